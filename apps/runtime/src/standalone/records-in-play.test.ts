@@ -1,10 +1,13 @@
+import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { TileDefinition } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { openField } from "../fixtures/open-field";
 import { readRecords } from "./records-file";
+import { asInBuild } from "./records-in-play";
 import { writtenRecords } from "./write-records";
 
 const SECOND = 62;
@@ -55,4 +58,16 @@ it("whoever walks through a built game comes as far as in its playtest, and is a
   expect(way).toEqual(await walk(project));
   // The open cell has not held him up.
   expect(way[0]!.x).toBeGreaterThan(30);
+});
+
+it("players never read a message that nobody has written; its author does, while the event does nothing else", async () => {
+  const unwritten = { type: "showText", speaker: "", text: NEW_DIALOGUE } as const;
+  const fight: EventCommand = { type: "startBattle", enemyIds: ["enemy-slime"], battleMode: "on-map" };
+  const project = createSmallProject();
+  const [event] = project.maps[0]!.events;
+  event!.pages = [[unwritten], [unwritten, fight]].map((commands) => ({ ...event!.pages[0]!, commands }));
+  const commandsIn = ({ maps }: ProjectBundle) => maps[0]!.events[0]!.pages.map(({ commands }) => commands);
+  const file = new TextEncoder().encode([...writtenRecords(project)].join(""));
+  expect(commandsIn(await readRecords(file.buffer))).toEqual([[], [fight]]);
+  expect(commandsIn(asInBuild(project))).toEqual([[unwritten], [fight]]);
 });

@@ -24,7 +24,7 @@ export function EventPages({ bundle, rootPath, map, event, pageIndex, onShowPage
   const place = { mapId: map.id, eventId: event.id, pageIndex };
 
   function addPage() {
-    const next = nextPage(event, page, bundle.animations);
+    const next = nextPage(event, page);
     editMapEvent(map.id, event.id, "Add event page", ({ pages }) => pages.push(next));
     onShowPage(event.pages.length);
   }
@@ -52,6 +52,7 @@ export function EventPages({ bundle, rootPath, map, event, pageIndex, onShowPage
         project={rootPath}
         listId={`${event.id} ${page.id}`}
         commands={page.commands}
+        home={{ map, event, page }}
         noun="event command"
         arranges
         heading={

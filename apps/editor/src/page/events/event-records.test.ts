@@ -1,9 +1,10 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
 import { MapEventSchema } from "@halvane/shared/model/map-events";
 import { expect, it } from "vitest";
 import { newCommonEvent } from "./common/new-common-event";
 import { copyOfEvent, newEvent, nextPage } from "./event-records";
-import { nameOfNoGraphic, setGraphic } from "./page-graphic";
+import { nameOfNoGraphic, setAction, setGraphic, setGraphicOfPage } from "./page-graphic";
 
 it("copies an event with a name that can be saved, and keeps it on the map", () => {
   const event = { ...newEvent(), name: "n".repeat(120), x: 9 };
@@ -13,27 +14,44 @@ it("copies an event with a name that can be saved, and keeps it on the map", () 
   expect(copyOfEvent(event, { width: 20 }).x).toBe(10);
 });
 
+/** An event with a page for each graphic; "-": none. */
+function eventWith(graphics: string) {
+  const event = newEvent();
+  event.pages = graphics.split(" ").map((graphic, index) => ({
+    ...event.pages[0]!,
+    name: `Page ${index + 1}`,
+    ...(graphic !== "-" && { spriteAssetId: graphic }),
+  }));
+  return event;
+}
+
 /** A sheet with clips for these actions. */
 const clipsOf = (assetId: string, ...actions: string[]) =>
   actions.map((action, frame) => ({ assetId, action, frames: [{ frame }] })) as AnimationClip[];
 
-it.each<[what: string, actions: string[], shown: string | undefined, next: string | undefined]>([
-  ["somebody who stands still", ["idle", "walk", "wave"], "wave", undefined],
-  ["a door that is open", ["closed", "opening"], "closed", "opening"],
-  ["a chest that stays open", ["closed", "opening"], "opening", "opening"],
-  ["the same piece of furniture", ["armchair", "bench"], "bench", "bench"],
-])("gives a new page the look of the one on show: %s", (_what, actions, shown, next) => {
-  const event = newEvent();
-  const look = { spriteAssetId: "asset-own", shadowAssetId: "asset-shadow" };
-  const before = { ...event.pages[0]!, ...look, ...(shown && { animationAction: shown }) };
-  const page = nextPage(event, before, clipsOf("asset-own", ...actions));
-  expect(page).toEqual({
-    ...event.pages[0],
-    ...look,
-    ...(next && { animationAction: next }),
-    id: page.id,
-    name: "Page 2",
-  });
+it("begins a new page as the one on show: a closed gate stays closed, and an open one lets people through", () => {
+  const gate = { ...newEvent().pages[0]!, spriteAssetId: "asset-gate", animationAction: "closed" };
+  const event = { ...newEvent(), pages: [gate] };
+  const doors = [{ id: "asset-gate", tags: ["door"] }] as Asset[];
+  const closed = nextPage(event, { ...gate, trigger: "player-touch", commands: [{ type: "exitEvent" }] });
+  expect(closed).toEqual({ ...gate, id: closed.id, name: "Page 2" });
+  setAction(closed, "opening", doors);
+  expect(nextPage(event, closed)).toMatchObject({ animationAction: "opening", collision: false });
+  setAction(closed, "closed", doors);
+  expect(closed.collision).toBe(true);
+  setAction(closed, "opening", []);
+  expect(closed.collision).toBe(true);
+});
+
+it.each<[before: string, pageNumber: number, chosen: string, after: string]>([
+  ["amara amara bren amara", 1, "niko", "niko niko bren niko"],
+  ["amara amara amara", 2, "niko", "amara niko amara"],
+  ["amara amara", 1, "", "- amara"],
+  ["- amara", 1, "niko", "niko amara"],
+])("changes who the event is with its first page: %s, page %i, '%s'", (before, pageNumber, chosen, after) => {
+  const event = eventWith(before);
+  setGraphicOfPage(event, pageNumber - 1, chosen, []);
+  expect(event.pages.map(({ spriteAssetId }) => spriteAssetId ?? "-").join(" ")).toBe(after);
 });
 
 it("shows the graphic that was chosen last, whatever animation set was there before, in a pose that it has", () => {
@@ -71,11 +89,6 @@ it.each<[graphics: string, pageNumber: number, shown: string]>([
   ["mounds sprouts -", 3, "Unchanged"],
   ["mounds sprouts", 1, "As on Page 2"],
 ])("tells what a page without a graphic shows: %s, page %i", (graphics, pageNumber, shown) => {
-  const event = newEvent();
-  event.pages = graphics.split(" ").map((graphic, index) => ({
-    ...event.pages[0]!,
-    name: `Page ${index + 1}`,
-    ...(graphic !== "-" && { spriteAssetId: graphic }),
-  }));
+  const event = eventWith(graphics);
   expect(nameOfNoGraphic(event, event.pages[pageNumber - 1]!, [])).toBe(shown);
 });

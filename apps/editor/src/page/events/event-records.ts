@@ -1,14 +1,9 @@
-import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
-import { actionOfNextPage } from "./page-graphic";
-
-/** What the message of an event that was just placed says. */
-export const NEW_DIALOGUE = "New dialogue";
 
 function newPage(pagesBefore: number, commands: EventCommand[] = []): EventPage {
   return {
@@ -35,19 +30,10 @@ export function newEvent({ x, y }: Point = { x: 1, y: 1 }, commands?: EventComma
   };
 }
 
-/** One more state of the event, which looks as the shown page does. */
-export function nextPage({ pages }: MapEvent, shown: EventPage, clips: readonly AnimationClip[]): EventPage {
-  const page = newPage(pages.length);
-  if (!shown.spriteAssetId) return page;
-  const { spriteAssetId, animationSetId, shadowAssetId } = shown;
-  const animationAction = actionOfNextPage(shown, clips);
-  return {
-    ...page,
-    spriteAssetId,
-    ...(animationSetId && { animationSetId }),
-    ...(animationAction && { animationAction }),
-    ...(shadowAssetId && { shadowAssetId }),
-  };
+/** One more state of the event. Until its author changes it, it is as it was on the shown page: closed, open, solid. */
+export function nextPage({ pages }: MapEvent, shown: EventPage): EventPage {
+  const { id, name, conditions, trigger, commands } = newPage(pages.length);
+  return { ...shown, id, name, conditions, trigger, commands };
 }
 
 /** Stands one column to the right, where the map has one. */

@@ -46,13 +46,6 @@ export function canBeIdle(actions: readonly string[]): boolean {
   return actions.length === 0 || actions.includes("idle") || actions.includes("walk");
 }
 
-/** People stand still on their next page. A thing stays what it is, and what was closed is open. */
-export function actionOfNextPage(shown: EventPage, clips: readonly AnimationClip[]): string | undefined {
-  const actions = actionChoices(shown, clips);
-  if (canBeIdle(actions)) return undefined;
-  return shown.animationAction === CLOSED && actions.includes(OPENED) ? OPENED : shown.animationAction;
-}
-
 /** The state in which a thing begins: closed, or as its sheet does. */
 function firstAction(page: EventPage, clips: readonly AnimationClip[]): string {
   const actions = actionChoices(page, clips);
@@ -72,4 +65,25 @@ export function setGraphic(page: EventPage, assetId: string, clips: readonly Ani
   setOptional(page, "animationSetId", assetId && (figureOf(assetId, clips) ?? assetId));
   const isKept = assetId && page.animationAction && actionChoices(page, clips).includes(page.animationAction);
   if (!isKept) setOptional(page, "animationAction", assetId && firstAction(page, clips));
+}
+
+/** The first page shows who the event is: with it, those change that looked the same. */
+export function setGraphicOfPage(
+  { pages }: MapEvent,
+  pageIndex: number,
+  assetId: string,
+  clips: readonly AnimationClip[],
+): void {
+  const page = pages[pageIndex] ?? pages[0]!;
+  const { spriteAssetId } = page;
+  const isShared = page === pages[0] && spriteAssetId && assetId;
+  const changed = isShared ? pages.filter((other) => other.spriteAssetId === spriteAssetId) : [page];
+  for (const draft of changed) setGraphic(draft, assetId, clips);
+}
+
+/** An open door lets people through, and a closed one stops them. An open chest is as solid as before. */
+export function setAction(page: EventPage, action: string, assets: readonly Asset[]): void {
+  setOptional(page, "animationAction", action);
+  const isDoor = assets.find(({ id }) => id === page.spriteAssetId)?.tags.includes("door");
+  if (isDoor && (action === CLOSED || action === OPENED)) page.collision = action === CLOSED;
 }

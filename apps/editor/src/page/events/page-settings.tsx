@@ -6,13 +6,15 @@ import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
 import { setOptional } from "../form/field-values";
 import { RecordField } from "../form/record-field";
+import { editMapEvent } from "../inspector/edit-map-event";
 import { editEventPage, type PagePlace } from "./edit-event-page";
 import {
   actionChoices,
   canBeIdle,
   graphicChoices,
   nameOfNoGraphic,
-  setGraphic,
+  setAction,
+  setGraphicOfPage,
   shadowChoices,
 } from "./page-graphic";
 
@@ -34,9 +36,12 @@ const STARTED_BY_PLAY: ReadonlySet<EventTrigger> = new Set([
   "automatic",
   "map-enter",
 ]);
+const AT_EACH_ARRIVAL =
+  "Starts whenever the player comes to the map, also by a transfer within it, and after a load or a won fight.";
 const WHEN_IT_STARTS: Readonly<Partial<Record<EventTrigger, string>>> = {
   "event-touch": "Starts when the player touches the event.",
-  automatic: "Starts only when the player enters the map.",
+  automatic: AT_EACH_ARRIVAL,
+  "map-enter": AT_EACH_ARRIVAL,
 };
 const NEVER_STARTS =
   "The game never starts a page with this trigger. To run its commands, choose another one.";
@@ -91,7 +96,11 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         value={page.spriteAssetId}
         records={withStoredAsset(graphicChoices(assets), page.spriteAssetId, bundle)}
         none={nameOfNoGraphic(event, page, assets)}
-        onChoose={(id) => edit("Change event graphic", (draft) => setGraphic(draft, id, animations))}
+        onChoose={(id) =>
+          editMapEvent(place.mapId, place.eventId, "Change event graphic", (draft) =>
+            setGraphicOfPage(draft, place.pageIndex, id, animations),
+          )
+        }
       />
       <ChoiceField
         label="Action"
@@ -101,9 +110,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
           ...(mayBeIdle ? [["", "Idle"] as const] : []),
           ...actions.map((action) => [action, inWords(action)] as const),
         ]}
-        onChoose={(action) =>
-          edit("Change event action", (draft) => setOptional(draft, "animationAction", action))
-        }
+        onChoose={(action) => edit("Change event action", (draft) => setAction(draft, action, assets))}
       />
       <RecordField
         label="Shadow"

@@ -1,6 +1,7 @@
 import { nearestOpenCell } from "@halvane/runtime/core/nearest-place";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
+import type { ProjectSettings } from "@halvane/shared/model/manifest";
 import type { GameMap } from "@halvane/shared/model/maps";
 
 export type PlaytestMode = "game" | "current-map";
@@ -23,13 +24,17 @@ export function playtestBundle(
   if (mode === "game" || activeMapId === null) return { ...bundle, manifest: { ...manifest, id } };
   const { settings } = manifest;
   const map = bundle.maps.find((candidate) => candidate.id === activeMapId);
-  const startingPosition = map
-    ? nearestOpenCell(map, map.id === settings.startingMapId ? settings.startingPosition : centerOf(map))
-    : settings.startingPosition;
+  const startingPosition = map ? placeToBegin(map, settings) : settings.startingPosition;
   return {
     ...bundle,
     manifest: { ...manifest, id, settings: { ...settings, startingMapId: activeMapId, startingPosition } },
   };
+}
+
+/** The open cell on which a game begins that starts on this map. */
+export function placeToBegin(map: GameMap, settings: ProjectSettings): Point {
+  const isStart = map.id === settings.startingMapId;
+  return nearestOpenCell(map, isStart ? settings.startingPosition : centerOf(map));
 }
 
 function centerOf(map: GameMap): Point {

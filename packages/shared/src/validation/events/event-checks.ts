@@ -1,8 +1,9 @@
+import { isUnwritten } from "../../events/unwritten-message";
 import type { EventPage, MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
 import { checkAssetReference } from "../assets/asset-reference";
 import type { CheckedProject } from "../checked-project";
-import { error, type Issues } from "../issue";
+import { error, hint, type Issues } from "../issue";
 import { checkCommand } from "./command-checks";
 import { checkCondition } from "./condition-checks";
 import { readCommands } from "./read-commands";
@@ -27,7 +28,7 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
   for (const page of event.pages) {
     const pageLocation = `${location} / ${page.name}`;
     const inPage = { location: pageLocation, pageId: page.id };
-    for (const issue of checkLook(page, project, pageLocation, scope)) yield { ...issue, ...inPage };
+    for (const issue of checkPage(page, project, pageLocation, scope)) yield { ...issue, ...inPage };
     const { commands, ...named } = project.memory.recall(readCommands, page.commands);
     const place = { project, map, location, scope, ...named };
     for (const command of commands) {
@@ -36,10 +37,18 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
   }
 }
 
-/** The picture of a page, and when it shows. */
-function* checkLook(page: EventPage, project: CheckedProject, location: string, scope: string): Issues {
+/** The picture of a page, when it shows, and whether anybody has written it. */
+function* checkPage(page: EventPage, project: CheckedProject, location: string, scope: string): Issues {
   yield* checkAssetReference(project.records.assets, page.spriteAssetId, location, "Event-page sprite");
   for (const condition of page.conditions) {
     yield* checkCondition(condition, project, location, `${scope}:${page.id}`);
+  }
+  if (page.commands.length === 1 && isUnwritten(page.commands[0]!)) {
+    yield hint(
+      `event-unwritten:${scope}:${page.id}`,
+      location,
+      "All that this event does is the message that it was placed with, which players never see.",
+      "Write what it says, or delete the message.",
+    );
   }
 }

@@ -1,3 +1,4 @@
+import { isUnwritten } from "@halvane/shared/events/unwritten-message";
 import type { EventCommand } from "@halvane/shared/model/commands";
 
 /** One labelled edit of a stored command list, which the change writes to. */
@@ -7,19 +8,26 @@ export type EditCommands = (label: string, change: (commands: EventCommand[]) =>
 export function commandEdits(noun: string, edit: EditCommands) {
   return {
     add: (index: number, command: EventCommand) =>
-      edit(`Add ${noun}`, (commands) => commands.splice(index, 0, command)),
+      edit(`Add ${noun}`, (commands) => insert(commands, index, [command])),
     replace: (index: number, command: EventCommand) =>
       edit(`Edit ${noun}`, (commands) => commands.splice(index, 1, command)),
     duplicate: (index: number, copy: EventCommand) =>
       edit(`Duplicate ${noun}`, (commands) => commands.splice(index + 1, 0, copy)),
     paste: (index: number, pasted: readonly EventCommand[]) =>
-      edit(`Paste ${noun}s`, (commands) => commands.splice(index, 0, ...pasted)),
+      edit(`Paste ${noun}s`, (commands) => insert(commands, index, pasted)),
     remove: (indices: readonly number[]) =>
       edit(`Delete ${noun}`, (commands) => removeAll(commands, indices)),
     cut: (indices: readonly number[]) => edit(`Cut ${noun}s`, (commands) => removeAll(commands, indices)),
     move: (indices: readonly number[], by: -1 | 1) =>
       edit(`Move ${noun}`, (commands) => moveAll(commands, indices, by)),
   };
+}
+
+/** A message that nobody has written gives way to the first command that somebody has. */
+function insert(commands: EventCommand[], index: number, added: readonly EventCommand[]): void {
+  const unwritten = commands.findIndex(isUnwritten);
+  commands.splice(index, 0, ...added);
+  if (unwritten >= 0) commands.splice(unwritten < index ? unwritten : unwritten + added.length, 1);
 }
 
 /** From the end, so that those still to be removed keep their places. */

@@ -98,6 +98,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
       {edited && (
         <CommandDialog
           bundle={bundle}
+          home={input.home}
           command={edited.command}
           search={edited.search}
           onCancel={list.stopWriting}

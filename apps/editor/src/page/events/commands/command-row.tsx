@@ -99,7 +99,19 @@ function CommandMain({
   );
 }
 
-function RowButtons({ actions, arranges, index, last }: CommandRowProps & { index: number | undefined }) {
+function whyFixed({ path }: DisplayRow): string {
+  return path.includes("choice")
+    ? "What follows an answer can't be written yet"
+    : "Belongs to the command around it";
+}
+
+function RowButtons({
+  row,
+  actions,
+  arranges,
+  index,
+  last,
+}: CommandRowProps & { index: number | undefined }) {
   const nested = index === undefined;
   if (!arranges) {
     return nested ? null : (
@@ -109,45 +121,36 @@ function RowButtons({ actions, arranges, index, last }: CommandRowProps & { inde
     );
   }
   const run = (action: (index: number) => void) => () => index !== undefined && action(index);
+  const fixed = nested && { disabled: true, title: whyFixed(row) };
   return (
     <span className="command-actions">
-      <GlyphButton
-        glyph="✎"
-        label="Edit command"
-        tabIndex={-1}
-        disabled={nested}
-        onClick={run(actions.edit)}
-      />
+      <GlyphButton glyph="✎" label="Edit command" tabIndex={-1} onClick={run(actions.edit)} {...fixed} />
       <GlyphButton
         glyph="↑"
         data-once="until-pause"
         label="Move command up"
         tabIndex={-1}
-        disabled={nested || index === 0}
+        disabled={index === 0}
         onClick={run((at) => actions.move(at, -1))}
+        {...fixed}
       />
       <GlyphButton
         glyph="↓"
         data-once="until-pause"
         label="Move command down"
         tabIndex={-1}
-        disabled={nested || last}
+        disabled={last}
         onClick={run((at) => actions.move(at, 1))}
+        {...fixed}
       />
       <GlyphButton
         glyph="⧉"
         label="Duplicate command"
         tabIndex={-1}
-        disabled={nested}
         onClick={run(actions.duplicate)}
+        {...fixed}
       />
-      <GlyphButton
-        glyph="×"
-        label="Delete command"
-        tabIndex={-1}
-        disabled={nested}
-        onClick={run(actions.remove)}
-      />
+      <GlyphButton glyph="×" label="Delete command" tabIndex={-1} onClick={run(actions.remove)} {...fixed} />
     </span>
   );
 }

@@ -1,6 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
+import type { CommandContext } from "../form/form-field";
 import { pickCommands, useCommandClipboard, useHeldCommands } from "./command-clipboard";
 import { commandEdits, type EditCommands } from "./command-edits";
 import { continueIdentity, copyOfCommand, identityOf } from "./command-identity";
@@ -20,6 +21,8 @@ export interface CommandListInput {
   /** Tells one list from the next: each is read from its start. */
   listId: string;
   commands: readonly EventCommand[];
+  /** The page that they belong to; common events have none. */
+  home?: CommandContext["home"];
   /** What the history calls a command: "event command". */
   noun: string;
   /** Commands can be ticked, cut, pasted, moved and duplicated, and messages previewed. */

@@ -47,8 +47,19 @@ function choiceTexts({ choices }: CommandFormValues): string[] {
     .filter((text) => text !== "");
 }
 
+const answerTo = (text: string) => `Selected: ${text}`;
+
 function newChoice(text: string): EventChoice {
-  return { text, commands: [message(`Selected: ${text}`)] };
+  return { text, commands: [message(answerTo(text))] };
+}
+
+/** An answer that repeats the choice goes on doing so. */
+function renamed(choice: EventChoice, text: string): EventChoice {
+  const before = answerTo(choice.text);
+  const commands = choice.commands.map((command) =>
+    command.type === "showText" && command.text === before ? { ...command, text: answerTo(text) } : command,
+  );
+  return { text, commands };
 }
 
 /**
@@ -72,7 +83,7 @@ export function keepBranches(texts: readonly string[], edited: EventCommand): Ev
   return texts.map((text, index) => {
     const inPlace = earlier[index];
     const source = byText[index] ?? (inPlace && !taken.has(inPlace) ? take(inPlace) : undefined);
-    return { text, commands: source?.commands ?? [] };
+    return source ? renamed(source, text) : { text, commands: [] };
   });
 }
 
@@ -131,26 +142,34 @@ export const CONDITION_FIELDS: readonly FormField[] = [
 /** A while loop's condition has no controls: a new one asks for the first switch. */
 export const KEPT_CONDITION_FIELD: FormField = SWITCH_CONDITION;
 
-/** What a new branch says when its condition holds. */
+const CONDITION_MATCHED = "Condition matched.";
+
+/** The message that is all a branch does when its condition holds. */
+function onlyMessage({ thenCommands }: CommandFormValues): CommandOfType<"showText"> | undefined {
+  const [first, ...others] = thenCommands as EventCommand[];
+  return first?.type === "showText" && others.length === 0 ? first : undefined;
+}
+
 export const THEN_FIELD: FormField = {
   wide: true,
   View({ values, set, edited }) {
-    if (edited?.type === "conditional") {
-      return <p className="panel-note">The existing then/else branches are kept unchanged.</p>;
-    }
-    const [then] = values.thenCommands as CommandOfType<"showText">[];
+    const then = onlyMessage(values);
+    if (!then) return <p className="panel-note">The existing then/else branches are kept unchanged.</p>;
+    const hasLines = edited?.type === "conditional" && onlyMessage(edited)?.text.includes("\n");
     return (
       <TextField
         label="Then show text"
+        placeholder={CONDITION_MATCHED}
+        rows={hasLines ? 5 : undefined}
         maxLength={MESSAGE_LENGTH}
-        value={then!.text}
-        onChange={(text) => set({ thenCommands: [message(text)] })}
+        value={then.text}
+        onChange={(text) => set({ thenCommands: [{ ...then, text }] })}
       />
     );
   },
-  finish(values, edited) {
-    if (edited?.type === "conditional") return {};
-    const [then] = values.thenCommands as CommandOfType<"showText">[];
-    return { thenCommands: [message(then!.text.slice(0, MESSAGE_LENGTH) || "Condition matched.")] };
+  finish(values) {
+    const then = onlyMessage(values);
+    if (!then) return {};
+    return { thenCommands: [{ ...then, text: then.text.slice(0, MESSAGE_LENGTH) || CONDITION_MATCHED }] };
   },
 };

@@ -1,18 +1,20 @@
+import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import { type FormEvent, useEffect, useMemo, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { bestMatch } from "../commands/command-picker";
 import { useCommandRecords } from "../commands/command-records";
-import { NEW_DIALOGUE } from "../event-records";
 import { pressByEnter } from "../press-by-enter";
 import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
 import { CommandPickerFields } from "./command-picker-fields";
-import type { NestedCommand } from "./form-field";
+import type { CommandContext, NestedCommand } from "./form-field";
 import "./command-form.css";
 
 export interface CommandFormProps {
   bundle: ProjectBundle;
+  /** The page that the command is written on; common events have none. */
+  home?: CommandContext["home"];
   /** The command to edit; absent for a new one. */
   command?: EventCommand;
   /** 0 at the top, one more for each loop that the command is inside of. */
@@ -25,9 +27,10 @@ export interface CommandFormProps {
 
 /** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
 export function CommandForm(props: CommandFormProps) {
-  const { bundle, command, depth, onCancel, onApply } = props;
+  const { bundle, home, command, depth, onCancel, onApply } = props;
   const records = useCommandRecords(bundle);
-  const [chosen, setChosen] = useState(() => initialValues(command, records.lists));
+  const context = { settings: bundle.manifest.settings, home };
+  const [chosen, setChosen] = useState(() => initialValues(command, records.lists, context));
   /** What the author has written, by kind: it is there again when he comes back from another one. */
   const [typed, setTyped] = useState<Partial<Record<EventCommandType, typeof chosen>>>({});
   const written = typed[chosen.type] ?? chosen;
@@ -61,7 +64,7 @@ export function CommandForm(props: CommandFormProps) {
   }
 
   function newValues(type: EventCommandType) {
-    return typed[type] ?? chooseDefaultId(type, records.lists, command);
+    return typed[type] ?? chooseDefaultId(type, records.lists, context, command);
   }
 
   function take(taken: typeof values) {
@@ -93,6 +96,7 @@ export function CommandForm(props: CommandFormProps) {
     return (
       <CommandForm
         bundle={bundle}
+        home={home}
         command={editingChild.command}
         depth={depth + 1}
         onCancel={() => setEditingChild(undefined)}
@@ -140,7 +144,7 @@ export function CommandForm(props: CommandFormProps) {
               className={wide ? "form-wide" : undefined}
               data-focused={focused}
             >
-              <View {...{ values, set, edited: command, openNested: setEditingChild, ...records }} />
+              <View {...{ values, set, context, edited: command, openNested: setEditingChild, ...records }} />
             </div>
           );
         })}

@@ -3,6 +3,7 @@ import type { EventChoice, EventCommand, EventCommandType } from "@halvane/share
 import type { ComponentProps, ReactElement } from "react";
 import { expect, it } from "vitest";
 import type { ChoiceField } from "../../form/choice-field";
+import type { TextField } from "../../form/text-field";
 import { commandLists, nameLookup } from "../commands/command-records";
 import { keepBranches } from "./branch-fields";
 import { build, chooseDefaultId, fieldsOf } from "./command-forms";
@@ -11,6 +12,7 @@ type ChoiceElement = ReactElement<ComponentProps<typeof ChoiceField<string>>>;
 
 const project = createSmallProject();
 const lists = commandLists(project);
+const context = { settings: project.manifest.settings };
 const noSwitches = { ...lists, switches: [] };
 
 const branch = (name: string): EventCommand[] => [{ type: "comment", text: name }];
@@ -34,38 +36,70 @@ it.each([
   expect(keepBranches(texts, asked).map(nameOf)).toEqual(branches);
 });
 
+it("lets an answer repeat its choice in the new words, and leaves what somebody else wrote", () => {
+  const made = build({ type: "showChoices", prompt: "", choices: [{ text: "Yse" }, { text: "No" }] });
+  expect(keepBranches(["Yes", "No"], made!)).toEqual([
+    { text: "Yes", commands: [{ type: "showText", speaker: "", text: "Selected: Yes" }] },
+    { text: "No", commands: [{ type: "showText", speaker: "", text: "Selected: No" }] },
+  ]);
+  expect(keepBranches(["Gladly", "No"], asked)[0]).toEqual({ text: "Gladly", commands: branch("P") });
+});
+
+it("corrects what a branch says, and keeps a branch that does more", () => {
+  const condition = { type: "switch", switchId: "x", value: true } as const;
+  const says = (text: string): EventCommand => ({ type: "showText", speaker: "Aya", text });
+  const stored = (thenCommands: EventCommand[]): EventCommand => ({
+    type: "conditional",
+    condition,
+    thenCommands,
+    elseCommands: branch("else"),
+  });
+  const form = openForm("conditional", lists, stored([says("Wellcome!")]));
+  form.type("Then show text", "Welcome!");
+  expect(form.built()).toEqual(stored([says("Welcome!")]));
+  form.type("Then show text", "");
+  expect(form.built()).toEqual(stored([says("Condition matched.")]));
+  const longer = stored([says("Welcome!"), ...branch("then")]);
+  expect(openForm("conditional", lists, longer).isShown("Then show text")).toBe(false);
+});
+
 it("begins with the project's first record, and refuses to do without one", () => {
   const wanted = { type: "setSwitch", switchId: project.database.switches[0]!.id, value: true };
-  expect(build(chooseDefaultId("setSwitch", lists))).toEqual(wanted);
+  expect(build(chooseDefaultId("setSwitch", lists, context))).toEqual(wanted);
   for (const type of ["setSwitch", "conditional", "whileLoop"] as const) {
-    expect(build(chooseDefaultId(type, noSwitches))).toBeUndefined();
+    expect(build(chooseDefaultId(type, noSwitches, context))).toBeUndefined();
   }
-  expect(build(chooseDefaultId("showText", lists))).toBeUndefined();
+  expect(build(chooseDefaultId("showText", lists, context))).toBeUndefined();
 });
 
 /** The form of one command, whose choices are found by their labels. */
-function openForm(type: EventCommandType, known = lists) {
-  let values = chooseDefaultId(type, known);
+function openForm(type: EventCommandType, known = lists, edited?: EventCommand) {
+  let values = chooseDefaultId(type, known, context, edited);
   const set = (change: object) => {
     values = { ...values, ...change };
   };
-  const choiceIn = (label: string): ChoiceElement["props"] => {
+  const fieldIn = (label: string): ChoiceElement["props"] | undefined => {
     const props = {
       values,
       set,
       lists: known,
-      edited: undefined,
+      context,
+      edited,
       nameOf: nameLookup(known),
       openNested: () => {},
     };
     const shown = fieldsOf(type).map(({ View }) => View?.(props) as ChoiceElement);
-    return shown.find((field) => field?.props.label === label)!.props;
+    return shown.find((field) => field?.props.label === label)?.props;
   };
+  const choiceIn = (label: string) => fieldIn(label)!;
   return {
     set,
     choiceIn,
+    isShown: (label: string) => fieldIn(label) !== undefined,
+    type: (label: string, text: string) =>
+      (fieldIn(label) as unknown as ComponentProps<typeof TextField>).onChange(text),
     choose: (label: string, choice: string) => choiceIn(label).onChoose(choice),
-    built: () => build(values),
+    built: () => build(values, edited),
   };
 }
 
@@ -149,7 +183,7 @@ it("moves whoever the author names, whichever field he uses", () => {
 });
 
 it("proposes the numbers that a command has by itself", () => {
-  const begunWith = (type: EventCommandType) => chooseDefaultId(type, lists);
+  const begunWith = (type: EventCommandType) => chooseDefaultId(type, lists, context);
   expect(begunWith("nameInput")).toMatchObject({ maximumLength: 12 });
   expect(begunWith("showPicture")).toMatchObject({ x: 0.5, y: 0.5 });
   expect(begunWith("playBgs")).toMatchObject({ volume: 0.4, fadeInMs: 0 });
@@ -163,7 +197,7 @@ it("begins with a sound of the kind that the command is made for", () => {
     category,
   }));
   const begunWith = (type: EventCommandType, known = sounds) =>
-    chooseDefaultId(type, { ...lists, sounds: known }).assetId;
+    chooseDefaultId(type, { ...lists, sounds: known }, context).assetId;
   expect(begunWith("playBgm")).toBe("music");
   expect(begunWith("playBgs")).toBe("ambience");
   expect(begunWith("playSound")).toBe("sounds");
@@ -179,7 +213,7 @@ it("shows the edited command again when the author leaves its kind and comes bac
     { type: "showText", speaker: "Aya", text: "You look tired." },
   ];
   for (const command of edited) {
-    expect(build(chooseDefaultId(command.type, lists, command), command)).toEqual(command);
+    expect(build(chooseDefaultId(command.type, lists, context, command), command)).toEqual(command);
   }
 });
 
@@ -193,8 +227,8 @@ it("sells the chosen item once, before the others", () => {
 });
 
 it("means the event that runs it until the author names another", () => {
-  expect(build(chooseDefaultId("eraseEvent", lists))).toEqual({ type: "eraseEvent" });
-  expect(build(chooseDefaultId("setSelfSwitch", lists))).toEqual({
+  expect(build(chooseDefaultId("eraseEvent", lists, context))).toEqual({ type: "eraseEvent" });
+  expect(build(chooseDefaultId("setSelfSwitch", lists, context))).toEqual({
     type: "setSelfSwitch",
     key: "A",
     value: true,
@@ -205,10 +239,10 @@ it.each([
   ["changeSkills", { learn: true }],
   ["changeStatusEffect", { apply: true }],
 ] as const)("gives something with a new %s, and takes nothing away", (type, given) => {
-  expect(build(chooseDefaultId(type, lists))).toMatchObject(given);
+  expect(build(chooseDefaultId(type, lists, context))).toMatchObject(given);
 });
 
 it("never runs a loop more often than was typed", () => {
-  const loop = chooseDefaultId("loop", lists);
+  const loop = chooseDefaultId("loop", lists, context);
   expect(build({ ...loop, maximumIterations: 7.8 })).toMatchObject({ maximumIterations: 7 });
 });

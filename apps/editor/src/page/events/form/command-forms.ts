@@ -3,7 +3,7 @@ import type { CommandLists } from "../commands/command-records";
 import type { CommandFormPlan, CommandFormPlans } from "./command-form-types";
 import { defaultNumbers } from "./command-schema";
 import { FLOW_FORMS } from "./flow-forms";
-import type { CommandFormValues, FormField } from "./form-field";
+import type { CommandContext, CommandFormValues, FormField } from "./form-field";
 import { PARTY_FORMS } from "./party-forms";
 import { STAGE_FORMS } from "./stage-forms";
 
@@ -19,19 +19,24 @@ export function fieldsOf(type: EventCommandType): readonly FormField[] {
 }
 
 /** A command's own values, or those of a new message. */
-export function initialValues(command: EventCommand | undefined, lists: CommandLists): CommandFormValues {
-  return command ? { ...command } : chooseDefaultId("showText", lists);
+export function initialValues(
+  command: EventCommand | undefined,
+  lists: CommandLists,
+  context: CommandContext,
+): CommandFormValues {
+  return command ? { ...command } : chooseDefaultId("showText", lists, context);
 }
 
-/** A new command of the kind, about the first record there is; the edited one where the author comes back to it. */
+/** A new command of the kind, ready to be used as it is; the edited one where the author comes back to it. */
 export function chooseDefaultId(
   type: EventCommandType,
   lists: CommandLists,
+  context: CommandContext,
   edited?: EventCommand,
 ): CommandFormValues {
-  if (edited?.type === type) return initialValues(edited, lists);
+  if (edited?.type === type) return { ...edited };
   const values: CommandFormValues = { type, ...defaultNumbers(type), ...planOf(type).blank };
-  for (const field of fieldsOf(type)) Object.assign(values, field.begin?.(values, lists));
+  for (const field of fieldsOf(type)) Object.assign(values, field.begin?.(values, lists, context));
   return values;
 }
 

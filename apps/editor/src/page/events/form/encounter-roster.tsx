@@ -1,11 +1,16 @@
+import { figureOf } from "@halvane/shared/events/event-figure";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { Enemy } from "@halvane/shared/model/enemies";
 import { Button } from "../../form/button";
-import { CommandRecordField, type FormField, firstId } from "./form-field";
+import { type CommandContext, CommandRecordField, type FormField, firstId } from "./form-field";
 
 const ROSTER_LIMIT = 50;
 
 /** The first member of a battle. */
 export const FIRST_ENEMY_FIELD: FormField = {
-  begin: (_, { enemies }) => ({ enemyIds: [firstId(enemies)] }),
+  begin: (_, { enemies, images }, { home }) => ({
+    enemyIds: [(home && lookalike(enemies, images, home)) ?? firstId(enemies)],
+  }),
   View({ values, set, lists }) {
     const [first, ...others] = values.enemyIds as string[];
     return (
@@ -20,6 +25,16 @@ export const FIRST_ENEMY_FIELD: FormField = {
   },
   finish: ({ enemyIds }) => ((enemyIds as string[])[0] ? {} : undefined),
 };
+
+/** The enemy who looks like the event that starts the battle. */
+function lookalike(
+  enemies: readonly Enemy[],
+  images: readonly Asset[],
+  { event, page }: NonNullable<CommandContext["home"]>,
+): string | undefined {
+  const { spriteAssetId } = figureOf(event, page, (assetId) => images.some(({ id }) => id === assetId));
+  return enemies.find((enemy) => spriteAssetId && enemy.spriteAssetId === spriteAssetId)?.id;
+}
 
 /** Everybody else in it. */
 export const ROSTER_FIELD: FormField = {

@@ -1,9 +1,17 @@
 import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { COMMAND_FIELDS } from "@halvane/shared/fixtures/command-fields";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import { type EventCommand, EventCommandSchema, type EventCommandType } from "@halvane/shared/model/commands";
+import {
+  type CommandOfType,
+  type EventCommand,
+  EventCommandSchema,
+  type EventCommandType,
+} from "@halvane/shared/model/commands";
+import { DEFAULT_PROJECT_OPTIONS, type ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import { validateProject } from "@halvane/shared/validation/validate-project";
 import { isValidElement, type ReactNode } from "react";
 import { renderToStaticMarkup } from "react-dom/server";
 import { describe, expect, it } from "vitest";
@@ -17,12 +25,14 @@ import { NumberField } from "../../form/number-field";
 import { TextField } from "../../form/text-field";
 import { commandLabels } from "../commands/command-labels";
 import { commandLists, nameLookup } from "../commands/command-records";
+import { newEvent } from "../event-records";
 import { CommandForm } from "./command-form";
 import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
 import { type CommandFormValues, CommandRecordField, OnOffField } from "./form-field";
 
 const project = createSmallProject();
 const lists = commandLists(project);
+const context = { settings: project.manifest.settings };
 const TYPES = Object.keys(commandLabels) as EventCommandType[];
 
 /** What a command may leave out. The records named here and in `COMMAND_FIELDS` do not exist. */
@@ -48,7 +58,7 @@ const WITHOUT_CONTROLS: EventCommandType[] = ["whileLoop"];
 
 describe.each(stored)("$type", (command) => {
   it("comes back from its form as it was, and shows what it names also when that is gone", () => {
-    expect(build(initialValues(command, lists), command)).toEqual(command);
+    expect(build(initialValues(command, lists, context), command)).toEqual(command);
     const form = renderToStaticMarkup(
       <CommandForm bundle={project} command={command} depth={0} onApply={() => {}} onCancel={() => {}} />,
     );
@@ -60,7 +70,9 @@ describe.each(stored)("$type", (command) => {
 
   it("can be saved whatever is typed, or is refused", () => {
     for (const edited of [undefined, command]) {
-      const start = edited ? initialValues(edited, lists) : chooseDefaultId(command.type, lists);
+      const start = edited
+        ? initialValues(edited, lists, context)
+        : chooseDefaultId(command.type, lists, context);
       for (const values of [start, ...[0, 1, 2, 3].map((round) => typeAnything(start, round, edited))]) {
         const built = build(values, edited);
         if (built) expect(EventCommandSchema.safeParse(built)).toEqual({ success: true, data: built });
@@ -70,7 +82,7 @@ describe.each(stored)("$type", (command) => {
 });
 
 it("saves and reopens new commands of all kinds as they were written", async () => {
-  const written = TYPES.map((type) => build(typeAnything(chooseDefaultId(type, lists), 1)));
+  const written = TYPES.map((type) => build(typeAnything(chooseDefaultId(type, lists, context), 1)));
   expect(written).not.toContain(undefined);
   const bundle = createSmallProject();
   bundle.maps[0]!.events[0]!.pages[0]!.commands = written as EventCommand[];
@@ -84,6 +96,42 @@ it("saves and reopens new commands of all kinds as they were written", async () 
   }
 });
 
+/** Findings about a command that nothing in the project could mend. */
+const UNAVOIDABLE = /removes the starting actor|No event shows picture/;
+
+it.each<[project: string, options: Partial<ProjectCreationOptions>]>([
+  ["Starter Assets", {}],
+  ["Blank Action RPG", { template: "blank" }],
+  ["a genre pack", { genrePackId: "sci-fi" }],
+])("begins new commands so that they can stay as they are, in a project from %s", (_project, options) => {
+  const bundle = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, ...options });
+  const { settings } = bundle.manifest;
+  const { actors, enemies } = bundle.database;
+  const map = bundle.maps.find(({ id }) => id === settings.startingMapId)!;
+  const foe = enemies.at(-1)!;
+  const event = newEvent({ x: 7, y: 9 });
+  const page = { ...event.pages[0]!, ...(foe.spriteAssetId && { spriteAssetId: foe.spriteAssetId }) };
+  const known = commandLists(bundle);
+  const begun = (type: EventCommandType) =>
+    build(chooseDefaultId(type, known, { settings, home: { map, event, page } }));
+
+  const earlier = new Set(validateProject(bundle).map(({ id }) => id));
+  page.commands = TYPES.flatMap((type) => begun(type) ?? []);
+  const maps = bundle.maps.with(bundle.maps.indexOf(map), {
+    ...map,
+    events: [...map.events, { ...event, pages: [page] }],
+  });
+  const found = validateProject({ ...bundle, maps }).filter(({ id }) => !earlier.has(id));
+  expect(found.map(({ message }) => message).filter((message) => !UNAVOIDABLE.test(message))).toEqual([]);
+
+  expect(begun("startBattle")).toMatchObject({ enemyIds: [foe.id] });
+  expect(begun("nameInput")).toMatchObject({ actorId: settings.startingActorId });
+  const joins = begun("addActor") as CommandOfType<"addActor">;
+  expect(joins.actorId !== settings.startingActorId || actors.length === 1).toBe(true);
+  const leads = begun("transferPlayer") as CommandOfType<"transferPlayer">;
+  expect(leads.mapId !== map.id || maps.length === 1).toBe(true);
+});
+
 const TEXTS = ["", "One\nTwo \n\n", " ".repeat(3), "long ".repeat(9000)];
 const NUMBERS = ["", "3.4", "-1e30", "1e30"];
 
@@ -94,7 +142,15 @@ function typeAnything(start: CommandFormValues, round: number, edited?: EventCom
     values = { ...values, ...change };
   };
   for (const { View } of fieldsOf(start.type)) {
-    const shown = View?.({ values, set, edited, lists, nameOf: nameLookup(lists), openNested: () => {} });
+    const shown = View?.({
+      values,
+      set,
+      edited,
+      lists,
+      context,
+      nameOf: nameLookup(lists),
+      openNested: () => {},
+    });
     for (const control of controlsIn(shown)) use(control, round);
   }
   return values;

@@ -1,4 +1,5 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
+import { ACTOR_FIELD } from "./actor-fields";
 import { CHOICES_FIELD, CONDITION_FIELDS, KEPT_CONDITION_FIELD, THEN_FIELD } from "./branch-fields";
 import type { CommandFormPlans } from "./command-form-types";
 import { choice, flag, mainRecord, note, number, onOff, THIS_OR_OTHER_EVENT, text } from "./form-field";
@@ -7,7 +8,9 @@ import { PORTRAIT_FIELD } from "./portrait-field";
 import { LINES_FIELD, VARIABLE_CHANGE_FIELDS } from "./value-fields";
 
 const LABEL_HELP = "Jumps can only reach a label in the same command list.";
-const READ_BY_QUESTS = note('A quest can wait for this variable with "Reach variable value".');
+const READ_BY_QUESTS = note(
+  'A quest can wait for this variable with "Reach variable value". A larger value reaches it, too.',
+);
 const STOPS_HERE = note("Nothing after this command runs — the event stops here.");
 
 /** Messages, and the commands that steer an event and remember things. */
@@ -38,7 +41,12 @@ export const FLOW_FORMS = {
 
   setSwitch: {
     blank: { switchId: "", value: true },
-    fields: [mainRecord("switchId", "Switch", "switches"), onOff("value", "Required value")],
+    fields: [
+      mainRecord("switchId", "Switch", "switches", {
+        help: "New ones are made under Switches, in the project panel.",
+      }),
+      onOff("value", "Value"),
+    ],
   },
   setVariable: {
     blank: { variableId: "", operation: "set", value: 0 },
@@ -115,7 +123,7 @@ export const FLOW_FORMS = {
   returnToTitle: { blank: {}, fields: [STOPS_HERE] },
   nameInput: {
     blank: { actorId: "" },
-    fields: [mainRecord("actorId", "Actor", "actors"), number("maximumLength", "Maximum length")],
+    fields: [ACTOR_FIELD, number("maximumLength", "Maximum length")],
   },
   numberInput: {
     blank: { variableId: "" },

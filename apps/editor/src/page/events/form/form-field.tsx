@@ -1,4 +1,7 @@
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
+import type { ProjectSettings } from "@halvane/shared/model/manifest";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
 import type { ReactNode } from "react";
 import { ChoiceField, type Choices } from "../../form/choice-field";
 import { Checkbox, ColorInput, Slider } from "../../form/controls";
@@ -17,10 +20,18 @@ export type CommandFormValues = {
   left?: Readonly<Record<string, unknown>>;
 } & Record<string, unknown>;
 
+/** What a new command can go by, beside the records that there are. */
+export interface CommandContext {
+  settings: ProjectSettings;
+  /** The page that it is written on; common events have none. */
+  home?: { map: GameMap; event: MapEvent; page: EventPage } | undefined;
+}
+
 interface FieldViewProps {
   values: CommandFormValues;
   set: (change: Record<string, unknown>) => void;
   lists: CommandLists;
+  context: CommandContext;
   nameOf: NameOf;
   /** The stored command that the form was opened on. */
   edited: EventCommand | undefined;
@@ -42,7 +53,11 @@ export interface FormField {
   focused?: boolean;
   View?: (props: FieldViewProps) => ReactNode;
   /** What a new command begins with, where that depends on the project. */
-  begin?: (values: CommandFormValues, lists: CommandLists) => Record<string, unknown>;
+  begin?: (
+    values: CommandFormValues,
+    lists: CommandLists,
+    context: CommandContext,
+  ) => Record<string, unknown>;
   /** The value as the record accepts it; nothing when the command can't do without one that is missing. */
   finish?: (
     values: CommandFormValues,
@@ -260,9 +275,14 @@ export const THIS_OR_OTHER_EVENT: FormField = {
 };
 
 /** The record that a command is about: a new one begins with the first of the project. */
-export function mainRecord(key: string, label: string, list: RecordListName, none?: string): FormField {
+export function mainRecord(
+  key: string,
+  label: string,
+  list: RecordListName,
+  options?: RecordOptions,
+): FormField {
   return {
-    ...record(key, label, list, { none }),
+    ...record(key, label, list, options),
     wide: true,
     begin: (_, lists) => ({ [key]: firstId(lists[list]) }),
   };

@@ -1,6 +1,7 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget } from "@halvane/shared/model/event-values";
 import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
+import { ACTOR_FIELD, COMPANION_FIELD } from "./actor-fields";
 import type { CommandFormPlans } from "./command-form-types";
 import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
 import { choice, flag, mainRecord, note, number, record, text } from "./form-field";
@@ -24,7 +25,6 @@ const ACTOR_CHANGE = {
 
 const STAT_HELP: Readonly<Partial<Record<StatKey, string>>> = { criticalChance: "An amount of 1 is 100 %." };
 
-const ACTOR = mainRecord("actorId", "Actor", "actors");
 const ITEM = mainRecord("itemId", "Item", "items");
 const QUEST = { blank: { questId: "" }, fields: [mainRecord("questId", "Quest", "quests")] };
 const KEEPS_CURRENT = { none: "Unchanged", help: "Leave empty to keep the current one." };
@@ -50,7 +50,7 @@ export const PARTY_FORMS = {
   },
   changeLevel: ACTOR_CHANGE,
   changeExperience: ACTOR_CHANGE,
-  changeEquipment: { blank: { actorId: "", slotId: "" }, fields: [ACTOR, ...EQUIPMENT_FIELDS] },
+  changeEquipment: { blank: { actorId: "", slotId: "" }, fields: [ACTOR_FIELD, ...EQUIPMENT_FIELDS] },
   changeSkills: {
     blank: { target: { kind: "leader" }, skillId: "", learn: true },
     fields: [
@@ -81,12 +81,12 @@ export const PARTY_FORMS = {
   fullRecover: { blank: { target: { kind: "leader" } }, fields: [ACTOR_TARGET_FIELD] },
   changeName: {
     blank: { actorId: "", name: "" },
-    fields: [ACTOR, text("name", "New name", { required: true })],
+    fields: [ACTOR_FIELD, text("name", "New name", { required: true })],
   },
   changeActorGraphic: {
     blank: { actorId: "" },
     fields: [
-      ACTOR,
+      ACTOR_FIELD,
       record("spriteAssetId", "Sprite", "images", KEEPS_CURRENT),
       record("portraitAssetId", "Portrait", "portraits", KEEPS_CURRENT),
     ],
@@ -95,11 +95,11 @@ export const PARTY_FORMS = {
   changePlayerFollowers: { blank: { visible: false }, fields: [flag("visible", "Followers are visible")] },
   gatherFollowers: { blank: {} },
   changeGold: { blank: { operation: "add", amount: 1 }, fields: CHANGE_FIELDS },
-  addActor: { blank: { actorId: "" }, fields: [ACTOR] },
+  addActor: { blank: { actorId: "" }, fields: [COMPANION_FIELD] },
   removeActor: {
     blank: { actorId: "" },
     fields: [
-      ACTOR,
+      COMPANION_FIELD,
       note(
         "The runtime refuses this when the target is the last party member, so an event cannot leave the player with nobody to control.",
       ),
@@ -130,6 +130,11 @@ export const PARTY_FORMS = {
         ["separate-arena", "Separate arena"],
       ]),
       ROSTER_FIELD,
+      note(({ context }) =>
+        context.home?.page.trigger === "interaction"
+          ? 'Begins when the player speaks to this event; with the trigger "Player touch", as soon as he touches it.'
+          : undefined,
+      ),
       note(
         "Winning takes this event away for good. If somebody has to stay, start the fight from an event beside him.",
       ),

@@ -19,6 +19,7 @@ import {
   THIS_OR_OTHER_EVENT,
   text,
 } from "./form-field";
+import { CELL_FIELDS, DESTINATION_FIELDS, TILE_FIELDS } from "./place-fields";
 import { MOVE_TARGET_FIELDS } from "./target-fields";
 import { COLLISION_FIELD } from "./value-fields";
 
@@ -29,7 +30,6 @@ const DIRECTIONS = [
   ["west", "West"],
 ] as const;
 
-const TILE = [number("x", "Tile X"), number("y", "Tile Y")];
 const WAITS = flag("waitForCompletion", "Wait until it finishes");
 const fraction = (key: string, label: string, help?: string) => number(key, label, { step: 0.05, help });
 const FADE = { blank: {}, fields: [duration("durationMs")] };
@@ -70,7 +70,7 @@ const REMEMBERED_MUSIC = {
 export const STAGE_FORMS = {
   transferPlayer: {
     blank: { mapId: "", x: 0, y: 0 },
-    fields: [mainRecord("mapId", "Map", "maps"), ...TILE],
+    fields: DESTINATION_FIELDS,
   },
   changeParallax: {
     blank: { repeatX: true, repeatY: false },
@@ -86,12 +86,7 @@ export const STAGE_FORMS = {
   },
   changeMapTile: {
     blank: { layerId: "", x: 0, y: 0, tileId: 0 },
-    fields: [
-      mainRecord("layerId", "Layer", "mapLayers"),
-      ...TILE,
-      number("tileId", "Tile", { help: "The tile's number in the tileset. -1 clears the cell." }),
-      COLLISION_FIELD,
-    ],
+    fields: [...TILE_FIELDS, COLLISION_FIELD],
   },
 
   setMoveRoute: {
@@ -140,7 +135,7 @@ export const STAGE_FORMS = {
     blank: { target: { kind: "this-event" }, x: 0, y: 0 },
     fields: [
       ...MOVE_TARGET_FIELDS,
-      ...TILE,
+      ...CELL_FIELDS,
       choice(
         "direction",
         "Facing",
@@ -151,7 +146,7 @@ export const STAGE_FORMS = {
   },
   jumpToPosition: {
     blank: { target: { kind: "this-event" }, x: 0, y: 0 },
-    fields: [...MOVE_TARGET_FIELDS, ...TILE],
+    fields: [...MOVE_TARGET_FIELDS, ...CELL_FIELDS],
   },
   eraseEvent: {
     blank: {},
@@ -161,14 +156,14 @@ export const STAGE_FORMS = {
     ],
   },
   changeTransparency: {
-    blank: { target: { kind: "this-event" }, opacity: 1 },
+    blank: { target: { kind: "this-event" }, opacity: 0.5 },
     fields: [
       ...MOVE_TARGET_FIELDS,
       number("opacity", "Opacity", { step: 0.1, help: "0 is invisible, 1 is fully opaque." }),
     ],
   },
 
-  fadeOut: FADE,
+  fadeOut: { blank: {}, fields: [...FADE.fields, note("The screen stays dark until Fade In.")] },
   fadeIn: FADE,
   tintScreen: {
     blank: { color: "#000000" },
@@ -176,6 +171,7 @@ export const STAGE_FORMS = {
       duration("durationMs", undefined, "0 snaps to the new tint."),
       color("color", "Colour"),
       fraction("opacity", "Strength"),
+      note("Stays on every map until the next tint; one with strength 0 ends it."),
     ],
   },
   flashScreen: {
@@ -215,7 +211,14 @@ export const STAGE_FORMS = {
   showPicture: {
     blank: { pictureId: "picture", assetId: "" },
     fields: [
-      mainRecord("assetId", "Image", "images"),
+      {
+        ...mainRecord("assetId", "Image", "images"),
+        // Most of the others are sheets of many small pictures.
+        begin: (_, { images }) => ({
+          assetId:
+            firstId(images.filter(({ metadata }) => metadata.role === "background")) || firstId(images),
+        }),
+      },
       fraction("opacity", "Opacity"),
       PICTURE_NAME,
       ...PICTURE_PLACE,

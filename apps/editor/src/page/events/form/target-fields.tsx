@@ -1,5 +1,6 @@
 import type { ActorTarget, MoveTarget } from "@halvane/shared/model/event-values";
 import { ChoiceField } from "../../form/choice-field";
+import { heroId } from "./actor-fields";
 import { type CommandFormValues, CommandRecordField, type FormField, firstId } from "./form-field";
 
 /** A target whose record may still be chosen, and is remembered while another kind is. */
@@ -20,14 +21,14 @@ const ACTOR_TARGETS = [
 /** Whom a command is applied to; without a chosen actor it is the leader, and the form says so. */
 export const ACTOR_TARGET_FIELD: FormField = {
   wide: true,
-  View: ({ values, set, lists }) => (
+  View: ({ values, set, lists, context }) => (
     <div className="form-grid">
       <ChoiceField
         label="Applies to"
         value={targetOf(values).kind as ActorTarget["kind"]}
         choices={ACTOR_TARGETS}
         onChoose={(kind) =>
-          set({ target: { kind, actorId: targetOf(values).actorId || firstId(lists.actors) } })
+          set({ target: { kind, actorId: targetOf(values).actorId || heroId(lists, context) } })
         }
       />
       {targetOf(values).kind === "actor" && (

@@ -43,7 +43,10 @@ function choose(variable: VariableDefinition | undefined, values: CommandFormVal
 export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
   {
     ...VARIABLE,
-    begin: (values, lists) => ({ ...VARIABLE.begin!(values, lists), ...choose(lists.variables[0], values) }),
+    begin: (values, lists, context) => ({
+      ...VARIABLE.begin!(values, lists, context),
+      ...choose(lists.variables[0], values),
+    }),
     View: ({ set, ...props }) =>
       VARIABLE.View!({
         ...props,

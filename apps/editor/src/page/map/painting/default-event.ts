@@ -1,5 +1,6 @@
+import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
 import type { MapEvent } from "@halvane/shared/model/map-events";
-import { NEW_DIALOGUE, newEvent } from "../../events/event-records";
+import { newEvent } from "../../events/event-records";
 
 /** One that already says something, so that it can be tried at once. */
 export function createDefaultEvent(x: number, y: number): MapEvent {

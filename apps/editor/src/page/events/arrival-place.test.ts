@@ -1,0 +1,47 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { expect, it } from "vitest";
+import { arrivalPlace } from "./arrival-place";
+import { newEvent } from "./event-records";
+
+const { manifest, maps } = createSmallProject();
+const settings = { ...manifest.settings, startingMapId: "garden", startingPosition: { x: 4, y: 1 } };
+
+/** "#": a wall, "!": an event, which leads nowhere. */
+function mapOf(id: string, rows: readonly string[], exits: MapEvent[] = []): GameMap {
+  const cells = rows.flatMap((row, y) => [...row].map((cell, x) => ({ cell, x, y })));
+  return {
+    ...maps[0]!,
+    id,
+    width: rows[0]!.length,
+    height: rows.length,
+    collision: cells.map(({ cell }) => cell === "#"),
+    events: [...cells.filter(({ cell }) => cell === "!").map((place) => newEvent(place)), ...exits],
+  };
+}
+
+const exit = (place: Point, mapId?: string, end?: Point) =>
+  newEvent(place, mapId && end ? [{ type: "transferPlayer", mapId, ...end }] : []);
+
+const ROOM = ["#####", "#...#", "#.!.#", "#...#", "##.##"];
+const STREET = [".....", ".###.", ".#.#.", ".....", "....."];
+const door = exit({ x: 2, y: 2 }, "room", { x: 2, y: 3 });
+const mat = exit({ x: 2, y: 4 }, "street", { x: 2, y: 3 });
+const other = exit({ x: 2, y: 1 }, "street", { x: 0, y: 0 });
+
+it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Point]>([
+  [
+    "near the middle of a map that nothing leads back from",
+    mapOf("room", ROOM),
+    door,
+    "street",
+    { x: 2, y: 1 },
+  ],
+  ["where the game begins", mapOf("garden", STREET), door, "street", { x: 4, y: 1 }],
+  ["inside, above the way out", mapOf("room", ROOM, [other, mat]), door, "street", { x: 2, y: 3 }],
+  ["outside, below the door", mapOf("street", STREET, [door]), mat, "room", { x: 2, y: 3 }],
+])("the player arrives %s", (_where, map, event, fromMap, place) => {
+  expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);
+});

@@ -1,0 +1,56 @@
+import { nearestOpenCell } from "@halvane/runtime/core/nearest-place";
+import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { mapIndex } from "@halvane/shared/maps/cells";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { ProjectSettings } from "@halvane/shared/model/manifest";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { placeToBegin } from "../play/playtest-bundle";
+
+/** An event, and the map that it stands on. */
+interface Exit {
+  map: GameMap;
+  event: MapEvent;
+}
+
+/** Where whoever leaves by an exit arrives on a map: before its way back, else where a game would begin there. */
+export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
+  const collision = map.collision.slice();
+  for (const { x, y } of map.events) collision[mapIndex(map, x, y)] = true;
+  return nearestOpenCell(
+    { ...map, collision },
+    (exit && beforeWayBack(map, exit)) ?? placeToBegin(map, settings),
+  );
+}
+
+/** Of several ways back the one that ends nearest to the exit. Whoever went in upwards goes on upwards. */
+function beforeWayBack(map: GameMap, exit: Exit): Point | undefined {
+  let nearest: Point | undefined;
+  let shortest = Number.POSITIVE_INFINITY;
+  for (const event of map.events) {
+    if (event === exit.event) continue;
+    for (const end of transfersTo(exit.map.id, event)) {
+      const x = exit.event.x - end.x;
+      const y = exit.event.y - end.y;
+      const distance = Math.hypot(x, y);
+      if (distance >= shortest) continue;
+      shortest = distance;
+      const isSideways = Math.abs(x) > Math.abs(y);
+      nearest = {
+        x: event.x + (isSideways ? Math.sign(x) : 0),
+        y: event.y + (isSideways ? 0 : Math.sign(y)),
+      };
+    }
+  }
+  return nearest;
+}
+
+function transfersTo(mapId: string, { pages }: MapEvent): Point[] {
+  const ends: Point[] = [];
+  for (const { commands } of pages) {
+    visitCommands(commands, (command) => {
+      if (command.type === "transferPlayer" && command.mapId === mapId) ends.push(command);
+    });
+  }
+  return ends;
+}

@@ -1,0 +1,20 @@
+import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { expect, it } from "vitest";
+import { commandEdits } from "./command-edits";
+
+const says = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+const placed = says(NEW_DIALOGUE);
+
+it.each<[before: EventCommand[], index: number, after: string]>([
+  [[placed], 1, "added"],
+  [[placed], 0, "added"],
+  [[placed, says("Hello")], 2, "Hello added"],
+  [[says("Hello"), placed, says("Bye")], 1, "Hello added Bye"],
+  [[{ ...placed, speaker: "Aya" } as EventCommand], 1, "New dialogue added"],
+])("a message that nobody has written gives way to the first command: %j", (before, index, after) => {
+  const commands = [...before];
+  const edits = commandEdits("command", (_label, change) => change(commands));
+  edits.add(index, says("added"));
+  expect(commands.map((command) => command.type === "showText" && command.text).join(" ")).toBe(after);
+});

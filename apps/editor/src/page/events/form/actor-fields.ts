@@ -1,0 +1,25 @@
+import type { CommandLists } from "../commands/command-records";
+import { type CommandContext, type FormField, firstId, mainRecord } from "./form-field";
+
+/** Whom the game begins with: the first of the list may never be in it. */
+export function heroId({ actors }: CommandLists, { settings }: CommandContext): string {
+  const { startingActorId } = settings;
+  return actors.some(({ id }) => id === startingActorId) ? startingActorId : firstId(actors);
+}
+
+const ANYBODY = mainRecord("actorId", "Actor", "actors");
+
+export const ACTOR_FIELD: FormField = {
+  ...ANYBODY,
+  begin: (_values, lists, context) => ({ actorId: heroId(lists, context) }),
+};
+
+/** Who joins or leaves is somebody else: whoever comes after the hero in the list. */
+export const COMPANION_FIELD: FormField = {
+  ...ANYBODY,
+  begin(_values, lists, context) {
+    const { actors } = lists;
+    const hero = actors.findIndex(({ id }) => id === heroId(lists, context));
+    return { actorId: (actors[hero + 1] ?? actors[0])?.id ?? "" };
+  },
+};

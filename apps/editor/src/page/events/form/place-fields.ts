@@ -1,0 +1,59 @@
+import { mapIndex } from "@halvane/shared/maps/cells";
+import { arrivalPlace } from "../arrival-place";
+import { type CommandFormValues, exchange, type FormField, mainRecord, number } from "./form-field";
+
+const X = number("x", "Tile X");
+const Y = number("y", "Tile Y");
+
+/** A cell of the event's own map: its own, until the author names another. */
+export const CELL_FIELDS: readonly FormField[] = [
+  { ...X, begin: (_values, _lists, { home }) => (home ? { x: home.event.x, y: home.event.y } : {}) },
+  Y,
+];
+
+const MAP = mainRecord("mapId", "Map", "maps");
+
+/** Where the player is taken. With the map, the cell changes too: an exit leads to another map, and somewhere sound. */
+export const DESTINATION_FIELDS: readonly FormField[] = [
+  {
+    ...MAP,
+    begin(_values, { maps }, { settings, home }) {
+      const map = maps.find(({ id }) => id !== home?.map.id) ?? maps[0];
+      return map ? { mapId: map.id, ...arrivalPlace(map, settings, home) } : {};
+    },
+    View({ set, ...props }) {
+      const { values, lists, context } = props;
+      const choose = ({ mapId }: Record<string, unknown>) => {
+        const map = lists.maps.find(({ id }) => id === mapId);
+        const place = map && arrivalPlace(map, context.settings, context.home);
+        set({ mapId, ...(place && exchangePlaces(values, map.id, place)) });
+      };
+      return MAP.View!({ ...props, set: choose });
+    },
+  },
+  X,
+  Y,
+];
+
+function exchangePlaces(values: CommandFormValues, mapId: string, place: { x: number; y: number }) {
+  const x = exchange(values, "x", `x on ${values.mapId}`, `x on ${mapId}`, place.x);
+  const y = exchange({ ...values, ...x }, "y", `y on ${values.mapId}`, `y on ${mapId}`, place.y);
+  return { ...x, ...y };
+}
+
+const LAYER = mainRecord("layerId", "Layer", "mapLayers");
+
+/** A tile of the event's own map. Until the author names another, it is the one that lies there already. */
+export const TILE_FIELDS: readonly FormField[] = [
+  {
+    ...LAYER,
+    begin(values, lists, context) {
+      const { home } = context;
+      const [layer] = home?.map.layers ?? [];
+      if (!home || !layer) return LAYER.begin!(values, lists, context);
+      return { layerId: layer.id, tileId: layer.data[mapIndex(home.map, home.event.x, home.event.y)] ?? 0 };
+    },
+  },
+  ...CELL_FIELDS,
+  number("tileId", "Tile", { help: "The tile's number in the tileset. -1 clears the cell." }),
+];
