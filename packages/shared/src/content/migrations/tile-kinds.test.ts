@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
+import { packTilesetPlans } from "../packs/planning/world";
+import { PACKS } from "../packs/registry";
 import { createStarterTilesets } from "../starter/tilesets/starter-tilesets";
 import { withTodaysKinds } from "./tile-kinds";
 
@@ -36,6 +38,16 @@ test("kinds that the author has chosen stay, in old copies and in new ones", () 
   expect(kindsOf(inOld)).toMatchObject({ Bed: "passable", "Oak 2": "blocked", Mat: "blocked" });
   const inNew = withTodaysKinds(withTiles(interior, { Rug: closed, "Material wall 0": PASSABLE }));
   expect(kindsOf(inNew)).toMatchObject({ Rug: "blocked", "Material wall 0": "passable" });
+});
+
+test("what lies flat in a genre pack is no wall in a copy made earlier, unless its author says so", () => {
+  const pack = PACKS.find(({ id }) => id === "post-apoc")!;
+  const { tileset } = packTilesetPlans(pack).get("tileset-post-apoc-deep")!;
+  const stored = withTiles(tileset, {
+    "Plank Bridge 1,1": { collisionKind: "blocked" },
+    "Bedroll 1,1": { collisionKind: "blocked", collision: true },
+  });
+  expect(kindsOf(withTodaysKinds(stored))).toEqual({ ...kindsOf(tileset), "Bedroll 1,1": "blocked" });
 });
 
 test.each([null, "tileset-interior", { id: "tileset-interior" }, { id: "tileset-interior", tiles: [null] }])(

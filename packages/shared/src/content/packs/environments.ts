@@ -27,9 +27,11 @@ export const PACK_ENVIRONMENTS: readonly PackEnvironment[] = [
   { id: "post-apoc", scenery: POST_APOC_SCENERY, names: POST_APOC_SCENERY_NAMES, scenes: POST_APOC_SCENES },
 ];
 
-/** The environment's scenery with the names that it has on one tileset. */
+/** The environment's scenery as it is seen on one tileset. */
 export const sceneryOn = (tilesetId: string, { id, scenery, names }: PackEnvironment): SceneryObject[] =>
   scenery.map((piece) => {
-    const seenAs = names?.[tilesetId]?.[piece.id.slice(id.length + 1)];
-    return seenAs === undefined ? piece : { ...piece, seenAs };
+    const look = names?.[tilesetId]?.[piece.id.slice(id.length + 1)];
+    if (look === undefined) return piece;
+    const [seenAs, stamped] = typeof look === "string" ? [look] : look;
+    return { ...piece, seenAs, stamped };
   });

@@ -44,10 +44,19 @@ export interface SceneryObject {
   collisionCells?: readonly Point[];
   /** Cells above the bottom row that people walk in front of, such as a doorway. */
   detailCells?: readonly Point[];
+  /**
+   * What authors place, where that isn't the piece as maps have it: rows with a blank between them, and in them "#" for
+   * what stands and blocks, "^" for what is in front of people, "_" for what lies under their feet, "=" for a bridge,
+   * and "." for cells that belong to something else.
+   */
+  stamped?: string;
 }
 
+/** What is seen, and what of it authors place. */
+type SceneryLook = string | readonly [seenAs: string, stamped: string];
+
 /** By the tileset's id, then by the piece's id without its pack's. */
-export type SceneryNames = Readonly<Record<string, Readonly<Record<string, string>>>>;
+export type SceneryNames = Readonly<Record<string, Readonly<Record<string, SceneryLook>>>>;
 
 type Cell = readonly [x: number, y: number];
 

@@ -4,8 +4,10 @@ import { join } from "node:path";
 import { describe, expect, test } from "vitest";
 import { figureOf } from "../../animation/animation-sets";
 import { createSmallProject } from "../../fixtures/small-project";
+import { markOf } from "../../maps/tile-marks";
 import { clipOwnerKey } from "../../model/animations";
 import { ProjectBundleSchema } from "../../model/bundle";
+import type { MapStamp } from "../../model/map-stamps";
 import { finish } from "../../model/steps";
 import { validateProject } from "../../validation/validate-project";
 import { expandGenrePack } from "./expand-pack";
@@ -15,6 +17,10 @@ import { packTilesetPlans, planPackWorld } from "./planning/world";
 import { PACKS } from "./registry";
 
 const TEMPLATES = join(import.meta.dirname, "../../../../../templates");
+
+const FLAT =
+  /^(Plank Bridge|Cold Campfire|Faded Crossing|Hopscotch|Open Hatch|Last Supplies|Opened Floor|Cushions|Floor Signs|Fallen Notices|Torn Mattress|Parking Bay Line|Bedroll|Barter Blanket)$/;
+const HANGS_OR_GIVES_WAY = /^(Washing Line|String of Lights|Canvas Shelter|Fern)$/;
 
 // What is wrong in a drawing is nobody's business when an author imports a pack, so it has to be found here.
 describe.each(PACKS)("$name", (pack) => {
@@ -47,6 +53,25 @@ describe.each(PACKS)("$name", (pack) => {
       ];
     });
     expect(faults).toEqual([]);
+  });
+
+  test("offers nothing flat that covers whoever walks over it, or stops him", () => {
+    const { mapStamps, tilesets } = expandGenrePack(pack);
+    const scenery = mapStamps.filter(({ tags }) => tags.includes("scenery"));
+    const called = (name: RegExp) => (stamp: MapStamp) => name.test(stamp.displayName ?? stamp.name);
+    const flat = scenery.filter(called(FLAT));
+    expect(flat).not.toEqual([]);
+    for (const { tilesetId, cells, collisionCells } of flat) {
+      const { tiles } = tilesets.find(({ id }) => id === tilesetId)!;
+      expect(collisionCells).toEqual([]);
+      expect(cells.filter((cell) => cell.layer !== "details")).toEqual([]);
+      expect(cells.filter((cell) => markOf(tiles[cell.tileId]!) === "blocks")).toEqual([]);
+    }
+    const inFrontOfNothing = scenery.filter(
+      ({ cells, collisionCells }) =>
+        collisionCells.length === 0 && cells.some(({ layer }) => layer === "foreground"),
+    );
+    expect(inFrontOfNothing.filter((stamp) => !called(HANGS_OR_GIVES_WAY)(stamp))).toEqual([]);
   });
 
   test("has a view for each place where people are attacked", () => {

@@ -52,8 +52,11 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("tool-rack", "Smith Tool Rack", "shelf", [2, 3]),
 ];
 
-/** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
+/** What is seen where a piece pictures something else; maps place it with its own size and walls all the same. */
 export const FANTASY_SCENERY_NAMES: SceneryNames = {
-  "tileset-fantasy-village": { hearth: "Thatched Porch", stairs: "Barrow Steps" },
-  "tileset-fantasy-crypt": { "field-tree": "Opened Floor" },
+  "tileset-fantasy-village": {
+    hearth: ["Thatched Porch", "^^^ ^^^ #^#"],
+    stairs: ["Barrow Steps", "#_# #_# #_#"],
+  },
+  "tileset-fantasy-crypt": { "field-tree": ["Opened Floor", "___ ___ ___ ..."] },
 };

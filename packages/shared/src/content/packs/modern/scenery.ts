@@ -50,7 +50,7 @@ export const MODERN_SCENERY: readonly SceneryObject[] = [
   piece("wall-cupboard", "Kitchen Cupboard", "shelf", [2, 2]),
 ];
 
-/** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
+/** What is seen where a piece pictures something else; maps place it with its own size and walls all the same. */
 export const MODERN_SCENERY_NAMES: SceneryNames = {
   "tileset-modern-street": {
     "shop-door": "Bakery",
@@ -69,7 +69,7 @@ export const MODERN_SCENERY_NAMES: SceneryNames = {
   },
   "tileset-modern-flat": {
     lamppost: "Standard Lamp",
-    "street-sign": "Side Table",
+    "street-sign": ["Side Table", ".. ##"],
     "fire-door": "Unhung Door",
   },
   "tileset-modern-precinct": {
@@ -83,6 +83,6 @@ export const MODERN_SCENERY_NAMES: SceneryNames = {
     bed: "Parked Car",
     sofa: "Car from the Side",
     counter: "Van",
-    "server-rack": "Parking Bay Line",
+    "server-rack": ["Parking Bay Line", "_ _ ."],
   },
 };

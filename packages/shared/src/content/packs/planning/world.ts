@@ -49,7 +49,7 @@ export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): Ste
   const stamps = [
     ...structuredClone(pack.mapStamps),
     ...rooms.map(({ stamp }) => stamp),
-    ...[...tilesetPlans.values()].flatMap((plan) => (isEnvironment(plan) ? plan.sceneryStamps : [])),
+    ...[...tilesetPlans.values()].flatMap((plan) => (isEnvironment(plan) ? plan.offeredStamps : [])),
   ];
   const stampsById = new Map(stamps.map((stamp) => [stamp.id, stamp]));
   const maps: GenreMapPlan[] = [];

@@ -39,36 +39,36 @@ export const POST_APOC_SCENERY: readonly SceneryObject[] = [
   piece("grate-door", "Grate Door", "door", [2, 3], { collisionKind: "door" }),
 ];
 
-const COMMONS_NAMES = {
-  barricade: "Washing Line",
-  bunk: "Barter Blanket",
-  marker: "Hopscotch",
+const COMMONS_NAMES: SceneryNames[string] = {
+  barricade: ["Washing Line", "^^^ ..."],
+  bunk: ["Barter Blanket", "__ __ .."],
+  marker: ["Hopscotch", "__ .."],
 };
 
 /** What both the Underworks and the old town have kept of those who camped there. */
-const CAMP_NAMES = {
-  bunk: "Bedroll",
-  "cook-fire": "Cold Campfire",
-  "supply-crate": "Last Supplies",
-  sandbags: "Broken Barricade",
+const CAMP_NAMES: SceneryNames[string] = {
+  bunk: ["Bedroll", "__ __ .."],
+  "cook-fire": ["Cold Campfire", "__ .."],
+  "supply-crate": ["Last Supplies", "__ .."],
+  sandbags: ["Broken Barricade", "__ .."],
 };
 
 const SHELTER_NAMES = { ...COMMONS_NAMES, column: "Second Door Leaf" };
 
-/** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
+/** What is seen where a piece pictures something else; maps place it with its own size and walls all the same. */
 export const POST_APOC_SCENERY_NAMES: SceneryNames = {
-  "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: "Open Hatch" },
+  "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: ["Open Hatch", "__ __ .."] },
   "tileset-post-apoc-shelter": SHELTER_NAMES,
   "tileset-post-apoc-ruins": {
     ...CAMP_NAMES,
-    marker: "Faded Crossing",
-    sump: "Underpass Stair",
+    marker: ["Faded Crossing", "__ .."],
+    sump: ["Underpass Stair", "__ __ .."],
     "ruin-door": "Nailed-up Door",
   },
   "tileset-post-apoc-deep": {
     ...CAMP_NAMES,
-    "burnt-car": "Canvas Shelter",
-    wreck: "Plank Bridge",
+    "burnt-car": ["Canvas Shelter", "^^^^ ^^^^ ...."],
+    wreck: ["Plank Bridge", "==== ==== ...."],
     "dead-tree": "Giant Mushroom",
   },
 };

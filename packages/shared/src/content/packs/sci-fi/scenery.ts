@@ -37,30 +37,30 @@ export const SCI_FI_SCENERY: readonly SceneryObject[] = [
   piece("derelict-crate", "Split Crate", "crate", [2, 2]),
 ];
 
-const CONCOURSE_NAMES = {
+const CONCOURSE_NAMES: SceneryNames[string] = {
   bench: "Mending Stand",
   "dead-console": "Market Stall",
-  "fallen-strut": "String of Lights",
-  rack: "Cushions",
+  "fallen-strut": ["String of Lights", "^^^ ..."],
+  rack: ["Cushions", "__ __ .."],
   planter: "Herb Planter",
-  "dock-sign": "Floor Signs",
+  "dock-sign": ["Floor Signs", "__ .."],
   "dock-stairs": "Low Stage",
 };
 
-/** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
+/** What is seen where a piece pictures something else; maps place it with its own size and walls all the same. */
 export const SCI_FI_SCENERY_NAMES: SceneryNames = {
   "tileset-sci-fi-deck": CONCOURSE_NAMES,
   "tileset-sci-fi-habitat": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },
   "tileset-sci-fi-dock": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },
   "tileset-sci-fi-derelict": {
-    rack: "Torn Mattress",
-    locker: "Burst Locker",
-    "hab-door": "Torn Door",
-    crane: "Thrown Table",
-    crate: "Loose Cargo",
-    core: "Stranded Reactor",
-    tank: "Broken Tank",
-    notice: "Fallen Notices",
+    rack: ["Torn Mattress", "__ __ .."],
+    locker: ["Burst Locker", "__ __ .."],
+    "hab-door": ["Torn Door", "__ __ .."],
+    crane: ["Thrown Table", "___ ___ ..."],
+    crate: ["Loose Cargo", "__ .."],
+    core: ["Stranded Reactor", "__ __ .."],
+    tank: ["Broken Tank", "__ __ .."],
+    notice: ["Fallen Notices", "__ .."],
     "dock-stairs": "Buckled Deck",
   },
 };

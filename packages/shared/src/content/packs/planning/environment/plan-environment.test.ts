@@ -120,3 +120,32 @@ test("scenery that pictures something else on a tileset is called so there, and 
   expect(tileset.tiles[hotel.cells[0]!.tileId]!.name).toBe("Hotel 1,1");
   expect(sceneryStamps.find(({ name }) => name === "Sofa")).not.toHaveProperty("displayName");
 });
+
+test("authors place what a piece pictures on their tileset, without what is above and below it", () => {
+  const object = piece("marker", "Road Marker", "sign", [2, 3]);
+  const offered = (stamped: string) => {
+    const { offeredStamps, sceneryStamps, tileset } = planGenreEnvironment(FANTASY_TILESETS[0]!, [
+      { ...object, stamped },
+    ]);
+    const { height, cells, collisionCells } = offeredStamps[0]!;
+    const kinds = cells.map(({ x, y, layer, tileId }) => [x, y, layer, tileset.tiles[tileId]!.collisionKind]);
+    expect(sceneryStamps[0]!.cells).toHaveLength(6);
+    return { height, kinds, collisionCells };
+  };
+  expect(offered(".. _= ..")).toEqual({
+    height: 1,
+    kinds: [
+      [0, 0, "details", "passable"],
+      [1, 0, "details", "bridge"],
+    ],
+    collisionCells: [],
+  });
+  expect(offered("^. .. #.")).toEqual({
+    height: 3,
+    kinds: [
+      [0, 0, "foreground", "blocked"],
+      [0, 2, "details", "blocked"],
+    ],
+    collisionCells: [{ x: 0, y: 2 }],
+  });
+});

@@ -20,6 +20,8 @@ export interface GenreEnvironmentPlan extends GenreTilesetPlan {
   /** What to draw at each tile, by tile id. */
   cells: TileArtCell[];
   sceneryStamps: MapStamp[];
+  /** The same as authors place them. */
+  offeredStamps: MapStamp[];
 }
 
 interface DrawnTile {
@@ -51,8 +53,10 @@ export function planGenreEnvironment(
       for (const drawn of phaseTiles(material, tiles[firstTileId]!, partner, tiles.length)) add(drawn);
     }
   }
+  const offeredStamps: MapStamp[] = [];
   const sceneryStamps = scenery.map((object) => {
-    const { pieces, stamp } = planSceneryObject(object, spec.id, tiles.length);
+    const { pieces, stamp, offered } = planSceneryObject(object, spec.id, tiles.length);
+    offeredStamps.push(offered);
     for (const [index, tile] of pieces.entries()) {
       const { x, y } = stamp.cells[index]!;
       add({ tile, art: { materialId: object.id, phase: 0, scenery: { x, y } } });
@@ -62,7 +66,7 @@ export function planGenreEnvironment(
 
   const size = sheetSize(tiles.length, tiles.length > MOST_TILES_OF_A_NARROW_SHEET ? 64 : 32);
   const tileset = { ...plan.tileset, columns: size.columns, tiles };
-  return { ...plan, ...size, tileset, cells, sceneryStamps };
+  return { ...plan, ...size, tileset, cells, sceneryStamps, offeredStamps };
 }
 
 const tilesOf = ({ firstTileId, tileCount }: PlannedMaterial, tiles: readonly TileDefinition[]) =>

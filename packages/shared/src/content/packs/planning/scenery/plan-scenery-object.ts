@@ -1,7 +1,8 @@
 import type { Point } from "../../../../model/identifiers";
 import type { MapStamp } from "../../../../model/map-stamps";
-import type { TileDefinition } from "../../../../model/tilesets";
+import type { CollisionKind, TileDefinition } from "../../../../model/tilesets";
 import type { SceneryObject } from "../../scenery-specs";
+import { signAt, stampedPart } from "./stamped-part";
 
 /** What people stand in front of with every cell, never behind. */
 const LOW_SHAPES: ReadonlySet<SceneryObject["shape"]> = new Set([
@@ -17,12 +18,23 @@ const LOW_SHAPES: ReadonlySet<SceneryObject["shape"]> = new Set([
 ]);
 const NATURAL_SHAPES: ReadonlySet<SceneryObject["shape"]> = new Set(["tree", "bush", "rock", "stump"]);
 
-/** Cuts a scenery object into one tile for each of its cells, row by row, and the stamp that lays them out. */
+/** Of cells that lie flat, whatever the piece is made from. */
+const KINDS: Readonly<Record<string, CollisionKind>> = { _: "passable", "=": "bridge" };
+
+interface PlannedScenery {
+  /** One tile for each cell, row by row. */
+  pieces: TileDefinition[];
+  /** Lays them all out, for the pack's own maps. */
+  stamp: MapStamp;
+  /** What of it authors place. */
+  offered: MapStamp;
+}
+
 export function planSceneryObject(
   object: SceneryObject,
   tilesetId: string,
   firstTileId: number,
-): { pieces: TileDefinition[]; stamp: MapStamp } {
+): PlannedScenery {
   const places = Array.from({ length: object.width * object.height }, (_, index) => ({
     x: index % object.width,
     y: Math.floor(index / object.width),
@@ -32,39 +44,39 @@ export function planSceneryObject(
     layer: isInFront(object, place) ? ("foreground" as const) : ("details" as const),
     tileId: firstTileId + index,
   }));
-  const pieces = cells.map(
-    ({ x, y, layer, tileId }): TileDefinition => ({
+  const stamp: MapStamp = {
+    id: `stamp-${tilesetId.replace("tileset-", "")}-${object.id}`,
+    name: object.name,
+    ...(object.seenAs !== undefined && { displayName: object.seenAs }),
+    category: NATURAL_SHAPES.has(object.shape) ? "Nature" : "Furnishings",
+    tilesetId,
+    width: object.width,
+    height: object.height,
+    cells,
+    collisionCells: places.filter((place) => blocksWay(object, place)),
+    events: [],
+    tags: ["renaissance", "scenery", object.id],
+  };
+  const offered = stampedPart(stamp, object);
+  const pieces = cells.map(({ x, y, layer, tileId }): TileDefinition => {
+    const placed = offered.cells.find((cell) => cell.tileId === tileId);
+    return {
       id: tileId,
       name: `${object.seenAs ?? object.name} ${x + 1},${y + 1}`,
       color: "#61766c",
       atlasIndex: tileId,
       collision: false,
-      collisionKind: object.collisionKind,
+      collisionKind: KINDS[signAt(object, { x, y })] ?? object.collisionKind,
       terrain: object.id,
       category: "Scenery pieces",
-      layerRecommendation: layer,
+      layerRecommendation: placed?.layer ?? layer,
       movementCost: object.movementCost,
       region: 0,
       damage: object.damage,
       tags: ["renaissance", object.id],
-    }),
-  );
-  return {
-    pieces,
-    stamp: {
-      id: `stamp-${tilesetId.replace("tileset-", "")}-${object.id}`,
-      name: object.name,
-      ...(object.seenAs !== undefined && { displayName: object.seenAs }),
-      category: NATURAL_SHAPES.has(object.shape) ? "Nature" : "Furnishings",
-      tilesetId,
-      width: object.width,
-      height: object.height,
-      cells,
-      collisionCells: places.filter((place) => blocksWay(object, place)),
-      events: [],
-      tags: ["renaissance", "scenery", object.id],
-    },
-  };
+    };
+  });
+  return { pieces, stamp, offered };
 }
 
 const lists = (cells: readonly Point[] | undefined, { x, y }: Point) =>
