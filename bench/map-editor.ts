@@ -1,9 +1,11 @@
 import { drawContourSheet } from "@halvane/shared/fixtures/contour-sheet";
 import { createContourTileset, GRASS_TILE, PATH_TILE } from "@halvane/shared/fixtures/contour-tileset";
+import type { copyCells } from "@halvane/shared/maps/cells";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
 import { addMapLayer } from "@halvane/shared/maps/layers";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
 import { retileContourChanges, retileContourTerrain } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -17,6 +19,7 @@ import type { Bench } from "./bench";
 const FRAME_MS = 16;
 const SIDE = 2048;
 const TILE_COUNT = 4569;
+const WALL_TILE = TILE_COUNT - 1;
 const GROUND = "layer-ground";
 const CHUNK_PIXELS = 256;
 /** A view of 1,200 × 760 pixels: the chunks along its right edge, and all that lie in it. */
@@ -30,6 +33,7 @@ function largeTileset(): Tileset {
   for (let id = tileset.tiles.length; id < TILE_COUNT; id += 1) {
     tileset.tiles.push({ ...grass!, id, name: `Tile ${id}`, tags: [], autotileGroup: undefined });
   }
+  tileset.tiles[WALL_TILE] = { ...tileset.tiles[WALL_TILE]!, collisionKind: "blocked" };
   return tileset;
 }
 
@@ -126,9 +130,34 @@ export const benches: Bench[] = [
       return {
         run() {
           const filled = floodFillRegion(plain, GROUND, 900, 900, PATH_TILE);
-          return retileContourChanges(plain, filled, tileset, (cells) => cells);
+          const retiled = retileContourChanges(plain, filled, tileset, (cells) => cells);
+          return markChangedCells(plain, retiled, tileset);
         },
       };
+    },
+  },
+  {
+    name: "mark the cells of a stroke of walls down a 2048² map",
+    limitMs: FRAME_MS,
+    prepare() {
+      const stroke = new MapStroke(theMap(), tileset);
+      for (let y = 0; y < SIDE; y += 4) {
+        stroke.paintTiles("layer-details", [{ x: 900, y, tileId: WALL_TILE }]);
+      }
+      // The editor has made it before the stroke began.
+      const prepared = theMap().collision.slice();
+      const takeCopy = (() => prepared) as unknown as typeof copyCells;
+      return { run: () => markChangedCells(theMap(), stroke.map, tileset, takeCopy) };
+    },
+  },
+  {
+    name: "mark every cell of a 2048² map that was filled with walls",
+    limitMs: 500,
+    rounds: 5,
+    prepare() {
+      const [ground, ...others] = theMap().layers;
+      const walls = { ...ground!, data: ground!.data.map(() => WALL_TILE) };
+      return { run: () => markChangedCells(theMap(), { ...theMap(), layers: [walls, ...others] }, tileset) };
     },
   },
   drawing("pan: draw the column of a 2048² map that comes into view", CHUNKS_IN_COLUMN, 0),

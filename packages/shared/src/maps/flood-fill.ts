@@ -18,7 +18,8 @@ export function floodFillRegion(
   const startIndex = mapIndex(map, x, y);
   if (!layer || layer.locked || startIndex < 0) return map;
   const startTileId = layer.data[startIndex] ?? EMPTY_TILE;
-  if (startTileId === tileId) return map;
+  // Without a matcher nothing but this tile would be found.
+  if (startTileId === tileId && !matchesTile) return map;
 
   const reach = Math.max(0, tolerance);
   const matches = matchesTile ?? ((id: number, start: number) => Math.abs(id - start) <= reach);

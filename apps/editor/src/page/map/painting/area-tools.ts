@@ -9,10 +9,11 @@ import {
 } from "@halvane/shared/maps/map-points";
 import { clampRegion } from "@halvane/shared/maps/regions";
 import { isContourTerrain } from "@halvane/shared/maps/terrain/contour-tables";
+import { groundsOf } from "@halvane/shared/maps/terrain/grounds";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { applyMapOperation, tilesetOf } from "./edit-active-map";
+import { changeTiles, tilesetOf } from "./edit-active-map";
 
 interface TilePaint {
   layerId: string;
@@ -21,12 +22,12 @@ interface TilePaint {
 
 export function drawLine(start: Cell, end: Cell, { layerId, tileId }: TilePaint): void {
   const edits = linePoints(start.x, start.y, end.x, end.y).map((cell) => ({ ...cell, tileId }));
-  applyMapOperation("Draw line", (map) => setMapTiles(map, layerId, edits));
+  changeTiles("Draw line", (map) => setMapTiles(map, layerId, edits));
 }
 
 export function drawRectangle(start: Cell, end: Cell, filled: boolean, paint: TilePaint): void {
   const rect = regionFromCorners(start.x, start.y, end.x, end.y);
-  applyMapOperation("Paint rectangle", (map) => {
+  changeTiles("Paint rectangle", (map) => {
     if (filled) return fillRectangle(map, rect, paint);
     const edits = rectanglePoints(rect, false).map((cell) => ({ ...cell, tileId: paint.tileId }));
     return setMapTiles(map, paint.layerId, edits);
@@ -50,23 +51,20 @@ function fillRectangle(map: GameMap, rect: CellRect, { layerId, tileId }: TilePa
 }
 
 export function fill(cell: Cell, tolerance: number, { layerId, tileId }: TilePaint): void {
-  applyMapOperation("Fill map", (map) => {
+  changeTiles("Fill map", (map) => {
     const tileset = tilesetOf(map);
-    const matcher = tileset && terrainMatcher(map, layerId, cell, tileset);
+    const matcher = tileset && groundMatcher(tileset, tolerance);
     return floodFillRegion(map, layerId, cell.x, cell.y, tileId, tolerance, matcher);
   });
 }
 
-/** A contour terrain is drawn with hundreds of edge pieces, which a fill takes for one material. */
-function terrainMatcher(
-  map: GameMap,
-  layerId: string,
-  { x, y }: Cell,
-  tileset: Tileset,
-): TileMatcher | undefined {
+/** A ground is drawn with several tiles, some with hundreds of edges, which a fill takes for one. */
+function groundMatcher(tileset: Tileset, tolerance: number): TileMatcher {
   const { tiles } = tilesetLookup(tileset);
-  const startId = map.layers.find((layer) => layer.id === layerId)?.data[mapIndex(map, x, y)] ?? EMPTY_TILE;
-  const start = startId < 0 ? undefined : tiles[startId];
-  if (!start || !isContourTerrain(start)) return undefined;
-  return (tileId) => tileId >= 0 && tiles[tileId]?.terrain === start.terrain;
+  const grounds = groundsOf(tileset);
+  return (tileId, startId) => {
+    const start = tiles[startId];
+    if (start && grounds[tileId] === grounds[startId]) return true;
+    return !isContourTerrain(start) && Math.abs(tileId - startId) <= tolerance;
+  };
 }

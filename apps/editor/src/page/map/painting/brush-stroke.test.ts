@@ -76,6 +76,20 @@ describe("a stroke of the brush", () => {
     expect(activeMap()!.regions[9]).toBe(3);
   });
 
+  it("is no step to undo where the cells have that tile already", () => {
+    const paint = (...cells: number[]) => {
+      const stroke = new BrushStroke();
+      for (const x of cells) stroke.paint({ x, y: 2 }, PENCIL);
+      stroke.commit();
+    };
+    paint(2, 3);
+    // With their edges they are other tiles than the chosen one.
+    paint(2, 3, 2);
+    expect(store().historyPast).toHaveLength(1);
+    paint(3, 4);
+    expect(store().historyPast).toHaveLength(2);
+  });
+
   it("is dropped when the map has changed under it", () => {
     const stroke = new BrushStroke();
     stroke.paint({ x: 1, y: 1 }, PENCIL);

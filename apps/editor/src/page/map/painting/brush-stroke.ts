@@ -1,6 +1,7 @@
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
 import { paintAutotile } from "@halvane/shared/maps/terrain/paint-autotile";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -60,11 +61,13 @@ export class BrushStroke {
   commit(): void {
     const { map } = this;
     const start = this.#start;
+    const tileset = this.#tileset;
     this.#stroke = undefined;
     this.#start = undefined;
     // Another project or an undone step came in between: the stroke's map is out of date.
-    if (!map || !this.#label || activeMap() !== start) return;
-    mutateCanvasMap(this.#label, () => map, this.#groupKey);
+    if (!map || !start || !this.#label || activeMap() !== start) return;
+    const marked = tileset ? markChangedCells(start, map, tileset, takeCopy) : map;
+    mutateCanvasMap(this.#label, () => marked, this.#groupKey);
   }
 
   /** A wide collision brush passes over each cell several times and must not turn it back. */

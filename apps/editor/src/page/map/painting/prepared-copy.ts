@@ -10,42 +10,43 @@ const MIN_CELLS = 250_000;
 /** A page that stands still may wait for its next idle moment until the pointer moves, which is too late. */
 const LONGEST_WAIT_MS = 300;
 
-let prepared: { source: Cells; copy: (number | boolean)[] } | undefined;
+const copies = new Map<Cells, (number | boolean)[]>();
 /** The copy that is still to be made. */
 let request: number | undefined;
 
-/** The list that the tool's next stroke will write into. */
-export function paintedCells(map: GameMap, tool: ToolId, layerId: string | null): Cells | undefined {
-  if (!isBrush(tool)) return undefined;
-  if (tool === "collision") return map.collision;
-  if (tool === "region") return map.regions;
-  return map.layers.find((layer) => layer.id === layerId)?.data;
+/** The lists that the tool's next stroke can write into: painted tiles mark their cells. */
+export function paintedCells(map: GameMap, tool: ToolId, layerId: string | null): Cells[] {
+  if (!isBrush(tool)) return [];
+  if (tool === "collision") return [map.collision];
+  if (tool === "region") return [map.regions];
+  const layer = map.layers.find(({ id }) => id === layerId);
+  return layer ? [layer.data, map.collision] : [];
 }
 
 /**
  * Copying a layer of millions of cells takes longer than a frame, which the hand would feel at the start
- * of every stroke. So the copy is made while nothing else happens. Answers how to call it off.
+ * of every stroke. So the copies are made while nothing else happens. Others than the given ones are dropped.
  */
-export function prepareCopy(cells: Cells | undefined): () => void {
-  if (!cells || cells.length < MIN_CELLS) return () => {};
+export function prepareCopies(lists: readonly Cells[]): void {
+  callOff();
+  for (const cells of copies.keys()) if (!lists.includes(cells)) copies.delete(cells);
+  const next = lists.find((cells) => cells.length >= MIN_CELLS && !copies.has(cells));
+  if (!next) return;
   request = requestIdleCallback(
     () => {
-      request = undefined;
-      if (prepared?.source !== cells) prepared = { source: cells, copy: cells.slice() };
+      copies.set(next, next.slice());
+      prepareCopies(lists);
     },
     { timeout: LONGEST_WAIT_MS },
   );
-  return () => {
-    callOff();
-    if (prepared?.source === cells) prepared = undefined;
-  };
 }
 
-/** As `copyCells`, but hands out the prepared copy when it is the right one. */
+/** As `copyCells`, but hands out the prepared copy when there is one. */
 export function takeCopy<T>(cells: readonly T[], cellCount: number, empty: T): T[] {
   callOff();
-  const copy = prepared?.source === cells && cells.length >= cellCount ? prepared.copy : undefined;
-  if (copy) prepared = undefined;
+  const source = cells as unknown as Cells;
+  const copy = cells.length >= cellCount ? copies.get(source) : undefined;
+  copies.delete(source);
   return (copy as T[] | undefined) ?? copyCells(cells, cellCount, empty);
 }
 

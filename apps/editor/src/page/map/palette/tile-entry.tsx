@@ -1,3 +1,4 @@
+import { markOf } from "@halvane/shared/maps/tile-marks";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { memo } from "react";
 import { useEditorStore } from "../../store/editor-store";
@@ -20,7 +21,8 @@ interface TileEntryProps {
 export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
   const { tile, label, tileset, sheetUrl, selected, favorite, reachable } = props;
   const tabIndex = reachable ? 0 : -1;
-  const traits = [tile.animation && "animated", tile.collision && "blocked"].filter(Boolean);
+  const blocks = markOf(tile) === "blocks" && tile.layerRecommendation !== "foreground";
+  const traits = [tile.animation && "animated", blocks && "blocked"].filter(Boolean);
   return (
     <div className={`tile-entry ${selected ? "active" : ""}`}>
       <button
@@ -29,7 +31,7 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
         data-tile={tile.id}
         tabIndex={tabIndex}
         aria-pressed={selected}
-        title={tile.collision ? `${label} · blocked` : label}
+        title={blocks ? `${label} · blocked` : label}
         onClick={() => chooseTile(tile.id)}
       >
         <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />

@@ -11,7 +11,7 @@ import { longestTextAt } from "../../form/schema-bounds";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { addLayer } from "../painting/add-layer";
-import { activeMap, applyMapOperation } from "../painting/edit-active-map";
+import { activeMap, applyMapOperation, changeTiles } from "../painting/edit-active-map";
 import { SidePanelHeading } from "../side-panel-heading";
 
 const store = useEditorStore.getState;
@@ -173,7 +173,7 @@ function addDetailsLayer() {
 }
 
 function removeLayer(layerId: string) {
-  applyMapOperation("Delete layer", (map) => removeMapLayer(map, layerId));
+  changeTiles("Delete layer", (map) => removeMapLayer(map, layerId));
   const first = activeMap()?.layers[0];
   if (first) store().setLayer(first.id);
 }

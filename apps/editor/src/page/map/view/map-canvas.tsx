@@ -7,7 +7,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
-import { paintedCells, prepareCopy } from "../painting/prepared-copy";
+import { paintedCells, prepareCopies } from "../painting/prepared-copy";
 import { paintsLayer } from "../painting/tools";
 import { MapView, type ViewInputs } from "./map-view";
 import { listenToPointer } from "./pointer-input";
@@ -60,7 +60,8 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
 
   const tool = useMapEditor((state) => state.tool);
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
-  useEffect(() => prepareCopy(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
+  useEffect(() => prepareCopies(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
+  useEffect(() => () => prepareCopies([]), []);
 
   const { animated } = tilesetLookup(tiles.tileset);
   useEffect(() => {

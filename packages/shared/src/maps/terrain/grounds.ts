@@ -1,0 +1,37 @@
+import type { TileDefinition, Tileset } from "../../model/tilesets";
+import { isContourTerrain } from "./contour-tables";
+
+const groundsOfTilesets = new WeakMap<Tileset, readonly number[]>();
+
+/**
+ * A number for each tile id. Tiles that show one ground have the same: all edges and textures of a terrain, the pieces
+ * of an autotile group, and what only a number at the end of its name tells apart, such as "Wood Floor 3".
+ */
+export function groundsOf(tileset: Tileset): readonly number[] {
+  let grounds = groundsOfTilesets.get(tileset);
+  if (!grounds) {
+    grounds = numberGrounds(tileset.tiles);
+    groundsOfTilesets.set(tileset, grounds);
+  }
+  return grounds;
+}
+
+function numberGrounds(tiles: readonly TileDefinition[]): number[] {
+  const contours = new Set(tiles.filter(isContourTerrain).map(({ terrain }) => terrain));
+  const keyOf = ({ terrain, autotileGroup, name }: TileDefinition) => {
+    if (contours.has(terrain)) return terrain;
+    return autotileGroup ? `group ${autotileGroup}` : `${terrain} named ${withoutNumber(name)}`;
+  };
+  const numbers = new Map<string, number>();
+  const grounds: number[] = [];
+  for (const tile of tiles) {
+    const key = keyOf(tile);
+    const number = numbers.get(key) ?? numbers.size;
+    numbers.set(key, number);
+    grounds[tile.id] ??= number;
+  }
+  return grounds;
+}
+
+/** "Crypt Floor · 3" and "Material wood 3" are pieces of "Crypt Floor" and "Material wood". */
+const withoutNumber = (name: string) => name.replace(/[\s·]*\d+$/, "");
