@@ -1,4 +1,7 @@
+import { STARTER_VISUAL_THEME } from "@halvane/shared/content/starter/pictures/visual-theme";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { EventCommand } from "@halvane/shared/model/commands";
+import type { PNG } from "pngjs";
 import { afterEach, expect, it } from "vitest";
 import { hasSafariEngine } from "../../../scripts/safari-engine";
 import { exportedFiles, type ServedGame, serveGame } from "./served-game";
@@ -20,8 +23,35 @@ const column = () => page.evaluate(() => window.halvaneGame!.debug!.snapshot().p
 const musicSeconds = () =>
   page.evaluate(() => window.halvaneGame!.debug!.snapshot().audio?.mapTrack?.seekSeconds);
 
-it.skipIf(!hasSafariEngine())("is heard, read and walked in Safari's engine", async () => {
-  game = await serveGame(exportedFiles());
+async function press(...keys: ("Enter" | "Escape")[]) {
+  for (const key of keys) await page.keys(["keyDown", key], ["keyUp", key]);
+}
+
+/** Several times, because not every drawing of the page meets one of the game. */
+const chooseAnItemAgainAndAgain = () =>
+  page.evaluate(async () => {
+    for (let time = 0; time < 5; time += 1) {
+      for (const control of ["[data-tab-id=consumable]", "[data-option-id=item-potion]"]) {
+        document.querySelector<HTMLElement>(control)!.click();
+        await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+      }
+    }
+  });
+
+/** How much of the page looks as it did, from 0 to 1. */
+async function shareThatLooksLike(before: PNG): Promise<number> {
+  const { data, width, height } = await page.picture();
+  let same = 0;
+  for (let pixel = 0; pixel < data.length; pixel += 4) {
+    if (data.readUInt32LE(pixel) === before.data.readUInt32LE(pixel)) same += 1;
+  }
+  return same / (width * height);
+}
+
+it.skipIf(!hasSafariEngine())("is heard, read and walked in Safari's engine, menus and all", async () => {
+  const project = createSmallProject();
+  project.visualTheme = STARTER_VISUAL_THEME;
+  game = await serveGame(exportedFiles(project));
   await page.open(game.url);
   await expect.poll(() => shows(".title-menu")).toBe(true);
   // Not by a key: on a slow line, the browser has forgotten that one was pressed when the game begins.
@@ -38,11 +68,21 @@ it.skipIf(!hasSafariEngine())("is heard, read and walked in Safari's engine", as
     UI_SCALE,
   );
   await expect.poll(() => shows(".runtime-dialogue")).toBe(true);
-  await page.keys(["keyDown", "Enter"], ["keyUp", "Enter"]);
+  await press("Enter");
   await expect.poll(musicSeconds).toBeGreaterThan(0);
   expect(await shows(".runtime-dialogue")).toBe(true);
-  for (const _line of LINES) await page.keys(["keyDown", "Enter"], ["keyUp", "Enter"]);
+  for (const _line of LINES) await press("Enter");
   expect(await shows(".runtime-dialogue")).toBe(false);
+
+  const picture = await page.picture();
+  await page.evaluate(() => {
+    window.halvaneGame!.state.inventory["item-potion"] = 1;
+  });
+  await press("Escape", "Enter");
+  await chooseAnItemAgainAndAgain();
+  await press("Escape", "Escape", "Escape");
+  expect(await shows(".runtime-menu")).toBe(false);
+  expect(await shareThatLooksLike(picture)).toBeGreaterThan(0.9);
 
   const start = await column();
   await page.keys(["keyDown", "ArrowRight"]);

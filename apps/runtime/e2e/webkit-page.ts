@@ -3,9 +3,10 @@ import { once } from "node:events";
 import { type AddressInfo, createServer } from "node:net";
 import type { Readable } from "node:stream";
 import { setTimeout as pause } from "node:timers/promises";
+import { PNG } from "pngjs";
 
 /** Keys that write no letter, as the WebDriver standard names them. */
-const KEY_CODES = { Enter: "\uE007", ArrowRight: "\uE014" };
+const KEY_CODES = { Enter: "\uE007", Escape: "\uE00C", ArrowRight: "\uE014" };
 
 /**
  * A page in Safari's engine, in a window on a screen that nobody sees. Speaks the WebDriver standard over HTTP: each
@@ -35,6 +36,11 @@ export class WebKitPage {
   async keys(...moves: ["keyDown" | "keyUp", keyof typeof KEY_CODES][]): Promise<void> {
     const actions = moves.map(([type, key]) => ({ type, value: KEY_CODES[key] }));
     await post(`${this.#session}/actions`, { actions: [{ type: "key", id: "keyboard", actions }] });
+  }
+
+  async picture(): Promise<PNG> {
+    const { value } = (await (await fetch(`${this.#session}/screenshot`)).json()) as { value: string };
+    return PNG.sync.read(Buffer.from(value, "base64"));
   }
 
   /** Also after a failed start. The browser ends with the screen that it is on. */

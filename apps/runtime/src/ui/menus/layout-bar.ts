@@ -27,11 +27,10 @@ export function createLayoutBar(
   const skinId = skinOf(widget, bundle);
   const address = assetUrl(skinId);
   if (skinId && address) {
-    const track = element("div", "runtime-layout-bar__track");
     bar.classList.add("runtime-layout-bar--skinned");
-    bar.prepend(track);
+    bar.prepend(element("div", "runtime-layout-bar__track"));
     dressBar(bar, cssUrl(address), recordsOf(bundle).assets.get(skinId)?.metadata);
-    for (const part of [track, fill]) part.style.background = "var(--gauge)";
+    fill.style.background = "var(--gauge)";
   }
   return {
     element: bar,
