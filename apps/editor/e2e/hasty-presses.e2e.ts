@@ -225,6 +225,38 @@ it("leaves an inspected event in its place, though the hand trembles and the ins
   await button("Pencil").click();
 });
 
+it("means whoever's head is pressed above his cell, and leaves nothing of what a double click painted", async () => {
+  const backToMap = () => page.getByRole("tab", { name: "Meadow" }).click();
+  const redo = () => button("Redo").getAttribute("title");
+  await page.mouse.click(...(await cellPlace(5, 5)));
+  await undo().click();
+  for (const tool of ["Pencil", "Eraser", "Fill", "Stamp", "Select", "Pick", "Inspect"]) {
+    await button(tool).click();
+    await page.mouse.dblclick(...(await cellPlace(30, 11.44)));
+    await commands().getByText("Line 1.").waitFor();
+    expect([tool, await lastEdit(), await redo()]).toEqual([tool, "Undo", "Redo: Paint tile"]);
+    await backToMap();
+    expect(await button(tool).getAttribute("aria-pressed")).toBe("true");
+  }
+  await page.keyboard.press("v");
+  const drag = async (...way: [number, number][]) => {
+    await page.mouse.move(...(await cellPlace(...way[0]!)));
+    await page.mouse.down();
+    for (const place of way) await page.mouse.move(...(await cellPlace(...place)), { steps: 3 });
+    await page.mouse.up();
+  };
+  await drag([30, 11.44], [25, 15.44], [24, 15.44]);
+  expect(await page.locator(".map-status").textContent()).toContain("x 24, y 16");
+  await drag([5, 5], [8, 8]);
+  expect(await takeBack("Move event")).toBe(1);
+  // Beside the head the cell above him is free for another event.
+  await page.mouse.click(...(await cellPlace(29.55, 10.55)));
+  await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
+  expect(await lastEdit()).toBe("Undo: Place map event");
+  await backToMap();
+  await button("Pencil").click();
+});
+
 it("presses nothing of the event editor with a double click that opens it from the map", async () => {
   for (const y of [6, 9, 12, 15, 18]) {
     await page.keyboard.press("v");

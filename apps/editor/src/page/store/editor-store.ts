@@ -69,6 +69,8 @@ interface EditorOperations {
   replaceBundle(bundle: ProjectBundle, label: string): void;
   undo(): void;
   redo(): void;
+  /** As if nothing had been edited since that state: no step stays behind, and what could be redone then still can. */
+  dropEditsSince(before: EditorState): void;
   setSaved(): void;
   setSaving(saving: boolean): void;
   /** Opens the map's tab and makes the map the active one, selected in the inspector. */
@@ -198,6 +200,15 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       const state = get();
       const step = state.openedProject && stepForward(state, state.openedProject.bundle);
       if (step) commit(step.bundle, step.history);
+    },
+
+    dropEditsSince({ openedProject, dirty, historyPast, historyFuture, lastHistoryGroupKey }) {
+      const now = get();
+      const isSameProject = now.openedProject?.rootPath === openedProject?.rootPath;
+      if (!openedProject || !isSameProject || now.openedProject?.bundle === openedProject.bundle) return;
+      commit(openedProject.bundle, { historyPast, historyFuture, lastHistoryGroupKey });
+      // A save since then holds what is dropped.
+      set({ dirty: dirty || now.saving || !now.dirty });
     },
 
     setSaved: () => set({ dirty: false, lastHistoryGroupKey: null }),

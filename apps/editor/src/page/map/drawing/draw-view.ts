@@ -1,7 +1,7 @@
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { drawEvent, type EventSpritePreview } from "../events/event-sprites";
-import type { EventVisual } from "../events/event-visuals";
+import { drawEvent, type FigureOf } from "../events/event-sprites";
+import { eventsAround } from "../events/events-around";
 import { cellSizeAt } from "./cell-pictures";
 import type { MapChunks } from "./map-chunks";
 import type { PlaneName } from "./planes";
@@ -19,8 +19,7 @@ export interface ViewPort {
 
 interface MapScene {
   map: GameMap;
-  visuals: ReadonlyMap<string, EventVisual>;
-  previews: ReadonlyMap<string, EventSpritePreview>;
+  figureOf: FigureOf;
   showGrid: boolean;
   showCollision: boolean;
   showRegions: boolean;
@@ -98,18 +97,11 @@ function drawPlane(
 }
 
 function drawEvents(context: CanvasRenderingContext2D, scene: MapScene, visible: CellRect, port: ViewPort) {
-  const { map, visuals, previews } = scene;
+  const { map, figureOf } = scene;
   context.save();
   context.setTransform(port.scale, 0, 0, port.scale, -port.left, -port.top);
   context.imageSmoothingEnabled = port.scale < 1;
-  // Sprites reach beyond their cells.
-  const reach = 8;
-  for (const event of map.events) {
-    if (event.x < visible.x - reach || event.x > visible.x + visible.width + reach) continue;
-    if (event.y < visible.y - reach || event.y > visible.y + visible.height + reach) continue;
-    const visual = visuals.get(event.id);
-    drawEvent(context, event, map, visual, visual && previews.get(visual.assetId));
-  }
+  for (const event of eventsAround(map.events, visible)) drawEvent(context, event, map, figureOf(event));
   context.restore();
 }
 

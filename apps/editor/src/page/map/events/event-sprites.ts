@@ -1,6 +1,7 @@
 import type { SheetCells } from "@halvane/shared/animation/sheet-grid";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { drawCell } from "../../images/draw-figure";
@@ -12,6 +13,8 @@ export interface EventSpritePreview extends SheetCells {
 }
 
 const MARKER_FILL = "#ffd166dd";
+/** Of whoever comes only later in the game. */
+const ABSENT_OPACITY = 0.45;
 const EVENT_OUTLINE = "#fff3bf";
 
 /** The sheets that the map's events show. */
@@ -23,19 +26,25 @@ export function eventSpriteAssets(
   return assets.filter((asset) => asset.type === "image" && wanted.has(asset.id));
 }
 
+/** Answers what an event shows on the map; nothing while its sheet is read. */
+export type FigureOf = (event: MapEvent) => { visual: EventVisual; preview: EventSpritePreview } | undefined;
+
+type CellSides = Pick<GameMap, "tileWidth" | "tileHeight">;
+
 /** Draws an event in map pixels: its sprite with the feet on the cell, or a marker. */
 export function drawEvent(
   context: CanvasRenderingContext2D,
   event: MapEvent,
-  map: Pick<GameMap, "tileWidth" | "tileHeight">,
-  visual: EventVisual | undefined,
-  preview: EventSpritePreview | undefined,
+  map: CellSides,
+  figure: ReturnType<FigureOf>,
 ): void {
   const { tileWidth, tileHeight } = map;
   const left = event.x * tileWidth;
   const top = event.y * tileHeight;
-  if (visual && preview) {
-    drawSprite(context, preview, visual, event.spriteScale ?? 1, left + tileWidth / 2, top + tileHeight);
+  if (figure) {
+    context.globalAlpha = figure.visual.absent ? ABSENT_OPACITY : 1;
+    drawOnFeet(context, event, map, figure);
+    context.globalAlpha = 1;
   } else {
     context.fillStyle = MARKER_FILL;
     context.fillRect(left + 3, top + 3, tileWidth - 6, tileHeight - 6);
@@ -43,6 +52,38 @@ export function drawEvent(
   context.strokeStyle = EVENT_OUTLINE;
   context.lineWidth = 1;
   context.strokeRect(left + 2.5, top + 2.5, tileWidth - 5, tileHeight - 5);
+}
+
+function drawOnFeet(
+  context: CanvasRenderingContext2D,
+  { x, y, spriteScale = 1 }: MapEvent,
+  { tileWidth, tileHeight }: CellSides,
+  { visual, preview }: NonNullable<ReturnType<FigureOf>>,
+): void {
+  drawSprite(context, preview, visual, spriteScale, (x + 0.5) * tileWidth, (y + 1) * tileHeight);
+}
+
+let pixel: CanvasRenderingContext2D | undefined;
+
+/** Whether an event's figure is seen at a point in map pixels: it is drawn so that this point alone shows. */
+export function isSeenAt(
+  event: MapEvent,
+  map: CellSides,
+  figure: ReturnType<FigureOf>,
+  point: Point,
+): boolean {
+  if (!figure) return false;
+  if (!pixel) {
+    const canvas = document.createElement("canvas");
+    canvas.width = 1;
+    canvas.height = 1;
+    pixel = canvas.getContext("2d", { willReadFrequently: true })!;
+  }
+  pixel.setTransform(1, 0, 0, 1, 0, 0);
+  pixel.clearRect(0, 0, 1, 1);
+  pixel.translate(-Math.floor(point.x), -Math.floor(point.y));
+  drawOnFeet(pixel, event, map, figure);
+  return pixel.getImageData(0, 0, 1, 1).data[3]! > 0;
 }
 
 /** Draws one cell of the figure's sheet, its feet at the point given. */

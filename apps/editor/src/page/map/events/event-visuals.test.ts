@@ -74,9 +74,11 @@ describe("what stands for an event on the map", () => {
     });
   });
 
-  it("is nothing when no page applies at the start of a game", () => {
+  it("is the figure of its first page, marked as absent, when no page applies at the start of a game", () => {
     const { bundle, event } = heroEvent({});
-    event.pages[0]!.conditions = [{ type: "self-switch", key: "A", equals: true }] as never;
-    expect(resolveEventVisual(event, bundle)).toBeUndefined();
+    expect(resolveEventVisual(event, bundle)).not.toHaveProperty("absent");
+    event.pages[0]!.conditions = [{ type: "self-switch", key: "A", value: true }];
+    expect(resolveEventVisual(event, bundle)).toMatchObject({ assetId: "asset-hero", absent: true });
+    expect(resolveEventVisual({ ...event, spriteAssetId: "asset-gone" }, bundle)).toBeUndefined();
   });
 });

@@ -17,6 +17,8 @@ export interface EventVisual {
   clipId?: string;
   /** The cell is drawn flipped left to right. */
   mirrored?: boolean;
+  /** The event isn't there when a game begins. */
+  absent?: boolean;
 }
 
 interface SpriteSource {
@@ -27,19 +29,22 @@ interface SpriteSource {
 
 type VisualBundle = Pick<ProjectBundle, "animations" | "assets">;
 
-/** The event as the game shows it when its map is entered in a new game; nothing when no page applies then. */
+/** The event as the game shows it when its map is entered in a new game, or as it comes later when no page applies then. */
 export function resolveEventVisual(
   event: MapEvent,
   bundle: ProjectBundle,
   state: EventState = createInitialEventState(bundle),
 ): EventVisual | undefined {
-  const page = event.pages[selectActiveEventPage(event.pages, state, event.id)];
+  const pageIndex = selectActiveEventPage(event.pages, state, event.id);
+  const absent = pageIndex < 0;
+  const page = event.pages[absent ? 0 : pageIndex];
   if (!page) return undefined;
   const source = {
     ...figureOf(event, page, (assetId) => bundle.assets.some(({ id }) => id === assetId)),
     animationAction: page.animationAction ?? event.animationAction,
   };
-  return resolveSource(source, bundle, FACING_DIRECTIONS[event.facing] ?? "south");
+  const visual = resolveSource(source, bundle, FACING_DIRECTIONS[event.facing] ?? "south");
+  return visual && absent ? { ...visual, absent } : visual;
 }
 
 export function resolveSource(

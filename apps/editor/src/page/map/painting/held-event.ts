@@ -1,29 +1,41 @@
 import type { Cell } from "@halvane/shared/maps/cells";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import { createId } from "@halvane/shared/model/record-ids";
+import { eventAt } from "../events/event-meant";
 import { activeMap, mutateCanvasMap } from "./edit-active-map";
-import { eventAt } from "./pointed-records";
 
 /** An event that the author drags over the map. */
 export interface HeldEvent {
   id: string;
-  moveTo(cell: Cell): void;
+  /** The cell to which it goes when the pointer is over the one given. */
+  placeFor(pointer: Cell): Cell;
+  moveTo(pointer: Cell): void;
 }
 
-/** The way from where the event was picked up to where it is let go is undone as one step. */
-export function holdEventAt(start: Cell): HeldEvent | undefined {
+/**
+ * The way from where the event was picked up to where it is let go is undone as one step. Who takes a figure by its head
+ * holds it there: it doesn't jump under the pointer.
+ */
+export function holdEvent(held: MapEvent, start: Cell): HeldEvent | undefined {
   const map = activeMap();
-  const held = map && eventAt(map, start);
-  if (!held) return undefined;
+  if (!map) return undefined;
   const groupKey = createId("event-drag");
+  const within = (place: number, side: number) => Math.min(side - 1, Math.max(0, place));
+  const placeFor = ({ x, y }: Cell) => ({
+    x: within(held.x + x - start.x, map.width),
+    y: within(held.y + y - start.y, map.height),
+  });
   return {
     id: held.id,
-    moveTo({ x, y }) {
+    placeFor,
+    moveTo(pointer) {
+      const place = placeFor(pointer);
       const current = activeMap();
       // Undo may have taken the event away meanwhile.
       if (current?.id !== map.id || !current.events.some(({ id }) => id === held.id)) return;
       // Never onto another event: only one of the two could be picked up again.
-      if (eventAt(current, { x, y })) return;
-      const events = current.events.map((event) => (event.id === held.id ? { ...event, x, y } : event));
+      if (eventAt(current, place)) return;
+      const events = current.events.map((event) => (event.id === held.id ? { ...event, ...place } : event));
       mutateCanvasMap("Move event", (edited) => ({ ...edited, events }), groupKey);
     },
   };

@@ -1,16 +1,18 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { type CellRect, linePoints, regionFromCorners } from "@halvane/shared/maps/map-points";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../../store/editor-store";
+import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
 import { compatibleStamps, placeStamp } from "../stamps/place-stamp";
 import { drawLine, drawRectangle, fill } from "./area-tools";
 import { BrushStroke } from "./brush-stroke";
 import { activeMap } from "./edit-active-map";
-import { type HeldEvent, holdEventAt } from "./held-event";
-import { editEventAt, inspect, pickTile } from "./pointed-records";
-import { isBrush, spansArea, type ToolId } from "./tools";
+import { type HeldEvent, holdEvent } from "./held-event";
+import { inspect, pickTile, placeEvent } from "./pointed-records";
+import { holdsEvents, isBrush, spansArea, type ToolId } from "./tools";
 
 const store = useEditorStore.getState;
 const settings = useMapEditor.getState;
@@ -25,9 +27,12 @@ export class MapPress {
   /** Where a rectangle, line or selection begins. */
   readonly spanStart: Cell | undefined;
   readonly #heldEvent: HeldEvent | undefined;
+  #leftCell = false;
 
   constructor(
     cell: Cell,
+    /** Whom the author means there. */
+    event: MapEvent | undefined,
     /** Called with the painted map before it is in the store. */
     private readonly onPaint: (map: GameMap, area: CellRect) => void,
   ) {
@@ -36,14 +41,20 @@ export class MapPress {
     if (spansArea(this.#tool)) this.spanStart = cell;
     else if (isBrush(this.#tool)) this.#brush(cell);
     else applyTool(this.#tool, cell);
-    if (this.#tool === "select") this.#heldEvent = holdEventAt(cell);
+    if (event && holdsEvents(this.#tool)) this.#heldEvent = holdEvent(event, cell);
+  }
+
+  /** The cell that the press is about while the pointer is over the one given. */
+  placeFor(cell: Cell): Cell {
+    return this.#heldEvent?.placeFor(cell) ?? cell;
   }
 
   /** Brushes paint at the least movement; an event stays in its place under a hand that only trembles. */
   move(cell: Cell, isDrag: boolean): void {
-    if (isDrag) this.#heldEvent?.moveTo(cell);
     const last = this.#lastCell;
-    if (!isBrush(this.#tool) || (last.x === cell.x && last.y === cell.y)) return;
+    if (isDrag && !isSameCell(cell, this.#start)) this.#leftCell = true;
+    if (isDrag) this.#heldEvent?.moveTo(cell);
+    if (!isBrush(this.#tool) || isSameCell(last, cell)) return;
     for (const point of linePoints(last.x, last.y, cell.x, cell.y).slice(1)) this.#brush(point);
     this.#lastCell = cell;
   }
@@ -59,6 +70,17 @@ export class MapPress {
     if (this.spanStart && cell) finishSpan(this.#tool, this.spanStart, cell);
     // The inspector that opens with it may move the map, which must not carry off a held event.
     if (this.#tool === "select") inspect(this.#heldEvent?.id, this.#start);
+    if (this.#tool === "event" && cell) this.#finishEvent();
+  }
+
+  /** Who has moved an event, or gone away from a free cell, wants none opened. */
+  #finishEvent(): void {
+    const map = activeMap();
+    const id = this.#heldEvent?.id;
+    if (!map) return;
+    if (id && this.#leftCell) store().setInspectorSelection({ type: "event", mapId: map.id, id });
+    else if (id) openEvent(map.id, id);
+    else if (!this.#leftCell) placeEvent(map, this.#start);
   }
 
   #brush(cell: Cell): void {
@@ -75,6 +97,9 @@ export class MapPress {
     if (area && this.#stroke.map) this.onPaint(this.#stroke.map, area);
   }
 }
+
+export const isSameCell = (a: Cell | null | undefined, b: Cell | null | undefined) =>
+  a?.x === b?.x && a?.y === b?.y;
 
 function chosenStamp(): MapStamp | undefined {
   const { openedProject } = store();
@@ -97,9 +122,6 @@ function applyTool(tool: ToolId, cell: Cell): void {
     case "eyedropper":
       pickTile(map, layerId, cell);
       useMapEditor.setState({ tool: "pencil" });
-      break;
-    case "event":
-      editEventAt(map, cell);
       break;
     case "stamp": {
       const stamp = chosenStamp();

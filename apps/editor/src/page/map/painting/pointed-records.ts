@@ -17,11 +17,10 @@ export function inspect(eventId: string | undefined, { x, y }: Cell): void {
   useFrame.getState().setShowInspector(true);
 }
 
-/** Opens the event on the cell in the event editor, and places a new one there first when it has none. */
-export function editEventAt(map: GameMap, cell: Cell): void {
-  const existing = eventAt(map, cell);
-  const event = existing ?? createDefaultEvent(cell.x, cell.y);
-  if (!existing) mutateCanvasMap("Place map event", (current) => addMapEvent(current, event));
+/** Places a new event on the cell and opens it in the event editor. */
+export function placeEvent(map: GameMap, { x, y }: Cell): void {
+  const event = createDefaultEvent(x, y);
+  mutateCanvasMap("Place map event", (current) => addMapEvent(current, event));
   openEvent(map.id, event.id);
 }
 
@@ -30,8 +29,4 @@ export function pickTile(map: GameMap, layerId: string, { x, y }: Cell): void {
   const layer = map.layers.find((candidate) => candidate.id === layerId);
   const tileId = layer?.data[mapIndex(map, x, y)] ?? EMPTY_TILE;
   if (tileId >= 0) store().setSelectedTile(tileId);
-}
-
-export function eventAt(map: GameMap, { x, y }: Cell) {
-  return map.events.find((event) => event.x === x && event.y === y);
 }

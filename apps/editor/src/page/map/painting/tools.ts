@@ -12,6 +12,8 @@ interface Tool {
   tile?: boolean;
   /** Takes the area between where the pointer is pressed and where it is released. */
   span?: boolean;
+  /** Takes hold of the event that is pressed. */
+  events?: boolean;
 }
 
 export const TOOLS = [
@@ -77,9 +79,15 @@ export const TOOLS = [
     brush: true,
   },
   { id: "region", label: "Region", key: "G", purpose: "numbers cells for encounters and roofs", brush: true },
-  { id: "event", label: "Event", key: "V", purpose: "places and opens events" },
+  { id: "event", label: "Event", key: "V", purpose: "places, opens and moves events", events: true },
   { id: "eyedropper", label: "Pick", key: "I", purpose: "takes the tile under the pointer" },
-  { id: "select", label: "Inspect", key: "S", purpose: "shows a cell or an event, and moves events" },
+  {
+    id: "select",
+    label: "Inspect",
+    key: "S",
+    purpose: "shows a cell or an event, and moves events",
+    events: true,
+  },
 ] as const satisfies readonly Tool[];
 
 export type ToolId = (typeof TOOLS)[number]["id"];
@@ -90,3 +98,4 @@ export const isBrush = (id: ToolId): boolean => toolOf(id).brush ?? false;
 export const paintsLayer = (id: ToolId): boolean => toolOf(id).layer ?? false;
 export const paintsTile = (id: ToolId): boolean => toolOf(id).tile ?? false;
 export const spansArea = (id: ToolId): boolean => toolOf(id).span ?? false;
+export const holdsEvents = (id: ToolId): boolean => toolOf(id).events ?? false;

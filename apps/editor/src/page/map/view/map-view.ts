@@ -1,5 +1,7 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { type CursorScene, cursorArea, drawCursor, placeOnCanvas } from "../drawing/draw-cursor";
@@ -8,7 +10,8 @@ import { type Ghost, markGhost, stampGhost, tileGhost } from "../drawing/ghosts"
 import { MapChunks } from "../drawing/map-chunks";
 import { MarkPictures } from "../drawing/mark-pictures";
 import type { TilePictures } from "../drawing/tile-pictures";
-import type { EventSpritePreview } from "../events/event-sprites";
+import { eventMeant } from "../events/event-meant";
+import { type EventSpritePreview, type FigureOf, isSeenAt } from "../events/event-sprites";
 import type { EventVisual } from "../events/event-visuals";
 import { type MapEditorState, useMapEditor } from "../map-editor-state";
 import { brushArea } from "../painting/brush";
@@ -123,14 +126,36 @@ export class MapView {
     this.#schedule();
   }
 
-  /** The map cell at a position in the window. */
-  cellAt(clientX: number, clientY: number): Cell | undefined {
+  /** The place on the map at a position in the window, in cells and parts of them. */
+  #placeAt(clientX: number, clientY: number): Point | undefined {
     const { map } = this.#inputs;
     const { left, top, width, height } = this.#elements.surface.getBoundingClientRect();
-    const x = Math.floor(((clientX - left) / width) * map.width);
-    const y = Math.floor(((clientY - top) / height) * map.height);
+    const x = ((clientX - left) / width) * map.width;
+    const y = ((clientY - top) / height) * map.height;
     return x < 0 || y < 0 || x >= map.width || y >= map.height ? undefined : { x, y };
   }
+
+  /** The map cell at a position in the window. */
+  cellAt(clientX: number, clientY: number): Cell | undefined {
+    const place = this.#placeAt(clientX, clientY);
+    return place && cellOf(place);
+  }
+
+  /** The event that the author means with a position in the window. */
+  eventAt(clientX: number, clientY: number): MapEvent | undefined {
+    const { map } = this.#inputs;
+    const place = this.#placeAt(clientX, clientY);
+    if (!place) return undefined;
+    const point = { x: place.x * map.tileWidth, y: place.y * map.tileHeight };
+    return eventMeant(map, cellOf(place), (event) => isSeenAt(event, map, this.#figureOf(event), point));
+  }
+
+  readonly #figureOf: FigureOf = ({ id }) => {
+    const { visuals, previews } = this.#inputs;
+    const visual = visuals.get(id);
+    const preview = visual && previews.get(visual.assetId);
+    return preview && { visual, preview };
+  };
 
   /** Zooms so that the point of the map under the given position stays there. */
   zoomAround(zoom: number, clientX: number, clientY: number): void {
@@ -204,7 +229,7 @@ export class MapView {
     const port = this.#placePicture();
     if (port.width === 0 || port.height === 0) return;
     const { tool, showGrid, showCollision } = useMapEditor.getState();
-    const { map, visuals, previews } = this.#inputs;
+    const { map } = this.#inputs;
     if (this.#mapStale) {
       const context = this.#elements.picture.getContext("2d", { alpha: false })!;
       const complete = drawMap(
@@ -212,8 +237,7 @@ export class MapView {
         this.#chunks,
         {
           map,
-          visuals,
-          previews,
+          figureOf: this.#figureOf,
           showGrid,
           showCollision: showCollision || tool === "collision",
           showRegions: tool === "region",
@@ -288,6 +312,8 @@ export class MapView {
     return this.#ghost.ghost;
   }
 }
+
+const cellOf = ({ x, y }: Point): Cell => ({ x: Math.floor(x), y: Math.floor(y) });
 
 /** True when the canvas has a new size and so lost its picture. */
 function placeCanvas(canvas: HTMLCanvasElement, port: ViewPort): boolean {

@@ -1,14 +1,15 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isTextField } from "../../form/is-text-field";
 import { isNear, isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
 import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
+import { rememberBeforePress } from "../painting/before-press";
 import { activeMap } from "../painting/edit-active-map";
-import { MapPress, stampsMeet } from "../painting/map-press";
-import { eventAt } from "../painting/pointed-records";
-import type { ToolId } from "../painting/tools";
+import { isSameCell, MapPress, stampsMeet } from "../painting/map-press";
+import { holdsEvents, type ToolId } from "../painting/tools";
 import type { MapView } from "./map-view";
 import { zoomAfterWheel } from "./zoom";
 
@@ -17,11 +18,12 @@ const MIDDLE_BUTTON = 1;
 /** Keys that lead from one control to the next. */
 const GOES_ON = /^(Tab|Arrow|Home|End|Page)/;
 
-const isSameCell = (a: Cell | null | undefined, b: Cell | null | undefined) => a?.x === b?.x && a?.y === b?.y;
-
 interface FirstPress extends Spot {
   cell: Cell;
   tool: ToolId;
+  /** Whom a double click opens. */
+  event: MapEvent | undefined;
+  takeBack: () => void;
 }
 
 /** Quick strokes beside each other all count; the second press of a double click must not hit what it isn't meant for. */
@@ -47,6 +49,14 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   /** Of what may become a double click. */
   let firstPress: FirstPress | undefined;
 
+  /** The cell that a press with the chosen tool would be about: figures stand for their own. */
+  function cellMeant({ clientX, clientY }: PointerEvent): Cell | undefined {
+    const cell = view.cellAt(clientX, clientY);
+    if (press) return cell && press.placeFor(cell);
+    const event = holdsEvents(useMapEditor.getState().tool) && view.eventAt(clientX, clientY);
+    return event ? { x: event.x, y: event.y } : cell;
+  }
+
   const onPaint = (map: GameMap, area: CellRect) => view.showPainted(map, area);
 
   function endPress(finish: (press: MapPress) => void) {
@@ -68,13 +78,15 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       }
       const cell = view.cellAt(event.clientX, event.clientY);
       if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
+      const pressed = view.eventAt(event.clientX, event.clientY);
       if (!firstPress || !isOnSpot(event, firstPress)) {
-        firstPress = { ...spotOf(event), cell, tool: useMapEditor.getState().tool };
+        const { tool } = useMapEditor.getState();
+        firstPress = { ...spotOf(event), cell, tool, event: pressed, takeBack: rememberBeforePress() };
       } else if (isStray(view, firstPress, cell)) return;
       viewport.setPointerCapture(event.pointerId);
-      press = new MapPress(cell, onPaint);
+      press = new MapPress(cell, pressed, onPaint);
       restsOn = spotOf(event);
-      useMapEditor.setState({ pointer: cell, spanStart: press.spanStart ?? null });
+      useMapEditor.setState({ pointer: press.placeFor(cell), spanStart: press.spanStart ?? null });
     },
     pointermove(event: PointerEvent) {
       if (panning) {
@@ -83,9 +95,14 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
         return;
       }
       const cell = view.cellAt(event.clientX, event.clientY);
-      const { pointer } = useMapEditor.getState();
-      if (!isSameCell(cell, pointer)) useMapEditor.setState({ pointer: cell ?? null });
-      if (restsOn && !isNear(event, restsOn)) restsOn = undefined;
+      const meant = cellMeant(event);
+      if (!isSameCell(meant, useMapEditor.getState().pointer))
+        useMapEditor.setState({ pointer: meant ?? null });
+      if (restsOn && !isNear(event, restsOn)) {
+        restsOn = undefined;
+        // A stroke is no half of a double click.
+        if (press) firstPress = undefined;
+      }
       if (cell) press?.move(cell, restsOn === undefined);
     },
     pointerup(event: PointerEvent) {
@@ -103,8 +120,9 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     },
     dblclick() {
       const map = activeMap();
-      const event = map && firstPress && eventAt(map, firstPress.cell);
-      if (event && useMapEditor.getState().tool === "select") openEvent(map.id, event.id);
+      if (!map || !firstPress?.event) return;
+      firstPress.takeBack();
+      openEvent(map.id, firstPress.event.id);
     },
     pointerleave() {
       useMapEditor.setState({ pointer: null });

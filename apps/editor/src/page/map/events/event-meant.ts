@@ -1,0 +1,21 @@
+import type { Cell } from "@halvane/shared/maps/cells";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { eventsAround } from "./events-around";
+
+export function eventAt({ events }: Pick<GameMap, "events">, { x, y }: Cell): MapEvent | undefined {
+  return events.find((event) => event.x === x && event.y === y);
+}
+
+/**
+ * Whom the author means where he points: the event on that cell, else the figure that is seen there, since figures reach
+ * above their cells. Beside the figure the cell is free for another event.
+ */
+export function eventMeant(
+  map: Pick<GameMap, "events">,
+  cell: Cell,
+  isSeenThere: (event: MapEvent) => boolean,
+): MapEvent | undefined {
+  const around = () => eventsAround(map.events, { ...cell, width: 1, height: 1 });
+  return eventAt(map, cell) ?? around().findLast(isSeenThere);
+}
