@@ -1,9 +1,9 @@
-import { isRecord } from "../model/is-record";
 import type { MapEvent } from "../model/map-events";
 import type { MapStamp } from "../model/map-stamps";
 import type { GameMap, TileLayer } from "../model/maps";
 import type { LayerRole } from "../model/tilesets";
 import { copyCells, EMPTY_TILE, mapIndex } from "./cells";
+import { copyEvents } from "./copy-events";
 
 /** The most characters kept of an event id, so that a number still fits behind it. */
 export const ID_STEM_LIMIT = 76;
@@ -64,24 +64,6 @@ export function uniqueEventId(taken: ReadonlySet<string>, base: string): string 
   return id;
 }
 
-export function isEventReference(value: unknown): value is { kind: "event"; eventId: string } {
-  return isRecord(value) && value.kind === "event" && typeof value.eventId === "string";
-}
-
-/** Points every reference to a renamed event at its new id, in place. Each one is rewritten once. */
-export function rewriteEventReferences(value: unknown, idMap: ReadonlyMap<string, string>): void {
-  if (Array.isArray(value)) {
-    for (const entry of value) rewriteEventReferences(entry, idMap);
-    return;
-  }
-  if (!isRecord(value)) return;
-  if (typeof value.eventId === "string") value.eventId = idMap.get(value.eventId) ?? value.eventId;
-  for (const field of Object.values(value)) {
-    if (isEventReference(field)) field.eventId = idMap.get(field.eventId) ?? field.eventId;
-    else rewriteEventReferences(field, idMap);
-  }
-}
-
 /** New ground takes the place of everything that stood on the cell. */
 function clearUnderGround(
   layers: TileLayer[],
@@ -122,17 +104,15 @@ function drawCells(
 /** Self switches are kept by event id, so every copy of a stamp gets events with ids of their own. */
 function placeEvents(map: GameMap, stamp: MapStamp, originX: number, originY: number): MapEvent[] {
   const taken = new Set(map.events.map((event) => event.id));
-  const idMap = new Map<string, string>();
-  const placed: MapEvent[] = [];
-  for (const template of stamp.events) {
-    const x = originX + template.x;
-    const y = originY + template.y;
-    if (mapIndex(map, x, y) < 0) continue;
+  const place = ({ x, y }: MapEvent) => ({ x: originX + x, y: originY + y });
+  const templates = stamp.events.filter((template) => {
+    const { x, y } = place(template);
+    return mapIndex(map, x, y) >= 0;
+  });
+  const newId = (template: MapEvent) => {
     const id = uniqueEventId(taken, `${stamp.id}-${template.id}`);
     taken.add(id);
-    idMap.set(template.id, id);
-    placed.push({ ...structuredClone(template), id, x, y });
-  }
-  for (const event of placed) rewriteEventReferences(event.pages, idMap);
-  return placed;
+    return id;
+  };
+  return copyEvents(templates, newId).map((event) => ({ ...event, ...place(event) }));
 }

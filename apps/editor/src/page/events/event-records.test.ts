@@ -14,6 +14,14 @@ it("copies an event with a name that can be saved, and keeps it on the map", () 
   expect(copyOfEvent(event, { width: 20 }).x).toBe(10);
 });
 
+it("lets what an event says of itself mean the copy, and what it says of others mean them", () => {
+  const event = newEvent();
+  event.pages[0]!.commands = [event.id, "guard"].map((eventId) => ({ type: "eraseEvent", eventId }));
+  const copy = copyOfEvent(event, { width: 10 });
+  expect(copy.pages[0]!.commands).toMatchObject([{ eventId: copy.id }, { eventId: "guard" }]);
+  expect(event.pages[0]!.commands).toMatchObject([{ eventId: event.id }, { eventId: "guard" }]);
+});
+
 /** An event with a page for each graphic; "-": none. */
 function eventWith(graphics: string) {
   const event = newEvent();

@@ -1,3 +1,4 @@
+import { copyEvents } from "@halvane/shared/maps/copy-events";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
@@ -38,10 +39,6 @@ export function nextPage({ pages }: MapEvent, shown: EventPage): EventPage {
 
 /** Stands one column to the right, where the map has one. */
 export function copyOfEvent(event: MapEvent, map: Pick<GameMap, "width">): MapEvent {
-  return {
-    ...event,
-    id: createId("event"),
-    name: nameOfCopy(event.name),
-    x: Math.min(event.x + 1, map.width - 1),
-  };
+  const [copy] = copyEvents([event], () => createId("event"));
+  return { ...copy!, name: nameOfCopy(event.name), x: Math.min(event.x + 1, map.width - 1) };
 }

@@ -1,4 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { useEditorStore } from "../store/editor-store";
 import { duplicateCurrentMap } from "./editing-actions";
@@ -25,6 +26,44 @@ it("gives the events and pages of a copied map ids of their own, and opens the c
     source.events.map(({ name, x, y }) => ({ name, x, y })),
   );
   expect(store().activeMapId).toBe(copy.id);
+});
+
+it("lets the commands of a copied map name its own events, however deep they lie, and other maps as before", () => {
+  const source = maps()[0]!;
+  const [elder] = source.events;
+  const guard = { ...elder!, id: "guard" };
+  const onElder = { kind: "event" as const, eventId: elder!.id };
+  const isOpen = { type: "self-switch" as const, key: "A" as const, value: true, eventId: guard.id };
+  const commandsOf = (eventId: string): EventCommand[] =>
+    [
+      { type: "loop", maximumIterations: 2, commands: [{ type: "eraseEvent", eventId }] },
+      { type: "conditional", condition: { ...isOpen, eventId }, thenCommands: [], elseCommands: [] },
+      {
+        type: "setMoveRoute",
+        target: { ...onElder, eventId },
+        steps: [],
+        repeat: false,
+        skipIfBlocked: true,
+      },
+      { type: "setSelfSwitch", key: "A", value: true, eventId: "elsewhere" },
+      { type: "transferPlayer", mapId: source.id, x: 1, y: 1 },
+    ] as EventCommand[];
+  store().mutateBundle("Add guard", ({ maps }) => {
+    maps[0]!.events = [
+      { ...elder!, pages: [{ ...elder!.pages[0]!, conditions: [isOpen], commands: commandsOf(guard.id) }] },
+      { ...guard, pages: [{ ...guard.pages[0]!, commands: commandsOf(elder!.id) }] },
+    ];
+  });
+  const before = maps()[0]!;
+  duplicateMap(source.id);
+  const [newElder, newGuard] = maps().at(-1)!.events;
+  expect(newElder!.pages[0]).toMatchObject({
+    conditions: [{ eventId: newGuard!.id }],
+    commands: commandsOf(newGuard!.id),
+  });
+  expect(newGuard!.pages[0]!.commands).toEqual(commandsOf(newElder!.id));
+  expect(maps()[0]).toBe(before);
+  expect(before.events[1]!.pages[0]!.commands).toEqual(commandsOf(elder!.id));
 });
 
 it("keeps the ids and the open map when the menu duplicates the current one", () => {

@@ -1,4 +1,4 @@
-import { rewriteEventReferences } from "@halvane/shared/maps/stamp-placement";
+import { rewriteEventReferences } from "@halvane/shared/maps/copy-events";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 
