@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { DatabaseList } from "@halvane/shared/rules/new-database-records";
-import { textSearch } from "../../form/plain-letters";
+import { NOT_FOUND, nearness } from "../../form/nearness";
 import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
@@ -8,6 +8,7 @@ import type { RecordKind } from "../../store/selection";
 import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs";
 import { ACTIONS } from "../actions";
 import { mapCommands } from "./map-commands";
+import { PALETTE_WORDS } from "./palette-words";
 
 export interface PaletteCommand {
   id: string;
@@ -146,7 +147,13 @@ function recordCommands(
   }));
 }
 
+/** The nearest first; what is equally near stays in its order. */
 export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {
-  const isFound = textSearch(query.trim());
-  return commands.filter(({ label, detail }) => isFound(`${label} ${detail}`)).slice(0, RESULT_LIMIT);
+  const distance = nearness(query, PALETTE_WORDS);
+  return commands
+    .map((command) => ({ command, away: distance(command.label, command.detail) }))
+    .filter(({ away }) => away < NOT_FOUND)
+    .sort((a, b) => a.away - b.away)
+    .slice(0, RESULT_LIMIT)
+    .map(({ command }) => command);
 }

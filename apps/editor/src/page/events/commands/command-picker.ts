@@ -1,5 +1,7 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
+import { NOT_FOUND, nearness } from "../../form/nearness";
 import { commandLabels } from "./command-labels";
+import { COMMAND_WORDS } from "./command-words";
 
 type PickerEntry = readonly [type: EventCommandType, label: string];
 
@@ -13,21 +15,20 @@ const ENTRIES = Object.entries(commandLabels) as PickerEntry[];
 
 export const COMMAND_COUNT = ENTRIES.length;
 
-/** The commands whose label or stored name has the text in it; authors remember either. */
+const nearnessOf = (search: string) => {
+  const distance = nearness(search, COMMAND_WORDS);
+  return ([type, label]: PickerEntry) => distance(label.split(" / ")[1]!, `${label} ${type}`, type);
+};
+
+/** The commands whose label or stored name has the text in it, and those that people mean by it. */
 export function filterCommands(search: string): PickerEntry[] {
-  const wanted = search.trim().toLowerCase();
-  return ENTRIES.filter(([type, label]) => `${label}\n${type}`.toLowerCase().includes(wanted));
+  const distance = nearnessOf(search);
+  return ENTRIES.filter((entry) => distance(entry) < NOT_FOUND);
 }
 
-/** What the author most likely means: names count before categories, and stored names last. */
+/** What the author most likely means. */
 export function bestMatch(search: string): EventCommandType | undefined {
-  const wanted = search.trim().toLowerCase();
-  const distance = ([, label]: PickerEntry) => {
-    const name = label.toLowerCase().split(" / ")[1]!;
-    if (name.startsWith(wanted)) return name.length - wanted.length;
-    if (name.includes(wanted)) return 100;
-    return label.toLowerCase().includes(wanted) ? 200 : 300;
-  };
+  const distance = nearnessOf(search);
   return filterCommands(search).sort((a, b) => distance(a) - distance(b))[0]?.[0];
 }
 

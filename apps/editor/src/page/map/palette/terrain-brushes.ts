@@ -4,7 +4,8 @@ import { materialOf } from "@halvane/shared/maps/terrain/materials";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
-import { textSearch } from "../../form/plain-letters";
+import { NOT_FOUND, nearness } from "../../form/nearness";
+import { MAP_WORDS } from "../map-words";
 
 interface TerrainBrush {
   tile: TileDefinition;
@@ -23,8 +24,8 @@ export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
     const key = brushOf(tile);
     if (key && !brushes.has(key)) brushes.set(key, { tile, label: materialName(tile) });
   }
-  const isFound = textSearch(search.trim());
-  return [...brushes.values()].filter(({ label }) => isFound(label));
+  const distance = nearness(search, MAP_WORDS);
+  return [...brushes.values()].filter(({ label }) => distance(label) < NOT_FOUND);
 }
 
 /** What all tiles have in common that one brush paints. Tiles without edges have no brush. */

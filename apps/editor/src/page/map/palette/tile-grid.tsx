@@ -6,6 +6,7 @@ import { Button } from "../../form/button";
 import { useColumns } from "../../frame/use-columns";
 import { useEditorStore } from "../../store/editor-store";
 import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
+import { stampGroups } from "../stamps/stamp-groups";
 import { terrainEntries, tileEntries } from "./palette-entries";
 import { brushOf } from "./terrain-brushes";
 import { TileEntry } from "./tile-entry";
@@ -50,6 +51,10 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
   const plain = isTerrainTool && entries.find(({ tile, chosen }) => chosen && !brushOf(tile));
   const isFiltered =
     search.trim() !== "" || (!isTerrainTool && (category !== ALL_CATEGORIES || favoritesOnly));
+  const leadsToStamps = useMemo(
+    () => !isTerrainTool && stampGroups(stamps, search).length > 0,
+    [isTerrainTool, stamps, search],
+  );
   const scroller = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const columns = useColumns(scroller, COLUMN_WIDTH, MIN_COLUMNS);
@@ -67,9 +72,7 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
     <div ref={scroller} className="tile-grid">
       <small className="tile-note">Terrain brushes connect their edges as you paint.</small>
       {plain && <small className="tile-note">{plain.label} has no edges to connect.</small>}
-      {stamps.length > 0 && !isTerrainTool && !isFiltered && (
-        <small className="tile-note">Whole trees and houses: Stamp tool (M).</small>
-      )}
+      {leadsToStamps && <small className="tile-note">Whole trees and houses: Stamp tool (M).</small>}
       {entries.length === 0 && <NoTiles isFiltered={isFiltered} isTerrainTool={isTerrainTool} />}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the tiles in it have the focus */}
       <div

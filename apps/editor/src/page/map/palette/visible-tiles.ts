@@ -1,8 +1,9 @@
 import { SOLID_MASK } from "@halvane/shared/maps/terrain/autotile-masks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { textSearch } from "../../form/plain-letters";
+import { NOT_FOUND, nearness } from "../../form/nearness";
 import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";
+import { MAP_WORDS } from "../map-words";
 import { wholePiece } from "./terrain-brushes";
 
 const RECENT_LIMIT = 12;
@@ -54,6 +55,6 @@ function terrainRepresentatives(tileset: Tileset): Set<TileDefinition> {
 }
 
 export function tileSearch(search: string): (tile: TileDefinition) => boolean {
-  const isFound = textSearch(search.trim());
-  return ({ name, tags }) => isFound(name) || tags.some(isFound);
+  const distance = nearness(search, MAP_WORDS);
+  return ({ name, tags }) => distance(name, tags.join("\n")) < NOT_FOUND;
 }

@@ -1,5 +1,6 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import { textSearch } from "../../form/plain-letters";
+import { NOT_FOUND, nearness } from "../../form/nearness";
+import { MAP_WORDS } from "../map-words";
 
 interface StampGroup {
   category: string;
@@ -10,11 +11,11 @@ export const shownName = ({ displayName, name }: MapStamp) => displayName ?? nam
 
 /** The stamps that match the search, by category. */
 export function stampGroups(stamps: readonly MapStamp[], search: string): StampGroup[] {
-  const isFound = textSearch(search.trim());
+  const distance = nearness(search, MAP_WORDS);
   const groups = new Map<string, MapStamp[]>();
   for (const stamp of stamps) {
-    const texts = [shownName(stamp), stamp.name, stamp.category, ...stamp.tags];
-    if (!texts.some(isFound)) continue;
+    const details = [stamp.name, stamp.category, ...stamp.tags].join("\n");
+    if (distance(shownName(stamp), details) === NOT_FOUND) continue;
     const group = groups.get(stamp.category);
     if (group) group.push(stamp);
     else groups.set(stamp.category, [stamp]);

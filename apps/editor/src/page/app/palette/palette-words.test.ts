@@ -1,0 +1,33 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { expect, it } from "vitest";
+import { findCommands, paletteCommands } from "./commands";
+import { PALETTE_WORDS } from "./palette-words";
+
+const commands = paletteCommands(createProjectBundle(DEFAULT_PROJECT_OPTIONS));
+
+it("leads from the words of a beginner to the tools that he means", () => {
+  const first = (search: string) => findCommands(commands, search)[0]?.label;
+  expect(first("start")).toBe("Project Settings");
+  expect(first("player")).toBe("Actors & party");
+  expect(first("monsters")).toBe("Enemies");
+  expect(first("windows")).toBe("Build Game");
+  for (const search of ["picture", "import", "png", "portrait"]) expect(first(search)).toBe("Asset Manager");
+  const labels = commands.map(({ label }) => label.toLowerCase());
+  expect(
+    PALETTE_WORDS.flatMap(([, meant]) => meant.split(", ")).filter((name) => !labels.includes(name)),
+  ).toEqual([]);
+});
+
+it("leads to what is called so before it leads to what is only named after it", () => {
+  const named = ["Soup cooked", "Cook's house", "Cook"].map((label) => ({
+    ...commands[0]!,
+    label,
+    detail: "",
+  }));
+  expect(findCommands(named, "cook").map(({ label }) => label)).toEqual([
+    "Cook",
+    "Cook's house",
+    "Soup cooked",
+  ]);
+});

@@ -1,0 +1,32 @@
+import { expect, it } from "vitest";
+import { NOT_FOUND, nearness, type OtherWords } from "./nearness";
+
+const WORDS: OtherWords = [["monster, foe", "enemies, troops"]];
+
+/** What is found of the names, the nearest first; behind a colon stands what else is told of them. */
+function found(search: string, ...things: string[]) {
+  const distance = nearness(search, WORDS);
+  const distanceOf = (thing: string) => distance(...(thing.split(": ") as [string]));
+  return things
+    .filter((thing) => distanceOf(thing) < NOT_FOUND)
+    .sort((a, b) => distanceOf(a) - distanceOf(b));
+}
+
+it.each<[search: string, things: string[], nearest: string[]]>([
+  [
+    "cook",
+    ["Precooked", "Soup cooked", "Cookery book", "Cook"],
+    ["Cook", "Cookery book", "Soup cooked", "Precooked"],
+  ],
+  ["set", ["Set event location", "Set switch", "Reset"], ["Set switch", "Set event location", "Reset"]],
+  ["monster", ["Monster cave", "Troops", "Enemies", "Heroes"], ["Enemies", "Troops", "Monster cave"]],
+  ["monster", ["Enemies", "Monster"], ["Monster", "Enemies"]],
+  ["Foes ", ["Enemies", "Foe"], ["Enemies"]],
+  ["mons", ["Enemies", "Lemons", "Monsoon"], ["Monsoon", "Enemies", "Lemons"]],
+  ["sword", ["Skills: bow, sword", "Swordfish"], ["Swordfish", "Skills: bow, sword"]],
+  ["zoe", ["Zoë", "Zo"], ["Zoë"]],
+  ["c++ (", ["C++ (old)", "C"], ["C++ (old)"]],
+  [" ", ["B", "A"], ["B", "A"]],
+])("finds for %j, of %j, the nearest first", (search, things, nearest) => {
+  expect(found(search, ...things)).toEqual(nearest);
+});

@@ -1,0 +1,55 @@
+import { plainLetters } from "./plain-letters";
+
+/**
+ * What people type for things that a list calls otherwise: what is typed, and what the list has for it, the nearest
+ * first. Both are words or phrases between commas.
+ */
+export type OtherWords = readonly (readonly [typed: string, meant: string])[];
+
+/** How near a thing is to what is searched for: the smaller, the nearer. */
+export type Distance = number;
+export const NOT_FOUND: Distance = Number.POSITIVE_INFINITY;
+
+const LETTER = "[\\p{L}\\p{N}]";
+const escaped = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
+const wordBeginning = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}`, "u");
+const wholeWord = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}(?!${LETTER})`, "u");
+
+/** What a list has for the words that the test accepts. */
+function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): RegExp[] {
+  return otherWords
+    .filter(([typed]) => typed.split(", ").some(isTyped))
+    .flatMap(([, meant]) => meant.split(", ").map((word) => wholeWord(plainLetters(word))));
+}
+
+/**
+ * Tells how near things are to what is searched for, by their names and by what else is told of them. Their very name
+ * comes first, then what people mean with this word, then names that begin with it or have a word that does. The table
+ * of other words names things as `meantAs` does.
+ */
+export function nearness(
+  search: string,
+  otherWords: OtherWords = [],
+): (name: string, details?: string, meantAs?: string) => Distance {
+  const wanted = plainLetters(search.trim());
+  if (wanted === "") return () => 0;
+  const beginning = wordBeginning(wanted);
+  const meant = meantBy(otherWords, (word) => word === wanted || `${word}s` === wanted);
+  const perhapsMeant = meantBy(otherWords, beginsWith(wanted));
+  return (name, details = "", meantAs = name) => {
+    const plain = plainLetters(name);
+    if (plain === wanted) return 0;
+    const place = meant.findIndex((word) => word.test(plainLetters(meantAs)));
+    if (place >= 0) return 1 + place / meant.length;
+    // Of names that begin alike the shortest has the least that wasn't asked for.
+    if (plain.startsWith(wanted)) return 3 - wanted.length / plain.length;
+    if (beginning.test(plain)) return 3;
+    if (perhapsMeant.some((word) => word.test(plainLetters(meantAs)))) return 4;
+    const all = `${plain} ${plainLetters(details)}`;
+    if (beginning.test(all)) return 4;
+    return all.includes(wanted) ? 5 : NOT_FOUND;
+  };
+}
+
+/** Who types "monsters" means "monster", and who has typed "tele" so far may mean "teleport". */
+const beginsWith = (wanted: string) => (word: string) => word.startsWith(wanted) || `${word}s` === wanted;

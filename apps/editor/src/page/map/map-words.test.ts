@@ -1,0 +1,20 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { expect, it } from "vitest";
+import { compatibleStamps } from "./stamps/place-stamp";
+import { shownName, stampGroups } from "./stamps/stamp-groups";
+
+const stamps = compatibleStamps(createProjectBundle(DEFAULT_PROJECT_OPTIONS), "tileset-village");
+
+it.each([
+  ["house", "Cottage"],
+  ["home", "Cottage"],
+  ["lake", "Pond cove"],
+  ["water", "Pond cove"],
+  ["sign", "Notice"],
+  ["lamps", "Lantern"],
+  ["bush", "Low thicket"],
+  ["tree", "Oak"],
+])("finds for %j among the starter's stamps %s", (search, name) => {
+  expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(shownName))).toContain(name);
+});
