@@ -23,7 +23,7 @@ export interface KeyTarget {
 /** Strikes in a fight and confirms in a dialog. */
 const ATTACK_KEY = "Space";
 const CONFIRM_KEYS = new Set(["Enter", "NumpadEnter", ATTACK_KEY, "KeyE"]);
-const STILL_FIGHTING_MS = 1000;
+const STILL_FIGHTING_MS = 1500;
 const TYPED_INTO = "input:not([type=range], [type=checkbox]), textarea, select";
 
 /** Brings the keys of the page to whatever is open over the game, before play hears them. */
@@ -33,6 +33,7 @@ export class DialogKeys {
   /** Key → where it went down. Browsers press buttons on both ways, so its way up belongs here too. */
   readonly #pressed = new Map<string, HTMLElement>();
   #struckAt = Number.NEGATIVE_INFINITY;
+  #betweenBlowsMs = 0;
 
   constructor(root: HTMLElement, target: () => KeyTarget | undefined) {
     this.#root = root;
@@ -41,9 +42,17 @@ export class DialogKeys {
     window.addEventListener("keyup", this.#onKeyUp, true);
   }
 
-  /** The player was fighting a moment ago, and may not have stopped. */
-  get isInFight(): boolean {
-    return performance.now() - this.#struckAt < STILL_FIGHTING_MS;
+  /** The player presses something for play that would mean something else to whatever opens next. */
+  strike(): void {
+    const now = performance.now();
+    const pauseMs = now - this.#struckAt;
+    this.#betweenBlowsMs = pauseMs < STILL_FIGHTING_MS ? pauseMs : 0;
+    this.#struckAt = now;
+  }
+
+  /** Of a player who was fighting a moment ago, and may not have stopped. */
+  get betweenBlowsMs(): number | undefined {
+    return performance.now() - this.#struckAt < STILL_FIGHTING_MS ? this.#betweenBlowsMs : undefined;
   }
 
   destroy(): void {
@@ -54,7 +63,7 @@ export class DialogKeys {
   readonly #onKeyDown = (event: KeyboardEvent): void => {
     if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return;
     const target = this.#target();
-    if (!target && event.code === ATTACK_KEY) this.#struckAt = performance.now();
+    if (!target && event.code === ATTACK_KEY) this.strike();
     if (!target || this.#belongsToPage(event.target)) return;
     // Who walks up to somebody still holds the key down.
     if (!event.repeat) this.#pressed.set(event.code, target.element);

@@ -61,5 +61,5 @@ async function transferPlayer(
     scene.eventSystem.arrive(run);
   });
   // He may still be pressing for the words that came before.
-  if (scene.hasty) scene.hasty = new HastyPresses(false, scene.time.now);
+  if (scene.hasty) scene.hasty = new HastyPresses(scene.time.now);
 }

@@ -16,7 +16,7 @@ export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   const { ui, records } = scene;
   const heard = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
     const given = await answer;
-    scene.hasty = new HastyPresses(false, scene.time.now);
+    scene.hasty = new HastyPresses(scene.time.now);
     return given;
   };
   return {

@@ -14,6 +14,9 @@ export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit
   onClose?: () => void;
 }
 
+/** Of the pad: to dodge, strike and shoot. The first of them leaves a dialog. */
+const FIGHTING_BUTTONS = [1, 2, 3];
+
 /** On the game's element: how many menus are open. */
 export const MENU_OPEN_ATTRIBUTE = "data-menu-open";
 
@@ -39,9 +42,9 @@ export class OverlayLayer {
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
     this.#navigation.beginAnew();
-    const { isInFight } = this.#keys;
-    this.#hasty =
-      overlay.needsCare || overlay.asksOnce || isInFight ? new HastyPresses(isInFight) : undefined;
+    const { betweenBlowsMs } = this.#keys;
+    const mayBeHasty = overlay.needsCare || overlay.asksOnce || betweenBlowsMs !== undefined;
+    this.#hasty = mayBeHasty ? new HastyPresses(performance.now(), betweenBlowsMs) : undefined;
     this.#mayBeHasty = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });
@@ -83,7 +86,10 @@ export class OverlayLayer {
   /** True when an overlay took the frame, also when that closed it. */
   handleGamepad(frame: GamepadFrame): boolean {
     const top = this.#top();
-    if (!top) return false;
+    if (!top) {
+      if (FIGHTING_BUTTONS.some((button) => frame.pressed.has(button))) this.#keys.strike();
+      return false;
+    }
     if (this.#mayBeHasty(frame) && this.#hasty?.holdsBack()) return true;
     this.#navigation.handle(frame, top.element, top);
     return true;
