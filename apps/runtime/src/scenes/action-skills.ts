@@ -3,12 +3,15 @@ import {
   itemAnimationCompatible,
   resolveActionSkill,
 } from "@halvane/shared/combat/action-skills";
+import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Item } from "@halvane/shared/model/items";
 import { ownValue } from "@halvane/shared/model/own-value";
+import type { Skill } from "@halvane/shared/model/skills";
 import { type ActionSlot, equipmentActionSkillIds, equippedItems } from "@halvane/shared/rules/equipment";
 import { actorSkillIds, levelOf, loadoutOf } from "../core/actor-progress";
 import type { GameScene } from "./game-scene";
+import { vitalsOf } from "./vitals";
 
 /** What the actor wears and can swing: its skills need clips that he has. */
 function usableEquipment({ bundle, state }: GameScene, actor: Actor): Item[] {
@@ -35,11 +38,27 @@ export function resolvedAction(
   automatic = false,
 ): ActionSkillChoice | undefined {
   const chosen = automatic ? undefined : ownValue(scene.state.actorActionSkills, actor.id);
-  return resolveActionSkill(
-    scene.bundle.database.skills,
-    learnedSkillIds(scene, actor),
-    usableEquipment(scene, actor),
-    slot,
-    chosen && ownValue(chosen, slot),
+  const boundId = chosen && ownValue(chosen, slot);
+  return resolveAmong(scene, scene.bundle.database.skills, actor, slot, boundId);
+}
+
+/** The same, as long as he can pay for it. Then he attacks with the first that costs nothing, if he has one. */
+export function payableSkill(scene: GameScene, actor: Actor, slot: ActionSlot): Skill | undefined {
+  const skill = resolvedAction(scene, actor, slot)?.skill;
+  if (!skill || skill.resourceCost <= vitalsOf(scene, actor).mp) return skill;
+  const free = scene.bundle.database.skills.filter(
+    (other) => other.resourceCost === 0 && !helpsAllies(other),
   );
+  return resolveAmong(scene, free, actor, slot)?.skill;
+}
+
+function resolveAmong(
+  scene: GameScene,
+  skills: readonly Skill[],
+  actor: Actor,
+  slot: ActionSlot,
+  boundId?: string,
+): ActionSkillChoice | undefined {
+  const equipment = usableEquipment(scene, actor);
+  return resolveActionSkill(skills, learnedSkillIds(scene, actor), equipment, slot, boundId);
 }

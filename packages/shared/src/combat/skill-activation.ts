@@ -14,7 +14,11 @@ export function requireReadySkill(user: SkillUser, skill: Skill, nowMs: number):
   if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) {
     throw new BadTiming(`${skill.name} is still on cooldown.`);
   }
-  if (user.mp < skill.resourceCost) throw new Error(`${user.name} does not have enough MP.`);
+  if (user.mp < skill.resourceCost) throw new Error(lacksMp(user.name));
+}
+
+export function lacksMp(name: string): string {
+  return `${name} does not have enough MP.`;
 }
 
 export function requireAlive(user: SkillUser): void {

@@ -61,10 +61,10 @@ it("judges a command by all maps to which its page leads, and by what other even
 });
 
 it.each<[VisualDirection[], string?]>([
-  [[], "This actor has no attack animation, so players can't strike in battles."],
+  [[], "This actor has no attack animation, so blows aren't seen in battles."],
   [
     ["east"],
-    "This actor has no attack animation facing north, south or west, so players can't strike that way in battles.",
+    "This actor has no attack animation facing north, south or west, so blows that way aren't seen in battles.",
   ],
   [["south"]],
 ])("asks for an attack in every direction where there are fights: a hero with %j", (directions, message) => {

@@ -1,15 +1,14 @@
-import { USUAL_SHOT, usualAction } from "@halvane/shared/combat/skill-actions";
-import { activateSkill } from "@halvane/shared/combat/skill-activation";
+import { USUAL_SHOT } from "@halvane/shared/combat/skill-actions";
+import { activateSkill, lacksMp } from "@halvane/shared/combat/skill-activation";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
-import { formatMessage } from "@halvane/shared/text/translation";
 import { failureText } from "../../core/failure-text";
 import { t } from "../../core/runtime-text";
 import type { QueuedAction } from "../../input/action-queue";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
-import { resolvedAction } from "../action-skills";
+import { payableSkill, resolvedAction } from "../action-skills";
 import { currentActor, nameOf, setKeyOf } from "../actors";
 import { waitUntil } from "../early-press";
 import type { GameScene } from "../game-scene";
@@ -37,24 +36,9 @@ export function playPlayerSkill(scene: GameScene, action: string, skill: Skill):
 }
 
 /** Pays for the skill. False: it cannot be used now, the player has been told why, and nothing was taken. */
-export function payForSkill(scene: GameScene, skill: Skill, action = usualAction(skill)): boolean {
+export function payForSkill(scene: GameScene, skill: Skill): boolean {
   const { world, state, ui } = scene;
   const actor = currentActor(scene);
-  const setKey = setKeyOf(scene, actor);
-  const { animations } = world;
-  // A figure without any pictures of what it does can do it all the same.
-  const needsPicture = setKey && animations?.isAnimated(setKey);
-  if (needsPicture && !animations?.skillSource(setKey, action, world.playerDirection, skill)) {
-    ui.showToast(
-      formatMessage("Assign a {kind} animation to {actor} before using {skill}.", {
-        kind: skill.projectileAssetId ? "ranged" : "melee",
-        actor: nameOf(scene, actor),
-        skill: skill.name,
-      }),
-      "error",
-    );
-    return false;
-  }
   const { hp, mp } = vitalsOf(scene, actor);
   const user = { name: nameOf(scene, actor), alive: hp > 0, mp, cooldowns: cooldownsOf(scene, actor) };
   try {
@@ -83,7 +67,8 @@ function cooldownsOf({ playerSkillCooldowns }: GameScene, { id }: Actor): Record
 export function performRangedSkill(scene: GameScene): void {
   const { world } = scene;
   const actor = currentActor(scene);
-  const skill = resolvedAction(scene, actor, "ranged")?.skill;
+  const chosen = resolvedAction(scene, actor, "ranged")?.skill;
+  const skill = payableSkill(scene, actor, "ranged") ?? chosen;
   if (!skill || !world.player) {
     scene.ui.showToast(
       t("game.combat.noDirectionalProjectile", "{name} has no directional projectile equipped.", {
@@ -93,7 +78,13 @@ export function performRangedSkill(scene: GameScene): void {
     return;
   }
   if (waitForSkill(scene, actor, skill, "ranged") || !payForSkill(scene, skill)) return;
+  if (skill !== chosen) sayWhatLacks(scene, actor);
   shoot(scene, skill);
+}
+
+/** For whoever can't pay for his own choice, and does something else. */
+export function sayWhatLacks(scene: GameScene, actor: Actor): void {
+  scene.ui.showToast(lacksMp(nameOf(scene, actor)), "error");
 }
 
 /** What has been paid for. */

@@ -22,13 +22,13 @@ import {
 } from "../../systems/battle/skill-kinds";
 import { stagger, standsFirm } from "../../systems/battle/stagger";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
-import { resolvedAction } from "../action-skills";
+import { payableSkill, resolvedAction } from "../action-skills";
 import { currentActor, setKeyOf } from "../actors";
 import { shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
 import { showEnemyDamage } from "./hit-feedback";
 import { stopForHit } from "./hit-stop";
-import { payForSkill, playPlayerSkill, readyAt, waitForSkill } from "./player-actions";
+import { payForSkill, playPlayerSkill, readyAt, sayWhatLacks, waitForSkill } from "./player-actions";
 import { takeCounterMultiplier } from "./player-defense";
 import { showEffect } from "./skill-effects";
 import { applySkill } from "./skill-hits";
@@ -57,7 +57,8 @@ export function strikeOrChain(scene: GameScene): void {
 export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): void {
   const { world } = scene;
   const actor = currentActor(scene);
-  const skill = resolvedAction(scene, actor, "melee")?.skill ?? lastResort(scene, actor);
+  const chosen = resolvedAction(scene, actor, "melee")?.skill;
+  const skill = payableSkill(scene, actor, "melee") ?? lastResort(scene, actor) ?? chosen;
   if (!skill) return;
   const setKey = setKeyOf(scene, actor);
   const base = usualAction(skill);
@@ -68,7 +69,8 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
     action = base;
   }
   world.comboQueued = false;
-  if (waitForSkill(scene, actor, skill, "attack") || !payForSkill(scene, skill, action)) return;
+  if (waitForSkill(scene, actor, skill, "attack") || !payForSkill(scene, skill)) return;
+  if (chosen && skill !== chosen) sayWhatLacks(scene, actor);
   strike(scene, skill, action, stage);
 }
 
@@ -91,10 +93,10 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
   };
 }
 
-/** Whoever has no attack at all could never win a fight: he strikes as a companion without skills does. */
+/** Whoever has no attack that he can pay for could never win a fight: he strikes as a companion without skills does. */
 function lastResort(scene: GameScene, actor: Actor): Skill | undefined {
-  if (!scene.world.combat || resolvedAction(scene, actor, "ranged")) return undefined;
-  return scene.partyAi.basicSkill(actor) ?? BASIC_ATTACK.get("attack");
+  if (!scene.world.combat || payableSkill(scene, actor, "ranged")) return undefined;
+  return scene.partyAi.unskilledBlow(actor) ?? BASIC_ATTACK.get("attack");
 }
 
 /** A hero without any pictures of what he does: his blow lands all the same. */

@@ -9,6 +9,7 @@ import {
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import { isAllySkill } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
+import type { VisualDirection } from "@halvane/shared/model/directions";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
@@ -90,9 +91,11 @@ export class PartyAiSystem {
   /** The first skill without a shot; whoever has none strikes with what his pictures show. */
   basicSkill(actor: Actor, follower?: PartyFollower): Skill | undefined {
     const own = this.#skillsOf(actor).find(({ projectileAssetId }) => !projectileAssetId);
-    if (own) return own;
+    return own ?? this.unskilledBlow(actor, follower?.direction);
+  }
+
+  unskilledBlow(actor: Actor, direction: VisualDirection = "south"): Skill | undefined {
     const setKey = this.#setKeyOf(actor);
-    const direction = follower?.direction ?? "south";
     const action = BASIC_ATTACK_ACTIONS.find(
       (candidate) => setKey && this.#world.animations?.clip(setKey, candidate, direction),
     );

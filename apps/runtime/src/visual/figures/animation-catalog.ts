@@ -62,11 +62,6 @@ export class AnimationCatalog {
     return this.#ownerBySheet.get(assetId);
   }
 
-  /** Whether the figure has any clips. */
-  isAnimated(setKey: string): boolean {
-    return this.#clips.some((clip) => clipOwnerKey(clip) === setKey);
-  }
-
   skillSource(
     setKey: string,
     action: string,

@@ -8,9 +8,9 @@ import { equipmentActionSkillIds, equippedItems } from "../../rules/equipment";
 import { anyOf } from "../../text/listed";
 import type { CheckedProject } from "../checked-project";
 import { readAllEvents } from "../events/read-commands";
-import { type Issues, warning } from "../issue";
+import { hint, type Issues, warning } from "../issue";
 
-/** Whom the player leads can only strike with pictures of it, once the figure has any at all. All others strike without. */
+/** Whom the player leads strikes without pictures of it, too, but a figure that moves otherwise seems to do nothing. */
 export function* checkFighters(project: CheckedProject): Issues {
   const { maps, manifest, animations, database, records, memory } = project;
   const { startsBattle, joiningActorIds } = readAllEvents(project);
@@ -37,10 +37,10 @@ export function* checkFighters(project: CheckedProject): Issues {
     const missing = CARDINAL_DIRECTIONS.filter((to) => !directions.has(to) && !directions.has("south"));
     if (missing.length === 0) continue;
     const facing = directions.size > 0 ? ` facing ${anyOf(missing)}` : "";
-    yield warning(
+    yield hint(
       `actor-attack:${actor.id}`,
       `Actor: ${actor.name}`,
-      `This actor has no attack animation${facing}, so players can't strike${facing && " that way"} in battles.`,
+      `This actor has no attack animation${facing}, so blows${facing && " that way"} aren't seen in battles.`,
       'Choose an animation set with attacks, or make a "sword-attack1" clip. Facing south, it serves every direction.',
     );
   }

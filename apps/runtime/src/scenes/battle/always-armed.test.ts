@@ -1,0 +1,78 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { clipOwnerKey } from "@halvane/shared/model/animations";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import type { Skill } from "@halvane/shared/model/skills";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+
+const SECOND = 62;
+const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+const [hero] = starter.database.actors;
+const [foe] = starter.database.enemies;
+const strike = starter.database.skills.find(({ id }) => id === "skill-strike")!;
+const costly: Skill = { ...strike, id: "skill-costly", name: "Costly", resourceCost: 5 };
+const shot: Skill = {
+  ...costly,
+  id: "skill-shot",
+  target: "directional",
+  projectileAssetId: "asset-projectile-arrow",
+};
+const freeShot: Skill = { ...shot, id: "skill-free-shot", resourceCost: 0 };
+const rest: Skill = { ...strike, id: "skill-rest", target: "self", basePower: -5 };
+
+/** The hero has chosen a skill for both keys, and has no MP. Answers whether he harms a foe beside him. */
+async function harmsWithoutMp(skills: readonly Skill[], press: "attack" | "ranged") {
+  const bundle = structuredClone(starter);
+  const { actors, enemies } = bundle.database;
+  bundle.database.skills.push(costly, shot, freeShot, rest);
+  Object.assign(actors[0]!, { skillIds: skills.map(({ id }) => id), startingEquipment: {} });
+  enemies[0]!.stats.maxHp = 10_000;
+  const { scene, debug, notices, playUntil } = await startWithoutWindow(bundle);
+  const { state, world } = scene;
+  state.actorActionSkills[hero!.id] = { melee: costly.id, ranged: shot.id };
+  state.actorMp[hero!.id] = 4;
+  void debug.startBattle([foe!.id], "on-map");
+  await playUntil(() => world.combat !== undefined, SECOND);
+  const [enemy] = world.enemyVisuals;
+  enemy!.nextAttackAt = Number.POSITIVE_INFINITY;
+  const harms = await playUntil(() => {
+    scene.actionQueue.push(press);
+    return enemy!.combatant.hp < 10_000;
+  }, 5 * SECOND);
+  return { harms, mp: state.actorMp[hero!.id], told: [...new Set(notices)].slice(1) };
+}
+
+it.each<[what: string, skills: Skill[], press: "attack" | "ranged"]>([
+  ["his free one", [costly, rest, strike], "attack"],
+  ["his bare hands when each costs something", [costly], "attack"],
+  ["his bare hands when he can't pay for his only shot", [shot], "attack"],
+  ["his free shot", [shot, freeShot], "ranged"],
+])("who can't pay for the skill of his choice strikes with %s", async (_, skills, press) => {
+  const told = skills[0] === shot && press === "attack" ? [] : [`${hero!.name} does not have enough MP.`];
+  expect(await harmsWithoutMp(skills, press)).toEqual({ harms: true, mp: 4, told });
+});
+
+it("every figure of a new project can win as its hero, also one who was drawn for the village", async () => {
+  const figures = [...new Set(starter.animations.map(clipOwnerKey))];
+  const ownStrikes = new Set(
+    starter.animations.filter(({ action }) => /attack|strike/.test(action)).map(clipOwnerKey),
+  );
+  const peaceful = figures.filter((figure) => !ownStrikes.has(figure));
+  expect(peaceful.length).toBeGreaterThan(5);
+  const losers: string[] = [];
+  for (const animationSetId of peaceful) {
+    const bundle = { ...starter, database: { ...starter.database, actors: [{ ...hero!, animationSetId }] } };
+    const { scene, debug, playUntil } = await startWithoutWindow(bundle);
+    scene.state.actorHp[hero!.id] = 100_000;
+    let hasWon = false;
+    void debug.startBattle([foe!.id], "on-map").then(() => {
+      hasWon = true;
+    });
+    await playUntil(() => {
+      scene.actionQueue.push("attack");
+      return hasWon;
+    }, 20 * SECOND);
+    if (!hasWon) losers.push(animationSetId);
+  }
+  expect(losers).toEqual([]);
+});
