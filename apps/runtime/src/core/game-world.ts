@@ -132,6 +132,8 @@ export interface PartyFollower {
   ai: FollowerAiState;
   /** His place in an arena, until the player has left his own. */
   arenaAnchor?: Point | undefined;
+  /** He lies on the ground. */
+  fallen?: boolean;
   /** Where he stands while the player rests. */
   restingPlace?: Readonly<Point> | undefined;
 }

@@ -33,7 +33,7 @@ it("hands the controls round among those who still stand, also in a fight", asyn
   state.actorHp["actor-tobble"] = 0;
   notices.length = 0;
   expect(await switchOver()).toBe("actor-orin");
-  expect(notices).toEqual([]);
+  expect(notices).toEqual(["Tobble has fallen."]);
 });
 
 it("lets the player hand over the controls again only after the pause that the author wants", async () => {

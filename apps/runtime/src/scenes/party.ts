@@ -21,7 +21,19 @@ export function switchCharacter(scene: GameScene): void {
   const { characterSwitching, switchingCooldownMs } = scene.bundle.manifest.settings.gameplay;
   if (!characterSwitching || waitUntil(scene, scene.canSwitchAt, "switch")) return;
   const { now } = scene.time;
-  if (now >= scene.canSwitchAt && handOver(scene)) scene.canSwitchAt = now + switchingCooldownMs;
+  if (now < scene.canSwitchAt) return;
+  if (handOver(scene)) scene.canSwitchAt = now + switchingCooldownMs;
+  else sayWhoHasFallen(scene);
+}
+
+/** Why nobody takes over. */
+function sayWhoHasFallen(scene: GameScene): void {
+  const [companion] = othersInTurn(scene);
+  if (!companion) return;
+  scene.ui.showToast(
+    t("battle.memberFallen", "{name} has fallen.", { name: nameOf(scene, companion) }),
+    "error",
+  );
 }
 
 /** Whom an event has knocked out neither walks on nor goes into a fight. False: nobody else stands. */
@@ -43,12 +55,15 @@ function handOver(scene: GameScene): boolean {
 }
 
 export function nextStanding(scene: GameScene): Actor | undefined {
-  const { world, state, records } = scene;
+  return othersInTurn(scene).find((member) => vitalsOf(scene, member).hp > 0);
+}
+
+function othersInTurn({ world, state, records }: GameScene): Actor[] {
   const { partyActorIds } = state;
   const following = partyActorIds.indexOf(world.controlledActorId) + 1;
   return [...partyActorIds.slice(following), ...partyActorIds.slice(0, following)]
-    .flatMap((actorId) => records.actors.get(actorId) ?? [])
-    .find((member) => member.id !== world.controlledActorId && vitalsOf(scene, member).hp > 0);
+    .filter((actorId) => actorId !== world.controlledActorId)
+    .flatMap((actorId) => records.actors.get(actorId) ?? []);
 }
 
 /** He goes on where the last one stood. */

@@ -8,6 +8,7 @@ import {
   type EntitySprite,
   type EventObject,
   NOTHING_BEGUN,
+  type PartyFollower,
   type RuntimeEventVisual,
 } from "../core/game-world";
 import { authoredAction, showsObject } from "../systems/events/event-appearance";
@@ -176,17 +177,27 @@ function createInvisibleBody(
   return object;
 }
 
-/** Rebuilds the active members who walk behind the controlled one. */
+/** Rebuilds the active members who walk behind the controlled one. Who lies on the ground stays there. */
 export function createFollowers(scene: GameScene): void {
   const { world, bundle } = scene;
-  for (const { object, shadow } of world.partyFollowers) removeFigure(world, object, shadow);
+  const memberIds = activePartyActorIds(scene).filter((actorId) => actorId !== world.controlledActorId);
+  const lying = new Map<string, PartyFollower>();
+  for (const follower of world.partyFollowers) {
+    const { actorId, fallen, object, shadow } = follower;
+    if (fallen && memberIds.includes(actorId)) lying.set(actorId, follower);
+    else removeFigure(world, object, shadow);
+  }
   world.partyFollowers.length = 0;
   const { player } = world;
   if (!player) return;
-  const memberIds = activePartyActorIds(scene).filter((actorId) => actorId !== world.controlledActorId);
   for (const actorId of memberIds) {
     const actor = scene.records.actors.get(actorId);
     if (!actor) continue;
+    const before = lying.get(actorId);
+    if (before) {
+      world.partyFollowers.push(before);
+      continue;
+    }
     const texture = resolveSpriteTexture(scene, spriteOf(scene, actor), ENGINE_DEFAULT_ACTOR_KEY);
     const object = createEntitySprite(scene, bundle, texture, player.x, player.y, actor.spriteScale);
     object.body!.enable = false;

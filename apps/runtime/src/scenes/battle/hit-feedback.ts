@@ -4,6 +4,7 @@ import type { Skill } from "@halvane/shared/model/skills";
 import type { EnemyVisual, EntitySprite } from "../../core/game-world";
 import { endAttack, standsFirm } from "../../systems/battle/stagger";
 import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
+import { tipOver } from "../../visual/figures/lying-figure";
 import { setKeyOf } from "../actors";
 import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
@@ -27,8 +28,6 @@ const SPARKS = {
   size: 4.5,
   endScale: 0.1,
 } as const;
-/** For enemies without a picture of lying down. */
-const FALL = { angle: 90, alpha: 0.55, duration: 260, ease: "Quad.easeIn" } as const;
 
 const ENEMY_NUMBER = { plain: "#ffffff", critical: "#ffd94d", countered: "#ffe9a8" } as const;
 const HURT = { tint: 0xf4a0a0, number: "#ff9d8a", stopMs: 45 } as const;
@@ -85,7 +84,7 @@ export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
   playBattleSound(scene, "enemyFalls", object);
   const setKey = setKeyOf(scene, definition);
   const clip = setKey && scene.world.animations?.play(object, setKey, "defeat", direction, true);
-  if (!clip) scene.tweens.add({ targets: object, ...FALL });
+  if (!clip) tipOver(object);
 }
 
 function emitSparks({ layers }: GameScene, { x, y }: Point, color: string): void {

@@ -31,6 +31,11 @@ export function lastingStatuses(
   return lasting;
 }
 
+/** Companions who lie on the ground go on with the party, weak as they are. */
+export function raiseFallen({ partyFollowers }: GameWorld, { actorHp }: RuntimeState): void {
+  for (const { actorId, fallen } of partyFollowers) if (fallen) actorHp[actorId] = 1;
+}
+
 /** Money, finds, quests, and a map event that is gone for good. Answers the experience that has been won. */
 export function collectSpoils(
   { enemyVisuals, battleSourceEventId }: GameWorld,

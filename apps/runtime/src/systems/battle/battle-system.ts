@@ -24,6 +24,7 @@ import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import { totalDuration } from "../../visual/figures/clip-timing";
+import { tipOver } from "../../visual/figures/lying-figure";
 import { removeFigure } from "../../visual/figures/remove-figure";
 import type {
   ApplySkill,
@@ -35,7 +36,7 @@ import type {
 } from "../callbacks";
 import type { FollowerSystem } from "../followers/follower-system";
 import { enterArena } from "./arena";
-import { collectSpoils, lastingStatuses } from "./battle-outcome";
+import { collectSpoils, lastingStatuses, raiseFallen } from "./battle-outcome";
 import { createEnemyVisual, placesBesidePlayer } from "./enemy-creation";
 import { EnemyFighters } from "./enemy-fighters";
 import { separateEnemies } from "./enemy-separation";
@@ -330,7 +331,9 @@ export class BattleSystem {
     world.gameOver = true;
     Object.assign(world, NOTHING_BEGUN);
     world.player?.setVelocity(0, 0);
-    return this.#fight.callbacks.playPlayerAction("defeat");
+    const clip = this.#fight.callbacks.playPlayerAction("defeat");
+    if (!clip && world.player) tipOver(world.player);
+    return clip;
   }
 
   async #finish(battle: Battle, outcome: FinishedOutcome): Promise<void> {
@@ -346,7 +349,10 @@ export class BattleSystem {
     world.fledEventId = outcome === "escape" ? world.battleSourceEventId : undefined;
     const place = world.returnPosition;
     world.returnPosition = undefined;
-    if (outcome === "victory") this.awardExperience(collectSpoils(world, callbacks));
+    if (outcome === "victory") {
+      this.awardExperience(collectSpoils(world, callbacks));
+      raiseFallen(world, callbacks.state);
+    }
     if (outcome === "defeat") {
       callbacks.showGameOver();
     } else if (outcome === "victory" || place) {

@@ -7,6 +7,7 @@ import { directionFromVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, PartyFollower } from "../../core/game-world";
 import { updateYDepth } from "../../visual/figures/depths";
 import { guardAction } from "../../visual/figures/guard-action";
+import { getUp, tipOver } from "../../visual/figures/lying-figure";
 import { isShotFree, stepToShoot } from "../battle/line-up";
 import { isBlast, REACH } from "../battle/skill-kinds";
 import { isWall, isWalledOff } from "../movement/walls";
@@ -44,10 +45,25 @@ export class FollowerMovement {
     if (!player) return;
     this.#places.beginAtRest(player);
     for (const [index, follower] of partyFollowers.entries()) {
+      if (follower.fallen) continue;
       const { x, y } = this.#places.find(follower, index, player);
       follower.object.setPosition(x, y);
       updateYDepth(follower.object, follower.shadow);
     }
+  }
+
+  /** Or lets him get up. */
+  lay(follower: PartyFollower, actor: Actor, onGround: boolean): void {
+    const { object, direction, fallen = false } = follower;
+    if (fallen === onGround) return;
+    follower.fallen = onGround;
+    if (!onGround) {
+      getUp(object);
+      return;
+    }
+    const { animations } = this.#services.world;
+    const clip = animations?.play(object, this.#setKeyOf(follower, actor), "defeat", direction, true);
+    if (!clip) tipOver(object);
   }
 
   update(deltaMs: number): void {
@@ -58,8 +74,8 @@ export class FollowerMovement {
       const actor = this.#services.callbacks.actorById(follower.actorId);
       if (!actor) continue;
       const { swing, rangedCast, timedCast } = follower.ai;
-      const acting = swing ?? rangedCast ?? timedCast;
-      if (!acting && !this.#steer(follower, actor, deltaMs))
+      const stays = follower.fallen || (swing ?? rangedCast ?? timedCast);
+      if (!stays && !this.#steer(follower, actor, deltaMs))
         this.#walkTo(follower, actor, this.#places.find(follower, index, player), deltaMs);
       // A clip that begins shows its figure.
       if (!followersVisible) follower.object.setVisible(false);

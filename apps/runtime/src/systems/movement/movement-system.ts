@@ -113,8 +113,9 @@ export class MovementSystem {
   /** Nobody walks on the spot while an event goes on. */
   rest(): void {
     const { player, animations, playerDirection } = this.#world;
+    if (!player) return;
     // Whoever has fallen stays on the ground.
-    if (!player || animations?.currentClipFrame(player)?.clip.action === "defeat") return;
+    if (player.angle !== 0 || animations?.currentClipFrame(player)?.clip.action === "defeat") return;
     if (this.#makesGesture()) return;
     const setKey = this.#callbacks.setKeyOf(this.#callbacks.currentActor());
     if (setKey) animations?.play(player, setKey, "idle", playerDirection);

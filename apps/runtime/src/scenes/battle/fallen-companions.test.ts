@@ -1,0 +1,96 @@
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { clipOwnerKey } from "@halvane/shared/model/animations";
+import { expect, it } from "vitest";
+import type { BattleMode } from "../../core/game-world";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { openField } from "../../fixtures/open-field";
+
+const SECOND = 62;
+const MATEO = "actor-mateo";
+const sample = createSampleProjectBundle();
+const field = { ...openField(sample.maps.find(({ id }) => id === "map-farmland")!), id: "map-field" };
+const mateo = sample.database.actors.find(({ id }) => id === MATEO)!;
+const withoutPictures = sample.animations.filter(
+  (clip) => clipOwnerKey(clip) !== mateo.animationSetId || clip.action !== "defeat",
+);
+
+async function startFightWithMateo(mode: BattleMode, animations = sample.animations) {
+  const game = await startWithoutWindow({ ...sample, animations, maps: [...sample.maps, field] });
+  const { scene, debug, play, playUntil } = game;
+  const { world, state } = scene;
+  debug.recruit([MATEO, "actor-lyra"]);
+  debug.transfer(field.id, 12, 12);
+  await play(SECOND);
+  const begin = async () => {
+    void debug.startBattle(["enemy-shambler"], mode);
+    await playUntil(() => world.combat !== undefined, 5 * SECOND);
+    for (const enemy of world.enemyVisuals) enemy.nextAttackAt = Number.POSITIVE_INFINITY;
+  };
+  const companion = () => world.partyFollowers.find(({ actorId }) => actorId === MATEO)!;
+  const lies = () => {
+    const { object } = companion();
+    return object.angle !== 0 || world.animations!.currentClipFrame(object)?.clip.action === "defeat";
+  };
+  const place = () => ({ x: companion().object.x, y: companion().object.y });
+  const walk = async () => {
+    world.keys!.left.isDown = true;
+    await play(SECOND);
+    world.keys!.left.isDown = false;
+  };
+  await begin();
+  state.actorHp[MATEO] = 0;
+  await play(SECOND);
+  return { ...game, begin, lies, place, walk };
+}
+
+it.each<[string, BattleMode, typeof sample.animations]>([
+  ["on the map", "on-map", sample.animations],
+  ["on the map, without a picture of it,", "on-map", withoutPictures],
+  ["in an arena", "separate-arena", sample.animations],
+])("a companion who falls %s lies there until the fight is won, and then goes on", async (_, mode, clips) => {
+  const { scene, debug, play, playUntil, begin, lies, place, walk } = await startFightWithMateo(mode, clips);
+  const { world, state } = scene;
+  const fallenAt = place();
+  expect(lies()).toBe(true);
+  await walk();
+  // Another takes over.
+  scene.actionQueue.push("switch");
+  await play(10);
+  expect([world.controlledActorId, lies(), place()]).toEqual(["actor-lyra", true, fallenAt]);
+  debug.defeatEnemies();
+  await playUntil(() => world.battleMode === undefined, 10 * SECOND);
+  expect([state.actorHp[MATEO], lies()]).toEqual([1, false]);
+  await begin();
+  await play(SECOND);
+  const { ai } = world.partyFollowers.find(({ actorId }) => actorId === MATEO)!;
+  expect(lies()).toBe(false);
+  expect(ai.decision.reason).not.toBe("defeated → follow");
+});
+
+it.each([["with"], ["without"]])(
+  "a companion who is healed in the fight gets up, %s pictures",
+  async (how) => {
+    const clips = how === "with" ? sample.animations : withoutPictures;
+    const { scene, play, lies, place, walk } = await startFightWithMateo("on-map", clips);
+    scene.state.actorHp[MATEO] = 20;
+    await play(2);
+    const before = place();
+    await walk();
+    expect(lies()).toBe(false);
+    expect(place()).not.toEqual(before);
+  },
+);
+
+it("a companion who has fallen follows after a flight, and lies there again in the next fight", async () => {
+  const { scene, play, playUntil, begin, lies, place, walk } = await startFightWithMateo("on-map");
+  const { world, state } = scene;
+  scene.battle.beginFinish("escape");
+  await playUntil(() => world.battleMode === undefined, 10 * SECOND);
+  const before = place();
+  await walk();
+  expect([state.actorHp[MATEO], lies()]).toEqual([0, false]);
+  expect(place()).not.toEqual(before);
+  await begin();
+  await play(SECOND);
+  expect(lies()).toBe(true);
+});
