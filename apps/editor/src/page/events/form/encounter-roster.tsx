@@ -32,8 +32,10 @@ function lookalike(
   images: readonly Asset[],
   { event, page }: NonNullable<CommandContext["home"]>,
 ): string | undefined {
-  const { spriteAssetId } = figureOf(event, page, (assetId) => images.some(({ id }) => id === assetId));
-  return enemies.find((enemy) => spriteAssetId && enemy.spriteAssetId === spriteAssetId)?.id;
+  const looks = figureOf(event, page, (assetId) => images.some(({ id }) => id === assetId));
+  const alike = (key: keyof typeof looks) => enemies.find((enemy) => looks[key] && enemy[key] === looks[key]);
+  // The same creature can have a sheet for each thing that it does.
+  return (alike("spriteAssetId") ?? alike("animationSetId"))?.id;
 }
 
 /** Everybody else in it. */

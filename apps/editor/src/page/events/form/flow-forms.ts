@@ -43,7 +43,7 @@ export const FLOW_FORMS = {
     blank: { switchId: "", value: true },
     fields: [
       mainRecord("switchId", "Switch", "switches", {
-        help: "New ones are made under Switches, in the project panel.",
+        help: "New ones are made in the Database, under Switches.",
       }),
       onOff("value", "Value"),
     ],

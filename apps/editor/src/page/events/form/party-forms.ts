@@ -132,7 +132,7 @@ export const PARTY_FORMS = {
       ROSTER_FIELD,
       note(({ context }) =>
         context.home?.page.trigger === "interaction"
-          ? 'Begins when the player speaks to this event; with the trigger "Player touch", as soon as he touches it.'
+          ? 'Begins when the player speaks to this event. With the trigger "Player touch", a touch is enough.'
           : undefined,
       ),
       note(
