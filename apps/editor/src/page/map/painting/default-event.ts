@@ -1,8 +1,40 @@
 import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
+import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { newEvent } from "../../events/event-records";
 
-/** One that already says something, so that it can be tried at once. */
-export function createDefaultEvent(x: number, y: number): MapEvent {
-  return newEvent({ x, y }, [{ type: "showText", speaker: "", text: NEW_DIALOGUE }]);
+/** What people speak over, by the names of its tiles. */
+const COUNTER = /\b(counter|desk|stall|table)\b/i;
+const DEEPEST_COUNTER = 2;
+const SIDES = [
+  [0, 1],
+  [0, -1],
+  [1, 0],
+  [-1, 0],
+] as const;
+/** Of a cell: nobody stands exactly in its middle. */
+const PLAY = 0.25;
+
+/** One that already says something, so that it can be tried at once, and over a counter too. */
+export function createDefaultEvent(map: GameMap, cell: Cell, tileset: Tileset | undefined): MapEvent {
+  const event = newEvent(cell, [{ type: "showText", speaker: "", text: NEW_DIALOGUE }]);
+  const customer = tileset ? cellsToCustomer(map, cell, tileset) : 0;
+  return { ...event, interactionRange: Math.max(event.interactionRange, customer + PLAY) };
+}
+
+/** How far away whoever stands on the other side of a counter is; 0 without one. */
+function cellsToCustomer(map: GameMap, { x, y }: Cell, tileset: Tileset): number {
+  const { tiles } = tilesetLookup(tileset);
+  const isCounter = (cell: number) =>
+    map.layers.some(({ data }) => COUNTER.test(tiles[data[cell] ?? -1]?.name ?? ""));
+  const distances = SIDES.map(([across, down]) => {
+    const cellAfter = (steps: number) => mapIndex(map, x + across * steps, y + down * steps);
+    let steps = 1;
+    while (steps <= DEEPEST_COUNTER && isCounter(cellAfter(steps))) steps += 1;
+    return steps > 1 && map.collision[cellAfter(steps)] === false ? steps : 0;
+  });
+  return Math.max(...distances);
 }

@@ -18,8 +18,13 @@ export function inspect(eventId: string | undefined, { x, y }: Cell): void {
 }
 
 /** Places a new event on the cell and opens it in the event editor. */
-export function placeEvent(map: GameMap, { x, y }: Cell): void {
-  const event = createDefaultEvent(x, y);
+export function placeEvent(map: GameMap, cell: Cell): void {
+  const tilesets = store().openedProject?.bundle.tilesets;
+  const event = createDefaultEvent(
+    map,
+    cell,
+    tilesets?.find(({ id }) => id === map.tilesetId),
+  );
   mutateCanvasMap("Place map event", (current) => addMapEvent(current, event));
   openEvent(map.id, event.id);
 }

@@ -1,0 +1,36 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { expect, it } from "vitest";
+import { createDefaultEvent } from "./default-event";
+
+const { maps, tilesets } = createSmallProject();
+const [floor] = tilesets[0]!.tiles;
+const NAMES = { ".": "Floor", c: "Shop counter 1", C: "Shop counter 5", "#": "Stone Wall" };
+const MARKS = Object.keys(NAMES);
+const tileset: Tileset = {
+  ...tilesets[0]!,
+  tiles: Object.values(NAMES).map((name, id) => ({ ...floor!, id, name })),
+};
+
+/** One column, from above; capital letters and walls stop people. */
+function column(cells: string): GameMap {
+  const [map] = maps;
+  return {
+    ...map!,
+    width: 1,
+    height: cells.length,
+    layers: [{ ...map!.layers[0]!, data: [...cells].map((cell) => MARKS.indexOf(cell)) }],
+    collision: [...cells].map((cell) => cell === "C" || cell === "#"),
+  };
+}
+
+it.each([
+  ["in the open", "....", 1.25],
+  ["at a counter", ".C..", 2.25],
+  ["a step behind the counter's top", ".cC.", 3.25],
+  ["at a wall", ".#..", 1.25],
+  ["before a counter at a wall", ".cC#", 1.25],
+])("lets whoever is placed %s answer the next person: %s", (_where, cells, range) => {
+  expect(createDefaultEvent(column(cells), { x: 0, y: 0 }, tileset).interactionRange).toBe(range);
+});
