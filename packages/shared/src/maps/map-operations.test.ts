@@ -80,6 +80,19 @@ describe("rectangles of cells", () => {
     ]);
   });
 
+  it("takes away what stands on the ground, and the ground itself only where nothing does", () => {
+    const map = addMapLayer(createMap("Test", 4, 4), { id: "roofs", name: "Roofs", role: "foreground" });
+    const house = { x: 1, y: 1, width: 2, height: 2 };
+    for (const layer of map.layers.slice(1)) layer.data[5] = 7;
+    map.layers[1]!.data[15] = 7;
+    const cleared = clearMapRegion(map, house);
+    expect(cleared.layers.map(({ data }) => data.filter((tile) => tile >= 0).length)).toEqual([16, 1, 0]);
+    expect(ground(clearMapRegion(cleared, house)).filter((tile) => tile >= 0)).toHaveLength(12);
+    // What is locked can't be taken away: the floor below it can.
+    const kept = { ...map, layers: map.layers.map((layer, depth) => ({ ...layer, locked: depth > 0 })) };
+    expect(ground(clearMapRegion(kept, house)).filter((tile) => tile >= 0)).toHaveLength(12);
+  });
+
   it("writes collision and regions whatever is locked, but never a locked layer's tiles", () => {
     const map = lock({
       ...numberedMap(4, 4),

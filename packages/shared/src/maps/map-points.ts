@@ -7,6 +7,9 @@ export interface CellRect {
   height: number;
 }
 
+export const contains = ({ x, y, width, height }: CellRect, cell: Cell): boolean =>
+  cell.x >= x && cell.y >= y && cell.x < x + width && cell.y < y + height;
+
 /** The rectangle spanned by two cells, both included. */
 export function regionFromCorners(ax: number, ay: number, bx: number, by: number): CellRect {
   return {

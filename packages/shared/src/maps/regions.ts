@@ -1,5 +1,6 @@
-import type { GameMap } from "../model/maps";
+import type { GameMap, TileLayer } from "../model/maps";
 import { copyCells, EMPTY_TILE, NO_REGION } from "./cells";
+import { layersFromBelow } from "./layers";
 import type { CellRect } from "./map-points";
 
 /** A copied rectangle of cells. Layers are matched by id when it is pasted. */
@@ -40,7 +41,11 @@ export function copyMapRegion(map: GameMap, rect: CellRect): MapClip | undefined
   };
 }
 
-/** Empties the rectangle: collision and regions always, tiles on unlocked layers only. */
+/**
+ * Takes the tiles of unlocked layers out of the rectangle, and its regions. Where something stands on the lowest layer,
+ * that layer stays: who takes a house away wants the grass below it. Then the collision marks are left to
+ * `markChangedCells`; else none stays.
+ */
 export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
   const area = clampRegion(map, rect);
   if (!area) return map;
@@ -49,14 +54,25 @@ export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
     forEachRow(map, area, (start, end) => cleared.fill(empty, start, end));
     return cleared;
   };
+  const [lowest, ...above] = layersFromBelow(map);
+  const standing = above.filter((layer) => !layer.locked && holdsTiles(layer, map, area));
+  const isTaken = (layer: TileLayer) => !layer.locked && (layer !== lowest || standing.length === 0);
   return {
     ...map,
     layers: map.layers.map((layer) =>
-      layer.locked ? layer : { ...layer, data: clear(layer.data, EMPTY_TILE) },
+      isTaken(layer) ? { ...layer, data: clear(layer.data, EMPTY_TILE) } : layer,
     ),
-    collision: clear(map.collision, false),
+    collision: standing.length === 0 ? clear(map.collision, false) : map.collision,
     regions: clear(map.regions, NO_REGION),
   };
+}
+
+function holdsTiles({ data }: TileLayer, map: GameMap, area: CellRect): boolean {
+  let isFound = false;
+  forEachRow(map, area, (start, end) => {
+    for (let index = start; index < end; index += 1) isFound ||= (data[index] ?? EMPTY_TILE) >= 0;
+  });
+  return isFound;
 }
 
 /** Writes a clip with its top-left at (x, y); what falls off the map is cut. Locked layers keep their tiles. */

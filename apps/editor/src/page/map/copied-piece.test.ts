@@ -10,7 +10,7 @@ const mapWith = (layerId: string | undefined, tileId = -1) => {
   if (!layerId) return map;
   return addMapLayer(map, { id: layerId, name: "Roofs", role: "foreground", data: [tileId, -1] });
 };
-const roofs = { x: 0, y: 0, width: 1, height: 1 };
+const roofs = { mapId: "map-village", x: 0, y: 0, width: 1, height: 1 };
 
 it("brings a roof to another map, on that map's own foreground or with a layer for it", () => {
   const piece = copyPiece(mapWith("roofs-here", ROOF), roofs)!;

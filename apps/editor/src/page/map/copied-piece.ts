@@ -1,28 +1,21 @@
-import { EMPTY_TILE, NO_REGION } from "@halvane/shared/maps/cells";
 import { addMapLayer, roleOf } from "@halvane/shared/maps/layers";
-import type { CellRect } from "@halvane/shared/maps/map-points";
 import { copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
+import type { Selection } from "./map-editor-state";
 
 /** A copied piece of a map, with what another map needs to know to take it. */
 export interface CopiedPiece {
   cells: MapClip;
   layers: readonly Pick<TileLayer, "id" | "name" | "role">[];
   tilesetId: string;
+  /** Where it was copied. */
+  area: Selection;
 }
 
-export function copyPiece(map: GameMap, area: CellRect): CopiedPiece | null {
+export function copyPiece(map: GameMap, area: Selection): CopiedPiece | null {
   const cells = copyMapRegion(map, area);
   const layers = map.layers.map(({ id, name, role }) => ({ id, name, role }));
-  return cells ? { cells, layers, tilesetId: map.tilesetId } : null;
-}
-
-/** Whether cutting the piece out of the map takes anything away: locked layers keep their tiles. */
-export function leavesGap({ layers }: GameMap, { cells }: CopiedPiece): boolean {
-  const isTaken = ({ id, locked }: TileLayer) =>
-    !locked && cells.layers[id]!.some((tile) => tile !== EMPTY_TILE);
-  const isMarked = cells.collision.some(Boolean) || cells.regions.some((region) => region !== NO_REGION);
-  return isMarked || layers.some(isTaken);
+  return cells ? { cells, layers, tilesetId: map.tilesetId, area } : null;
 }
 
 /**

@@ -8,6 +8,10 @@ import { readFavoriteTileIds } from "./palette/favorite-tiles";
 
 export const ALL_CATEGORIES = "All";
 
+export interface Selection extends CellRect {
+  mapId: string;
+}
+
 /** What the author has set up in the map editor. It lasts while the project is open and is never stored in it. */
 export interface MapEditorState {
   tool: ToolId;
@@ -43,7 +47,9 @@ export interface MapEditorState {
   /** What came of the last stamp. */
   stampReport: string;
 
-  selection: CellRect | null;
+  selection: Selection | null;
+  /** Where tiles were cut or deleted last. */
+  emptied: Selection | null;
   copiedPiece: CopiedPiece | null;
 
   showLayers: boolean;
@@ -79,6 +85,7 @@ const initialState = (): MapEditorState => ({
   stampSearch: "",
   stampReport: "",
   selection: null,
+  emptied: null,
   copiedPiece: null,
   showLayers: false,
   openSections: new Set(["Selection"]),

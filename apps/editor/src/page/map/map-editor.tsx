@@ -17,6 +17,7 @@ import { keepRoomForMap } from "./panel/room-for-map";
 import { RegionPalette } from "./regions/region-palette";
 import { compatibleStamps } from "./stamps/place-stamp";
 import { StampBrowser } from "./stamps/stamp-browser";
+import { stampNames } from "./stamps/stamp-groups";
 import { MapStatusBar } from "./status-bar";
 import { runMapKey } from "./tool-keys";
 import { MapToolbar } from "./toolbar/map-toolbar";
@@ -55,6 +56,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
 
   const { mapStamps } = bundle;
   const stamps = useMemo(() => compatibleStamps({ mapStamps }, tileset.id), [mapStamps, tileset.id]);
+  const names = useMemo(() => stampNames(stamps), [stamps]);
   const selectedStamp = stamps.find((stamp) => stamp.id === selectedStampId);
   useEffect(() => {
     if (!selectedStamp && stamps[0]) useMapEditor.setState({ selectedStampId: stamps[0].id });
@@ -74,7 +76,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
 
   return (
     <div className="map-editor" style={atlas}>
-      <MapToolbar selectedStamp={selectedStamp} />
+      <MapToolbar selectedStamp={selectedStamp} stampName={selectedStamp && names.get(selectedStamp)} />
       <div className="map-editor-body">
         <SidePanel>
           {tool === "stamp" ? (

@@ -1,55 +1,73 @@
+import type { Cell } from "@halvane/shared/maps/cells";
+import { contains } from "@halvane/shared/maps/map-points";
 import { clearMapRegion } from "@halvane/shared/maps/regions";
-import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../store/editor-store";
-import { type CopiedPiece, copyPiece, leavesGap, pastePiece } from "./copied-piece";
-import { useMapEditor } from "./map-editor-state";
-import { activeMap, applyMapOperation } from "./painting/edit-active-map";
+import { copyPiece, pastePiece } from "./copied-piece";
+import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
+import { activeMap, applyMapOperation, changeTiles } from "./painting/edit-active-map";
 
 const editor = useMapEditor.getState;
 
-/** Whether the author sees a selected piece of map. */
-export function hasSelection(): boolean {
-  const { openTabs, activeTabId } = useEditorStore.getState();
-  return editor().selection !== null && openTabs.find((tab) => tab.id === activeTabId)?.kind === "map";
+/** The selected piece of a map, while that map and the Select tool are open: what isn't seen can't be cut or deleted. */
+export function selectionOn(
+  mapId: string | null,
+  { tool, selection }: Pick<MapEditorState, "tool" | "selection">,
+): Selection | null {
+  return tool === "marquee" && selection?.mapId === mapId ? selection : null;
 }
 
-/** Nothing where a selection kept from a larger map lies beside this one. */
-function selectedPiece(map: GameMap): CopiedPiece | null {
-  const { selection } = editor();
-  return selection && copyPiece(map, selection);
+export function useSelection(): Selection | null {
+  const mapId = useEditorStore((state) => state.activeMapId);
+  return useMapEditor((state) => selectionOn(mapId, state));
 }
 
-export function copySelection() {
+/** Nothing while another tool covers the map. */
+function shownSelection(): Selection | null {
+  const { openTabs, activeTabId, activeMapId } = useEditorStore.getState();
+  const isMapShown = openTabs.find((tab) => tab.id === activeTabId)?.kind === "map";
+  return isMapShown ? selectionOn(activeMapId, editor()) : null;
+}
+
+export const hasSelection = () => shownSelection() !== null;
+
+export function copySelection(): boolean {
   const map = activeMap();
-  const copiedPiece = map && selectedPiece(map);
+  const selection = shownSelection();
+  // Nothing where the map has become smaller than the selection was.
+  const copiedPiece = map && selection && copyPiece(map, selection);
   if (copiedPiece) useMapEditor.setState({ copiedPiece });
+  return Boolean(copiedPiece);
 }
 
 export function cutSelection() {
-  const map = activeMap();
-  const copiedPiece = map && selectedPiece(map);
-  // The second press of a double click finds a gap, which must not replace what the first one cut.
-  if (!copiedPiece || !leavesGap(map, copiedPiece)) return;
-  useMapEditor.setState({ copiedPiece });
-  clearSelection("Cut selection");
+  if (copySelection()) clearSelection("Cut selection");
+}
+
+/** With it goes the selection: a second press, in haste, would take away the ground below what the first one took. */
+export function clearSelection(label = "Clear selection") {
+  const selection = shownSelection();
+  if (!selection) return;
+  changeTiles(label, (map) => clearMapRegion(map, selection));
+  useMapEditor.setState({ selection: null, emptied: selection });
 }
 
 export function pasteClip() {
-  const { selection, copiedPiece } = editor();
-  if (!selection || !copiedPiece) return;
-  applyMapOperation("Paste selection", (map) => pastePiece(map, copiedPiece, selection.x, selection.y));
+  const { copiedPiece } = editor();
+  if (!copiedPiece) return;
+  const { addOutput } = useEditorStore.getState();
+  const place = placeToPaste(copiedPiece.area);
+  if (!place) return addOutput("info", "Point at the map and press Ctrl+V, or select where the piece goes.");
+  applyMapOperation("Paste selection", (map) => pastePiece(map, copiedPiece, place.x, place.y));
   if (activeMap()?.tilesetId === copiedPiece.tilesetId) return;
-  useEditorStore
-    .getState()
-    .addOutput(
-      "info",
-      "The pasted piece comes from a map with another tileset, so it can look different here.",
-    );
+  addOutput("info", "The pasted piece comes from a map with another tileset, so it can look different here.");
 }
 
-export function clearSelection(label = "Clear selection") {
-  const { selection } = editor();
-  if (selection) applyMapOperation(label, (map) => clearMapRegion(map, selection));
+/** The pointed cell; the corner of what was selected for the piece since it was copied, if that is pointed at. */
+function placeToPaste(copiedArea: Selection): Cell | null {
+  const { pointer } = editor();
+  const selection = shownSelection();
+  const target = selection === copiedArea ? null : selection;
+  return !pointer || (target && contains(target, pointer)) ? target : pointer;
 }
 
 export const deselect = () => useMapEditor.setState({ selection: null });

@@ -1,12 +1,12 @@
-import type { Cell } from "@halvane/shared/maps/cells";
-import { roleOf } from "@halvane/shared/maps/layers";
-import { regionFromCorners } from "@halvane/shared/maps/map-points";
+import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import { layersFromBelow, roleOf } from "@halvane/shared/maps/layers";
+import { contains, regionFromCorners } from "@halvane/shared/maps/map-points";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { useEditorStore } from "../store/editor-store";
-import { useMapEditor } from "./map-editor-state";
-import { paintsTile, TOOLS } from "./painting/tools";
+import { type Selection, useMapEditor } from "./map-editor-state";
+import { paintsTile, TOOLS, type ToolId } from "./painting/tools";
 import { changesWhenPainted, joinsByBrushOnly, materialName } from "./palette/terrain-brushes";
 
 export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset }) {
@@ -18,9 +18,12 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const layer = map.layers.find((candidate) => candidate.id === activeLayerId);
   const tile = paintsTile(tool) ? tilesetLookup(tileset).tiles[selectedTileId] : undefined;
+  const emptied = useMapEditor((state) => state.emptied);
   const advice =
     (tile && tool !== "terrain" && adviceOnEdges(tile, showTerrainPieces)) ||
-    (tile && layer && adviceOnLayer(tile, layer));
+    (tile && layer && adviceOnLayer(tile, layer)) ||
+    (tool === "eraser" && layer && pointer && adviceOnErasing(map, tileset, layer, pointer)) ||
+    (emptied && (tool === "marquee" || tool === "select") && adviceOnEvents(map, emptied));
   return (
     <footer className="map-status">
       <span>
@@ -31,7 +34,7 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
       <span>{TOOLS.find(({ id }) => id === tool)!.label}</span>
       {layer && (
         <span className={layer.locked || !layer.visible ? "map-status-warning" : ""}>
-          {layerState(layer)}
+          {layerState(layer, tool)}
         </span>
       )}
       {advice && <span className="map-status-warning">{advice}</span>}
@@ -39,9 +42,10 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
   );
 }
 
-function layerState({ name, locked, visible }: TileLayer): string {
+function layerState({ name, locked, visible }: TileLayer, tool: ToolId): string {
   if (locked) return `${name} is locked`;
-  return visible ? name : `${name} is hidden`;
+  if (!visible) return `${name} is hidden`;
+  return tool === "eraser" ? `Takes from ${name}` : name;
 }
 
 function adviceOnEdges(tile: TileDefinition, choosesPieces: boolean): string | undefined {
@@ -53,6 +57,22 @@ function adviceOnEdges(tile: TileDefinition, choosesPieces: boolean): string | u
 
 function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, layer: TileLayer) {
   return role !== undefined && role !== roleOf(layer) && `${name} is meant for a ${role} layer`;
+}
+
+/** What the author sees there may lie on another layer than the one that the eraser takes from. */
+function adviceOnErasing(map: GameMap, tileset: Tileset, layer: TileLayer, { x, y }: Cell) {
+  const { tiles } = tilesetLookup(tileset);
+  const tileOn = ({ data }: TileLayer) => tiles[data[mapIndex(map, x, y)] ?? EMPTY_TILE];
+  const seen = layersFromBelow(map).findLast((candidate) => candidate.visible && tileOn(candidate));
+  return seen && seen !== layer && `${materialName(tileOn(seen)!)} lies on ${seen.name}`;
+}
+
+function adviceOnEvents(map: GameMap, emptied: Selection) {
+  const count = emptied.mapId === map.id && map.events.filter((event) => contains(emptied, event)).length;
+  if (!count) return undefined;
+  return count === 1
+    ? "Its event stays: Inspect (S) moves it"
+    : `Its ${count} events stay: Inspect (S) moves them`;
 }
 
 function spanSize(start: Cell, end: Cell): string {

@@ -15,7 +15,7 @@ export function runMapKey(event: KeyboardEvent): void {
   if (event.altKey || event.defaultPrevented || isTextField(event.target) || isDialogOpen()) return;
   const letter = shortcutLetter(event) ?? "";
   if (event.ctrlKey || event.metaKey) {
-    if (useMapEditor.getState().selection) CLIPBOARD_KEYS[letter]?.();
+    CLIPBOARD_KEYS[letter]?.();
     return;
   }
   if (event.key === "Escape") deselect();

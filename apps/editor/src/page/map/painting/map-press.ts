@@ -138,7 +138,8 @@ function finishSpan(tool: ToolId, start: Cell, end: Cell): void {
   const map = activeMap();
   if (!map) return;
   if (tool === "marquee") {
-    useMapEditor.setState({ selection: regionFromCorners(start.x, start.y, end.x, end.y) });
+    const area = regionFromCorners(start.x, start.y, end.x, end.y);
+    useMapEditor.setState({ selection: { ...area, mapId: map.id }, emptied: null });
     // From now on the Delete key means the area, not an event that was selected before.
     store().setInspectorSelection({ type: "map", id: map.id });
     return;

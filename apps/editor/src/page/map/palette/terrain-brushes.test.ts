@@ -32,6 +32,13 @@ it.each([
   expect(entries).toHaveLength(count);
 });
 
+it("keeps the order of the brushes when another one is chosen", () => {
+  const opened = { ...useMapEditor.getState(), chosenTileId: tileNamed("Material wood 3") };
+  const listed = (chosen: string) =>
+    terrainEntries(outdoor, useMapEditor.getState(), tileNamed(chosen), opened).map(({ label }) => label);
+  expect(listed("Material dirt 2")).toEqual(listed("Material wood 3"));
+});
+
 it.each([
   ["Dirt Path Autotile 1", true],
   ["Rounded water on grass 2 · 0", false],

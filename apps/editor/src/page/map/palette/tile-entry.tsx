@@ -2,6 +2,7 @@ import { markOf } from "@halvane/shared/maps/tile-marks";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { memo } from "react";
 import { useEditorStore } from "../../store/editor-store";
+import { choosesOnPress } from "../chooses-on-press";
 import { useMapEditor } from "../map-editor-state";
 import { tilePreviewStyle } from "./tile-preview-style";
 import { withRecentTile } from "./visible-tiles";
@@ -32,7 +33,7 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
         tabIndex={tabIndex}
         aria-pressed={selected}
         title={blocks ? `${label} · blocked` : label}
-        onClick={() => chooseTile(tile.id)}
+        {...choosesOnPress(() => chooseTile(tile.id))}
       >
         <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />
         <span className="tile-text">

@@ -1,7 +1,7 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { defaultRangeExtractor, useVirtualizer } from "@tanstack/react-virtual";
-import { useMemo, useRef } from "react";
+import { useMemo, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { useColumns } from "../../frame/use-columns";
 import { useEditorStore } from "../../store/editor-store";
@@ -23,7 +23,7 @@ interface TileGridProps {
   sheetUrl: string;
 }
 
-/** The tiles that match the filters; only those in sight are in the page. */
+/** The tiles that match the filters, in an order that stays; only those in sight are in the page. */
 export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
   const isTerrainTool = useMapEditor((state) => state.tool === "terrain");
   const search = useMapEditor((state) => state.search);
@@ -33,10 +33,11 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
   const favoriteTileIds = useMapEditor((state) => state.favoriteTileIds);
   const recentTileIds = useMapEditor((state) => state.recentTileIds);
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
+  const [opened] = useState(() => ({ favoriteTileIds, recentTileIds, chosenTileId: selectedTileId }));
 
   const entries = useMemo(() => {
     const filter = { search, category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds };
-    return (isTerrainTool ? terrainEntries : tileEntries)(tileset, filter, selectedTileId);
+    return (isTerrainTool ? terrainEntries : tileEntries)(tileset, filter, selectedTileId, opened);
   }, [
     isTerrainTool,
     tileset,
@@ -47,8 +48,9 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
     favoriteTileIds,
     recentTileIds,
     selectedTileId,
+    opened,
   ]);
-  const plain = isTerrainTool && entries.find(({ tile, chosen }) => chosen && !brushOf(tile));
+  const plain = isTerrainTool && entries.find(({ tile }) => !brushOf(tile));
   const isFiltered =
     search.trim() !== "" || (!isTerrainTool && (category !== ALL_CATEGORIES || favoritesOnly));
   const leadsToStamps = useMemo(

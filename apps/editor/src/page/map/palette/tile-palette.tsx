@@ -24,13 +24,14 @@ interface TilePaletteProps {
 export const TilePalette = memo(function TilePalette(props: TilePaletteProps) {
   const { tileset, sheetUrl } = props;
   const favoriteTileIds = useMapEditor((state) => state.favoriteTileIds);
+  const isTerrainTool = useMapEditor((state) => state.tool === "terrain");
   useEffect(() => writeFavoriteTileIds(favoriteTileIds), [favoriteTileIds]);
 
   return (
     <>
       <SidePanelHeading eyebrow="Tileset" title={tileset.name} />
       <TileFilters tileset={tileset} />
-      <TileGrid {...props} />
+      <TileGrid key={`${tileset.id} ${isTerrainTool}`} {...props} />
       <SelectedTile tileset={tileset} sheetUrl={sheetUrl} />
     </>
   );

@@ -25,7 +25,7 @@ export function useTileKeys(
   const reached = placeOf(({ tile }) => tile.id === reachedId);
   const place = Math.max(0, reached >= 0 ? reached : placeOf(({ chosen }) => chosen));
 
-  // The tile may only now have come into the page, or have moved to the front because it was chosen.
+  // The tile may only now have come into the page.
   useLayoutEffect(() => {
     if (!wanted.current) return;
     const { button, place: lastPlace } = wanted.current;
@@ -56,7 +56,7 @@ export function useTileKeys(
       const button = (target as HTMLElement).closest<HTMLElement>("[data-tile]");
       if (!button) return;
       const tileId = Number(button.dataset.tile);
-      // A pointer needs no focus, and a list that scrolls to the front would be in its way.
+      // A pointer needs no focus, and a list that scrolls would be in its way.
       if (detail === 0) reach(tileId, button.matches(STAR) ? STAR : TILE);
       else setReachedId(tileId);
     },

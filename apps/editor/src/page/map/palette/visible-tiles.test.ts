@@ -19,16 +19,16 @@ const tileset = TilesetSchema.parse({
   tiles: tiles.map((tile, id) => ({ color: "#000000", ...tile, id })),
 });
 
+const FILTER: TileFilter = {
+  search: "",
+  category: "All",
+  favoritesOnly: false,
+  showTerrainPieces: false,
+  favoriteTileIds: new Set(),
+  recentTileIds: [],
+};
 const idsOf = (filter: Partial<TileFilter>) =>
-  visibleTiles(tileset, {
-    search: "",
-    category: "All",
-    favoritesOnly: false,
-    showTerrainPieces: false,
-    favoriteTileIds: new Set(),
-    recentTileIds: [],
-    ...filter,
-  }).map((tile) => tile.id);
+  visibleTiles(tileset, { ...FILTER, ...filter }).map((tile) => tile.id);
 
 describe("the tiles that the palette shows", () => {
   it.each<[string, Partial<TileFilter>, number[]]>([
@@ -46,6 +46,12 @@ describe("the tiles that the palette shows", () => {
     ["tags that match", { search: "castle" }, [5]],
     ["one category", { category: "Ground" }, [0]],
   ])("%s", (_, filter, expected) => expect(idsOf(filter)).toEqual(expected));
+
+  it("stay where they are while the palette is open", () => {
+    const order = { recentTileIds: [5], favoriteTileIds: new Set([1]) };
+    const later = { ...FILTER, recentTileIds: [4, 5], favoriteTileIds: new Set([2]) };
+    expect(visibleTiles(tileset, later, order).map(({ id }) => id)).toEqual([1, 5, 0, 2, 4]);
+  });
 
   it("names a category for tiles without one", () => {
     expect(tileCategories(tileset)).toEqual(["All", "Ground", "Uncategorized"]);

@@ -13,6 +13,9 @@ export type TileFilter = Pick<
   "search" | "category" | "favoritesOnly" | "showTerrainPieces" | "favoriteTileIds" | "recentTileIds"
 >;
 
+/** What comes first in the palette, as it was when it was opened: nothing may move under the pointer. */
+export type TileOrder = Pick<TileFilter, "favoriteTileIds" | "recentTileIds">;
+
 const categoryOf = (tile: TileDefinition) => tile.category ?? "Uncategorized";
 
 export function tileCategories(tileset: Tileset): string[] {
@@ -20,19 +23,24 @@ export function tileCategories(tileset: Tileset): string[] {
 }
 
 /** The tiles that pass the filter: favourites first, then those used last, then by number. */
-export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefinition[] {
-  const { category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds } = filter;
+export function visibleTiles(
+  tileset: Tileset,
+  filter: TileFilter,
+  order: TileOrder = filter,
+): TileDefinition[] {
+  const { category, favoritesOnly, showTerrainPieces, favoriteTileIds } = filter;
   const isFound = tileSearch(filter.search);
   const representatives = terrainRepresentatives(tileset);
   const isPiece = (tile: TileDefinition) =>
     tile.autotileGroup &&
     !favoriteTileIds.has(tile.id) &&
+    !order.favoriteTileIds.has(tile.id) &&
     !representatives.has(tile) &&
     !(tile.autotileMask === SOLID_MASK && tile.tags.includes("texture-0"));
 
-  const recentPlace = new Map(recentTileIds.map((id, place) => [id, place]));
+  const recentPlace = new Map(order.recentTileIds.map((id, place) => [id, place]));
   const rank = (tile: TileDefinition) =>
-    (favoriteTileIds.has(tile.id) ? 0 : RECENT_LIMIT + 1) + (recentPlace.get(tile.id) ?? RECENT_LIMIT);
+    (order.favoriteTileIds.has(tile.id) ? 0 : RECENT_LIMIT + 1) + (recentPlace.get(tile.id) ?? RECENT_LIMIT);
   return tileset.tiles
     .filter(
       (tile) =>

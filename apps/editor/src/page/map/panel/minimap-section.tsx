@@ -5,13 +5,13 @@ import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEffect, useRef } from "react";
 import { over, type Pixel, pixelOfHex } from "../drawing/pixels";
-import { useMapEditor } from "../map-editor-state";
+import { useSelection } from "../selection-clipboard";
 import { PanelSection } from "./panel-section";
 
 const SELECTION_OUTLINE = "#d9a441";
 
 export function MinimapSection({ map, tileset }: { map: GameMap; tileset: Tileset }) {
-  const selection = useMapEditor((state) => state.selection);
+  const selection = useSelection();
   return (
     <PanelSection title="Minimap">
       <Minimap map={map} tileset={tileset} selection={selection} />

@@ -1,10 +1,17 @@
 import { Button } from "../../form/button";
 import { useMapEditor } from "../map-editor-state";
-import { clearSelection, copySelection, cutSelection, deselect, pasteClip } from "../selection-clipboard";
+import {
+  clearSelection,
+  copySelection,
+  cutSelection,
+  deselect,
+  pasteClip,
+  useSelection,
+} from "../selection-clipboard";
 import { PanelSection } from "./panel-section";
 
 export function SelectionSection() {
-  const selection = useMapEditor((state) => state.selection);
+  const selection = useSelection();
   const clip = useMapEditor((state) => state.copiedPiece?.cells);
   const none = !selection;
 

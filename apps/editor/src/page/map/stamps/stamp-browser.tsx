@@ -3,9 +3,10 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEffect, useMemo } from "react";
 import { TextInput } from "../../form/controls";
 import { keepInSight } from "../../form/keep-in-sight";
+import { choosesOnPress } from "../chooses-on-press";
 import { useMapEditor } from "../map-editor-state";
 import { SidePanelHeading } from "../side-panel-heading";
-import { namesakeNumbers, shownName, stampGroups } from "./stamp-groups";
+import { stampGroups, stampNames } from "./stamp-groups";
 import { StampPreview } from "./stamp-preview";
 import "./stamp-browser.css";
 
@@ -23,8 +24,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
   const stampReport = useMapEditor((state) => state.stampReport);
   const selectedStampId = useMapEditor((state) => state.selectedStampId);
   const groups = useMemo(() => stampGroups(stamps, stampSearch), [stamps, stampSearch]);
-  const numbers = useMemo(() => namesakeNumbers(stamps), [stamps]);
-  const nameOf = (stamp: MapStamp) => [shownName(stamp), numbers.get(stamp)].filter(Boolean).join(" ");
+  const names = useMemo(() => stampNames(stamps), [stamps]);
   // What the author looked for on another map may not exist among this tileset's rooms.
   useEffect(() => {
     const { stampSearch: wanted } = useMapEditor.getState();
@@ -60,11 +60,11 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
                   className="stamp-button"
                   aria-pressed={stamp.id === selectedStampId}
                   ref={stamp.id === selectedStampId ? keepInSight : undefined}
-                  title={`${nameOf(stamp)} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
-                  onClick={() => useMapEditor.setState({ selectedStampId: stamp.id })}
+                  title={`${names.get(stamp)} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
+                  {...choosesOnPress(() => useMapEditor.setState({ selectedStampId: stamp.id }))}
                 >
                   <StampPreview stamp={stamp} tileset={tileset} sheet={sheet} />
-                  <span className="ellipsis">{nameOf(stamp)}</span>
+                  <span className="ellipsis">{names.get(stamp)}</span>
                   <small>
                     {sizeOf(stamp)}
                     {eventsOf(stamp, " · ")}

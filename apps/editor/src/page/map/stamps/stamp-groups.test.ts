@@ -1,6 +1,6 @@
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
-import { namesakeNumbers, stampGroups } from "./stamp-groups";
+import { stampGroups, stampNames } from "./stamp-groups";
 
 const stamp = (id: string, name: string, displayName?: string) =>
   MapStampSchema.parse({
@@ -23,5 +23,5 @@ it.each([
 });
 
 it("numbers the stamps that authors read under one name", () => {
-  expect([...namesakeNumbers(stamps)]).toEqual([[stamps[1], 2]]);
+  expect([...stampNames(stamps).values()]).toEqual(["Hotel", "Hotel 2", "Whiteboard"]);
 });

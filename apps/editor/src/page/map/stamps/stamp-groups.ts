@@ -25,15 +25,15 @@ export function stampGroups(stamps: readonly MapStamp[], search: string): StampG
     .sort((a, b) => a.category.localeCompare(b.category));
 }
 
-/** Of several stamps with one name, the second and later ones are told apart by a number. */
-export function namesakeNumbers(stamps: readonly MapStamp[]): ReadonlyMap<MapStamp, number> {
+/** What authors read; of several stamps with one name, the second and later ones are told apart by a number. */
+export function stampNames(stamps: readonly MapStamp[]): ReadonlyMap<MapStamp, string> {
   const namesakes = new Map<string, number>();
-  const numbers = new Map<MapStamp, number>();
+  const names = new Map<MapStamp, string>();
   for (const stamp of stamps) {
     const name = shownName(stamp);
     const number = (namesakes.get(name) ?? 0) + 1;
     namesakes.set(name, number);
-    if (number > 1) numbers.set(stamp, number);
+    names.set(stamp, number > 1 ? `${name} ${number}` : name);
   }
-  return numbers;
+  return names;
 }

@@ -12,7 +12,13 @@ const BRUSH_SIZES = [1, 2, 3, 4, 5];
 
 const set = useMapEditor.setState;
 
-export function MapToolbar({ selectedStamp }: { selectedStamp: MapStamp | undefined }) {
+interface MapToolbarProps {
+  selectedStamp: MapStamp | undefined;
+  /** As the list of stamps calls it. */
+  stampName: string | undefined;
+}
+
+export function MapToolbar({ selectedStamp, stampName }: MapToolbarProps) {
   const tool = useMapEditor((state) => state.tool);
   const brushSize = useMapEditor((state) => state.brushSize);
   const showGrid = useMapEditor((state) => state.showGrid);
@@ -40,8 +46,8 @@ export function MapToolbar({ selectedStamp }: { selectedStamp: MapStamp | undefi
         {/* A stamp has its own size, which takes the place of the brush's. */}
         {tool === "stamp" && selectedStamp ? (
           <span className="stamp-note">
-            <span className="ellipsis" title={selectedStamp.name}>
-              {selectedStamp.name}
+            <span className="ellipsis" title={stampName}>
+              {stampName}
             </span>
             {` — ${sizeOf(selectedStamp)}${eventsOf(selectedStamp, ", ")}`}
           </span>

@@ -9,6 +9,7 @@ import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
 import { paintedCells, prepareCopies } from "../painting/prepared-copy";
 import { paintsLayer } from "../painting/tools";
+import { useSelection } from "../selection-clipboard";
 import { MapView, type ViewInputs } from "./map-view";
 import { listenToPointer } from "./pointer-input";
 
@@ -87,11 +88,11 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
 }
 
 /**
- * In parts of the map's size, so that it follows every zoom by itself. The selection may come from a larger map; beyond
- * this one it would widen what can be scrolled to.
+ * In parts of the map's size, so that it follows every zoom by itself. The map may have become smaller; beyond it the
+ * selection would widen what can be scrolled to.
  */
 function SelectionOutline({ map }: { map: GameMap }) {
-  const selection = useMapEditor((state) => state.selection);
+  const selection = useSelection();
   const area = selection && clampRegion(map, selection);
   if (!area) return null;
   const percent = (cells: number, side: number) => `${(cells / side) * 100}%`;

@@ -1,0 +1,90 @@
+import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { beforeEach, expect, it } from "vitest";
+import { useEditorStore } from "../store/editor-store";
+import { resetMapEditor, useMapEditor } from "./map-editor-state";
+import { drawRectangle } from "./painting/area-tools";
+import { activeMap } from "./painting/edit-active-map";
+import { clearSelection, copySelection, cutSelection, hasSelection, pasteClip } from "./selection-clipboard";
+
+const store = useEditorStore.getState;
+const set = useMapEditor.setState;
+const village = createStarterTilesets().find(({ id }) => id === "tileset-village")!;
+const WALL = village.tiles.find(({ name }) => name === "Plaster Wall 1")!.id;
+const HOUSE = { mapId: "map-green", x: 1, y: 1, width: 3, height: 3 };
+
+/** A green with a house of four cells, one of them a way through its wall. */
+beforeEach(() => {
+  const bundle = createSmallProject();
+  const green = createMap("Green", 8, 8, village.id, "map-green");
+  bundle.manifest.settings.startingMapId = green.id;
+  bundle.maps.push(green, { ...createMap("Moor", 8, 8, village.id, "map-moor") });
+  bundle.tilesets.push(village);
+  store().loadProject({ rootPath: "/green", bundle, recoveryAvailable: false });
+  resetMapEditor();
+  drawRectangle({ x: 1, y: 1 }, { x: 2, y: 2 }, true, { layerId: "layer-details", tileId: WALL });
+  store().mutateMap("Open", green.id, (map) => ({ ...map, collision: map.collision.with(9, false) }));
+  set({ tool: "marquee", selection: HOUSE });
+});
+
+const cellsOf = (wanted: (index: number) => unknown) =>
+  [...Array(64).keys()].filter((index) => wanted(index)).join(" ");
+const state = () => {
+  const { layers, collision } = activeMap()!;
+  return {
+    grass: cellsOf((index) => layers[0]!.data[index]! >= 0).split(" ").length,
+    walls: cellsOf((index) => layers[1]!.data[index] === WALL),
+    closed: cellsOf((index) => collision[index]),
+  };
+};
+
+it("moves a house to the pointer, with its marks, also when it is cut twice in haste", () => {
+  expect(state()).toEqual({ grass: 64, walls: "9 10 17 18", closed: "10 17 18" });
+  cutSelection();
+  cutSelection();
+  clearSelection();
+  expect(state()).toEqual({ grass: 64, walls: "", closed: "" });
+  set({ pointer: { x: 4, y: 4 } });
+  pasteClip();
+  expect(state()).toEqual({ grass: 64, walls: "36 37 44 45", closed: "37 44 45" });
+  for (let step = 0; step < 2; step += 1) store().undo();
+  expect(state()).toEqual({ grass: 64, walls: "9 10 17 18", closed: "10 17 18" });
+});
+
+it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
+  [
+    "to the pointer, though the copied piece is still selected",
+    { pointer: { x: 2, y: 1 } },
+    "9 10 11 17 18 19",
+  ],
+  [
+    "to the corner of a place that was selected for it",
+    { pointer: { x: 6, y: 6 }, selection: { ...HOUSE, x: 5, y: 5 } },
+    "9 10 17 18 45 46 53 54",
+  ],
+  ["there also from a menu", { selection: { ...HOUSE, x: 5, y: 5 } }, "9 10 17 18 45 46 53 54"],
+  ["nowhere, when nothing says where to", {}, "9 10 17 18"],
+])("pastes a copy %s", (_, changes, walls) => {
+  copySelection();
+  set(changes);
+  const steps = store().historyPast.length;
+  pasteClip();
+  expect(state().walls).toBe(walls);
+  expect(store().historyPast).toHaveLength(steps + (walls === "9 10 17 18" ? 0 : 1));
+});
+
+it("leaves other maps, and the work with other tools, alone", () => {
+  for (const hide of [() => set({ tool: "pencil" }), () => store().setMap("map-moor")]) {
+    set({ tool: "marquee" });
+    hide();
+    const map = activeMap();
+    expect(hasSelection()).toBe(false);
+    cutSelection();
+    clearSelection();
+    expect(activeMap()).toBe(map);
+  }
+  set({ tool: "marquee" });
+  store().setMap("map-green");
+  expect(hasSelection()).toBe(true);
+});
