@@ -144,12 +144,15 @@ it("paints nothing with the second click of a double click that closes a dialog"
 });
 
 it("paints with every quick stroke beside the one before; a double click places one stamp and fills one area", async () => {
-  const [middle, y] = await cellPlace(10, 5);
-  const border = (middle + (await cellPlace(11, 5))[0]) / 2;
+  await page.getByTitle("Tile 1", { exact: true }).click();
+  const [left, above] = await cellPlace(10, 5);
+  const [right, below] = await cellPlace(11, 6);
+  const x = (left + right) / 2;
+  const y = (above + below) / 2;
   const strokes: Press[] = [
-    [border - 2, y, 0],
-    [border + 1, y, 60],
-    [border - 2, y + 1, 200],
+    [x - 2, y - 2, 0],
+    [x + 1, y - 2, 60],
+    [x - 2, y + 1, 200],
   ];
   await pressInTime(...strokes);
   expect(await takeBack("Paint tile")).toBe(3);
