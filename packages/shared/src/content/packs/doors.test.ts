@@ -72,3 +72,12 @@ test("who goes back through a door comes out beside the one that he went in by",
   expect(ways.length).toBeGreaterThan(20);
   expect(farOff).toEqual([]);
 });
+
+test("the longhouse's gate opens to whoever stands before either leaf, and nobody stands in it or in the wall", () => {
+  const { events, isBlocked } = places.find(({ id }) => id === "map-post-apoc-longhouse")!;
+  const gate = events.find(({ id }) => id.endsWith("longhouse-commons-door"))!;
+  expect([9, 11].map((x) => isBlocked({ x, y: gate.y }))).toEqual([true, true]);
+  const standsBefore = { x: gate.x + 1, y: gate.y - 1 };
+  expect(isBlocked(standsBefore)).toBe(false);
+  expect(Math.hypot(standsBefore.x - gate.x, standsBefore.y - gate.y)).toBeLessThan(gate.interactionRange);
+});

@@ -60,6 +60,8 @@ export interface GenreDoorSpec {
   to: MapPlace;
   action?: string;
   collision?: boolean;
+  /** Of a gate that is wider than its cell. */
+  reach?: number;
 }
 
 export interface GenreFoeSpec {

@@ -44,7 +44,7 @@ export const doorEvent = (door: GenreDoorSpec, eventId: string, x: number, y: nu
   spriteAssetId: door.spriteAssetId,
   facing: "down",
   movement: "stationary",
-  interactionRange: REACH,
+  interactionRange: door.reach ?? REACH,
   pages: doorPages(eventId, door.spriteAssetId, door.action ?? "closed", door.to, door.collision ?? true),
 });
 

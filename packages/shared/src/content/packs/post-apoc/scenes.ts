@@ -85,6 +85,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       marker: "16,17",
     }),
     doorLeaves: feet({ column: "11,18" }),
+    closed: cells("9,18 11,18"),
     seenThrough: ["salvage-shelf", "stove"],
     overhead: feet({ barricade: "10,4" }),
     laidFloors: {
