@@ -8,6 +8,7 @@ import type { GenrePack } from "../pack-record";
 import { barDeadEnds } from "./dead-ends";
 import { type GenreEnvironmentPlan, planGenreEnvironment } from "./environment/plan-environment";
 import { type GenreMapPlan, planGenreMap } from "./maps";
+import { leaveOuterGround } from "./outer-ground";
 import { composeGenreEnvironment } from "./scenery/compose-environment";
 import { type GenreStampPlan, planGenreStamp } from "./stamps";
 import { type GenreTilesetPlan, planGenreTileset } from "./tilesets";
@@ -42,7 +43,7 @@ export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): Ste
     const plan = tilesetPlans.get(spec.tilesetId);
     if (plan) {
       const room = planGenreStamp(spec, plan);
-      rooms.push(isEnvironment(plan) ? trimRoom(room, plan) : room);
+      rooms.push(isEnvironment(plan) ? finishRoom(room, plan) : room);
     }
     yield;
   }
@@ -62,6 +63,11 @@ export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): Ste
     yield;
   }
   return { rooms, stamps, maps };
+}
+
+function finishRoom(planned: GenreStampPlan, plan: GenreEnvironmentPlan): GenreStampPlan {
+  const trimmed = trimRoom(planned, plan);
+  return { ...trimmed, stamp: leaveOuterGround(trimmed.stamp, plan.tileset.tiles) };
 }
 
 const isEnvironment = (plan: TilesetPlan): plan is GenreEnvironmentPlan => "sceneryStamps" in plan;
