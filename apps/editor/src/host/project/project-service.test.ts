@@ -13,6 +13,7 @@ import {
 } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
+import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -181,6 +182,18 @@ describe("opening", () => {
     await service.openProject(good);
     await expect(service.openProject(bad)).rejects.toThrow(message);
     expect(service.currentRootPath).toBe(good);
+  });
+
+  it("knows today that the rugs of an earlier project are walked on", async () => {
+    const [, , interior] = createStarterTilesets();
+    const rug = interior!.tiles.findIndex(({ name }) => name === "Rug");
+    const was = { collision: true, collisionKind: "blocked", movementCost: 100 } as const;
+    const rootPath = await makeProject("earlier", (bundle) => {
+      const tiles = interior!.tiles.map((tile, id) => (id === rug ? { ...tile, ...was } : tile));
+      bundle.tilesets.push({ ...interior!, tiles });
+    });
+    const { bundle } = await service.openProject(rootPath);
+    expect(bundle.tilesets.find(({ id }) => id === interior!.id)?.tiles[rug]).toEqual(interior!.tiles[rug]);
   });
 });
 

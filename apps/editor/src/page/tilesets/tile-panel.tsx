@@ -73,7 +73,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       </Field>
       <ChoiceField
         label="Collision"
-        help="Painted on the map instead."
+        help="Painting marks the cells by it."
         data-field="tile-collision"
         value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
