@@ -5,6 +5,7 @@ import {
   advanceTimeOfDay,
   combineTints,
   darknessAtTime,
+  darknessColor,
   flickerRadius,
   mapTint,
   mixHex,
@@ -52,6 +53,16 @@ it("tints and darkens a map only as far as it follows the sky", () => {
   expect(darknessAtTime(dim, sky, false)).toBe(0.4);
   expect(darknessAtTime({ ...dim, darkness: 0 }, sky, true)).toBe(0);
   expect(mapTint({ ...dim, followTimeOfDay: false }, sky, true)).toEqual(ambient);
+});
+
+it.each([
+  ["a dark colour", "#0a0b1e", "#0a0b1e"],
+  ["warm light", "#ff9c40", "#1c1107"],
+  ["white", "#ffffff", "#121212"],
+  ["pure blue", "#0000ff", "#000030"],
+])("makes a night of %s", (_kind, ambientColor, night) => {
+  expect(darknessColor(MapLightingSchema.parse({ ambientColor, ambientOpacity: 0.1 }))).toBe(night);
+  expect(darknessColor(MapLightingSchema.parse({ ambientColor, ambientOpacity: 0 }))).toBe("#000000");
 });
 
 it("flickers by a third at most", () => {

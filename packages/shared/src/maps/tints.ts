@@ -10,7 +10,10 @@ interface TintStop extends Tint {
   at: number;
 }
 
-const NO_TINT: Tint = { color: "#000000", opacity: 0 };
+const BLACK = "#000000";
+const NO_TINT: Tint = { color: BLACK, opacity: 0 };
+/** No darkness is lighter than this. */
+const MIDNIGHT = hexToRgb("#0a1230");
 
 export function wrapTime(time: number): number {
   const remainder = time % 1;
@@ -22,8 +25,14 @@ export function advanceTimeOfDay(time: number, elapsedSeconds: number, dayLength
   return wrapTime(dayLengthSeconds <= 0 ? time : time + elapsedSeconds / dayLengthSeconds);
 }
 
+interface Rgb {
+  red: number;
+  green: number;
+  blue: number;
+}
+
 /** Reads "#rrggbb"; a text without hex digits counts as black. */
-export function hexToRgb(color: string): { red: number; green: number; blue: number } {
+export function hexToRgb(color: string): Rgb {
   const digits = /^[0-9a-f]+/i.exec(color.slice(color.indexOf("#") + 1))?.[0] ?? "0";
   const value = Number.parseInt(digits, 16);
   return { red: (value >> 16) & 255, green: (value >> 8) & 255, blue: value & 255 };
@@ -83,11 +92,28 @@ export function darknessAtTime(lighting: MapLighting, sky: Tint, clockEnabled: b
   return Math.max(darkness, 1 - (1 - darkness) * (1 - sky.opacity));
 }
 
+/** Of the ambient colour's hue, but never lighter than a night: a lamp has to be the light spot in it. */
+export function darknessColor({ ambientColor, ambientOpacity }: MapLighting): string {
+  if (ambientOpacity <= 0) return BLACK;
+  const color = hexToRgb(ambientColor);
+  // The eye hardly counts blue, but a screen full of it glares all the same.
+  const excess = Math.max(luminance(color) / luminance(MIDNIGHT), highest(color) / highest(MIDNIGHT));
+  return excess > 1 ? mixHex(BLACK, ambientColor, 1 / excess) : ambientColor;
+}
+
 /** A light's radius at a moment; full flicker moves it by at most 35 percent either way. */
 export function flickerRadius(radius: number, flicker: number, phaseSeconds: number): number {
   if (flicker <= 0) return radius;
   const wobble = Math.sin(phaseSeconds * 6.7) * 0.6 + Math.sin(phaseSeconds * 11.3 + 1.7) * 0.4;
   return Math.max(0, radius * (1 + wobble * flicker * 0.35));
+}
+
+function luminance({ red, green, blue }: Rgb): number {
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+}
+
+function highest({ red, green, blue }: Rgb): number {
+  return Math.max(red, green, blue);
 }
 
 function clampFraction(value: number): number {

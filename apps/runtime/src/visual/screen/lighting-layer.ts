@@ -1,4 +1,4 @@
-import { darknessAtTime, flickerRadius, mapTint, type Tint } from "@halvane/shared/maps/tints";
+import { darknessAtTime, darknessColor, flickerRadius, mapTint, type Tint } from "@halvane/shared/maps/tints";
 import type { MapLighting } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
 import { DEPTH } from "../figures/depths";
@@ -19,7 +19,6 @@ export interface WorldLight {
 }
 
 const FALLOFF_SIZE = 128;
-const BLACK = "#000000";
 
 /** What a map looks like in its light: washed in a colour, or dark with the lights cut out. */
 export class LightingLayer {
@@ -28,7 +27,7 @@ export class LightingLayer {
   readonly #wash: Phaser.GameObjects.Rectangle;
   #night: PiercedCover | undefined;
   #lighting: MapLighting | undefined;
-  #tint: Tint = { color: BLACK, opacity: 0 };
+  #tint: Tint = { color: "#000000", opacity: 0 };
   #darkness = 0;
   #elapsedMs = 0;
   #erasedLights = 0;
@@ -69,9 +68,9 @@ export class LightingLayer {
     else this.#night?.hide();
   }
 
-  #drawNight({ ambientColor, ambientOpacity }: MapLighting, lights: readonly WorldLight[]): void {
+  #drawNight(lighting: MapLighting, lights: readonly WorldLight[]): void {
     this.#night ??= new PiercedCover(this.#scene, this.#pins, DEPTH.darkness, lightFalloff(this.#scene));
-    this.#night.fill(ambientOpacity > 0 ? ambientColor : BLACK, this.#darkness);
+    this.#night.fill(darknessColor(lighting), this.#darkness);
     const { scrollX, scrollY, width, height, zoom } = this.#pins.camera;
     const phase = this.#elapsedMs / 1000;
     for (const { x, y, radius, intensity, flicker, seed } of lights) {
