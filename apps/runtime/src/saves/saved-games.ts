@@ -49,6 +49,12 @@ export function newestSave(game: Game): SaveData | undefined {
   return savedGamesOf(game).newest(settings.saveSlots, ({ projectId }) => projectId === id);
 }
 
+/** Also when none of them can be played: the list of slots says why. */
+export function hasSaves(bundle: ProjectBundle): boolean {
+  const slots = Array.from({ length: bundle.manifest.settings.saveSlots }, (_, slot) => slot);
+  return slots.some((slot) => slotSummary(bundle, slot).kind !== "empty");
+}
+
 export function slotSummary(bundle: ProjectBundle, slot: number): SaveSlotSummary {
   const saves = savedGamesOf(bundle);
   const loaded = saves.load(slot);

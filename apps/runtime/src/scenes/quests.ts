@@ -47,14 +47,14 @@ export function completeQuest(scene: GameScene, questId: string): void {
   state.currency += rewardCurrency;
   for (const itemId of rewardItemIds) grantItem(scene, itemId, 1);
   scene.battle.awardExperience(rewardExperience);
-  scene.ui.showToast(
-    t("game.quest.completed", "Quest complete: {name} (+{currency} currency)", {
-      name,
-      currency: rewardCurrency,
-    }),
-    "success",
-    { isNews: true },
-  );
+  const notice =
+    rewardCurrency > 0
+      ? t("game.quest.completed", "Quest complete: {name} (+{currency} currency)", {
+          name,
+          currency: rewardCurrency,
+        })
+      : t("game.quest.completedUnpaid", "Quest complete: {name}", { name });
+  scene.ui.showToast(notice, "success", { isNews: true });
   reportQuestEvent(scene, { kind: "quest", questId, state: "complete" });
 }
 

@@ -26,6 +26,10 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   "scenes/battle/player-defense": {
     "game.combat.parried": "Parry! Counter now.",
   },
+  "scenes/events/after-changes": {
+    "event.gift": "Received {item}.",
+    "event.gifts": "Received {count} × {item}.",
+  },
   "scenes/events/party-commands": {
     "game.party.joined": "{name} joined the party!",
   },
@@ -67,6 +71,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   },
   "scenes/quests": {
     "game.quest.completed": "Quest complete: {name} (+{currency} currency)",
+    "game.quest.completedUnpaid": "Quest complete: {name}",
   },
   "scenes/save-slots": {
     "game.load.failed": "Could not load the save.",
@@ -121,7 +126,10 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "title.quit": "Quit",
   },
   "systems/battle/battle-outcome": {
+    "battle.victory.currency": "Victory! +{currency} currency",
+    "battle.victory.experience": "Victory! +{experience} EXP",
     "battle.victory.rewards": "Victory! +{experience} EXP, +{currency} currency",
+    "battle.victory.unrewarded": "Victory!",
   },
   "systems/battle/battle-system": {
     "battle.error.noControlledActor": "Controlled actor does not exist.",

@@ -1,5 +1,5 @@
 import { t } from "../../core/runtime-text";
-import { newestSave } from "../../saves/saved-games";
+import { hasSaves, newestSave } from "../../saves/saved-games";
 import type { GameScene } from "../game-scene";
 import { openSaveLoad } from "../menus/game-screens";
 import { loadSave } from "../save-slots";
@@ -25,8 +25,10 @@ function openPanel(scene: GameScene, isKnown: boolean): void {
         if (!loadSave(scene, slot)) showGameOver(scene, true);
       },
     }),
-    // Whoever finds nothing to load is back here; a save that is loaded takes this panel away.
-    onLoad: () => openSaveLoad(scene, "load", () => showGameOver(scene, true)),
+    ...(hasSaves(scene.bundle) && {
+      // Whoever loads nothing is back here; a save that is loaded takes this panel away.
+      onLoad: () => openSaveLoad(scene, "load", () => showGameOver(scene, true)),
+    }),
     ...(onReturnToTitle && { onReturnToTitle }),
   });
 }

@@ -50,9 +50,19 @@ export function collectSpoils(
   if (events.some(({ id }) => id === battleSourceEventId)) {
     recordDefeatedEnemy(state, mapId, battleSourceEventId);
   }
-  ui.showToast(
-    t("battle.victory.rewards", "Victory! +{experience} EXP, +{currency} currency", { experience, currency }),
-    "success",
-  );
+  ui.showToast(victoryNotice(experience, currency), "success");
   return experience;
+}
+
+/** Says only what was won. */
+function victoryNotice(experience: number, currency: number): string {
+  if (experience > 0 && currency > 0) {
+    return t("battle.victory.rewards", "Victory! +{experience} EXP, +{currency} currency", {
+      experience,
+      currency,
+    });
+  }
+  if (experience > 0) return t("battle.victory.experience", "Victory! +{experience} EXP", { experience });
+  if (currency > 0) return t("battle.victory.currency", "Victory! +{currency} currency", { currency });
+  return t("battle.victory.unrewarded", "Victory!");
 }

@@ -38,6 +38,14 @@ describe("the starter library in a project", () => {
     ]);
   });
 
+  it("names one and the same foe wherever it speaks of him", () => {
+    const { enemies, quests } = dressed.database;
+    expect(quests[0]!.objectives[0]!.description).toBe(`Defeat a ${enemies[0]!.name}`);
+    const records = [dressed.database, dressed.maps.map(({ events }) => events)];
+    // Ids stay: players' saves hold them.
+    expect(JSON.stringify(records)).not.toContain("Crawler");
+  });
+
   it("brings the themed things only when they are wanted", () => {
     const themed = installStarterVisualLibrary(plain, true);
     expect([themed.assets.length, themed.tilesets.length, themed.maps[0]!.events.length]).toEqual([

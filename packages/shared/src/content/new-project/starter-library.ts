@@ -162,6 +162,21 @@ function dressDatabase({ database }: ProjectBundle): void {
   if (item) item.iconAssetId = "asset-icon-item-healing-potion";
 }
 
+/** Whatever speaks of the first foe calls him by the name that goes with his picture. */
+function renameFoe({ maps, database }: ProjectBundle): void {
+  const renamed = (text: string) =>
+    text.replaceAll("Moss Crawler", "Training Shambler").replaceAll("Crawler", "Shambler");
+  for (const quest of database.quests) {
+    quest.description = renamed(quest.description);
+    for (const objective of quest.objectives) objective.description = renamed(objective.description);
+  }
+  for (const variable of database.variables) {
+    variable.name = renamed(variable.name);
+    variable.description = renamed(variable.description);
+  }
+  for (const event of maps.flatMap(({ events }) => events)) event.name = renamed(event.name);
+}
+
 /**
  * Puts the shipped art and sound into a fresh project and dresses its first records with it. It adds records
  * only; the files that they name are copied by the host.
@@ -186,5 +201,6 @@ export function installStarterVisualLibrary(
     if (includeThemedAssets) map.events.push(noticeBoard());
   }
   dressDatabase(bundle);
+  renameFoe(bundle);
   return bundle;
 }

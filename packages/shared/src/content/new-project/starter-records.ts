@@ -182,7 +182,8 @@ export function createStarterQuest(): Quest {
     ],
     rewardExperience: 20,
     rewardCurrency: 10,
-    rewardItemIds: ["item-herb"],
+    // No form shows them.
+    rewardItemIds: [],
     repeatable: false,
   };
 }

@@ -46,7 +46,9 @@ export const ROSTER_FIELD: FormField = {
     const addEnemy = () => set({ enemyIds: [...roster, roster[0] || firstId(lists.enemies)] });
     return (
       <fieldset className="card encounter-roster">
-        <legend>Encounter roster · {roster.length} enemies</legend>
+        <legend>
+          Encounter roster · {roster.length} {roster.length === 1 ? "enemy" : "enemies"}
+        </legend>
         <p className="panel-note">
           The Enemy field selects the first member. Add more below; repeated enemies are allowed.
         </p>
