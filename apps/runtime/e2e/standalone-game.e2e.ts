@@ -363,6 +363,21 @@ it("begins no other game with a press too many for the last words of one", async
   await running();
 });
 
+it("writes the title as large as the interface, all of its menu in sight", async () => {
+  const project = createSmallProject();
+  const heights: number[] = [];
+  for (const uiScale of [1, 1.5, 2]) {
+    project.manifest.settings.accessibility.uiScale = uiScale;
+    await open(exportedFiles(project));
+    const { y, height } = (await page.getByRole("button", { name: "Quit" }).boundingBox())!;
+    expect(y + height).toBeLessThan(540);
+    heights.push(height);
+    await game?.close();
+  }
+  expect(heights).toEqual(heights.toSorted((a, b) => a - b));
+  expect(heights[2]! / heights[0]!).toBeGreaterThan(1.5);
+});
+
 it("loads art whose path has characters that mean something in addresses", async () => {
   const files = exportedFiles();
   const path = "assets/sprites/héro #1 100%?.png";

@@ -1,3 +1,7 @@
+import {
+  applyAccessibilityToElement,
+  sharedAccessibilitySettingsStore,
+} from "../core/accessibility-settings";
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
 import { element } from "../ui/element";
@@ -17,5 +21,6 @@ export function showFailure(host: HTMLElement, failure: unknown): void {
     ),
   ]);
   screen.setAttribute("role", "alert");
+  applyAccessibilityToElement(screen, sharedAccessibilitySettingsStore().settings);
   host.replaceChildren(screen);
 }

@@ -1,6 +1,11 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { readPicture } from "../arrival/read-patiently";
+import {
+  applyAccessibilityToElement,
+  settingsFromManifest,
+  sharedAccessibilitySettingsStore,
+} from "../core/accessibility-settings";
 import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
@@ -39,12 +44,15 @@ export class TitleScreen {
   #opener: HTMLElement | undefined;
 
   constructor(records: TitleRecords, findAddress: FindAddress, actions: TitleActions) {
-    const { visualTheme, assets } = records;
+    const { manifest, visualTheme, assets } = records;
     const addressOf: AssetResolver = (assetId) => {
       const asset = assets.find(({ id }) => id === assetId);
       return asset && findAddress(asset);
     };
     applyThemeStyles(this.root, visualTheme, addressOf);
+    const accessibility = sharedAccessibilitySettingsStore();
+    accessibility.applyDefaults(settingsFromManifest(manifest));
+    applyAccessibilityToElement(this.root, accessibility.settings);
     this.#menu = this.#createMenu(actions);
     const content = element("div", "title-screen__content", [
       heading(records, addressOf(visualTheme?.logoAssetId)),
