@@ -1,4 +1,5 @@
 import { figureOf } from "@halvane/shared/events/event-figure";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
@@ -110,7 +111,7 @@ function createEventVisual(
   }
   const setKey = figure.animationSetId ?? spriteId;
   const object = createEntitySprite(scene, scene.bundle, spriteId, feet.x, feet.y, event.spriteScale, true);
-  if (isWallCell(map, event.x, event.y)) keepInWall(object);
+  keepInWall(object, map, event);
   const { animations } = scene.world;
   const clip = animations?.stand(object, setKey, authoredAction(event, page), direction);
   animations?.bringToRest(object, clip);
@@ -121,14 +122,33 @@ function createEventVisual(
   return visual;
 }
 
-/** Half of its ground would lie before the wall, and stop whoever walks along there. */
-function keepInWall(object: EntitySprite): void {
-  const { body, displayOriginY } = object;
+/**
+ * What stands in a wall must not stop whoever walks along it: half of its ground would lie before the wall, or it is
+ * broader than that. The cell of a gate that can open is itself no wall.
+ */
+function keepInWall(object: EntitySprite, map: GameMap, { x, y }: Readonly<Point>): void {
+  const { body, displayOriginX, displayOriginY } = object;
   if (!body || !("sourceHeight" in body)) return;
-  const height = displayOriginY - body.offset.y;
-  if (height <= 0 || height >= body.sourceHeight) return;
-  body.setSize(body.sourceWidth, height, false);
+  const isWall = (dx: number, dy: number) => isWallCell(map, x + dx, y + dy);
+  const isInRow = [-1, 1].every((side) => endsInWall(map, { x: x + side, y }, side));
+  const depth = displayOriginY - body.offset.y;
+  if ((isWall(0, 0) || isInRow) && depth > 0 && depth < body.sourceHeight) {
+    body.setSize(body.sourceWidth, depth, false);
+  }
+  const breadth = map.tileWidth / object.scaleX;
+  if (isWall(0, -1) && isWall(0, 1) && breadth < body.sourceWidth) {
+    body.setSize(breadth, body.sourceHeight, false).setOffset(displayOriginX - breadth / 2, body.offset.y);
+  }
   syncBodyPosition(object);
+}
+
+/** A broad gate may be several things side by side. */
+function endsInWall(map: GameMap, { x, y }: Readonly<Point>, side: number): boolean {
+  if (isWallCell(map, x, y)) return true;
+  const isFilled = map.events.some(
+    (event) => event.x === x && event.y === y && event.pages.some(({ collision }) => collision),
+  );
+  return isFilled && endsInWall(map, { x: x + side, y }, side);
 }
 
 /** Gives an event what goes with the picture of its page: a shadow, and the look of a door. */
