@@ -8,6 +8,17 @@ import { isSprite } from "./event-appearance";
 
 export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes">;
 
+export const SIDES: readonly Readonly<Point>[] = [
+  { x: 0, y: -1 },
+  { x: 1, y: 0 },
+  { x: 0, y: 1 },
+  { x: -1, y: 0 },
+];
+
+export function countSteps(from: Readonly<Cell>, to: Readonly<Cell>): number {
+  return Math.abs(from.x - to.x) + Math.abs(from.y - to.y);
+}
+
 /** A thing that is drawn on the map itself, or not at all: it is its cell. */
 export function isOnlyCell({ event, object }: RuntimeEventVisual): boolean {
   return !isSprite(object) && event.movement === "stationary";

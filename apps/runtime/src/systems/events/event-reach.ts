@@ -1,11 +1,10 @@
-import type { Cell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../core/cell-under";
 import { type EntitySprite, entryBody, type RuntimeEventVisual } from "../../core/game-world";
 import { type Box, boxesMeet, footprintOf, takenGround } from "../movement/action-motion";
-import { wallBoxesIn } from "../movement/walls";
-import { cellOfEvent, type EventWorld } from "./event-cells";
+import { isWallCell, wallBoxesIn } from "../movement/walls";
+import { cellOfEvent, countSteps, type EventWorld, SIDES } from "./event-cells";
 import { barrierOf } from "./passages";
 import { roundCorner, straightWay } from "./round-corners";
 
@@ -20,12 +19,6 @@ const CONTACT_PIXELS = 2;
 const BRUSH_PIXELS = 0.1;
 /** As many times as broad as the player. */
 const GIANT = 1.4;
-const SIDES: readonly Point[] = [
-  { x: 0, y: -1 },
-  { x: 1, y: 0 },
-  { x: 0, y: 1 },
-  { x: -1, y: 0 },
-];
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 
 export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): number {
@@ -41,7 +34,7 @@ export function standsBeside(map: GameMap, player: EntitySprite, visual: Runtime
   return (
     countSteps(cellOf(map, player), cellOfEvent(map, visual)) === 1 ||
     standsAtGiant(map, player, visual) ||
-    SIDES.some((side) => liesRightBefore(map, player, visual, side))
+    SIDES.some((side) => liesRightBefore(map, player, player, visual, side))
   );
 }
 
@@ -62,8 +55,16 @@ function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEv
   return boxesMeet(nearby, ground);
 }
 
-function countSteps(from: Readonly<Cell>, to: Readonly<Cell>): number {
-  return Math.abs(from.x - to.x) + Math.abs(from.y - to.y);
+/** Two bodies fit into one cell: whether the event's is solid, and doesn't lie where the player looks. */
+export function looksAway(player: EntitySprite, way: Readonly<Point>, visual: RuntimeEventVisual): boolean {
+  const own = takenGround(player);
+  const ground = takenGround(visual.object);
+  if (!own || !ground) return false;
+  const x = ground.x + ground.width / 2 - own.x - own.width / 2;
+  const y = ground.y + ground.height / 2 - own.y - own.height / 2;
+  const isBeside =
+    Math.abs(x) - (own.width + ground.width) / 2 > Math.abs(y) - (own.height + ground.height) / 2;
+  return (isBeside ? x * way.x : y * way.y) <= 0;
 }
 
 /** Where the player walks, also if something stops him; nowhere while he stands. */
@@ -85,7 +86,7 @@ export function restsAgainst(player: EntitySprite, { object }: RuntimeEventVisua
 
 /**
  * The event's cell lies straight before the player's feet, but a wall or the event itself stops him: a door in a wall,
- * or one that he is too broad for. Or most of him stands on that cell already, and his feet just over its lower edge.
+ * or one that he is too broad for. Or it lies so before most of him, or even below it, and only his feet stand lower.
  */
 export function walksAgainst(
   map: GameMap,
@@ -94,52 +95,65 @@ export function walksAgainst(
   visual: RuntimeEventVisual,
 ): boolean {
   const way = walkingWay(player);
+  const places = placesOf(map, player, visual);
   return SIDES.some(
     (side) =>
       side.x * way.x + side.y * way.y > 0 &&
-      (liesRightBefore(map, player, visual, side) || carriesMostOf(map, player, visual)) &&
+      places.some((from) => liesRightBefore(map, player, from, visual, side)) &&
       isHeld(
         map,
         player,
         side,
         [takenGround(visual.object) ?? [], barrierOf(map, world, visual) ?? []].flat(),
       ) &&
-      !stepsOn(map, world, player, side),
+      !stepsOn(map, world, player, places, side),
   );
 }
 
-function carriesMostOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): boolean {
+/** On one cell stand his feet, and on another perhaps most of him: what he could step onto isn't before that. */
+function placesOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): Readonly<Point>[] {
   const ground = takenGround(player);
-  if (!ground || ground.height > map.tileHeight) return false;
+  if (!ground || ground.height > map.tileHeight) return [player];
   const middle = { x: player.x, y: ground.y + ground.height / 2 };
-  return countSteps(cellOf(map, middle), cellOfEvent(map, visual)) === 0;
+  const { x, y } = cellOfEvent(map, visual);
+  const isClosed = isWallCell(map, x, y) || takenGround(visual.object) !== undefined;
+  return isClosed || countSteps(cellOf(map, middle), { x, y }) === 0 ? [player, middle] : [player];
 }
 
 /** Only a corner is before the player: he gets past it onto the next cell. */
-function stepsOn(map: GameMap, world: EventWorld, player: EntitySprite, side: Readonly<Point>): boolean {
-  const { body, x, y } = player;
+function stepsOn(
+  map: GameMap,
+  world: EventWorld,
+  player: EntitySprite,
+  places: readonly Readonly<Point>[],
+  side: Readonly<Point>,
+): boolean {
+  const { body } = player;
   const way = straightWay(walkingWay(player));
   if (!body || !("sourceWidth" in body) || way?.x !== side.x || way.y !== side.y) return false;
   const aside = roundCorner(map, world, footprintOf(player, body), way)?.aside;
   return (
     aside !== undefined &&
-    countSteps(cellOf(map, player), cellOf(map, { x: x + aside.x, y: y + aside.y })) === 0
+    places.some(
+      ({ x, y }) => countSteps(cellOf(map, { x, y }), cellOf(map, { x: x + aside.x, y: y + aside.y })) === 0,
+    )
   );
 }
 
-/** Whether the event's cell is among those from the player's feet to right before his body. */
+/** Whether the event's cell is among those from where the player stands to right before his body. */
 function liesRightBefore(
   map: GameMap,
   player: EntitySprite,
+  from: Readonly<Point>,
   visual: RuntimeEventVisual,
   side: Readonly<Point>,
 ): boolean {
   const next = nextGround(player, side);
   if (!next) return false;
-  const near = cellOf(map, player);
+  const near = cellOf(map, from);
   const far = cellOf(map, {
-    x: side.x === 0 ? player.x : side.x < 0 ? next.x : next.x + next.width,
-    y: side.y === 0 ? player.y : side.y < 0 ? next.y : next.y + next.height,
+    x: side.x === 0 ? from.x : side.x < 0 ? next.x : next.x + next.width,
+    y: side.y === 0 ? from.y : side.y < 0 ? next.y : next.y + next.height,
   });
   const { x, y } = cellOfEvent(map, visual);
   return isBetween(x, near.x, far.x) && isBetween(y, near.y, far.y);

@@ -223,10 +223,10 @@ export class EventSystem {
     return home ? tileUnder(this.#callbacks.currentMap(), visual.object, home) : this.#routes.placeOf(visual);
   }
 
-  /** He has come to where he now belongs, and walks about there; the player, where he has walked into nothing. */
+  /** He has come to where he now belongs, and walks about there; the player can have been put into an event. */
   settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
     if (visual) this.#wandering.settle(visual);
-    else this.arrive();
+    else this.#triggers.isPut();
   }
 
   updateMoveRoutes(deltaMs: number): void {

@@ -1,15 +1,24 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
-import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
+import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ARRIVAL_TRIGGERS } from "../../core/arrival-triggers";
 import { cellOf } from "../../core/cell-under";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import { isWallCell } from "../movement/walls";
 import { authoredAction, isSprite, showsObject } from "./event-appearance";
 import { cellOfEvent, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
-import { distanceBetween, restsAgainst, standsBeside, standsOnCellOf, walksAgainst } from "./event-reach";
+import {
+  distanceBetween,
+  looksAway,
+  restsAgainst,
+  standsBeside,
+  standsOnCellOf,
+  walksAgainst,
+} from "./event-reach";
 import type { EventRuns } from "./event-runs";
 import type { EventSystemCallbacks } from "./event-system";
+import { isDoor, isGuarded, startsByTouch, TOUCHED } from "./guards";
 import { liesInPassage } from "./passages";
 import { RoundTrips } from "./round-trips";
 
@@ -23,19 +32,10 @@ const GOT_AWAY = { stands: 1.5, walks: 4 } as const;
 const NEXT_CELL = 1;
 /** The engine's notice, followed by the name of the animation. */
 const GESTURE_ENDS = "animationcomplete-";
-const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
 
 const isSpoken = ({ type }: EventCommand) => type === "showText";
 
-const isDoor = ({ seenThrough }: RuntimeEventVisual) => seenThrough !== undefined;
-
 const isOpenDoor = (visual: RuntimeEventVisual) => isDoor(visual) && !entryBody(visual.object)?.enable;
-
-/** As its page is now. */
-export function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean {
-  const page = event.pages[pageIndex];
-  return page !== undefined && TOUCHED.includes(page.trigger);
-}
 
 /** Something happens when the player touches it or speaks to it. */
 export function answersPlayer(visual: RuntimeEventVisual): boolean {
@@ -131,6 +131,11 @@ export class EventTriggers {
     this.#roundTrips.arrive();
   }
 
+  /** An event has put the player elsewhere on the map: a plate or a pit there answers as if he had walked. */
+  isPut(): void {
+    this.#roundTrips.arrive();
+  }
+
   /**
    * One after the other, each once the event that led here and those before it have ended. The first begins at once: it
    * may darken a map that nobody is to see, or heal a party that has come here fallen. Whoever has fled from the fight
@@ -169,23 +174,32 @@ export class EventTriggers {
     );
   }
 
-  /** Whom the player can reach from where he is, the nearest first. Beside him, the one at whom he looks comes first. */
+  /**
+   * Whom the player can reach from where he is, the nearest first. What he stands on comes before the one at whom he
+   * looks, be it across a counter; and last, who shares his cell behind his back.
+   */
   #inReach(): RuntimeEventVisual[] {
     const { player, playerDirection, eventVisuals } = this.#world;
     if (!player) return [];
     const map = this.#callbacks.currentMap();
     const { x, y } = cellOf(map, player);
     const way = DIRECTION_VECTORS_8[playerDirection];
-    const ahead = { x: x + Math.round(way.x), y: y + Math.round(way.y) };
+    const cellAhead = (steps: number) => ({
+      x: x + steps * Math.round(way.x),
+      y: y + steps * Math.round(way.y),
+    });
+    const next = cellAhead(1);
+    const isCounter = isWallCell(map, next.x, next.y) || isTaken(map, this.#world, next);
+    const ahead = isCounter ? [next, cellAhead(2)] : [next];
     const rankOf = (visual: RuntimeEventVisual) => {
-      if (standsOnCellOf(map, player, visual)) return 0;
+      if (standsOnCellOf(map, player, visual)) return looksAway(player, way, visual) ? 3 : 0;
       const cell = cellOfEvent(map, visual);
-      return cell.x === ahead.x && cell.y === ahead.y ? 1 : 2;
+      return ahead.some((seen) => cell.x === seen.x && cell.y === seen.y) ? 1 : 2;
     };
     return eventVisuals
       .filter((visual) => {
         const { event, object } = visual;
-        if (!object.visible || !this.#activePage(visual)) return false;
+        if (!object.visible || !this.#activePage(visual) || this.#isGuarded(visual)) return false;
         return (
           distanceBetween(player, object) <= event.interactionRange * map.tileWidth ||
           restsAgainst(player, visual) ||
@@ -238,9 +252,15 @@ export class EventTriggers {
     );
   }
 
-  /** Somebody bars the exit on which he stands. */
+  /** Somebody bars the exit on which he stands, or the door before which he does. */
   #isCovered(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();
-    return isOnlyCell(visual) && isTaken(map, this.#world, cellOfEvent(map, visual), visual);
+    const isTakenItself = isOnlyCell(visual) && isTaken(map, this.#world, cellOfEvent(map, visual), visual);
+    return isTakenItself || this.#isGuarded(visual);
+  }
+
+  #isGuarded(visual: RuntimeEventVisual): boolean {
+    const map = this.#callbacks.currentMap();
+    return isGuarded(map, this.#world, visual, cellOf(map, this.#world.player!));
   }
 }

@@ -1,10 +1,12 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { cellOf } from "../../core/cell-under";
 import type { RuntimeEventVisual } from "../../core/game-world";
 import { type Box, takenGround } from "../movement/action-motion";
 import { isWallCell } from "../movement/walls";
 import { cellOfEvent, type EventWorld, isTaken, standsFirm } from "./event-cells";
+import { isGuarded } from "./guards";
 
 /** The ways that lead onto a cell past which there is no other. */
 interface Passage {
@@ -15,17 +17,26 @@ interface Passage {
 const ENDS = [-1, 1] as const;
 
 /**
- * What bars the passages of an area: a closed gate, a boulder, a guard. However small its body is, in a passage of one
+ * What bars the passages of an area: a closed gate, a boulder, a guard, or a door before which one stands. However small its body is, in a passage of one
  * cell nobody gets round it, nor round several things that bar a broader one side by side. Whoever walks about bars
  * nothing.
  */
 export function barriersIn(map: GameMap, world: EventWorld, area: Readonly<Box>): Box[] {
+  const { x, y, width, height } = area;
+  const from = cellOf(map, { x: x + width / 2, y: y + height / 2 });
   const barriers: Box[] = [];
   for (const visual of world.eventVisuals) {
-    const barrier = isNear(map, visual.object, area) ? barrierOf(map, world, visual) : undefined;
+    if (!isNear(map, visual.object, area)) continue;
+    const barrier = isGuarded(map, world, visual, from)
+      ? wholeCell(map, cellOfEvent(map, visual))
+      : barrierOf(map, world, visual);
     if (barrier) barriers.push(barrier);
   }
   return barriers;
+}
+
+function wholeCell({ tileWidth, tileHeight }: GameMap, { x, y }: Readonly<Cell>): Box {
+  return { x: x * tileWidth, y: y * tileHeight, width: tileWidth, height: tileHeight };
 }
 
 export function barrierOf(map: GameMap, world: EventWorld, visual: RuntimeEventVisual): Box | undefined {

@@ -1,0 +1,60 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
+import type { Cell } from "@halvane/shared/maps/cells";
+import type { EventTrigger } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { RuntimeEventVisual } from "../../core/game-world";
+import { isWallCell } from "../movement/walls";
+import { isSprite, showsObject } from "./event-appearance";
+import { cellOfEvent, countSteps, type EventWorld, isOnlyCell, SIDES, standsFirm } from "./event-cells";
+
+export const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
+
+/** As its page is now. */
+export function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean {
+  const page = event.pages[pageIndex];
+  return page !== undefined && TOUCHED.includes(page.trigger);
+}
+
+export const isDoor = ({ seenThrough }: RuntimeEventVisual) => seenThrough !== undefined;
+
+/**
+ * Whether somebody stands still right before a door, on the side of whoever comes from a cell. There is room for two
+ * where he stands, but nobody gets through the door behind his back. Furniture guards nothing.
+ */
+export function isGuarded(
+  map: GameMap,
+  world: EventWorld,
+  door: RuntimeEventVisual,
+  from: Readonly<Cell>,
+): boolean {
+  if (!leadsOn(door)) return false;
+  const { x, y } = cellOfEvent(map, door);
+  const before = SIDES.map((side) => ({ x: x + side.x, y: y + side.y })).filter(
+    (cell) => !isWallCell(map, cell.x, cell.y),
+  );
+  const nearest = Math.min(...before.map((cell) => countSteps(from, cell)));
+  const onThisSide = before.filter((cell) => countSteps(from, cell) === nearest);
+  return onThisSide.length > 0 && onThisSide.every((cell) => hasGuard(map, world, cell));
+}
+
+/** A door, or an exit that is no more than its cell. */
+function leadsOn(visual: RuntimeEventVisual): boolean {
+  if (isDoor(visual)) return true;
+  if (!isOnlyCell(visual)) return false;
+  let leads = startsByTouch(visual);
+  visitCommands(visual.event.pages[visual.pageIndex]?.commands ?? [], ({ type }) => {
+    leads ||= type === "transferPlayer";
+  });
+  return leads;
+}
+
+function hasGuard(map: GameMap, world: EventWorld, cell: Readonly<Cell>): boolean {
+  return world.eventVisuals.some(
+    (visual) =>
+      countSteps(cellOfEvent(map, visual), cell) === 0 && isSomebody(visual) && standsFirm(world, visual),
+  );
+}
+
+function isSomebody(visual: RuntimeEventVisual): boolean {
+  return isSprite(visual.object) && !isDoor(visual) && !showsObject(visual.assetId ?? "");
+}
