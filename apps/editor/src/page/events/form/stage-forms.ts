@@ -1,8 +1,9 @@
 import type { AssetCategory } from "@halvane/shared/model/assets";
-import type { EventCommandType } from "@halvane/shared/model/commands";
+import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import { type MoveTarget, WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import { counted } from "@halvane/shared/text/counted";
 import { inWords } from "@halvane/shared/text/in-words";
+import { describeCommand } from "../commands/describe-command";
 import type { CommandFormPlans } from "./command-form-types";
 import {
   choice,
@@ -65,6 +66,12 @@ const REMEMBERED_MUSIC = {
   blank: {},
   fields: [note("Remembering is not saved to the save file — it brackets a cutscene within one session.")],
 };
+
+/** What the command does, where nothing in the form can change it. */
+const CAMERA_NOTE = note(
+  ({ values, nameOf }) =>
+    `${describeCommand(values as EventCommand, nameOf)}. That can't be changed here yet.`,
+);
 
 /** What players see and hear: the map and whoever moves on it, the screen, pictures, camera and sound. */
 export const STAGE_FORMS = {
@@ -224,6 +231,7 @@ export const STAGE_FORMS = {
       ...PICTURE_PLACE,
       number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centres the image on its point." }),
       number("anchorY", "Anchor Y", { step: 0.5 }),
+      note("Stays on every map until Erase Picture."),
     ],
   },
   movePicture: {
@@ -248,10 +256,10 @@ export const STAGE_FORMS = {
   },
   setCameraZoom: {
     blank: { waitForCompletion: false },
-    fields: [duration("durationMs")],
+    fields: [duration("durationMs"), CAMERA_NOTE],
   },
-  setCameraTarget: { blank: { target: { kind: "this-event" } } },
-  lockCameraToRegion: { blank: {} },
+  setCameraTarget: { blank: { target: { kind: "this-event" } }, fields: [CAMERA_NOTE] },
+  lockCameraToRegion: { blank: {}, fields: [CAMERA_NOTE] },
 
   playBgm: {
     blank: MUSIC.blank,
