@@ -29,3 +29,12 @@ test.each([
 ] as const)("a %s among the tilesets of %s is made with %s", (template, project, word) => {
   expect(fittingTileset(template, TILESETS[project]!)?.id).toBe(`tileset-${word}`);
 });
+
+test("beside a genre pack's map it comes from that pack", () => {
+  const both = [...TILESETS.starter!, ...TILESETS["post-apoc"]!];
+  const cave = (before: string) => fittingTileset("cave", both, before)?.id;
+  expect([cave("tileset-outdoor"), cave("tileset-post-apoc-commons")]).toEqual([
+    "tileset-dungeon",
+    "tileset-post-apoc-deep",
+  ]);
+});

@@ -31,6 +31,10 @@ const NO_TILESETS: Tileset[] = [];
 
 export function NewMapDialog({ onClose }: { onClose: () => void }) {
   const tilesets = useEditorStore((state) => state.openedProject?.bundle.tilesets ?? NO_TILESETS);
+  const tilesetBefore = useEditorStore(
+    ({ openedProject, activeMapId }) =>
+      openedProject?.bundle.maps.find(({ id }) => id === activeMapId)?.tilesetId,
+  );
   const [name, setName] = useState("New Map");
   const [template, setTemplate] = useState<GameMap["template"]>("field");
   const [width, setWidth] = useState(30);
@@ -38,7 +42,8 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
   const [chosenTilesetId, setChosenTilesetId] = useState<string>();
   const [error, setError] = useState("");
 
-  const tileset = tilesets.find(({ id }) => id === chosenTilesetId) ?? fittingTileset(template, tilesets);
+  const tileset =
+    tilesets.find(({ id }) => id === chosenTilesetId) ?? fittingTileset(template, tilesets, tilesetBefore);
 
   function create() {
     if (!name.trim() || width < MIN_MAP_SIZE || height < MIN_MAP_SIZE || !tileset) {
