@@ -1,10 +1,12 @@
 import { mkdtemp } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Page } from "playwright-core";
 import { afterEach, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 
 /** Beside the hero of a new project. */
 const PLACE = { x: 6, y: 10 };
@@ -196,6 +198,34 @@ it("keeps ticks, the current command and the previewed message with their comman
   await press("Control+z");
   await shows(page, "D A B C .E");
   await preview.getByText("B", { exact: true }).waitFor();
+});
+
+it("pastes commands into another project, where the check names what they miss", async () => {
+  editor = await launchEditor();
+  const { page } = editor;
+  const openProject = async (commands: EventCommand[], ownItems: string[]) => {
+    const project = createMapProject();
+    const [meadow, village] = project.maps;
+    const elder = village!.events[0]!;
+    meadow!.events = [{ ...elder, pages: [{ ...elder.pages[0]!, commands }] }];
+    const [item] = project.database.items;
+    project.database.items.push(...ownItems.map((id) => ({ ...item!, id })));
+    await openProjectFolder(editor!, await writeMapProject(project));
+    await page.getByRole("button", { name: "Event Editor", exact: true }).click();
+  };
+  await openProject([{ type: "giveItem", itemId: "item-amulet", amount: 1 }], ["item-amulet"]);
+  await page.getByLabel("Select command 1").click();
+  await page.getByRole("button", { name: "Copy", exact: true }).click();
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await openProject([], []);
+  await page.getByRole("button", { name: "Paste (1)" }).click();
+  await page.getByRole("treeitem").waitFor();
+  await page.getByRole("button", { name: /^Validation/ }).click();
+  await page
+    .getByText(/"item-amulet" does not exist/)
+    .first()
+    .waitFor();
 });
 
 /** Waits for a list such as "a B .C": small letters are ticked, and a point stands before the current command. */

@@ -23,16 +23,15 @@ export function EventEditor() {
   if (!project || !map) {
     return <div className="empty-state">Choose a map to edit its events.</div>;
   }
-  return <MapEvents key={map.id} bundle={project.bundle} rootPath={project.rootPath} map={map} />;
+  return <MapEvents key={map.id} bundle={project.bundle} map={map} />;
 }
 
 interface MapEventsProps {
   bundle: ProjectBundle;
-  rootPath: string;
   map: GameMap;
 }
 
-function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
+function MapEvents({ bundle, map }: MapEventsProps) {
   const selection = useEditorStore((state) => state.inspectorSelection);
   const event = writtenEvent(map, selection);
   const lastWritten = useEditorStore((state) => state.lastWritten[map.id]);
@@ -78,7 +77,7 @@ function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
             }}
           />
           <EventPages
-            {...{ bundle, rootPath, map, event, pageIndex }}
+            {...{ bundle, map, event, pageIndex }}
             onShowPage={(index) => select(event.id, index)}
           />
         </div>

@@ -11,7 +11,6 @@ import { PageSettings } from "./page-settings";
 
 interface EventPagesProps {
   bundle: ProjectBundle;
-  rootPath: string;
   map: GameMap;
   event: MapEvent;
   pageIndex: number;
@@ -19,7 +18,7 @@ interface EventPagesProps {
 }
 
 /** An event's pages: the tabs, and the settings and commands of the one on show. */
-export function EventPages({ bundle, rootPath, map, event, pageIndex, onShowPage }: EventPagesProps) {
+export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventPagesProps) {
   const page = event.pages[pageIndex] ?? event.pages[0]!;
   const place = { mapId: map.id, eventId: event.id, pageIndex };
 
@@ -49,7 +48,6 @@ export function EventPages({ bundle, rootPath, map, event, pageIndex, onShowPage
       {page.conditions.length > 0 && <PageConditions bundle={bundle} page={page} place={place} />}
       <CommandList
         bundle={bundle}
-        project={rootPath}
         listId={`${event.id} ${page.id}`}
         commands={page.commands}
         home={{ map, event, page }}

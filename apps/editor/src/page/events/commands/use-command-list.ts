@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
 import type { CommandContext } from "../form/form-field";
-import { pickCommands, useCommandClipboard, useHeldCommands } from "./command-clipboard";
+import { pickCommands, useCommandClipboard } from "./command-clipboard";
 import { commandEdits, type EditCommands } from "./command-edits";
 import { continueIdentity, copyOfCommand, identityOf } from "./command-identity";
 import { useCommandRecords } from "./command-records";
@@ -16,8 +16,6 @@ import { useTickedCommands } from "./use-ticked-commands";
 
 export interface CommandListInput {
   bundle: ProjectBundle;
-  /** The folder of the project. */
-  project: string;
   /** Tells one list from the next: each is read from its start. */
   listId: string;
   commands: readonly EventCommand[];
@@ -45,7 +43,7 @@ const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
 
 /** Where the author is in a list, what is ticked, and everything that keys and buttons do with it. */
 export function useCommandList(input: CommandListInput) {
-  const { bundle, project, listId, commands, noun, arranges = false, onEdit } = input;
+  const { bundle, listId, commands, noun, arranges = false, onEdit } = input;
   const { lists, nameOf } = useCommandRecords(bundle);
   const rows = useMemo(() => flattenCommands(commands, 0, [], nameOf), [commands, nameOf]);
   const starts = useMemo(() => commandStarts(rows), [rows]);
@@ -53,7 +51,7 @@ export function useCommandList(input: CommandListInput) {
   const { ticked, tick, tickAll, untick } = useTickedCommands(listId, commands);
   const [edited, setEdited] = useState<EditedCommand>();
   const { previewed, preview, closePreview } = usePreviewedCommand(bundle, listId, commands);
-  const held = useHeldCommands(project);
+  const held = useCommandClipboard((clipboard) => clipboard.commands);
   const { giveKeysTo, takeKeys } = useListKeys(edited !== undefined, rows.length === 0);
   const edits = commandEdits(noun, onEdit);
 
@@ -98,7 +96,7 @@ export function useCommandList(input: CommandListInput) {
   }
 
   const copy = (indices: readonly number[]) =>
-    useCommandClipboard.setState({ project, commands: pickCommands(commands, indices) });
+    useCommandClipboard.setState({ commands: pickCommands(commands, indices) });
 
   function cut(indices: readonly number[]) {
     copy(indices);

@@ -27,7 +27,7 @@ export function CommonEventEditor() {
   const chosenId = useOpenedRecord("common-events");
   if (!project) return <div className="empty-state">Open a project first.</div>;
 
-  const { bundle, rootPath } = project;
+  const { bundle } = project;
   const shown = bundle.commonEvents.find(({ id }) => id === chosenId) ?? bundle.commonEvents[0];
 
   function add() {
@@ -77,7 +77,6 @@ export function CommonEventEditor() {
         <div className="event-detail">
           <CommandList
             bundle={bundle}
-            project={rootPath}
             listId={shown.id}
             commands={shown.commands}
             noun="common event command"
