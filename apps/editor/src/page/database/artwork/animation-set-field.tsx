@@ -6,11 +6,6 @@ import type { Choices } from "../../form/choice-field";
 import { ChoiceField } from "../../form/choice-field";
 import { useProject } from "../fields/record-form";
 
-interface Wearer {
-  name: string;
-  animationSetId?: string | undefined;
-}
-
 /** A sheet of the author's own, whose clips have no other owner. */
 function useOwnSheet(value: string | undefined, clips: readonly AnimationClip[]): string | undefined {
   const name = useProject((bundle) => bundle.assets.find(({ id }) => id === value)?.name);
@@ -30,15 +25,12 @@ function countClips(clips: readonly AnimationClip[]): ReadonlyMap<string, number
   return clipCounts;
 }
 
-/** Each collection under the name of who wears it first. */
+/** Each collection under a name of its own, whoever wears it. */
 function animationSetChoices(
   clipCounts: ReadonlyMap<string, number>,
-  wearers: readonly Wearer[],
   value: string | undefined,
   ownSheet: string | undefined,
 ): Choices {
-  const nameOf = (owner: string) =>
-    wearers.find((wearer) => wearer.animationSetId === owner)?.name ?? inWords(owner);
   return [
     ["", "Use sprite sheet animations"],
     ...(value && !clipCounts.has(value)
@@ -46,7 +38,7 @@ function animationSetChoices(
       : []),
     ...[...clipCounts.keys()]
       .sort()
-      .map((owner) => [owner, `${nameOf(owner)} · ${clipCounts.get(owner)} clips`] as const),
+      .map((owner) => [owner, `${inWords(owner)} · ${clipCounts.get(owner)} clips`] as const),
   ];
 }
 
@@ -60,14 +52,11 @@ interface AnimationSetFieldProps {
 
 export function AnimationSetField({ value, onChange, ...frame }: AnimationSetFieldProps) {
   const clips = useProject((bundle) => bundle.animations);
-  const actors = useProject((bundle) => bundle.database.actors);
-  const enemies = useProject((bundle) => bundle.database.enemies);
-  // By itself, because the wearers change with every letter of a name, and clips are many.
   const clipCounts = useMemo(() => countClips(clips), [clips]);
   const ownSheet = useOwnSheet(value, clips);
   const choices = useMemo(
-    () => animationSetChoices(clipCounts, [...actors, ...enemies], value, ownSheet),
-    [clipCounts, actors, enemies, value, ownSheet],
+    () => animationSetChoices(clipCounts, value, ownSheet),
+    [clipCounts, value, ownSheet],
   );
   return (
     <ChoiceField
