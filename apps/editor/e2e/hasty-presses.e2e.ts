@@ -285,11 +285,16 @@ it("deletes one row with a double click, and two with two clicks", async () => {
   expect(await rowOf(4).count()).toBe(0);
 });
 
-it("counts each fast press on what stays in its place: copies of a record, and tabs that are closed", async () => {
+it("copies and adds one record with a double click, and two with two presses; tabs close with each fast press", async () => {
   await openTool(page, "Database");
   const copies = page.getByRole("listbox").getByRole("option", { name: / Copy/ });
-  await doubleClick(button("Duplicate"));
-  await expect.poll(() => copies.count()).toBe(2);
+  const [x, y] = await placeOf(button("Duplicate"));
+  await pressInTime([x, y, 0], [x, y, 150]);
+  await expect.poll(() => copies.count()).toBe(1);
+  await pressInTime([x, y, 0], [x, y, 400]);
+  await expect.poll(() => copies.count()).toBe(3);
+  await doubleClick(button("Create entry"));
+  expect(await takeBack("Create database entry")).toBe(1);
   for (const tool of ["Plugins", "Sprite & Animation Studio", "Character Studio"]) await openTool(page, tool);
   const tabs = page.getByRole("tablist", { name: "Open editors" }).getByRole("tab");
   const before = await tabs.allInnerTexts();
@@ -306,10 +311,10 @@ it("deletes one frame or rule with a double click, and goes on for who goes on p
     expect(await takeBack(step)).toBe(3);
   };
   await openTool(page, "Sprite & Animation Studio");
-  for (let frame = 0; frame < 6; frame += 1) await button("＋ Frame").click();
+  for (let frame = 0; frame < 6; frame += 1) await button("＋ Frame").press("Enter");
   await deleteWith(button("Delete"), "Delete frame");
   await page.getByRole("button", { name: "Actors" }).first().click();
-  for (let rule = 0; rule < 6; rule += 1) await button("Add rule").click();
+  for (let rule = 0; rule < 6; rule += 1) await button("Add rule").press("Enter");
   await button("Delete rule").first().scrollIntoViewIfNeeded();
   await deleteWith(button("Delete rule"), "Delete party rule");
 });

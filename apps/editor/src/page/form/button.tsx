@@ -1,4 +1,4 @@
-import type { ComponentProps } from "react";
+import type { ComponentProps, ReactNode } from "react";
 
 interface ButtonProps extends ComponentProps<"button"> {
   /** "primary" is the one main action of a view; "quiet" has no frame until it is pointed at. */
@@ -6,11 +6,21 @@ interface ButtonProps extends ComponentProps<"button"> {
   small?: boolean;
 }
 
+/**
+ * Such buttons act on another thing each time: what they take away gives its place to the next of its kind, and what they
+ * add or copy would be there twice after a double click.
+ */
+const ACTS_ANEW = /^(×|✕|⧉|＋|Add\b|Duplicate\b)/;
+
+/** By what it says; see `stray-clicks.ts`. */
+const once = (label: ReactNode) => ACTS_ANEW.test(String(label)) || undefined;
+
 export function Button({ look = "secondary", small = false, className = "", ...button }: ButtonProps) {
   return (
     <button
       type="button"
       className={`button button-${look} ${small ? "button-small" : ""} ${className}`}
+      data-once={once(button.children)}
       {...button}
     />
   );
@@ -22,9 +32,6 @@ interface GlyphButtonProps extends Omit<ComponentProps<"button">, "children"> {
   glyph: string;
 }
 
-/** What these take away gives its place to the next of its kind. */
-const REMOVING_GLYPHS = ["×", "✕"];
-
 /** A small square button that shows one character, such as × or ↑. */
 export function GlyphButton({ label, glyph, className = "", ...button }: GlyphButtonProps) {
   return (
@@ -33,7 +40,7 @@ export function GlyphButton({ label, glyph, className = "", ...button }: GlyphBu
       className={`glyph-button ${className}`}
       aria-label={label}
       title={label}
-      data-once={REMOVING_GLYPHS.includes(glyph) || undefined}
+      data-once={once(glyph)}
       {...button}
     >
       {glyph}
