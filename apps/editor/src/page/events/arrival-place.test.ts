@@ -3,7 +3,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { expect, it } from "vitest";
-import { arrivalPlace } from "./arrival-place";
+import { arrivalPlace, destinationOf } from "./arrival-place";
 import { newEvent } from "./event-records";
 
 const { manifest, maps } = createSmallProject();
@@ -44,4 +44,14 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   ["outside, below the door", mapOf("street", STREET, [door]), mat, "room", { x: 2, y: 3 }],
 ])("the player arrives %s", (_where, map, event, fromMap, place) => {
   expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);
+});
+
+it("an exit leads back to where one comes from, else to the newest map", () => {
+  const street = mapOf("street", STREET, [door]);
+  const room = mapOf("room", ROOM, [mat]);
+  const cellar = mapOf("cellar", ROOM);
+  const from = (map: GameMap, maps: GameMap[]) => destinationOf({ map, event: newEvent() }, maps)?.id;
+  expect(from(mapOf("room", ROOM), [street, room, cellar])).toBe("street");
+  expect(from(street, [street, room, cellar])).toBe("cellar");
+  expect(from(street, [street])).toBeUndefined();
 });

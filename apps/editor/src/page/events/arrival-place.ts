@@ -13,6 +13,14 @@ interface Exit {
   event: MapEvent;
 }
 
+/** Where an exit is likely to lead: back, to a map that leads here already, else to the newest one. */
+export function destinationOf({ map }: Exit, maps: readonly GameMap[]): GameMap | undefined {
+  const others = maps.filter(({ id }) => id !== map.id);
+  const leads = (from: GameMap, to: GameMap) =>
+    from.events.some((event) => transfersTo(to.id, event).length > 0);
+  return others.findLast((other) => leads(other, map) && !leads(map, other)) ?? others.at(-1);
+}
+
 /** Where whoever leaves by an exit arrives on a map: before its way back, else where a game would begin there. */
 export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
   const collision = map.collision.slice();

@@ -1,5 +1,5 @@
 import { mapIndex } from "@halvane/shared/maps/cells";
-import { arrivalPlace } from "../arrival-place";
+import { arrivalPlace, destinationOf } from "../arrival-place";
 import { type CommandFormValues, exchange, type FormField, mainRecord, number } from "./form-field";
 
 const X = number("x", "Tile X");
@@ -18,7 +18,7 @@ export const DESTINATION_FIELDS: readonly FormField[] = [
   {
     ...MAP,
     begin(_values, { maps }, { settings, home }) {
-      const map = maps.find(({ id }) => id !== home?.map.id) ?? maps[0];
+      const map = (home && destinationOf(home, maps)) ?? maps[0];
       return map ? { mapId: map.id, ...arrivalPlace(map, settings, home) } : {};
     },
     View({ set, ...props }) {
