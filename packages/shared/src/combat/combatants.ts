@@ -22,6 +22,8 @@ export interface Combatant {
   /** Skill id to the time at which it is ready again. */
   cooldowns: Record<string, number>;
   statuses: CombatStatus[];
+  /** What they have taken of his health, and nobody has been shown yet. */
+  lostToStatuses: number;
   elementRates: ElementRates;
 }
 
@@ -47,6 +49,7 @@ export function createCombatant(
     invulnerableUntilMs: 0,
     cooldowns: {},
     statuses: [],
+    lostToStatuses: 0,
     elementRates: { ...elementRates },
   };
 }

@@ -16,7 +16,7 @@ function tick(combatant: Combatant, status: CombatStatus, timeMs: number, stepMs
     status.pendingDamage += status.damagePerSecond * perSecond;
     const points = wholePoints(status.pendingDamage);
     status.pendingDamage -= points;
-    applyDamage(combatant, points, timeMs);
+    combatant.lostToStatuses += applyDamage(combatant, points, timeMs);
   }
   if (status.healingPerSecond > 0) {
     status.pendingHealing += status.healingPerSecond * perSecond;

@@ -26,6 +26,7 @@ export function applySkill(
 ): DamageResult | undefined {
   const { combat } = scene.world;
   if (!combat) return undefined;
+  const isDodged = target.invulnerableUntilMs > combat.timeMs;
   try {
     const result = resolve(scene, combat, attacker, target, skill, activated);
     if (enemy) showEnemyHitFeedback(scene, enemy, skill, attacker.id, result.defeated);
@@ -38,7 +39,7 @@ export function applySkill(
       );
     const struck = enemy?.object ?? scene.world.player;
     if (struck && result.effectiveness === "immune") showImmunity(scene, struck);
-    inflictSkillStatuses(scene, target, skill);
+    if (!isDodged) inflictSkillStatuses(scene, target, skill);
     return result;
   } catch (error) {
     if (!(error instanceof BadTiming)) scene.ui.showToast(failureText(error), "error");

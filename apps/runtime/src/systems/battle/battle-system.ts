@@ -45,6 +45,7 @@ import { awardExperience } from "./experience-awards";
 import { type HiddenEvent, hideEvent, showEvent } from "./hidden-event";
 import { PartyTargets } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
+import { showStatusLosses } from "./status-losses";
 
 export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedback, PlayerDefense {
   state: RuntimeState;
@@ -205,7 +206,9 @@ export class BattleSystem {
     if (!combat || !leader || !player || world.finishingBattle) return;
     const { state, bundle } = this.#fight.callbacks;
     const { statuses } = leader;
+    const second = Math.floor(combat.timeMs / 1000);
     combat.update(deltaMs);
+    showStatusLosses(world, this.#fight.callbacks, Math.floor(combat.timeMs / 1000) > second);
     keepStatuses(state, leader.id, leader.statuses, statuses);
     for (const { actorId } of world.partyFollowers) wearOffStatuses(bundle, state, actorId, deltaMs);
     leader.x = player.x;

@@ -101,7 +101,6 @@ function dodgeEvents(direction: VisualDirection, frame: number): AnimationFrame[
   const component = (part: number) => Math.round(part * stride * 1000) / 1000 + 0;
   return [
     { type: "movement", x: component(x), y: component(y) },
-    { type: "invulnerability", enabled: frame === 1 },
     ...(frame === DODGE_STRIDES.length - 1 ? [{ type: "footstep" } as const] : []),
   ];
 }

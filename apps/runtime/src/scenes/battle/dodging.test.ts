@@ -1,0 +1,84 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
+import { PACKS } from "@halvane/shared/content/packs/registry";
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { takeControl } from "../party";
+import { applySkill } from "./skill-hits";
+
+const SECOND = 62;
+const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+
+/** A fight in which nobody else does anything. */
+async function startFight(bundle: ProjectBundle) {
+  const game = await startWithoutWindow(bundle);
+  const { world } = game.scene;
+  game.debug.recruit(bundle.database.actors.map(({ id }) => id));
+  void game.debug.startBattle([bundle.database.enemies[0]!.id], "on-map");
+  await game.playUntil(() => world.combat !== undefined, SECOND);
+  for (const enemy of world.enemyVisuals) {
+    enemy.nextAttackAt = Number.POSITIVE_INFINITY;
+    enemy.combatant.hp = Number.POSITIVE_INFINITY;
+  }
+  const dodge = async () => {
+    game.scene.actionQueue.push("dodge");
+    await game.play(1);
+  };
+  return { ...game, dodge };
+}
+
+it.each([
+  ["a new project", starter],
+  ["the sample game", createSampleProjectBundle()],
+  ...PACKS.map((pack): [string, ProjectBundle] => [
+    pack.name,
+    installGenrePack(starter, pack, { makeStartingPoint: true }).bundle,
+  ]),
+])("every hero of %s is safe from the press until he has dodged", async (_, bundle) => {
+  const { scene, play, dodge } = await startFight(bundle);
+  const { world, time } = scene;
+  for (const actor of bundle.database.actors) {
+    takeControl(scene, actor);
+    await play(2);
+    await dodge();
+    const endsAt = time.now + 200;
+    while (time.now < endsAt) {
+      const { combatants, timeMs } = world.combat!;
+      expect(combatants[0]!.invulnerableUntilMs, actor.name).toBeGreaterThan(timeMs);
+      await play(1);
+    }
+    await play(SECOND);
+    expect(world.combat!.combatants[0]!.invulnerableUntilMs, actor.name).toBeLessThan(world.combat!.timeMs);
+  }
+});
+
+it("a poisoned blow that is dodged leaves no poison; another takes health that is shown once a second", async () => {
+  const bundle = structuredClone(starter);
+  const { statusEffects, skills } = bundle.database;
+  const poison = { ...statusEffects[0]!, id: "state-test", damagePerSecond: 7, durationMs: 2500 };
+  statusEffects.push(poison);
+  const venom = { ...skills[0]!, id: "skill-venom", basePower: 1, statusEffectIds: [poison.id] };
+  const { scene, play, dodge } = await startFight(bundle);
+  const { world, children } = scene;
+  const [leader, enemy] = world.combat!.combatants;
+  const statuses = () => leader!.statuses.map(({ id }) => id);
+  await dodge();
+  applySkill(scene, enemy!, leader!, venom);
+  expect([leader!.hp, statuses()]).toEqual([leader!.stats.maxHp, []]);
+  await play(SECOND);
+  applySkill(scene, enemy!, leader!, venom);
+  expect(statuses()).toEqual([poison.id]);
+  const { hp } = leader!;
+  const numbers = new Map<object, number>();
+  for (let frame = 0; frame < 4 * SECOND; frame += 1) {
+    await play(1);
+    for (const thing of children.list) if ("text" in thing) numbers.set(thing, Number(thing.text));
+  }
+  const shown = [...numbers.values()];
+  expect(shown.length).toBeLessThanOrEqual(4);
+  expect(shown.reduce((sum, points) => sum + points, 0)).toBe(hp - leader!.hp);
+  expect(hp - leader!.hp).toBe(17);
+});
