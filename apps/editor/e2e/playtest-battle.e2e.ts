@@ -77,7 +77,7 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
 
   // Nobody walks up the painted wall, and the foe lines up with whoever stands there.
   const top = await page.evaluate(
-    () => (window.halvaneGame!.game.scene.scenes[0] as GameScene).world.arenaTop!,
+    () => (window.halvaneGame!.game.scene.scenes[0] as GameScene).world.fieldTop!,
   );
   await page.keyboard.down("w");
   await expect.poll(async () => (await look(page)).y).toBeLessThan(top + 1);

@@ -230,8 +230,8 @@ export interface GameWorld {
   escapeHeldSince?: number;
   finishingBattle: boolean;
   returnPosition?: { mapId: string; x: number; y: number };
-  /** How far up fighters go: arenas are painted with a sky. Whoever began higher marks the line. */
-  arenaTop?: number | undefined;
+  /** How far up fighters go: arenas are painted with a sky, where whoever began higher marks the line. */
+  fieldTop?: number | undefined;
   /** Where the player stood when the arena opened, until he has left that place. */
   arenaStart?: Readonly<Point> | undefined;
 }
@@ -288,7 +288,7 @@ export function beforeBattle() {
 
     combat: undefined,
     battleMode: undefined,
-    arenaTop: undefined,
+    fieldTop: undefined,
     arenaStart: undefined,
     battleEscapable: true,
     failedEscapes: 0,

@@ -31,7 +31,6 @@ export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } 
 
   const width = map.width * map.tileWidth;
   const height = map.height * map.tileHeight;
-  scene.physics.world.setBounds(0, 0, width, height);
   boundCamera(scene, { x: 0, y: 0, width, height });
   const roofs = layers.mapRenderer.render(map);
   scene.terrain.load(map, records.tilesets.get(map.tilesetId)!);

@@ -13,6 +13,7 @@ import {
   type RuntimeEventVisual,
 } from "../core/game-world";
 import { authoredAction, showsObject } from "../systems/events/event-appearance";
+import { footprintOf } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/figures/depths";
@@ -44,6 +45,7 @@ export function createPlayer(scene: GameScene, map: GameMap): void {
   const player = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
   player.setCollideWorldBounds(true);
   fitIntoCells(player, map);
+  if (scene.world.battleMode !== "separate-arena") keepInSight(player, map);
   world.player = player;
   world.playerShadow = createShadow(scene, bundle, actor.shadowAssetId, player);
   world.animations?.play(player, setKeyOf(scene, actor) ?? texture, "idle", world.playerDirection);
@@ -66,6 +68,15 @@ function fitIntoCells(player: EntitySprite, { tileWidth, tileHeight }: GameMap):
   const { x, y } = offset;
   body.setSize(width, height, false).setOffset(x + (sourceWidth - width) / 2, y + sourceHeight - height);
   syncBodyPosition(player);
+}
+
+/** Above the first row's lower edge, where its exits are reached, hardly more than his legs would be seen. */
+function keepInSight(player: EntitySprite, map: GameMap): void {
+  const { body, scene } = player;
+  const { tileWidth, tileHeight } = map;
+  const height = body && "sourceWidth" in body ? player.y - footprintOf(player, body).y : 0;
+  const top = Math.max(0, tileHeight - height);
+  scene.physics.world.setBounds(0, top, map.width * tileWidth, map.height * tileHeight - top);
 }
 
 /** The character in play has changed, or his looks have: he goes on where he stands. */

@@ -75,8 +75,8 @@ class Walker {
     const { scene } = this.#game;
     const player = this.#player;
     const own = footprintOf(player, player.body as Phaser.Physics.Arcade.Body);
-    const { width, height } = scene.physics.world.bounds;
-    const isOnMap = own.x >= 0 && own.y >= 0 && own.x + own.width <= width && own.y + own.height <= height;
+    const { right, bottom } = scene.physics.world.bounds;
+    const isOnMap = own.x >= 0 && own.y >= 0 && own.x + own.width <= right && own.y + own.height <= bottom;
     return isOnMap && !motionObstacles(scene, player).some((obstacle) => boxesMeet(own, obstacle));
   }
 

@@ -64,10 +64,10 @@ export function enterArena(
     follower.arenaAnchor = place;
     updateYDepth(follower.object, follower.shadow);
   }
-  world.arenaTop = Math.min(groundTop(height), ...party.map(({ y }) => y), ...enemies.map(({ y }) => y));
+  world.fieldTop = Math.min(groundTop(height), ...party.map(({ y }) => y), ...enemies.map(({ y }) => y));
   const inset = ARENA_WALL_PIXELS;
   // The player too stays on the ground: up in the painted sky no enemy could reach him.
-  const top = Math.max(inset, world.arenaTop - (world.player?.body?.height ?? 0));
+  const top = Math.max(inset, world.fieldTop - (world.player?.body?.height ?? 0));
   scene.physics.world.setBounds(inset, top, width - 2 * inset, height - inset - top);
   return enemies;
 }

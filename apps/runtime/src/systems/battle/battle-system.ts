@@ -149,7 +149,9 @@ export class BattleSystem {
         enterArena(this.#fight.scene, world, this.#fight.callbacks, definitions.length, troop),
       );
     } else {
-      this.#begin(definitions, placesBesidePlayer(world.player, definitions.length));
+      const { tileHeight } = this.#fight.callbacks.currentMap();
+      world.fieldTop = tileHeight;
+      this.#begin(definitions, placesBesidePlayer(world.player, definitions.length, tileHeight));
       battle.hiddenSource = hideEvent(world, sourceId);
       // Whom he has met stands beside him now, and he goes on looking at him.
       if (battle.hiddenSource) world.playerDirection = "east";

@@ -5,12 +5,12 @@ import type { GameWorld } from "../../core/game-world";
 /** The place, or the nearest one where an enemy still stands on the ground that is fought over. */
 export function onBattleground(
   { physics }: Phaser.Scene,
-  { arenaTop }: Pick<GameWorld, "arenaTop">,
+  { fieldTop }: Pick<GameWorld, "fieldTop">,
   { x, y }: Readonly<Point>,
 ): Point {
   const { left, top, right, bottom } = physics.world.bounds;
   return {
     x: Math.min(right, Math.max(left, x)),
-    y: Math.min(bottom, Math.max(arenaTop ?? top, y)),
+    y: Math.min(bottom, Math.max(fieldTop ?? top, y)),
   };
 }
