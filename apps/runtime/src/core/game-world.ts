@@ -1,4 +1,5 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
+import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { CombatSimulation } from "@halvane/shared/combat/simulation";
 import type { AnimationClip } from "@halvane/shared/model/animations";
@@ -157,8 +158,8 @@ export interface PlayerSwing {
   stage: 1 | 2 | 3;
   lastFrameIndex: number;
   hitTargetIds: Set<string>;
-  /** Of a skill that its pictures do not bring about: when on the scene clock, and on whom or where. */
-  release?: { atMs: number } & ({ allyId: string } | { blastPoint: Point });
+  /** Of a skill that its pictures do not bring about: when on the scene clock, and on whom, where or how far. */
+  release?: { atMs: number } & ({ allyId: string } | { blastPoint: Point } | { reach: WorldCircle });
 }
 
 export interface PlayerCast {

@@ -1,4 +1,5 @@
 import type { EventCommand } from "../model/commands";
+import type { CommonEvent } from "../model/common-events";
 
 /** Visits every command at any depth, in reading order: a command comes before those nested in it. */
 export function visitCommands(
@@ -21,6 +22,23 @@ export function visitCommands(
         break;
     }
   }
+}
+
+/** Also what called common events do, each of them once. */
+export function visitCalledCommands(
+  commands: readonly EventCommand[],
+  commonEvents: readonly CommonEvent[],
+  visit: (command: EventCommand) => void,
+): void {
+  const called = new Set<string>();
+  const follow = (command: EventCommand) => {
+    visit(command);
+    if (command.type !== "callCommonEvent" || called.has(command.commonEventId)) return;
+    called.add(command.commonEventId);
+    const common = commonEvents.find(({ id }) => id === command.commonEventId);
+    visitCommands(common?.commands ?? [], follow);
+  };
+  visitCommands(commands, follow);
 }
 
 /** Whether nothing follows the command: neither in its own list, nor in those around it. */

@@ -21,11 +21,13 @@ import {
   REACH,
 } from "../../systems/battle/skill-kinds";
 import { stagger, standsFirm } from "../../systems/battle/stagger";
+import { isWalledOff } from "../../systems/movement/walls";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
 import { payableSkill, resolvedAction } from "../action-skills";
 import { currentActor, setKeyOf } from "../actors";
 import { shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
+import { currentMap } from "../places";
 import { showEnemyDamage } from "./hit-feedback";
 import { stopForHit } from "./hit-stop";
 import { payForSkill, playPlayerSkill, readyAt, sayWhatLacks, waitForSkill } from "./player-actions";
@@ -126,7 +128,13 @@ export function updatePlayerSwing(scene: GameScene): void {
     return;
   }
   if (swing.release && scene.time.now >= swing.release.atMs) letGo(scene, swing);
-  if (!world.combat || helpsAllies(swing.skill)) return;
+  if (helpsAllies(swing.skill)) return;
+  if (!world.combat) {
+    const touches = (figure: EntitySprite) => strikingBox(world, shown.frame, player, figure) !== undefined;
+    const struckId = swing.hitTargetIds.size === 0 && provoke(scene, player, touches);
+    if (struckId) swing.hitTargetIds.add(struckId);
+    return;
+  }
   for (const enemy of world.enemyVisuals) {
     const { combatant, object } = enemy;
     if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
@@ -135,6 +143,16 @@ export function updatePlayerSwing(scene: GameScene): void {
     swing.hitTargetIds.add(combatant.id);
     connect(scene, enemy, swing.skill, box.damageMultiplier);
   }
+}
+
+/** Whoever waits for a fight gets it. Answers who. */
+function provoke(
+  scene: GameScene,
+  player: EntitySprite,
+  touches: (figure: EntitySprite) => boolean,
+): string | undefined {
+  const map = currentMap(scene);
+  return scene.eventSystem.provoke((figure) => touches(figure) && !isWalledOff(map, player, figure));
 }
 
 /** The next blow of a combo. Like the first, it goes where the player steers. */
@@ -216,16 +234,17 @@ function releaseOf(scene: GameScene, skill: Skill, clip?: AnimationClip): Player
     return { atMs, allyId: ally?.actorId ?? controlledActorId };
   }
   if (!player || !goesOffAtTarget(clip, skill)) return undefined;
-  // Without an enemy in range the gesture is all there is.
-  const enemy = partyAi.nearestAliveEnemy(player.x, player.y);
-  if (!enemy) return undefined;
-  const { x, y } = enemy.object;
   const reach = {
     shape: "circle",
     x: player.x,
     y: player.y,
     radius: blastReach(skill) + REACH.slack,
   } as const;
+  if (!world.combat) return { atMs, reach };
+  // Without an enemy in range the gesture is all there is.
+  const enemy = partyAi.nearestAliveEnemy(player.x, player.y);
+  if (!enemy) return undefined;
+  const { x, y } = enemy.object;
   return touchesFigure(world, reach, enemy.object) ? { atMs, blastPoint: { x, y } } : undefined;
 }
 
@@ -236,8 +255,15 @@ function letGo(scene: GameScene, swing: PlayerSwing): void {
 }
 
 function bringAbout(scene: GameScene, skill: Skill, release: NonNullable<PlayerSwing["release"]>): void {
-  if ("allyId" in release) scene.followers.helpAlly(currentActor(scene), skill, release.allyId);
-  else if (scene.world.combat) explode(scene, skill, release.blastPoint);
+  const { world, followers } = scene;
+  const { player } = world;
+  if ("allyId" in release) {
+    followers.helpAlly(currentActor(scene), skill, release.allyId);
+  } else if ("blastPoint" in release) {
+    if (world.combat) explode(scene, skill, release.blastPoint);
+  } else if (player) {
+    provoke(scene, player, (figure) => touchesFigure(world, release.reach, figure));
+  }
 }
 
 function explode(scene: GameScene, skill: Skill, { x, y }: Point): void {

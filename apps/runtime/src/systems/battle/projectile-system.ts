@@ -28,6 +28,8 @@ export interface ProjectileCallbacks
   applyFollowerSkillDamage(attacker: Combatant, target: EnemyVisual, skill: Skill): DamageResult | undefined;
   followerCombatant(actorId: string): Combatant | undefined;
   currentActorId(): string;
+  /** Begins the fight of somebody on the map who is touched. Answers whose. */
+  provoke(touches: (figure: EntitySprite) => boolean): string | undefined;
 }
 
 export interface ProjectileLaunch {
@@ -194,8 +196,10 @@ export class ProjectileSystem {
 
   #hits(shot: Projectile, walls: GameMap | undefined): boolean {
     const { combat, player } = this.#world;
-    if (!combat) return false;
     const shape = hitShape(shot);
+    if (!combat) {
+      return this.#callbacks.provoke((figure) => this.#reaches(shot, shape, walls, figure)) !== undefined;
+    }
     if (shot.team === "enemy") {
       return (
         player !== undefined && this.#reaches(shot, shape, walls, player) && this.#hitPlayer(shot, player)

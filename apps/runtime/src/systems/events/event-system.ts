@@ -14,7 +14,7 @@ import type { RandomSource } from "@halvane/shared/rules/random";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import type Phaser from "phaser";
 import { updatePartyLevels } from "../../core/actor-progress";
-import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
+import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
@@ -133,6 +133,10 @@ export class EventSystem {
 
   interact(): Promise<void> {
     return this.#triggers.interact();
+  }
+
+  provoke(touches: (figure: EntitySprite) => boolean): string | undefined {
+    return this.#triggers.provoke(touches);
   }
 
   checkTouchEvents(): void {

@@ -1,10 +1,11 @@
+import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ARRIVAL_TRIGGERS } from "../../core/arrival-triggers";
 import { cellOf } from "../../core/cell-under";
-import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import { type EntitySprite, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 import { isWallCell } from "../movement/walls";
 import { authoredAction, isSprite, showsObject } from "./event-appearance";
 import { cellOfEvent, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
@@ -74,12 +75,46 @@ export class EventTriggers {
     const visual = inReach.find((candidate) => this.#hasAnswer(candidate)) ?? inReach[0];
     if (!visual) return;
     const page = this.#activePage(visual);
-    if (page?.trigger !== "interaction") return;
+    if (page?.trigger === "interaction") await this.#speakTo(visual, page);
+  }
+
+  async #speakTo(visual: RuntimeEventVisual, page: EventPage): Promise<void> {
     const { event } = visual;
     this.#answer(visual, page);
     this.#callbacks.reportQuestEvent({ kind: "speak", eventId: event.id });
     this.#callbacks.reportQuestEvent({ kind: "activate-event", eventId: event.id });
     await this.#runs.run(event, page.commands);
+  }
+
+  /**
+   * The player has struck those whom the blow touches. Whoever waits for a fight gets it: his page begins as if the
+   * player had come to him. Answers who, if anybody.
+   */
+  provoke(touches: (figure: EntitySprite) => boolean): string | undefined {
+    const world = this.#world;
+    if (world.busy || world.battleMode) return undefined;
+    for (const visual of world.eventVisuals) {
+      const { event, object } = visual;
+      const page = this.#activePage(visual);
+      if (!page || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
+      if (!touches(object) || !this.#wouldFight(page)) continue;
+      if (page.trigger === "interaction") {
+        void this.#speakTo(visual, page);
+      } else {
+        world.touchedEventIds.add(event.id);
+        void this.#runs.run(event, page.commands);
+      }
+      return event.id;
+    }
+    return undefined;
+  }
+
+  #wouldFight({ commands }: EventPage): boolean {
+    let fights = false;
+    visitCalledCommands(commands, this.#callbacks.bundle.commonEvents, ({ type }) => {
+      fights ||= type === "startBattle";
+    });
+    return fights;
   }
 
   /** An event that the player stands in starts once, until he has left it; also where he stands in several. */

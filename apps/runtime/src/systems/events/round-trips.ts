@@ -1,4 +1,4 @@
-import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EntitySprite } from "../../core/game-world";
@@ -71,18 +71,14 @@ export class RoundTrips {
     return x * this.#way.x + y * this.#way.y < TURNED * lengths;
   }
 
-  #targetsOf(commands: readonly EventCommand[], called = new Set<string>()): Place[] {
+  #targetsOf(commands: readonly EventCommand[]): Place[] {
     const targets: Place[] = [];
-    visitCommands(commands, (command) => {
+    visitCalledCommands(commands, this.#callbacks.bundle.commonEvents, (command) => {
       if (command.type === "transferPlayer") {
         targets.push(command);
       } else if (command.type === "setEventLocation" || command.type === "jumpToPosition") {
         const { target, x, y } = command;
         if (target.kind === "player") targets.push({ mapId: this.#callbacks.currentMap().id, x, y });
-      } else if (command.type === "callCommonEvent" && !called.has(command.commonEventId)) {
-        called.add(command.commonEventId);
-        const common = this.#callbacks.bundle.commonEvents.find(({ id }) => id === command.commonEventId);
-        targets.push(...this.#targetsOf(common?.commands ?? [], called));
       }
     });
     return targets;
