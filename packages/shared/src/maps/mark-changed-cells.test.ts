@@ -69,7 +69,14 @@ it.each<[string, Stack, boolean, Stack, boolean]>([
   ["a stamped tree takes its mark along", ["grass", "oak 1"], CLOSED, ["grass"], OPEN],
   ["also when a flower takes its place", ["grass", "oak 1"], CLOSED, ["grass", "flower"], OPEN],
   ["not while some of it is left", ["grass", "oak 1", "oak 2"], CLOSED, ["grass", "oak 1"], CLOSED],
-  ["a stamped roof does too", ["grass", undefined, "wall"], CLOSED, ["grass"], OPEN],
+  ["the upper part of a stamped house does too", ["grass", undefined, "wall"], CLOSED, ["grass"], OPEN],
+  [
+    "a treetop leaves the closed edge of the map below it",
+    ["grass", undefined, "oak 1"],
+    CLOSED,
+    ["grass"],
+    CLOSED,
+  ],
 ])("%s", (_, stack, blocked, changed, expected) => {
   const before = mapOf(stack, blocked);
   const marked = markChangedCells(before, mapOf(changed, blocked), tileset);

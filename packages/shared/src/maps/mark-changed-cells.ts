@@ -20,7 +20,7 @@ interface TileReasons {
   /** Open ground is none: whoever closed a cell of it did so by hand. */
   lowest: readonly Reason[];
   above: readonly Reason[];
-  /** Over people's heads nothing marks, but a stamped house may have only its roof over a closed cell. */
+  /** Over people's heads nothing marks, but a stamped house may have only its wall's upper part over a closed cell. */
   foreground: readonly Reason[];
 }
 
@@ -124,7 +124,7 @@ function listReasons(tileset: Tileset): TileReasons {
     const marked = unmarked + MARKS.indexOf(markOf(tile));
     lowest[tile.id] ??= marked === unmarked ? NOTHING : marked;
     above[tile.id] ??= marked;
-    foreground[tile.id] ??= unmarked;
+    foreground[tile.id] ??= markOf(tile) === "blocks" ? unmarked : NOTHING;
   }
   return { lowest, above, foreground };
 }
