@@ -264,6 +264,31 @@ it("leads with left and right from a skill to its keys and back, and only withou
   expect(await focused()).toBe("Toren");
 });
 
+it("leads down from an open tab into its list, and with a second press on to what is beside it", async () => {
+  game = await serveGame(exportedFiles());
+  await beginNewGame(page, game);
+  await page.evaluate(() => {
+    const { state, debug } = window.halvaneGame!;
+    Object.assign(state.inventory, { "item-potion": 1, "item-sword": 1 });
+    return debug!.runCommands([{ type: "startQuest", questId: "quest-slime" }]);
+  });
+  await page.keyboard.press("Escape");
+  for (const screen of ["Items", "Quests", "Equip"]) {
+    await page.getByRole("menuitem", { name: screen }).press("Enter");
+    const menu = page.getByRole("dialog", { name: screen });
+    const openTab = menu.getByRole("tab", { selected: true });
+    // A hero on his own has none.
+    if (screen !== "Equip") await openTab.press("ArrowDown");
+    expect(await menu.locator(".runtime-menu-row:focus").count()).toBe(1);
+    await page.keyboard.press("Enter");
+    expect(await menu.locator(".runtime-menu__aside :focus").count()).toBe(0);
+    await page.keyboard.press("Enter");
+    expect(await menu.locator(".runtime-menu__aside:focus, .runtime-menu__aside :focus").count()).toBe(1);
+    await page.keyboard.press("Escape");
+    await page.keyboard.press("Escape");
+  }
+});
+
 it("asks before the title ends a game that nobody has saved", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).click();

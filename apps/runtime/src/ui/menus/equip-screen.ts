@@ -2,7 +2,7 @@ import type { EquipSlot } from "@halvane/shared/model/manifest";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { effectiveStats, equippedItems, type Loadout } from "@halvane/shared/rules/equipment";
 import { t } from "../../core/runtime-text";
-import { crossOver, rowOf } from "./chosen-row";
+import { ChosenRow, crossOver, rowOf } from "./chosen-row";
 import { bestItem, type StatChange, statChange, type Wearer, wearableItems, wornItem } from "./equip-choices";
 import type { MenuScreen } from "./menu-stack";
 import {
@@ -31,7 +31,8 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
   const { bundle, actor, level, loadout, equip, inventory, assetUrl } = dependencies;
   const { items } = bundle.database;
   const slots = bundle.manifest.settings.equipSlots;
-  let openSlotId: string | undefined;
+  /** The slot whose choices are open. */
+  const chosen = new ChosenRow(() => content);
 
   const wearer = (worn: Loadout = loadout(actor())): Wearer => ({
     bundle,
@@ -52,11 +53,8 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
       detail: worn
         ? formatDelta(reversed(statChange(wearer(), slot))) || noChange()
         : t("menu.equip.slotEmpty", "empty"),
-      current: slot.id === openSlotId,
-      onSelect() {
-        openSlotId = slot.id === openSlotId ? undefined : slot.id;
-        content.redraw(rowOf(slot.id));
-      },
+      current: slot.id === chosen.id,
+      onSelect: () => chosen.choose(slot.id),
     };
   };
 
@@ -65,7 +63,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     const current = wornItem(chooser, slot);
     const wear = (itemId?: string) => {
       equip(actor().id, slot.id, itemId);
-      if (itemId) openSlotId = undefined;
+      if (itemId) chosen.id = undefined;
       content.redraw(itemId ? rowOf(slot.id) : undefined);
     };
     const remove: MenuOption = {
@@ -75,6 +73,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
         ? formatDelta(statChange(chooser, slot))
         : t("menu.equip.nothingEquipped", "nothing equipped"),
       disabled: !current,
+      needsCare: true,
       onSelect: () => wear(),
     };
     const options = wearableItems(chooser, slot).map((item): MenuOption => {
@@ -110,7 +109,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     const filled = slots.filter((slot) => ownValue(loadout(actor()), slot.id));
     const after = (act: () => void) => () => {
       act();
-      openSlotId = undefined;
+      chosen.id = undefined;
       content.redraw();
     };
     return createActions("runtime-equip__actions", t("menu.equip.title", "Equip"), [
@@ -148,7 +147,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     dependencies,
     () => content,
     () => {
-      openSlotId = undefined;
+      chosen.id = undefined;
     },
   );
   const content = createScreenContent("runtime-equip", () => {
@@ -158,7 +157,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
         createEmptyState(t("menu.equip.noSlots", "This game defines no equipment slots.")),
       ];
     }
-    const open = slots.find(({ id }) => id === openSlotId);
+    const open = slots.find(({ id }) => id === chosen.id);
     return [
       ...switcher.tabs(),
       besideList(createMenuList(slots.map(slotRow), "runtime-equip__slots"), open && choices(open)),
@@ -173,13 +172,8 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     element: content.element,
     initialFocus: () => content.find(FIRST_SLOT),
     onResume: content.redraw,
-    onCancel() {
-      if (!openSlotId) return false;
-      openSlotId = undefined;
-      content.redraw(FIRST_SLOT);
-      return true;
-    },
-    onCursor: (direction) => crossOver(content, openSlotId, direction) || switcher.onCursor(direction),
+    onCancel: chosen.leave,
+    onCursor: (direction) => crossOver(content, chosen.id, direction) || switcher.onCursor(direction),
   };
 }
 

@@ -102,6 +102,8 @@ export function createTab(label: string, selected: boolean, onSelect: () => void
   const tab = newButton("runtime-menu-tab runtime-plain", label);
   tab.setAttribute("role", "tab");
   tab.setAttribute("aria-selected", String(selected));
+  // Left and right lead to the others; down leads from the open one into its list.
+  if (!selected) tab.tabIndex = -1;
   tab.onclick = onSelect;
   return tab;
 }
