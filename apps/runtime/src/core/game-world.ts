@@ -39,6 +39,8 @@ export interface RuntimeEventVisual {
   shadow?: Phaser.GameObjects.Image;
   assetId?: string;
   setKey?: string;
+  /** It looks as a route wants it, not as its page does. */
+  isDisguised?: boolean;
   direction: VisualDirection;
   light?: WorldLight;
   /** Of doors alone: from 0, as drawn, to 1, when somebody behind it is seen. */
@@ -169,6 +171,18 @@ export interface PlayerCast {
   expiresAt: number;
 }
 
+/** What events have done since the player came to the map, also before a fight or a load. */
+export interface Visit {
+  /** By those that the map begins with: what they leave as it is when the visit goes on. */
+  arranged: Set<string>;
+  /** Of these, who has erased himself: he begins with the map again all the same. */
+  offstageEventIds: Set<string>;
+}
+
+export function newVisit(): Visit {
+  return { arranged: new Set(), offstageEventIds: new Set() };
+}
+
 /** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */
 export interface GameWorld {
   controlledActorId: string;
@@ -200,6 +214,7 @@ export interface GameWorld {
 
   eventVisuals: RuntimeEventVisual[];
   mapLoadSerial: number;
+  visit: Visit;
   /** An event or the end of the game keeps play waiting. */
   busy: boolean;
   /** From a defeat until another game is loaded: no event gives play back. */
@@ -230,7 +245,7 @@ export interface GameWorld {
   failedEscapes: number;
   escapeHeldSince?: number;
   finishingBattle: boolean;
-  returnPosition?: { mapId: string; x: number; y: number };
+  returnPosition?: ReturnPosition;
   /** How far up fighters go: arenas are painted with a sky, where whoever began higher marks the line. */
   fieldTop?: number | undefined;
   /** Where the player stood when the arena opened, until he has left that place. */
@@ -247,6 +262,7 @@ export function createGameWorld(controlledActorId: string): GameWorld {
     frameEventCursors: new WeakMap(),
     eventVisuals: [],
     mapLoadSerial: 0,
+    visit: newVisit(),
     busy: false,
     gameOver: false,
     touchedEventIds: new Set(),
@@ -296,6 +312,12 @@ export function beforeBattle() {
     escapeHeldSince: undefined,
     finishingBattle: false,
   } satisfies Partial<GameWorld>;
+}
+
+/** To where the player comes back from an arena, and where he looks there. */
+export interface ReturnPosition extends Readonly<Point> {
+  mapId: string;
+  direction: VisualDirection;
 }
 
 type BodyOwner = { body: Phaser.Physics.Arcade.Body | Phaser.Physics.Arcade.StaticBody | null };

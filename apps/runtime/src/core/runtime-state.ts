@@ -3,7 +3,7 @@ import type { EventState } from "@halvane/shared/events/state";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { MapTileChange, ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
 import type { StatModifiers } from "@halvane/shared/model/stats";
-import type { SavedEvent, SavedTrack } from "@halvane/shared/rules/save-data";
+import type { SavedEvent, SavedTrack, SavedVisit } from "@halvane/shared/rules/save-data";
 
 /** Everything a save keeps and event commands read and write: one mutable record per running game. */
 export interface RuntimeState extends EventState {
@@ -48,5 +48,6 @@ export interface RuntimeState extends EventState {
   ambienceTrack?: SavedTrack | null;
   movedEvents?: Record<string, SavedEvent>;
   erasedEventIds?: readonly string[];
+  visit?: SavedVisit | undefined;
   playerDirection?: VisualDirection;
 }

@@ -54,6 +54,7 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
     pictures: state.pictures ?? [],
     movedEvents: { ...state.movedEvents },
     erasedEventIds: [...(state.erasedEventIds ?? [])],
+    visit: state.visit,
     playerDirection: state.playerDirection ?? save.playerDirection,
   };
 }
@@ -128,6 +129,7 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     pictures: save.pictures,
     movedEvents: { ...save.movedEvents },
     erasedEventIds: [...save.erasedEventIds],
+    visit: save.visit,
     playerDirection: save.playerDirection,
   };
   Object.assign(state, loaded);

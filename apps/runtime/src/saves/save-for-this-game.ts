@@ -54,6 +54,7 @@ const ELSEWHERE = {
   ambienceTrack: null,
   movedEvents: {},
   erasedEventIds: [],
+  visit: undefined,
 } as const satisfies Partial<SaveData>;
 
 /** Without the tune that was playing, the map has its own. */

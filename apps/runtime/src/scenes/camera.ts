@@ -26,6 +26,7 @@ export function boundCamera(scene: GameScene, area: Readonly<Box>): void {
 /** Keeps the view on the cells of a region; 0, or a region that is nowhere, frees it for the whole map. */
 export function lockCameraToRegion(scene: GameScene, regionId: number): void {
   const map = currentMap(scene);
+  scene.cameraRegionId = regionId;
   const { x, y, width, height } = regionBox(map, regionId) ?? { x: 0, y: 0, ...map };
   const { tileWidth, tileHeight } = map;
   boundCamera(scene, {

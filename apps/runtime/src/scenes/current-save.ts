@@ -3,7 +3,7 @@ import type { SaveData } from "@halvane/shared/rules/save-data";
 import { runtimeStateToSave } from "../saves/save-conversion";
 import { lastingStatuses } from "../systems/battle/battle-outcome";
 import type { GameScene } from "./game-scene";
-import { changedEvents } from "./saved-events";
+import { keptVisit } from "./kept-visit";
 import { playingTracks } from "./saved-tracks";
 
 /**
@@ -18,8 +18,8 @@ export function currentSave(scene: GameScene, slot: number, place?: Readonly<Poi
     ...state,
     ...playingTracks(scene),
     pictures: layers.pictures.kept,
-    ...changedEvents(scene),
-    playerDirection: world.playerDirection,
+    ...keptVisit(scene),
+    playerDirection: returnPosition?.direction ?? world.playerDirection,
     currentMapId: returnPosition?.mapId ?? state.currentMapId,
     playerPosition: { x, y },
     ...(battleMode && { actorStatusEffectIds: lastingStatuses(state, bundle) }),

@@ -134,8 +134,12 @@ export class GameScene extends Phaser.Scene {
   isContinued: boolean;
   /** Grows with every save that is loaded. */
   gameSerial = 0;
+  /** The region that an event keeps the view on; 0 is the whole map. */
+  cameraRegionId = 0;
   /** While a separate arena has the screen. */
   zoomOnMap = 1;
+  /** How much of the player was seen before the fight that he is in. */
+  opacityOnMap = 1;
   timeTween: TimeTween | undefined;
   /** The time of day that the last frame showed. */
   shownTimeOfDay: number;

@@ -1,8 +1,8 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import { isQuestComplete } from "@halvane/shared/rules/quests";
 import type { GameScene } from "./game-scene";
+import { goOnWithVisit } from "./kept-visit";
 import { completeQuest } from "./quests";
-import { putEventsBack } from "./saved-events";
 import { playSavedTracks } from "./saved-tracks";
 import { fitVitals } from "./vitals";
 
@@ -17,7 +17,7 @@ export function goOnFromSave(scene: GameScene): void {
   }
   playSavedTracks(scene);
   for (const picture of state.pictures ?? []) layers.pictures.show(picture);
-  putEventsBack(scene, state);
+  goOnWithVisit(scene, state);
   scene.eventSystem.arrive();
   completeShortenedQuests(scene);
 }

@@ -3,7 +3,7 @@ import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { rollEncounterSteps } from "@halvane/shared/rules/encounters";
-import { beforeBattle } from "../core/game-world";
+import { beforeBattle, newVisit } from "../core/game-world";
 import { requireMap } from "../core/project-records";
 import { resolveMusicTrackPlan } from "../sound/music-plan";
 import { DEPTH } from "../visual/figures/depths";
@@ -21,11 +21,13 @@ import { createFollowers, createMapEvents, createPlayer } from "./spawning";
 export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } = {}): void {
   const { world, state, bundle, records, layers } = scene;
   const authored = requireMap(records, mapId);
-  // Walls that events open or close are changed on this copy only.
+  // What events change of it is changed on this copy only.
   const map = { ...authored };
   clearMapObjects(scene);
   world.moveRoutes.clear();
   world.mapLoadSerial += 1;
+  world.visit = newVisit();
+  scene.cameraRegionId = 0;
   state.currentMapId = map.id;
   scene.map = map;
 

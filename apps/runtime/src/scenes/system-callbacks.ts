@@ -73,7 +73,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
 
     currentMap: () => places.currentMap(scene),
     wallMap: () => (world.battleMode === "separate-arena" ? undefined : places.currentMap(scene)),
-    returnToMap: (...place) => battles.returnToMap(scene, ...place),
+    returnToMap: (place) => battles.returnToMap(scene, place),
     terrainCost: (x, y) => places.terrainCost(scene, x, y),
     isBlocked: isWall,
     formationOffsets: () => places.formationOffsets(scene),

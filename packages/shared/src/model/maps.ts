@@ -22,7 +22,7 @@ const MAP_COMBAT_MODES = ["inherit", "on-map", "separate-arena"] as const;
 
 const regionNumber = z.int().min(0).max(255);
 
-const ParallaxLayerSchema = z.object({
+export const ParallaxLayerSchema = z.object({
   assetId: IdentifierSchema,
   speedX: z.number().min(-4).max(4).default(0.5),
   speedY: z.number().min(-4).max(4).default(0.5),

@@ -2,9 +2,15 @@ import { z } from "zod";
 import { SCREEN_COMMANDS } from "../model/commands-presentation";
 import { VisualDirectionSchema } from "../model/directions";
 import { SAVE_SCHEMA_VERSION } from "../model/engine";
-import { MapTileChangeSchema, ScreenTintSchema, WeatherStateSchema } from "../model/event-values";
+import {
+  MapTileChangeSchema,
+  MoveRouteStepSchema,
+  ScreenTintSchema,
+  WeatherStateSchema,
+} from "../model/event-values";
 import { HalvError } from "../model/halv-error";
 import { IdentifierSchema, type Point, PointSchema, TimestampSchema } from "../model/identifiers";
+import { ParallaxLayerSchema } from "../model/maps";
 import { QuestStateSchema } from "../model/quests";
 import { StatModifiersSchema } from "../model/stats";
 
@@ -51,8 +57,48 @@ export type SavedTrack = z.infer<typeof SavedTrackSchema>;
 const SavedEventSchema = PointSchema.extend({
   direction: VisualDirectionSchema,
   opacity: z.number().min(0).max(1),
+  /** Where the map had it: in the game's next version it may belong elsewhere. Early saves don't say. */
+  home: PointSchema.optional(),
+  /** About which place it walks, if not about its home. */
+  post: PointSchema.optional(),
+  /** What an event has made it look like. */
+  look: z.object({ assetId: IdentifierSchema, animationSetId: IdentifierSchema }).optional(),
 });
 export type SavedEvent = z.infer<typeof SavedEventSchema>;
+
+/** A route that an event has given somebody, and how far he has come on it. Distances in tiles. */
+const SavedRouteSchema = z.object({
+  steps: z.array(MoveRouteStepSchema).min(1),
+  repeat: z.boolean(),
+  skipIfBlocked: z.boolean(),
+  /** The step in progress, what is left of it, and where it leads. */
+  index: CountSchema,
+  waitMs: z.number().min(0),
+  ahead: z.number().min(0),
+  heading: PointSchema,
+  speed: z.number(),
+  walking: z.boolean(),
+  through: z.boolean(),
+});
+export type SavedRoute = z.infer<typeof SavedRouteSchema>;
+
+/** What events have made of the current map and its view since the player came there, besides `movedEvents`. */
+const SavedVisitSchema = z.object({
+  /** "player" or an event's id. */
+  routes: z.record(z.string(), SavedRouteSchema),
+  /** What its first events have arranged, which they don't do again when the visit goes on. */
+  arranged: z.array(z.string()),
+  /** Of the erased events those that begin with the map all the same: they have left the stage by themselves. */
+  offstageEventIds: z.array(IdentifierSchema),
+  playerOpacity: z.number().min(0).max(1),
+  followersVisible: z.boolean(),
+  zoom: z.number().positive(),
+  /** The region that the view is kept on; 0 is the whole map. */
+  cameraRegionId: CountSchema,
+  /** Absent: those of the map. */
+  parallaxLayers: z.array(ParallaxLayerSchema).optional(),
+});
+export type SavedVisit = z.infer<typeof SavedVisitSchema>;
 
 /** One slot of a played game. Later fields have defaults, so that older saves load as they are. */
 export const SaveDataSchema = z.object({
@@ -96,6 +142,8 @@ export const SaveDataSchema = z.object({
   /** Events of the current map that are no longer as it has them; the next visit finds them at home again. */
   movedEvents: laterById(SavedEventSchema),
   erasedEventIds: z.array(IdentifierSchema).default([]),
+  /** Early saves have none. */
+  visit: SavedVisitSchema.optional(),
   playerDirection: VisualDirectionSchema.default("south"),
 });
 export type SaveData = z.infer<typeof SaveDataSchema>;

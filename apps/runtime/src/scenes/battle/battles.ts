@@ -1,17 +1,17 @@
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { failureText } from "../../core/failure-text";
-import type { BattleMode, BattleOutcome } from "../../core/game-world";
+import type { BattleMode, BattleOutcome, ReturnPosition } from "../../core/game-world";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
 import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
 import { prepareTextures } from "../../visual/assets/undrawn-pictures";
-import { boundCamera, reattachCamera, resetCamera } from "../camera";
+import { reattachCamera, resetCamera } from "../camera";
 import { sheetsOfFight } from "../figures/sheets-to-come";
 import { untilThere } from "../files-on-their-way";
 import type { GameScene } from "../game-scene";
+import { goOnWithVisit, keptVisit } from "../kept-visit";
 import { loadMap } from "../map-loading";
 import { relieveFallen } from "../party";
 import { currentMap } from "../places";
-import { changedEvents, putEventsBack } from "../saved-events";
 
 const ARENA_LIGHTING = {
   ambientColor: "#000000",
@@ -37,6 +37,7 @@ export async function runBattle(
   // Another game has been loaded meanwhile: nobody waits for this battle any more.
   if (scene.gameSerial !== gameSerial) return new Promise(() => {});
   relieveFallen(scene);
+  scene.opacityOnMap = scene.world.player?.alpha ?? 1;
   if (mode === "on-map") showFightersOnMap(scene);
   try {
     return await scene.battle.start(sourceId, enemyIds, mode, troop);
@@ -90,29 +91,24 @@ export function showArena(
 }
 
 /**
- * After a battle: the map is built anew, without what was beaten. Weather, music or silence, the part of the map that
- * the view is kept on, whoever never left it, and what events had moved or erased there go on.
+ * After a battle: the map is built anew, without what was beaten. Weather, music or silence, and whatever events had
+ * made of the map and its view go on.
  */
-export function returnToMap(scene: GameScene, mapId: string, x: number, y: number): void {
+export function returnToMap(scene: GameScene, { mapId, x, y, direction }: ReturnPosition): void {
   const { world, state, cameras, movement, layers } = scene;
-  const { playerDirection } = world;
-  const { cameraArea } = scene;
   const { weather } = state;
   const { main: camera } = cameras;
   const { scrollX, scrollY } = camera;
   const wasAway = world.battleMode === "separate-arena";
-  if (wasAway) camera.setZoom(scene.zoomOnMap);
   state.playerPosition = { x, y };
-  const events = changedEvents(scene);
+  const visit = keptVisit(scene);
   loadMap(scene, mapId, { keepsMusic: true });
-  putEventsBack(scene, events);
-  boundCamera(scene, cameraArea);
+  goOnWithVisit(scene, visit);
   layers.screenEffects.setWeather(weather.kind, weather.intensity, 0);
   state.weather = weather;
-  if (wasAway) return;
-  camera.setScroll(scrollX, scrollY);
-  world.playerDirection = playerDirection;
+  world.playerDirection = direction;
   movement.rest();
+  if (!wasAway) camera.setScroll(scrollX, scrollY);
 }
 
 /** The map's own track plays on when neither troop nor map names one. */

@@ -21,7 +21,7 @@ type MovementCommands = Pick<
 const JUMP = { duration: 300, ease: "Quad.easeOut" } as const;
 
 /** How events move the player, his followers and each other. Whoever is not there is left alone. */
-export function movementCommands(scene: GameScene, { owner }: EventRun): MovementCommands {
+export function movementCommands(scene: GameScene, { owner, arrangement }: EventRun): MovementCommands {
   const { eventSystem, world } = scene;
   const named = (target: MoveTarget) => nameMover(target, owner.id);
   return {
@@ -53,7 +53,10 @@ export function movementCommands(scene: GameScene, { owner }: EventRun): Movemen
         });
       });
     },
-    eraseEvent: (eventId) => eventSystem.eraseEvent(eventId),
+    eraseEvent(eventId) {
+      if (arrangement?.eventId === eventId) world.visit.offstageEventIds.add(eventId);
+      eventSystem.eraseEvent(eventId);
+    },
     changeTransparency(target, opacity) {
       const mover = eventSystem.resolveMover(named(target));
       if (!mover) return;

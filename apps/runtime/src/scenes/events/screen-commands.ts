@@ -52,7 +52,11 @@ export function screenCommands(scene: GameScene, { owner }: EventRun): ScreenCom
       if (mover) followMover(scene, mover.object);
     },
     lockCameraToRegion: (regionId) => lockCameraToRegion(scene, regionId),
-    changeParallax: (background) => layers.parallax.render(parallaxLayers(background)),
+    changeParallax(background) {
+      const map = currentMap(scene);
+      map.parallaxLayers = parallaxLayers(background);
+      layers.parallax.render(map.parallaxLayers);
+    },
     changeMapTile: (change) => applyMapTileChange(scene, currentMap(scene), change),
   };
 }

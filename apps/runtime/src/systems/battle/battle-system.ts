@@ -18,6 +18,7 @@ import {
   type EnemyVisual,
   type GameWorld,
   NOTHING_BEGUN,
+  type ReturnPosition,
 } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
 import type { RuntimeState } from "../../core/runtime-state";
@@ -60,7 +61,7 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   showArena(backgroundAssetId: string | undefined, width: number, height: number): void;
   battleTransition(phase: "close" | "open"): Promise<void>;
   /** Builds the map anew around the player. */
-  returnToMap(mapId: string, x: number, y: number): void;
+  returnToMap(place: ReturnPosition): void;
   showGameOver(): void;
   grantItem(itemId: string, amount: number): void;
   reportQuestEvent(event: QuestEvent): void;
@@ -142,7 +143,8 @@ export class BattleSystem {
     this.#battle = battle;
     if (mode === "separate-arena") {
       const { x, y } = this.#fight.callbacks.state.playerPosition;
-      world.returnPosition = { mapId: this.#fight.callbacks.state.currentMapId, x, y };
+      const { currentMapId: mapId } = this.#fight.callbacks.state;
+      world.returnPosition = { mapId, x, y, direction: world.playerDirection };
       if (!(await this.#closeScreen(battle))) return outcome;
       this.#begin(
         definitions,
@@ -361,9 +363,8 @@ export class BattleSystem {
     if (outcome === "defeat") {
       callbacks.showGameOver();
     } else if (outcome === "victory" || place) {
-      const { currentMapId, playerPosition } = callbacks.state;
-      const { mapId, x, y } = place ?? { mapId: currentMapId, ...playerPosition };
-      callbacks.returnToMap(mapId, x, y);
+      const { currentMapId: mapId, playerPosition } = callbacks.state;
+      callbacks.returnToMap(place ?? { mapId, ...playerPosition, direction: world.playerDirection });
     }
     this.#clearField();
     if (outcome !== "defeat") {

@@ -19,6 +19,7 @@ export function applyPage(
   if (!assetId || !scene.textures.exists(assetId)) return;
   const setKey = page.animationSetId ?? event.animationSetId ?? assetId;
   changeSheet(world, visual, assetId, setKey);
+  visual.isDisguised = false;
   const action = authoredAction(event, page);
   const shown = world.animations?.stand(object, setKey, action, direction);
   // The pose of another page ends with it; what the player has opened on one that asks for nothing stays open.

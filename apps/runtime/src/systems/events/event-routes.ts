@@ -2,6 +2,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
+import type { SavedRoute } from "@halvane/shared/rules/save-data";
 import { syncBodyPosition } from "../../core/body-position";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, changeSheet, isSprite, ownedByBattle, restingAction } from "./event-appearance";
@@ -110,14 +111,35 @@ export class EventRoutes {
     this.#show(object, visual, visual?.direction ?? this.#world.playerDirection, false);
   }
 
-  /** The tile on which the event stands, or to which it is taking a step. */
-  placeOf({ event, object }: RuntimeEventVisual): Point {
-    const map = this.#callbacks.currentMap();
-    const entry = this.#world.moveRoutes.get(event.id);
-    const ahead = entry?.route.ahead ?? NOWHERE;
-    const end = { x: object.x + ahead.x, y: object.y + ahead.y };
-    const isFree = entry?.target.through || !this.#callbacks.isBlocked(map, end.x, end.y);
-    return tileUnder(map, object, isFree ? end : object);
+  /** By "player" or event id, as a save keeps them. */
+  get onTheirWay(): Record<string, SavedRoute> {
+    const { tileWidth } = this.#callbacks.currentMap();
+    const entries = [...this.#world.moveRoutes].map(([key, { route, target }]) => {
+      const { steps, options, progress } = route;
+      const { speed, walking, through } = target;
+      const ahead = progress.ahead / tileWidth;
+      return [key, { steps: [...steps], ...options, ...progress, ahead, speed, walking, through }];
+    });
+    return Object.fromEntries(entries);
+  }
+
+  /** Once those who walk them stand where they had come to. */
+  goOn(routes: Readonly<Record<string, SavedRoute>>): void {
+    const { tileWidth } = this.#callbacks.currentMap();
+    for (const [key, saved] of Object.entries(routes)) {
+      const mover = this.resolveMover(
+        key === PLAYER_KEY ? { kind: "player" } : { kind: "event", eventId: key },
+      );
+      if (!mover) continue;
+      const { steps, repeat, skipIfBlocked, speed, walking, through, ...progress } = saved;
+      const route = new MoveRoute(
+        steps,
+        { repeat, skipIfBlocked },
+        { ...progress, ahead: progress.ahead * tileWidth },
+      );
+      const target = { ...this.moveTargetFor(mover.object, mover.visual), speed, walking, through };
+      this.#world.moveRoutes.set(key, { route, target });
+    }
   }
 
   update(deltaMs: number): void {
@@ -179,6 +201,7 @@ export class EventRoutes {
       this.#put(object, visual, placeOnTile(map, object, effect.x, effect.y));
     } else if (effect.kind === "graphic" && visual && this.#scene.textures.exists(effect.assetId)) {
       changeSheet(this.#world, visual, effect.assetId, effect.animationSetId ?? effect.assetId);
+      visual.isDisguised = true;
     }
     if (!visual && this.#world.busy && object.alpha !== target.opacity)
       this.#world.sceneOpacity = { value: target.opacity, isCarried: false };

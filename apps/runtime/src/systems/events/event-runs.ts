@@ -7,6 +7,7 @@ import type { SaveData } from "@halvane/shared/rules/save-data";
 import type { GameWorld } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
 import { t } from "../../core/runtime-text";
+import type { Arrangement } from "./arrangements";
 import type { EventOwner, EventSystemCallbacks } from "./event-system";
 
 /** One list of commands on its way. */
@@ -17,6 +18,15 @@ export interface EventRun {
   command?: EventCommand;
   /** Aborted when another game is loaded: whoever goes on after a wait must not write into that one. */
   readonly signal: AbortSignal;
+  /** Of an event that its map begins with. */
+  readonly arrangement?: Arrangement | undefined;
+}
+
+/** How a run begins. */
+interface Beginning {
+  /** Where the player stood before something there started it. */
+  placeBefore?: Readonly<Point> | undefined;
+  arrangement?: Arrangement;
 }
 
 type RunCallbacks = Pick<
@@ -76,17 +86,10 @@ export class EventRuns {
     return this.#beforeScene;
   }
 
-  /**
-   * Never fails: the player is told what went wrong, and the game goes on. `placeBefore`: where he stood before
-   * something there started the run.
-   */
-  async run(
-    owner: EventOwner,
-    commands: readonly EventCommand[],
-    placeBefore?: Readonly<Point>,
-  ): Promise<void> {
+  /** Never fails: the player is told what went wrong, and the game goes on. */
+  async run(owner: EventOwner, commands: readonly EventCommand[], beginning?: Beginning): Promise<void> {
     try {
-      await this.execute(owner, commands, placeBefore);
+      await this.execute(owner, commands, beginning);
     } catch (error) {
       const message = error instanceof Error ? error.message : "";
       this.#callbacks.ui.showToast(message || t("event.error.unknown", "The event could not run."), "error");
@@ -96,12 +99,12 @@ export class EventRuns {
   async execute(
     owner: EventOwner,
     commands: readonly EventCommand[],
-    placeBefore?: Readonly<Point>,
+    { placeBefore, arrangement }: Beginning = {},
   ): Promise<void> {
     const { state, bundle, createHost, untilInSight, onStateChanged, onEventFailure } = this.#callbacks;
     const controller = new AbortController();
     const { signal } = controller;
-    const run: EventRun = { owner, commands, signal };
+    const run: EventRun = { owner, commands, signal, arrangement };
     if (!this.#isUnderWay) this.#beforeScene = this.#callbacks.captureSave(placeBefore);
     this.#running.add(controller);
     this.#hold(run);
@@ -113,6 +116,7 @@ export class EventRuns {
           run.command = command;
           return WATCHED.has(command.type) ? untilInSight() : undefined;
         },
+        leavesOut: (command) => arrangement?.isDone(command) === true,
       });
       const abandoned = new Promise<void>((resolve) => {
         signal.addEventListener("abort", () => {

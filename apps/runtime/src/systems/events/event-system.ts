@@ -11,7 +11,7 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type { RandomSource } from "@halvane/shared/rules/random";
-import type { SaveData } from "@halvane/shared/rules/save-data";
+import type { SaveData, SavedRoute } from "@halvane/shared/rules/save-data";
 import type Phaser from "phaser";
 import { updatePartyLevels } from "../../core/actor-progress";
 import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
@@ -221,10 +221,23 @@ export class EventSystem {
     this.#routes.place(mover, x, y, facing);
   }
 
-  /** In tiles: where the event stands, or about which place it walks. */
-  placeOf(visual: RuntimeEventVisual): Point {
+  /** Where the event stands, in tiles. */
+  placeOf({ object }: RuntimeEventVisual): Point {
+    return tileUnder(this.#callbacks.currentMap(), object, object);
+  }
+
+  /** About which place it walks by itself, in tiles. */
+  postOf(visual: RuntimeEventVisual): Point | undefined {
     const home = this.#wandering.homeOf(visual);
-    return home ? tileUnder(this.#callbacks.currentMap(), visual.object, home) : this.#routes.placeOf(visual);
+    return home && tileUnder(this.#callbacks.currentMap(), visual.object, home);
+  }
+
+  routesOnTheirWay(): Record<string, SavedRoute> {
+    return this.#routes.onTheirWay;
+  }
+
+  goOnTheirWay(routes: Readonly<Record<string, SavedRoute>>): void {
+    this.#routes.goOn(routes);
   }
 
   /** He has come to where he now belongs, and walks about there; the player can have been put into an event. */

@@ -40,6 +40,15 @@ export interface MoveRouteEntry {
   target: RouteTarget;
 }
 
+/** How far a route has got. Distances in pixels. */
+export interface RouteProgress {
+  index: number;
+  waitMs: number;
+  /** What is left of the step in progress, and its direction. */
+  ahead: number;
+  heading: Readonly<Point>;
+}
+
 type StepOf<Type extends MoveRouteStep["type"]> = Extract<MoveRouteStep, { type: Type }>;
 type Turn = StepOf<"turn">["direction"];
 
@@ -114,18 +123,33 @@ export class MoveRoute {
   /** Reused: a walking mover asks for a move in every frame. */
   readonly #move = { kind: "move", dx: 0, dy: 0 } satisfies RouteEffect;
 
-  constructor(steps: readonly MoveRouteStep[], options: Readonly<MoveRouteOptions>) {
+  constructor(
+    steps: readonly MoveRouteStep[],
+    options: Readonly<MoveRouteOptions>,
+    progress?: Readonly<RouteProgress>,
+  ) {
     this.steps = steps;
     this.options = options;
+    if (!progress) return;
+    this.#index = progress.index;
+    this.#waitMs = progress.waitMs;
+    this.#pixelsLeft = progress.ahead;
+    this.#directionX = progress.heading.x;
+    this.#directionY = progress.heading.y;
   }
 
   get finished(): boolean {
     return this.#finished;
   }
 
-  /** How far the step in progress still leads, in pixels. */
-  get ahead(): Point {
-    return { x: this.#directionX * this.#pixelsLeft, y: this.#directionY * this.#pixelsLeft };
+  /** Another route that is made with it goes on from here. */
+  get progress(): RouteProgress {
+    return {
+      index: this.#index,
+      waitMs: this.#waitMs,
+      ahead: this.#pixelsLeft,
+      heading: { x: this.#directionX, y: this.#directionY },
+    };
   }
 
   /** Gives up the move or the wait in progress. */
