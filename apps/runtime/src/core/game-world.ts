@@ -177,10 +177,12 @@ export interface Visit {
   arranged: Set<string>;
   /** Of these, who has erased himself: he begins with the map again all the same. */
   offstageEventIds: Set<string>;
+  /** Before the fight or the save: he has to have one again. */
+  hadWayOut: boolean;
 }
 
 export function newVisit(): Visit {
-  return { arranged: new Set(), offstageEventIds: new Set() };
+  return { arranged: new Set(), offstageEventIds: new Set(), hadWayOut: false };
 }
 
 /** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */

@@ -1,11 +1,11 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { equippedItems, itemFitsSlot } from "@halvane/shared/rules/equipment";
 import { skillsAtLevel } from "@halvane/shared/rules/levels";
 import { createNewSave, type SaveData, type SavedActor } from "@halvane/shared/rules/save-data";
 import { HOTBAR_SIZE } from "../core/action-slots";
 import { actorStats, initializeActorProgress, levelOf, loadoutOf } from "../core/actor-progress";
-import { nearestPlace } from "../core/nearest-place";
 import { recordsOf } from "../core/project-records";
 import type { RuntimeState } from "../core/runtime-state";
 import { mapValues } from "./id-tables";
@@ -43,6 +43,7 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
     weather: { ...state.weather },
     timeOfDay: state.timeOfDay,
     mapTileChanges: mapValues(state.mapTileChanges, (changes) => changes.map((change) => ({ ...change }))),
+    movedMaps: movedMaps(bundle, [state.currentMapId, ...Object.keys(state.mapTileChanges)]),
     actorStatBonuses: mapValues(state.actorStatBonuses, (bonuses) => ({ ...bonuses })),
     actorLearnedSkillIds: mapValues(state.actorLearnedSkillIds, (ids) => [...ids]),
     actorForgottenSkillIds: mapValues(state.actorForgottenSkillIds, (ids) => [...ids]),
@@ -57,6 +58,16 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
     visit: state.visit,
     playerDirection: state.playerDirection ?? save.playerDirection,
   };
+}
+
+function movedMaps(bundle: ProjectBundle, mapIds: readonly string[]): Record<string, Point> {
+  const { maps } = recordsOf(bundle);
+  return Object.fromEntries(
+    mapIds.flatMap((id) => {
+      const moved = maps.get(id)?.moved;
+      return moved ? [[id, moved]] : [];
+    }),
+  );
 }
 
 function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: string): SavedActor {
@@ -86,11 +97,10 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
 /** Rewrites the running game's state in place, so that everybody who holds it plays the loaded game. */
 export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeState, saved: SaveData): void {
   const save = saveForThisGame(bundle, saved);
-  const map = recordsOf(bundle).maps.get(save.currentMapId);
   const ofActors = <Value>(read: (progress: SavedActor) => Value) => mapValues(save.actorState, read);
   const loaded: Partial<RuntimeState> = {
     currentMapId: save.currentMapId,
-    playerPosition: map ? nearestPlace(map, save.playerPosition) : { ...save.playerPosition },
+    playerPosition: { ...save.playerPosition },
     controlledActorId: save.controlledActorId,
     currency: save.currency,
     saveEnabled: true,

@@ -1,18 +1,22 @@
 import { createInitialEventState } from "@halvane/shared/events/state";
+import { visitCommands } from "@halvane/shared/events/visit-commands";
 import { mapIndex } from "@halvane/shared/maps/cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { CommandOfType, EventCommand } from "@halvane/shared/model/commands";
 import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
 import { type ProjectRecords, recordsOf } from "../core/project-records";
+import { followMovedMaps } from "./follow-moved-maps";
 import { keyedBy, mapValues, naming } from "./id-tables";
 
 /**
  * The save as this game can go on from it. Players keep their saves when a new version comes out: what these name and
  * the game no longer has is left out, and all the rest stays. Switches and variables that are new begin as authored.
  */
-export function saveForThisGame(bundle: ProjectBundle, save: SaveData): SaveData {
+export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveData {
   const records = recordsOf(bundle);
   const { actors, items, maps, quests, skills, assets } = records;
+  const save = followMovedMaps(maps, saved);
   const { settings } = bundle.manifest;
   const begun = createInitialEventState(bundle);
   const party = save.partyActorIds.filter((actorId) => actors.has(actorId));
@@ -43,7 +47,7 @@ export function saveForThisGame(bundle: ProjectBundle, save: SaveData): SaveData
     actorForgottenSkillIds: mapValues(save.actorForgottenSkillIds, knownSkills),
     actorSpriteAssetIds: naming(assets, save.actorSpriteAssetIds),
     actorPortraitAssetIds: naming(assets, save.actorPortraitAssetIds),
-    pictures: save.pictures.filter(({ assetId }) => assets.has(assetId)),
+    pictures: picturesOf(bundle, save),
   };
 }
 
@@ -56,6 +60,23 @@ const ELSEWHERE = {
   erasedEventIds: [],
   visit: undefined,
 } as const satisfies Partial<SaveData>;
+
+/** Nobody would take away a picture that no event shows any more. One with another look now has that. */
+function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pictures"] {
+  if (pictures.length === 0) return pictures;
+  const { assets } = recordsOf(bundle);
+  const shown: CommandOfType<"showPicture">[] = [];
+  const note = (command: EventCommand) => {
+    if (command.type === "showPicture" && assets.has(command.assetId)) shown.push(command);
+  };
+  const pages = bundle.maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
+  for (const { commands } of [...pages, ...bundle.commonEvents]) visitCommands(commands, note);
+  return pictures.flatMap((picture) => {
+    const same = shown.filter(({ pictureId }) => pictureId === picture.pictureId);
+    const { assetId } = same.find((command) => command.assetId === picture.assetId) ?? same[0] ?? {};
+    return assetId ? [{ ...picture, assetId }] : [];
+  });
+}
 
 /** Without the tune that was playing, the map has its own. */
 function tracksOf({ assets }: ProjectRecords, { mapTrack, ambienceTrack }: SaveData) {

@@ -1,3 +1,6 @@
+import { mapIndex } from "@halvane/shared/maps/cells";
+import type { Point } from "@halvane/shared/model/identifiers";
+import { ownValue } from "@halvane/shared/model/own-value";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import type { SavedEvent, SavedVisit } from "@halvane/shared/rules/save-data";
 import { syncBodyPosition } from "../core/body-position";
@@ -9,6 +12,7 @@ import { placeOnTile } from "../systems/events/event-routes";
 import { boundCamera, lockCameraToRegion } from "./camera";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
+import { hasWayOut, isAlone } from "./ways-out";
 
 export type KeptVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "visit">;
 
@@ -21,15 +25,18 @@ export function keptVisit(scene: GameScene): KeptVisit {
   if (!map) return {};
   const movedEvents: Record<string, SavedEvent> = {};
   for (const visual of world.eventVisuals) {
+    const { id } = visual.event;
     const saved = savedEvent(scene, visual);
-    if (!isAsAuthored(visual, saved)) movedEvents[visual.event.id] = saved;
+    if (world.moveRoutes.has(id) || !isAsAuthored(visual, saved)) movedEvents[id] = saved;
   }
   const present = new Set(world.eventVisuals.map(({ event }) => event.id));
   const erased = map.events.filter(
     ({ id }) => !present.has(id) && !isEnemyDefeated(state, state.currentMapId, id),
   );
-  const { parallaxLayers } = map;
+  const { parallaxLayers, width, height } = map;
   const visit: SavedVisit = {
+    mapSize: { width, height },
+    hasWayOut: hasWayOut(scene),
     routes: scene.eventSystem.routesOnTheirWay(),
     arranged: [...world.visit.arranged],
     offstageEventIds: [...world.visit.offstageEventIds],
@@ -49,16 +56,26 @@ export function goOnWithVisit(
 ): void {
   const { eventSystem, world, layers } = scene;
   for (const eventId of erasedEventIds ?? []) eventSystem.eraseEvent(eventId);
-  for (const visual of world.eventVisuals) {
-    const saved = movedEvents[visual.event.id];
-    if (saved) putBack(scene, visual, saved);
+  const moved = world.eventVisuals.filter((visual) => {
+    const saved = ownValue(movedEvents, visual.event.id);
+    return saved && putBack(scene, visual, saved, visit?.mapSize);
+  });
+  if (!visit) {
+    goOnWithEarlyVisit(scene, moved, movedEvents);
+    return;
   }
-  // Whom events had led before an early version saved, they don't lead again.
-  world.visit.arranged = new Set(visit?.arranged ?? Object.keys(movedEvents));
-  if (!visit) return;
-  world.visit.offstageEventIds = new Set(visit.offstageEventIds);
-  eventSystem.goOnTheirWay(visit.routes);
+  world.visit = {
+    arranged: new Set(visit.arranged),
+    offstageEventIds: new Set(visit.offstageEventIds),
+    hadWayOut: visit.hasWayOut,
+  };
   world.player?.setAlpha(visit.playerOpacity);
+  const { player } = visit.routes;
+  if (player) eventSystem.goOnHisWay("player", player);
+  for (const { event } of moved) {
+    const route = ownValue(visit.routes, event.id);
+    if (route) eventSystem.goOnHisWay(event.id, route);
+  }
   world.followersVisible = visit.followersVisible;
   for (const { object } of world.partyFollowers) object.setVisible(visit.followersVisible);
   scene.cameras.main.setZoom(visit.zoom);
@@ -67,6 +84,24 @@ export function goOnWithVisit(
   if (!visit.parallaxLayers) return;
   currentMap(scene).parallaxLayers = visit.parallaxLayers;
   layers.parallax.render(visit.parallaxLayers);
+}
+
+/**
+ * Early versions saved only where events stood, not whether the author has moved them since. So they go home where that
+ * frees the player. Whom events had led by then, they don't lead again.
+ */
+function goOnWithEarlyVisit(
+  scene: GameScene,
+  moved: readonly RuntimeEventVisual[],
+  places: Readonly<Record<string, SavedEvent>>,
+): void {
+  const { eventSystem, world } = scene;
+  if (!hasWayOut(scene)) {
+    for (const visual of moved) eventSystem.placeEvent(visual, visual.event);
+    if (!hasWayOut(scene)) for (const visual of moved) putBack(scene, visual, places[visual.event.id]!);
+  }
+  world.visit.arranged = new Set(moved.map(({ event }) => event.id));
+  world.visit.hadWayOut = hasWayOut(scene) || isAlone(scene);
 }
 
 function savedEvent({ eventSystem }: GameScene, visual: RuntimeEventVisual): SavedEvent {
@@ -89,20 +124,32 @@ function isAsAuthored({ event }: RuntimeEventVisual, saved: SavedEvent): boolean
   return event.movement !== "stationary" || direction === facingToDirection(event.facing);
 }
 
-function putBack(scene: GameScene, visual: RuntimeEventVisual, saved: SavedEvent): void {
+/** False: he stands where the map has him now. The author has moved him since, or cut off where he was. */
+function putBack(
+  scene: GameScene,
+  visual: RuntimeEventVisual,
+  saved: SavedEvent,
+  mapSize?: SavedVisit["mapSize"],
+): boolean {
   const { eventSystem, world, textures } = scene;
   const { event, object } = visual;
   const { x, y, direction, opacity, home, look } = saved;
-  // The author has moved him since.
-  if (home && (home.x !== event.x || home.y !== event.y)) return;
+  const map = currentMap(scene);
+  if (home && (home.x !== event.x || home.y !== event.y)) return false;
+  if (!isOnMap(map, saved) && (!mapSize || isOnMap(mapSize, saved))) return false;
   if (look && textures.exists(look.assetId)) {
     changeSheet(world, visual, look.assetId, look.animationSetId);
     visual.isDisguised = true;
   }
   // Early saves have him at his post.
   const post = saved.post ?? (home && event.movement !== "stationary" ? home : saved);
-  eventSystem.placeMover({ key: event.id, object, visual }, post.x, post.y, direction);
-  const place = placeOnTile(currentMap(scene), object, x, y);
+  eventSystem.placeEvent(visual, post, direction);
+  const place = placeOnTile(map, object, x, y);
   object.setPosition(place.x, place.y).setAlpha(opacity);
   syncBodyPosition(object);
+  return true;
+}
+
+function isOnMap({ width, height }: SavedVisit["mapSize"], { x, y }: Readonly<Point>): boolean {
+  return mapIndex({ width, height }, Math.round(x), Math.round(y)) >= 0;
 }

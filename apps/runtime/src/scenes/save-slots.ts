@@ -1,9 +1,9 @@
-import type { EventCommand } from "@halvane/shared/model/commands";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { requirePlayable, savedGamesOf } from "../saves/saved-games";
+import type { EventRun } from "../systems/events/event-runs";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
 import { currentSave } from "./current-save";
 import { behindCover } from "./files-on-their-way";
@@ -39,13 +39,22 @@ export function saveByPlayer(scene: GameScene, slot: number): void {
   writeSave(scene, slot, () => (before ? { ...before, slot, timestamp } : currentSave(scene, slot)));
 }
 
-/** At once, as an event wants it. `commands` are its own: nobody plays those that come after the save. */
-export function saveGame(scene: GameScene, slot: number, commands: readonly EventCommand[] = []): void {
-  const passing = passingPictures(scene, commands);
+/** At once, as an event wants it: nobody plays those of its commands that come after the save. */
+export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
+  const passing = passingPictures(scene, run?.commands ?? []);
   writeSave(scene, slot, () => {
     const save = currentSave(scene, slot);
-    return { ...save, pictures: save.pictures.filter(({ pictureId }) => !passing.has(pictureId)) };
+    const pictures = save.pictures.filter(({ pictureId }) => !passing.has(pictureId));
+    return { ...save, ...(run?.arrangement && stageBefore(scene, save)), pictures };
   });
+}
+
+/** What begins with its map plays again from its first command, so everybody has to stand as he did then. */
+function stageBefore({ eventSystem }: GameScene, { currentMapId }: SaveData): Partial<SaveData> | undefined {
+  const before = eventSystem.beforeScene;
+  if (before?.currentMapId !== currentMapId) return undefined;
+  const { movedEvents, erasedEventIds, visit, playerPosition, playerDirection } = before;
+  return { movedEvents, erasedEventIds, visit, playerPosition, playerDirection };
 }
 
 function writeSave(scene: GameScene, slot: number, create: () => SaveData): void {

@@ -201,8 +201,6 @@ it("a sky that an event has cleared is clear in the loaded game, too", async () 
 });
 
 it("pictures on the screen come back where they were going, without those that the saving scene takes away", async () => {
-  const { scene, debug } = await startScene("interaction", []);
-  const { pictures } = scene.layers;
   const shown = {
     assetId: "asset-sprite-guard",
     anchorX: 1,
@@ -214,6 +212,9 @@ it("pictures on the screen come back where they were going, without those that t
   };
   const shows = (pictureId: string): EventCommand => ({ type: "showPicture", pictureId, ...shown });
   const erases = (pictureId: string): EventCommand => ({ type: "erasePicture", pictureId });
+  const scenes = ["clock", "frame", "later", "saving"].map(shows);
+  const { scene, debug } = await startScene("interaction", scenes);
+  const { pictures } = scene.layers;
   const clock = { pictureId: "clock", ...shown, y: 0.4, opacity: 0.5 };
   const { assetId: _, anchorX: __, anchorY: ___, ...goal } = clock;
   await debug.runCommands([

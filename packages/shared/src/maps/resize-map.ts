@@ -110,8 +110,12 @@ export function clampMapSize(size: number): number {
 /** Locked layers move along: their cells must match the map's size and place. */
 function placeContents(map: GameMap, placement: Placement, fillTileId: number): GameMap {
   const { width, height, offsetX, offsetY } = placement;
+  const { moved = { x: 0, y: 0 }, ...contents } = map;
+  const x = moved.x + offsetX;
+  const y = moved.y + offsetY;
   return {
-    ...map,
+    ...contents,
+    ...((x !== 0 || y !== 0) && { moved: { x, y } }),
     layers: map.layers.map((layer) => ({
       ...layer,
       data: placeCells(layer.data, map, placement, fillTileId),

@@ -77,6 +77,8 @@ export const MapSchema = z.object({
   height: z.int().min(4).max(2048),
   tileWidth: z.int().min(4).max(512),
   tileHeight: z.int().min(4).max(512),
+  /** How far resizing and shifting have moved the contents in all: players' saves name cells, and follow. */
+  moved: z.object({ x: z.int(), y: z.int() }).optional(),
   tilesetId: IdentifierSchema,
   backgroundColor: HexColorSchema,
   musicAssetId: IdentifierSchema.optional(),

@@ -74,7 +74,7 @@ const SavedRouteSchema = z.object({
   /** The step in progress, what is left of it, and where it leads. */
   index: CountSchema,
   waitMs: z.number().min(0),
-  ahead: z.number().min(0),
+  left: z.number().min(0),
   heading: PointSchema,
   speed: z.number(),
   walking: z.boolean(),
@@ -84,6 +84,9 @@ export type SavedRoute = z.infer<typeof SavedRouteSchema>;
 
 /** What events have made of the current map and its view since the player came there, besides `movedEvents`. */
 const SavedVisitSchema = z.object({
+  mapSize: z.object({ width: CountSchema, height: CountSchema }),
+  /** Whether the player could get from where he was to where the map is entered or left. */
+  hasWayOut: z.boolean(),
   /** "player" or an event's id. */
   routes: z.record(z.string(), SavedRouteSchema),
   /** What its first events have arranged, which they don't do again when the visit goes on. */
@@ -126,6 +129,8 @@ export const SaveDataSchema = z.object({
   weather: WeatherStateSchema.prefault({}),
   timeOfDay: z.number().min(0).max(1).default(0.35),
   mapTileChanges: laterById(z.array(MapTileChangeSchema)),
+  /** `moved` of the maps whose cells the save names, where they have any. */
+  movedMaps: laterById(PointSchema),
   actorStatBonuses: laterById(StatModifiersSchema),
   actorLearnedSkillIds: laterById(z.array(IdentifierSchema)),
   actorForgottenSkillIds: laterById(z.array(IdentifierSchema)),
@@ -193,6 +198,7 @@ export function createNewSave(
     weather: { kind: "none", intensity: 0.5 },
     timeOfDay: 0.35,
     mapTileChanges: {},
+    movedMaps: {},
     actorStatBonuses: {},
     actorLearnedSkillIds: {},
     actorForgottenSkillIds: {},

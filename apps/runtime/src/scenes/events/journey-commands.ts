@@ -26,7 +26,7 @@ export function journeyCommands(scene: GameScene, run: EventRun): JourneyCommand
     gameOver: () => showGameOver(scene),
     returnToTitle: () => returnToTitle(scene, run),
     // The player can load no others. The project may have had more when the event was written.
-    saveGame: (slot) => saveGame(scene, Math.min(slot, bundle.manifest.settings.saveSlots - 1), run.commands),
+    saveGame: (slot) => saveGame(scene, Math.min(slot, bundle.manifest.settings.saveSlots - 1), run),
   };
 }
 

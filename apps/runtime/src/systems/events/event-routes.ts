@@ -117,29 +117,22 @@ export class EventRoutes {
     const entries = [...this.#world.moveRoutes].map(([key, { route, target }]) => {
       const { steps, options, progress } = route;
       const { speed, walking, through } = target;
-      const ahead = progress.ahead / tileWidth;
-      return [key, { steps: [...steps], ...options, ...progress, ahead, speed, walking, through }];
+      const left = progress.left / tileWidth;
+      return [key, { steps: [...steps], ...options, ...progress, left, speed, walking, through }];
     });
     return Object.fromEntries(entries);
   }
 
-  /** Once those who walk them stand where they had come to. */
-  goOn(routes: Readonly<Record<string, SavedRoute>>): void {
-    const { tileWidth } = this.#callbacks.currentMap();
-    for (const [key, saved] of Object.entries(routes)) {
-      const mover = this.resolveMover(
-        key === PLAYER_KEY ? { kind: "player" } : { kind: "event", eventId: key },
-      );
-      if (!mover) continue;
-      const { steps, repeat, skipIfBlocked, speed, walking, through, ...progress } = saved;
-      const route = new MoveRoute(
-        steps,
-        { repeat, skipIfBlocked },
-        { ...progress, ahead: progress.ahead * tileWidth },
-      );
-      const target = { ...this.moveTargetFor(mover.object, mover.visual), speed, walking, through };
-      this.#world.moveRoutes.set(key, { route, target });
-    }
+  goOn(key: string, saved: SavedRoute): void {
+    const mover = this.resolveMover(
+      key === PLAYER_KEY ? { kind: "player" } : { kind: "event", eventId: key },
+    );
+    if (!mover) return;
+    const { steps, repeat, skipIfBlocked, speed, walking, through, ...progress } = saved;
+    const left = progress.left * this.#callbacks.currentMap().tileWidth;
+    const route = new MoveRoute(steps, { repeat, skipIfBlocked }, { ...progress, left });
+    const target = { ...this.moveTargetFor(mover.object, mover.visual), speed, walking, through };
+    this.#world.moveRoutes.set(key, { route, target });
   }
 
   update(deltaMs: number): void {

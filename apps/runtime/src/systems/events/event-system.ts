@@ -221,6 +221,10 @@ export class EventSystem {
     this.#routes.place(mover, x, y, facing);
   }
 
+  placeEvent(visual: RuntimeEventVisual, { x, y }: Readonly<Point>, facing?: VisualDirection): void {
+    this.#routes.place({ key: visual.event.id, object: visual.object, visual }, x, y, facing);
+  }
+
   /** Where the event stands, in tiles. */
   placeOf({ object }: RuntimeEventVisual): Point {
     return tileUnder(this.#callbacks.currentMap(), object, object);
@@ -236,8 +240,9 @@ export class EventSystem {
     return this.#routes.onTheirWay;
   }
 
-  goOnTheirWay(routes: Readonly<Record<string, SavedRoute>>): void {
-    this.#routes.goOn(routes);
+  /** "player" or an event's id, of somebody who stands where he had come to. */
+  goOnHisWay(key: string, route: SavedRoute): void {
+    this.#routes.goOn(key, route);
   }
 
   /** He has come to where he now belongs, and walks about there; the player can have been put into an event. */

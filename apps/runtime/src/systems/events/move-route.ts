@@ -44,8 +44,8 @@ export interface MoveRouteEntry {
 export interface RouteProgress {
   index: number;
   waitMs: number;
-  /** What is left of the step in progress, and its direction. */
-  ahead: number;
+  /** Of the step in progress, and where it leads. */
+  left: number;
   heading: Readonly<Point>;
 }
 
@@ -133,7 +133,7 @@ export class MoveRoute {
     if (!progress) return;
     this.#index = progress.index;
     this.#waitMs = progress.waitMs;
-    this.#pixelsLeft = progress.ahead;
+    this.#pixelsLeft = progress.left;
     this.#directionX = progress.heading.x;
     this.#directionY = progress.heading.y;
   }
@@ -142,12 +142,17 @@ export class MoveRoute {
     return this.#finished;
   }
 
+  /** How far the step in progress still leads, in pixels. */
+  get ahead(): Point {
+    return { x: this.#directionX * this.#pixelsLeft, y: this.#directionY * this.#pixelsLeft };
+  }
+
   /** Another route that is made with it goes on from here. */
   get progress(): RouteProgress {
     return {
       index: this.#index,
       waitMs: this.#waitMs,
-      ahead: this.#pixelsLeft,
+      left: this.#pixelsLeft,
       heading: { x: this.#directionX, y: this.#directionY },
     };
   }
