@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { EventCommand } from "@halvane/shared/model/commands";
+import { type EventCommand, EventCommandSchema } from "@halvane/shared/model/commands";
 import { beforeAll, expect, it } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
 import { loadSave, saveGame } from "../scenes/save-slots";
@@ -124,4 +124,22 @@ it("whoever saved to the map's own tune hears the one that it has now", async ()
     maps[1]!.musicAssetId = theme.id;
   });
   expect(later.world.audio!.playing("map")).toMatchObject({ assetId: SONG });
+});
+
+it("a picture stays on the screen as long as an event shows it, and as it shows it now", async () => {
+  const shows = (pictureId: string, assetId: string) =>
+    EventCommandSchema.parse({ type: "showPicture", pictureId, assetId });
+  const showing = (commands: EventCommand[]) => (project: ProjectBundle) => {
+    project.assets.push(...firstVersion().assets.filter(({ id }) => id === DISGUISE));
+    project.commonEvents.push({ id: "common-screen", name: "Screen", trigger: "manual", commands });
+  };
+  const commands = [shows("clock", "asset-hero"), shows("frame", "asset-hero"), shows("map", "asset-hero")];
+  const before = await update(showing(commands));
+  await before.debug.runCommands(commands);
+  saveGame(before.scene, 0);
+  const { scene } = await update(showing([shows("clock", "asset-hero"), shows("frame", DISGUISE)]));
+  expect(scene.layers.pictures.kept).toMatchObject([
+    { pictureId: "clock", assetId: "asset-hero" },
+    { pictureId: "frame", assetId: DISGUISE },
+  ]);
 });

@@ -1,18 +1,18 @@
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { mapIndex } from "@halvane/shared/maps/cells";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { expect, it } from "vitest";
-import { cellOf } from "../core/cell-under";
+import { cellUnder } from "../core/cell-under";
 import { entryBody } from "../core/game-world";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
-import { Chance, randomGame, randomSteps, type Step } from "../fixtures/random-visits";
+import { Chance, randomGame, randomSteps, type Step, updatedGame } from "../fixtures/random-visits";
 import { savedGamesOf } from "../saves/saved-games";
 import { isWall } from "../systems/movement/walls";
 import { currentSave } from "./current-save";
 import { loadSave, quickSave } from "./save-slots";
 
 /**
- * Plays small random games, and each again with a load, several loads or a fight in its middle. Usually the same ones,
- * so that a failure means a change. To look for faults that show rarely:
+ * Plays small random games, and each again with loads, a fight or an update of the game in its middle. Usually the same
+ * ones, so that a failure means a change. To look for faults that show rarely:
  *
  *   HALVANE_RANDOM_GAMES=1000 npx vitest run random-visits     # other games each time
  *   HALVANE_RANDOM_SEED=4711 npx vitest run random-visits      # one that failed
@@ -36,67 +36,45 @@ function seedsInTurn(): number[][] {
   );
 }
 
-/** What the player sees of the map and the screen. */
-function seen({ scene }: GameWithoutWindow) {
+/** What the player sees of the map and the screen, and hears. */
+function seen({ scene }: GameWithoutWindow): Record<string, unknown> {
   const { world, layers, state, cameras, map } = scene;
-  const rounded = (place: number) => Math.round(place * 10) / 10;
-  const figures = world.eventVisuals.map(({ event, object, direction }) => [
-    event.id,
-    object.visible
-      ? {
-          x: rounded(object.x),
-          y: rounded(object.y),
-          alpha: object.alpha,
-          direction,
-          sheet: "anims" in object && object.texture.key,
-          solid: entryBody(object)?.enable,
-        }
-      : "hidden",
-  ]);
-  const { player } = world;
+  const { player, audio, playerDirection, followersVisible } = world;
+  const at = ({ x, y }: { x: number; y: number }) => [x, y].map((pixels) => Math.round(pixels * 10) / 10);
+  const figures = world.eventVisuals
+    .filter(({ object }) => object.visible)
+    .map(({ event, object, direction }) => {
+      const sheet = "anims" in object ? object.texture.key : undefined;
+      return [event.id, [at(object), object.alpha, direction, sheet, entryBody(object)?.enable]];
+    });
   return {
     ...Object.fromEntries(figures),
-    player: {
-      x: rounded(player!.x),
-      y: rounded(player!.y),
-      alpha: player!.alpha,
-      direction: world.playerDirection,
-    },
-    followersVisible: world.followersVisible,
+    player: [at(player!), player!.alpha, playerDirection],
+    followersVisible,
     pictures: layers.pictures.kept,
     parallax: layers.parallax.offsets().map(({ assetId }) => assetId),
-    tint: state.screenTint.opacity,
-    weather: state.weather,
+    sky: [state.screenTint.opacity, state.weather],
     zoom: cameras.main.zoom,
-    walls: map!.collision.flatMap((isWall, cell) => (isWall ? [cell] : [])).join(),
-    music: world.audio?.playing("map")?.assetId,
-    ambience: world.audio?.playing("ambience")?.assetId,
+    walls: map!.collision.flatMap((isWall, cell) => (isWall ? [cell] : [])),
+    sounds: [audio?.playing("map")?.assetId, audio?.playing("ambience")?.assetId],
   };
 }
 
-/** How many cells the player can walk to. */
-function cellsInReach({ scene }: GameWithoutWindow): number {
+/** The cells to which the player can walk. Whoever is on his way will be gone. */
+function cellsInReach({ scene }: GameWithoutWindow): Set<number> {
   const { world } = scene;
   const map = scene.map!;
-  const cellUnder = (place: { x: number; y: number }) => {
-    const { x, y } = cellOf(map, place);
-    return y * map.width + x;
-  };
-  const taken = new Set(
-    world.eventVisuals
-      .filter(({ event, object }) => entryBody(object)?.enable && !world.moveRoutes.has(event.id))
-      .map(({ object }) => cellUnder({ x: object.x, y: object.y })),
+  const firm = world.eventVisuals.filter(
+    ({ event, object }) => entryBody(object)?.enable && !world.moveRoutes.has(event.id),
   );
-  const reached = new Set([cellUnder(world.player!)]);
+  const taken = new Set(firm.map(({ object }) => cellUnder(map, object)));
+  const reached = new Set([cellUnder(map, world.player!)]);
   for (const cell of reached) {
-    const x = cell % map.width;
-    const next = [x > 0 && cell - 1, x < map.width - 1 && cell + 1, cell - map.width, cell + map.width];
-    for (const neighbour of next) {
-      if (neighbour === false || map.collision[neighbour] !== false || taken.has(neighbour)) continue;
-      reached.add(neighbour);
-    }
+    const [x, y] = [cell % map.width, Math.floor(cell / map.width)];
+    const next = [mapIndex(map, x - 1, y), mapIndex(map, x + 1, y), cell - map.width, cell + map.width];
+    for (const open of next) if (map.collision[open] === false && !taken.has(open)) reached.add(open);
   }
-  return reached.size;
+  return reached;
 }
 
 class Player {
@@ -110,13 +88,14 @@ class Player {
 
   /** Comes to the map of another game, as one who has just begun it. */
   async begin(seed: number): Promise<boolean> {
-    const { scene, texts } = this.game;
-    savedGamesOf(scene.bundle).save({
-      ...this.#beginning,
-      currentMapId: `map-${seed}`,
-      playerPosition: { x: 0, y: 0 },
-    });
-    texts.length = 0;
+    this.game.texts.length = 0;
+    const currentMapId = `map-${seed}`;
+    return this.goOn({ ...this.#beginning, currentMapId, playerPosition: { x: 0, y: 0 } });
+  }
+
+  async goOn(save: SaveData): Promise<boolean> {
+    const { scene } = this.game;
+    savedGamesOf(scene.bundle).save(save);
     expect(loadSave(scene, 0)).toBe(true);
     return this.settle();
   }
@@ -163,93 +142,104 @@ class Player {
   }
 }
 
-const INTERRUPTIONS: Record<string, (player: Player) => Promise<void>> = {
+type Interruption = (player: Player) => Promise<void>;
+
+const LOADS: Record<string, Interruption> = {
   "a load": (player) => player.load(1),
-  "several loads": (player) => player.load(4),
+  "four loads": (player) => player.load(4),
+};
+const FIGHTS: Record<string, Interruption> = {
   "a fight on the map": (player) => player.fight("on-map"),
   "a fight in an arena": (player) => player.fight("separate-arena"),
 };
 
-/** Answers what was seen after each step, until an event never ended. */
-async function playThrough(player: Player, seed: number, interrupt: (player: Player) => Promise<void>) {
-  const { game } = player;
-  const looks: {
-    look: ReturnType<typeof seen>;
-    reach: number;
-    isStill: boolean;
-    isLed: boolean;
-    isInWall: boolean;
-    begun: Set<string>;
-  }[] = [];
-  const lookAround = () =>
-    looks.push({
-      look: seen(game),
-      reach: cellsInReach(game),
-      isStill: game.scene.world.moveRoutes.size === 0,
-      isLed: game.scene.world.moveRoutes.has("player"),
-      isInWall: isWall(game.scene.map!, game.scene.world.player!.x, game.scene.world.player!.y),
-      begun: new Set(game.texts),
-    });
+function lookAround(game: GameWithoutWindow) {
+  const { world, map } = game.scene;
+  return {
+    sight: seen(game),
+    reach: cellsInReach(game),
+    isStill: world.moveRoutes.size === 0,
+    isLed: world.moveRoutes.has("player"),
+    isInWall: isWall(map!, world.player!.x, world.player!.y),
+    /** The events that have begun with the map: they say so. */
+    begun: new Set(game.texts),
+  };
+}
+
+const middleOf = (seed: number) => 2 + new Chance(seed).below(STEPS - 4);
+
+/** Answers what there was to see after each step, until an event never ended. */
+async function playThrough(player: Player, seed: number, interrupt: Interruption) {
+  const looks: ReturnType<typeof lookAround>[] = [];
   if (!(await player.begin(seed))) return looks;
-  lookAround();
-  const steps = randomSteps(seed, STEPS);
-  const middle = 2 + new Chance(seed).below(STEPS - 4);
-  for (const [index, step] of steps.entries()) {
-    if (index === middle) {
+  for (const [index, step] of randomSteps(seed, STEPS).entries()) {
+    looks.push(lookAround(player.game));
+    if (index === middleOf(seed)) {
       await interrupt(player);
-      lookAround();
+      looks.push(lookAround(player.game));
     }
-    if (!(await player.take(step))) return looks;
-    lookAround();
+    if (!(await player.take(step))) break;
   }
   return looks;
 }
 
-async function compare(player: Player, seed: number): Promise<void> {
-  const expected = await playThrough(player, seed, ({ game }) => game.play(PAUSE));
-  const middle = 3 + new Chance(seed).below(STEPS - 4);
-  if (!expected[middle]) return;
-  for (const [what, interrupt] of Object.entries(INTERRUPTIONS)) {
-    const isFight = what.startsWith("a fight");
-    // Time goes on in a fight on the map, and stands still in an arena.
-    if (isFight && (!expected[middle].isStill || expected[middle - 1]!.isLed)) continue;
-    // A load brings him out of it.
-    if (expected[middle - 1]!.isInWall) continue;
+/** Answers what was different, and the save from the middle of the game. */
+async function playAgain(player: Player, seed: number) {
+  const differences: string[] = [];
+  let save: SaveData | undefined;
+  const usual = await playThrough(player, seed, async ({ game }) => {
+    save = currentSave(game.scene, 0);
+    await game.play(PAUSE);
+  });
+  const before = usual[middleOf(seed)];
+  const after = usual[middleOf(seed) + 1];
+  // A load brings him out of a wall.
+  if (!before || !after || before.isInWall) return { differences, save: undefined, before };
+  // Time goes on in a fight on the map, and stands still in an arena.
+  const interruptions = after.isStill && !before.isLed ? { ...LOADS, ...FIGHTS } : LOADS;
+  for (const [what, interrupt] of Object.entries(interruptions)) {
     const looks = await playThrough(player, seed, interrupt);
-    for (const [index, { look, reach, begun }] of looks.entries()) {
-      const usual = expected[index];
-      if (!usual) break;
+    for (const [index, { sight, reach, begun }] of looks.entries()) {
+      const expected = usual[index];
       // What a map begins with may do so for the first time.
-      if ([...begun].some((text) => !usual.begun.has(text))) break;
-      const where = `seed ${seed}, ${what}, look ${index} (middle ${middle})`;
-      expect(look, where).toEqual(usual.look);
-      expect(reach, where).toBeGreaterThanOrEqual(usual.reach);
+      if (!expected || [...begun].some((text) => !expected.begun.has(text))) break;
+      const changed = Object.keys({ ...sight, ...expected.sight }).filter(
+        (key) => JSON.stringify(sight[key]) !== JSON.stringify(expected.sight[key]),
+      );
+      if (changed.length === 0 && reach.size >= expected.reach.size) continue;
+      const values = changed.map(
+        (key) => `${key} ${JSON.stringify(sight[key])} instead of ${JSON.stringify(expected.sight[key])}`,
+      );
+      differences.push(`seed ${seed}, ${what}, look ${index}: ${values.join("; ") || "cells in reach"}`);
+      break;
     }
   }
+  return { differences, save, before };
 }
 
-function difference(one: any, other: any) {
-  if (typeof one !== "object" || !one) return [one, other];
-  return Object.fromEntries(
-    Object.keys({ ...one, ...other })
-      .filter((key) => JSON.stringify(one[key]) !== JSON.stringify(other[key]))
-      .map((key) => [key, [one[key], other[key]]]),
-  );
-}
-
-it("a load and a won fight change nothing that a player sees", async () => {
+it("a load and a won fight change nothing that a player sees, and after an update he can go on", async () => {
+  const differences: string[] = [];
   for (const seeds of seedsInTurn()) {
-    const bundle: ProjectBundle = randomGame(seeds);
-    const player = new Player(await startWithoutWindow(bundle));
-    for (const seed of seeds)
-      await compare(player, seed).catch((e) => {
-        if (!process.env.ALL) throw e;
-
-        console.log(
-          "FAIL",
-          e.message.split(": expected")[0],
-          JSON.stringify(difference(e.expected, e.actual)),
-        );
-      });
+    const game = randomGame(seeds);
+    const player = new Player(await startWithoutWindow(game));
+    const saves: { seed: number; save: SaveData }[] = [];
+    for (const seed of seeds) {
+      const played = await playAgain(player, seed);
+      differences.push(...played.differences);
+      if (played.save && played.before?.reach.has(0)) saves.push({ seed, save: played.save });
+    }
+    const later = new Player(await startWithoutWindow(updatedGame(game, seeds)));
+    for (const { seed, save } of saves) {
+      // An event of the new version that never ends is its author's.
+      if (!(await later.goOn(save))) continue;
+      const { map, world } = later.game.scene;
+      const { x, y } = map!.moved ?? { x: 0, y: 0 };
+      const isThere = cellsInReach(later.game).has(mapIndex(map!, x, y));
+      const isTaken = world.eventVisuals.some(
+        ({ object }) => cellUnder(map!, object) === mapIndex(map!, x, y),
+      );
+      if (!isThere && !isTaken) differences.push(`seed ${seed}, an update: no way back to the entrance`);
+    }
   }
+  expect(differences).toEqual([]);
 });

@@ -1,0 +1,184 @@
+import { resizeMapAnchored } from "@halvane/shared/maps/resize-map";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { expect, it } from "vitest";
+import { fieldProject } from "../fixtures/event-field";
+import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
+import { loadSave, quickSave } from "./save-slots";
+
+const SECOND = 62;
+const GUARD = { spriteAssetId: "asset-sprite-guard" } as const satisfies Partial<MapEvent>;
+const PEOPLE: Partial<MapEvent>[] = [
+  { id: "guard", x: 4, y: 2, ...GUARD },
+  { id: "gate", x: 14, y: 4, ...GUARD },
+];
+
+/** The game begins in the left room, from which a passage leads to the right one, which has no other way out. */
+function twoRooms(): ProjectBundle {
+  const isRoom = (x: number, y: number) => y > 1 && y < 7 && ((x > 1 && x < 6) || (x > 19 && x < 25));
+  const project = structuredClone(fieldProject({}, [], PEOPLE, (x, y) => y !== 4 && !isRoom(x, y)));
+  project.manifest.settings.startingPosition = { x: 3, y: 4 };
+  for (const { pages } of project.maps[0]!.events) for (const page of pages) page.collision = true;
+  return project;
+}
+
+async function play(project: ProjectBundle): Promise<GameWithoutWindow> {
+  const game = await startWithoutWindow(project);
+  await game.play(5);
+  return game;
+}
+
+async function run({ debug, play }: GameWithoutWindow, commands: EventCommand[]): Promise<void> {
+  await Promise.all([debug.runCommands(commands), play(2 * SECOND)]);
+}
+
+function placeOf({ scene }: GameWithoutWindow, eventId: string) {
+  const visual = scene.world.eventVisuals.find(({ event }) => event.id === eventId);
+  return visual && scene.eventSystem.placeOf(visual);
+}
+
+const leadsGuard: EventCommand = {
+  type: "setEventLocation",
+  target: { kind: "event", eventId: "guard" },
+  x: 12,
+  y: 4,
+};
+
+/** The player saves in the right room. An event has opened the gate, and may have led a guard into the passage. */
+async function saveInRightRoom(isGuarded: boolean): Promise<void> {
+  const game = await play(twoRooms());
+  const { scene, debug } = game;
+  debug.transfer(scene.state.currentMapId, 22, 4);
+  const layerId = scene.map!.layers[0]!.id;
+  await run(game, [
+    { type: "eraseEvent", eventId: "gate" },
+    { type: "changeMapTile", layerId, x: 22, y: 7, tileId: 3, collides: false },
+    ...(isGuarded ? [leadsGuard] : []),
+  ]);
+  quickSave(scene);
+}
+
+const wallIn = (map: GameMap) => {
+  map.collision[4 * map.width + 12] = true;
+};
+
+it.each<[update: string, isGuarded: boolean, change: (map: GameMap) => void, player: object, guard: object]>([
+  ["without a change of the map", true, () => {}, { x: 22, y: 4 }, { x: 12, y: 4 }],
+  [
+    "that has moved the guard",
+    true,
+    (map) => Object.assign(map.events.find(({ id }) => id === "guard")!, { x: 3, y: 6 }),
+    { x: 22, y: 4 },
+    { x: 3, y: 6 },
+  ],
+  ["with a wall in the only way", false, wallIn, { x: 11, y: 4 }, { x: 4, y: 2 }],
+  [
+    "with somebody new in the only way",
+    false,
+    (map) => map.events.push({ ...map.events.find(({ id }) => id === "guard")!, id: "new", x: 12, y: 4 }),
+    { x: 11, y: 4 },
+    { x: 4, y: 2 },
+  ],
+  [
+    "with more room on the left and upper side",
+    true,
+    (map) => Object.assign(map, resizeMapAnchored(map, map.width + 3, map.height + 2, "bottom-right")),
+    { x: 25, y: 6 },
+    { x: 15, y: 6 },
+  ],
+  [
+    "that has cut off the right room",
+    false,
+    (map) => Object.assign(map, resizeMapAnchored(map, 18, map.height, "top-left")),
+    { x: 17, y: 4 },
+    { x: 4, y: 2 },
+  ],
+])("whoever goes on after an update %s can go on", async (_update, isGuarded, change, player, guard) => {
+  await saveInRightRoom(isGuarded);
+  const project = twoRooms();
+  change(project.maps[0]!);
+  const game = await play(project);
+  const { scene } = game;
+  expect(loadSave(scene, 0), game.notices.join()).toBe(true);
+  await game.play(SECOND);
+  expect(scene.state.playerPosition).toEqual(player);
+  expect(placeOf(game, "guard")).toEqual(guard);
+  expect(placeOf(game, "gate")).toBeUndefined();
+  // The ground that an event has opened beside him has come along.
+  const { width, collision, moved = { x: 0, y: 0 } } = scene.map!;
+  if (width > 22) expect(collision[(7 + moved.y) * width + 22 + moved.x]).toBe(false);
+});
+
+/** As versions wrote it that kept no more of a visit than where events stood. */
+const EARLY_SAVE = {
+  schemaVersion: 1,
+  projectVersion: "0.1.0",
+  slot: 0,
+  title: "My Action RPG",
+  timestamp: "2026-12-29T03:15:21.949Z",
+  playTimeSeconds: 3,
+  currentMapId: "map-start",
+  playerPosition: { x: 20, y: 4 },
+  partyActorIds: ["actor-hero"],
+  controlledActorId: "actor-hero",
+  actorState: {
+    "actor-hero": {
+      level: 1,
+      experience: 0,
+      hp: 100,
+      mp: 30,
+      equipmentIds: [],
+      skillIds: ["skill-strike"],
+      statusEffectIds: [],
+      statusTimesLeft: {},
+      actionSkillIds: {},
+    },
+  },
+  inventory: {},
+  currency: 0,
+  switches: { "switch-guide-spoken": false },
+  variables: { "variable-crawlers-defeated": 0 },
+  selfSwitches: {},
+  quests: {},
+  defeatedPersistentEnemies: [],
+  hotbarItemIds: [null, null, null, null],
+  screenTint: { color: "#000000", opacity: 0 },
+  weather: { kind: "none", intensity: 0.5 },
+  timeOfDay: 0.35,
+  mapTileChanges: {
+    "map-start": [{ layerId: "layer-ground", x: 5, y: 5, tileId: 2, collides: false }],
+  },
+  actorStatBonuses: {},
+  actorLearnedSkillIds: {},
+  actorForgottenSkillIds: {},
+  actorNames: {},
+  actorSpriteAssetIds: {},
+  actorPortraitAssetIds: {},
+  defeatedEnemiesByMap: {},
+  ambienceTrack: null,
+  pictures: [],
+  erasedEventIds: ["gate"],
+  playerDirection: "south",
+};
+
+it.each<[when: string, guard: object, change: (map: GameMap) => void, player: object, guardNow: object]>([
+  ["keeps people where they were", { x: 3.999999999999998, y: 6 }, () => {}, { x: 20, y: 4 }, { x: 4, y: 6 }],
+  ["frees whom one of them shuts in", { x: 10, y: 4 }, () => {}, { x: 20, y: 4 }, { x: 4, y: 2 }],
+  ["frees whom an update shuts in", { x: 4, y: 6 }, wallIn, { x: 11, y: 4 }, { x: 4, y: 6 }],
+])("an early save %s", async (_when, guard, change, player, guardNow) => {
+  const project = twoRooms();
+  change(project.maps[0]!);
+  const game = await play(project);
+  const { scene } = game;
+  const { id } = project.manifest;
+  const movedEvents = { guard: { ...guard, direction: "east", opacity: 1 } };
+  localStorage.setItem(`halvane:${id}:save:0`, JSON.stringify({ ...EARLY_SAVE, projectId: id, movedEvents }));
+  expect(loadSave(scene, 0), game.notices.join()).toBe(true);
+  await game.play(SECOND);
+  expect(scene.state.playerPosition).toEqual(player);
+  const { x, y } = placeOf(game, "guard")!;
+  expect({ x: Math.round(x * 100) / 100, y }).toEqual(guardNow);
+  expect(placeOf(game, "gate")).toBeUndefined();
+});
