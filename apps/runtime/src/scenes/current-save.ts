@@ -18,7 +18,7 @@ export function currentSave(scene: GameScene, slot: number, place?: Readonly<Poi
     ...state,
     ...playingTracks(scene),
     pictures: layers.pictures.kept,
-    ...keptVisit(scene),
+    ...keptVisit(scene, { x, y }),
     playerDirection: returnPosition?.direction ?? world.playerDirection,
     currentMapId: returnPosition?.mapId ?? state.currentMapId,
     playerPosition: { x, y },

@@ -20,7 +20,7 @@ export type KeptVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "v
  * What has become of the map during this visit, which a save and a fight only interrupt. All that the player sees there
  * and nothing else keeps belongs in here: whatever were as authored again could shut him in.
  */
-export function keptVisit(scene: GameScene): KeptVisit {
+export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptVisit {
   const { world, state, map, records, cameras } = scene;
   if (!map) return {};
   const movedEvents: Record<string, SavedEvent> = {};
@@ -36,7 +36,7 @@ export function keptVisit(scene: GameScene): KeptVisit {
   const { parallaxLayers, width, height } = map;
   const visit: SavedVisit = {
     mapSize: { width, height },
-    hasWayOut: hasWayOut(scene),
+    hasWayOut: hasWayOut(scene, playerPlace),
     routes: scene.eventSystem.routesOnTheirWay(),
     arranged: [...world.visit.arranged],
     offstageEventIds: [...world.visit.offstageEventIds],

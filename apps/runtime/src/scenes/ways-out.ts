@@ -2,11 +2,12 @@ import { visitCommands } from "@halvane/shared/events/visit-commands";
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { CommandOfType } from "@halvane/shared/model/commands";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../core/cell-under";
 import { nearestOpenCell } from "../core/nearest-place";
-import { cellOfEvent, standsFirm } from "../systems/events/event-cells";
+import { cellOfEvent, walksAbout } from "../systems/events/event-cells";
 import { answersPlayer } from "../systems/events/event-triggers";
 import { followPlayer } from "./camera";
 import type { GameScene } from "./game-scene";
@@ -27,18 +28,18 @@ interface Transfers {
 
 const transfersByBundle = new WeakMap<ProjectBundle, Transfers>();
 
-/** Whether the player can walk from where he is to a place where he could also arrive, or to one that leads him on. */
-export function hasWayOut(scene: GameScene): boolean {
+/** Whether the player can walk from his place to one where he could also arrive, or to one that leads him on. */
+export function hasWayOut(scene: GameScene, place: Readonly<Point> = scene.state.playerPosition): boolean {
   const ends = waysOut(scene, currentMap(scene));
   if (ends.size === 0) return false;
-  const reached = cellsInReach(scene, ends);
+  const reached = cellsInReach(scene, place, ends);
   return reached.size > ROOMY_CELLS || [...reached].some((cell) => ends.has(cell));
 }
 
 /** Nothing answers the player wherever he can walk. */
 export function isAlone(scene: GameScene): boolean {
   const map = currentMap(scene);
-  const reached = cellsInReach(scene);
+  const reached = cellsInReach(scene, scene.state.playerPosition);
   return scene.world.eventVisuals.every((visual) => {
     const { x, y } = cellOfEvent(map, visual);
     const cell = mapIndex(map, x, y);
@@ -47,11 +48,14 @@ export function isAlone(scene: GameScene): boolean {
 }
 
 /** No more of them than matter, and none beyond `ends`. */
-function cellsInReach(scene: GameScene, ends?: ReadonlySet<number>): Set<number> {
+function cellsInReach(
+  scene: GameScene,
+  place: Readonly<Point>,
+  ends?: ReadonlySet<number>,
+): ReadonlySet<number> {
   const map = currentMap(scene);
-  const { player } = scene.world;
   const isTaken = takenCells(scene, map);
-  const reached = new Set(player ? [cellUnder(map, player)] : []);
+  const reached = new Set([cellUnder(map, feetOf(map, place))]);
   for (const cell of reached) {
     if (ends?.has(cell) || reached.size > ROOMY_CELLS) break;
     for (const next of neighbours(map, cell))
@@ -134,8 +138,11 @@ function transfersOf(bundle: ProjectBundle): Transfers {
   return transfers;
 }
 
+/** By whom the player couldn't pass. While he fights in an arena, their bodies are out of its way. */
 function takenCells({ world }: GameScene, map: GameMap): Set<number> {
-  const firm = world.eventVisuals.filter((visual) => standsFirm(world, visual));
+  const firm = world.eventVisuals.filter(
+    (visual) => visual.event.pages[visual.pageIndex]?.collision && !walksAbout(world, visual),
+  );
   return new Set(
     firm.map((visual) => {
       const { x, y } = cellOfEvent(map, visual);

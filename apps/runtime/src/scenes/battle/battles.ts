@@ -101,7 +101,7 @@ export function returnToMap(scene: GameScene, { mapId, x, y, direction }: Return
   const { scrollX, scrollY } = camera;
   const wasAway = world.battleMode === "separate-arena";
   state.playerPosition = { x, y };
-  const visit = keptVisit(scene);
+  const visit = keptVisit(scene, { x, y });
   loadMap(scene, mapId, { keepsMusic: true });
   goOnWithVisit(scene, visit);
   layers.screenEffects.setWeather(weather.kind, weather.intensity, 0);
