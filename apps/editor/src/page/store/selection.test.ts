@@ -24,6 +24,7 @@ const map: InspectorSelection = { type: "map", id: "village" };
 it.each<[string, InspectorSelection | null, string, InspectorSelection | null]>([
   ["an event of another map gives way to the map on show", keeper, village.id, map],
   ["so does a record of the database", sword, village.id, map],
+  ["so does an event that is gone", { ...smith, id: "gone" }, village.id, map],
   ["an event of the map stays", smith, village.id, smith],
   ["no selection stays none", null, village.id, null],
   ["a record stays in the database", sword, "database", sword],

@@ -37,7 +37,7 @@ type Shown = Pick<
 >;
 
 /**
- * What the inspector shows of the selection. Beside a map, what lies elsewhere gives way to the map itself; beside
+ * What the inspector shows of the selection. Beside a map, what isn't on it gives way to the map itself; beside
  * the event editor, to the event that is written there. Beside all other tools no event of a map is on show.
  */
 export function selectionOnShow(state: Shown): InspectorSelection | null {
@@ -49,8 +49,10 @@ export function selectionOnShow(state: Shown): InspectorSelection | null {
     return event ? { type: "event", mapId: map.id, id: event.id } : null;
   }
   if (tool !== "map") return selection?.type === "event" ? null : selection;
-  if (!map || !selection || mapOf(selection) === map.id) return selection;
-  return { type: "map", id: map.id };
+  if (!map || !selection) return selection;
+  // Undo may have taken the event away.
+  const isHere = isEventOf(map, selection) ? writtenEvent(map, selection) : mapOf(selection) === map.id;
+  return isHere ? selection : { type: "map", id: map.id };
 }
 
 /** The map's event that the event editor shows: the selected one, else the first. */
