@@ -39,12 +39,13 @@ export function nearness(
   return (name, details = "", meantAs = name) => {
     const plain = plainLetters(name);
     if (plain === wanted) return 0;
-    const place = meant.findIndex((word) => word.test(plainLetters(meantAs)));
+    const called = meantAs === name ? plain : plainLetters(meantAs);
+    const place = meant.findIndex((word) => word.test(called));
     if (place >= 0) return 1 + place / meant.length;
     // Of names that begin alike the shortest has the least that wasn't asked for.
     if (plain.startsWith(wanted)) return 3 - wanted.length / plain.length;
     if (beginning.test(plain)) return 3;
-    if (perhapsMeant.some((word) => word.test(plainLetters(meantAs)))) return 4;
+    if (perhapsMeant.some((word) => word.test(called))) return 4;
     const all = `${plain} ${plainLetters(details)}`;
     if (beginning.test(all)) return 4;
     return all.includes(wanted) ? 5 : NOT_FOUND;

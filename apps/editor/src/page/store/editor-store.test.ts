@@ -45,6 +45,35 @@ describe("history", () => {
     ]);
   });
 
+  it("drops edits without a trace, also those behind which something could be redone", () => {
+    rename("a");
+    rename("b");
+    store().undo();
+    store().setSaved();
+    const before = store();
+    rename("c");
+    rename("d");
+    store().dropEditsSince(before);
+    expect([bundle().maps[0]!.name, store().dirty]).toEqual(["a", false]);
+    store().redo();
+    expect(bundle().maps[0]!.name).toBe("b");
+    store().undo();
+    store().undo();
+    expect(store().historyPast).toEqual([]);
+  });
+
+  it("knows that a save holds what is dropped after it, and drops nothing of another project", () => {
+    const before = store();
+    rename("a");
+    store().setSaved();
+    store().dropEditsSince(before);
+    expect(store().dirty).toBe(true);
+    store().loadProject({ rootPath: "/oak", bundle: createSmallProject(), recoveryAvailable: false });
+    const opened = bundle();
+    store().dropEditsSince(before);
+    expect(bundle()).toBe(opened);
+  });
+
   it("undoes the same kind of edit of two records as two steps", () => {
     for (const { id } of bundle().maps.slice(0, 2)) {
       for (const name of ["a", "b"]) {
