@@ -46,6 +46,7 @@ it.each([
   ["money", "changeGold"],
   ["follow", "addActor"],
   ["credits", "scrollingText"],
+  ["night", "tintScreen"],
   ["nothing like this", undefined],
 ])("takes %s for %s", (search, type) => {
   expect(bestMatch(search)).toBe(type);

@@ -23,7 +23,7 @@ export const COMMAND_WORDS: OtherWords = [
   ["buy, sell, merchant, trade, store", "openShop"],
   ["join, companion, friend, ally, recruit", "addActor"],
   ["follow, follower", "addActor, changePlayerFollowers, gatherFollowers, setCameraTarget"],
-  ["light, dark, night, day, sun, morning, evening", "setTimeOfDay, tintScreen"],
+  ["light, dark, night, day, sun, morning, evening", "tintScreen, setTimeOfDay"],
   ["color, colour", "tintScreen"],
   ["credits, ending, intro, story", "scrollingText"],
   ["end, win, finish, quit, restart", "returnToTitle, gameOver, scrollingText"],
