@@ -192,7 +192,10 @@ it("does no harm with one press too many once nothing is left to heal or to take
   await pressTwice(button("Remove All"));
   await button("Optimize").click();
   await menu("Equip").getByRole("menuitem", { name: "Weapon" }).click();
+  // Who goes there himself means his first press.
+  await page.keyboard.press("ArrowRight");
   await pressTwice(menu("Equip").getByRole("menuitem", { name: "(remove)" }));
+  expect((await belongings()).worn).not.toHaveProperty("slot-weapon");
 });
 
 it("throws nothing away, and replaces no game, for presses that follow each other in haste", async () => {
