@@ -1,8 +1,8 @@
 import type { Point } from "@halvane/shared/model/identifiers";
-import type { GameMap } from "@halvane/shared/model/maps";
 import Phaser from "phaser";
 import { cellUnder } from "../core/cell-under";
 import type { EntitySprite } from "../core/game-world";
+import { canWalk } from "../systems/events/event-appearance";
 import { feetOfEvent } from "../systems/events/event-cells";
 import { answersPlayer } from "../systems/events/event-triggers";
 import { startsByTouch } from "../systems/events/guards";
@@ -27,16 +27,23 @@ export function keepPlayerOutOfWalls(scene: GameScene): void {
     if (!map || world.battleMode === "separate-arena" || !body || !("sourceWidth" in body)) return;
     const lost = keepOut(body, (area) => [...wallBoxesIn(map, area), ...barriersIn(map, world, area)]);
     if (lost) goRoundCorner(scene, player, body, lost);
-    if (!world.moveRoutes.has("player")) comeOutOfWall(map, player, body);
+    if (!world.moveRoutes.has("player")) comeOutOfWall(scene, player, body);
   });
 }
 
-/** Whom an event has led half into a wall, nothing there would stop: he comes out of it, and gets no deeper. */
-function comeOutOfWall(map: GameMap, player: EntitySprite, body: Phaser.Physics.Arcade.Body): void {
+/**
+ * Whom an event has led half into a wall, or half into whom a stone has come, nothing there would stop: he comes out of
+ * it, and gets no deeper. Past people he gets on.
+ */
+function comeOutOfWall(scene: GameScene, player: EntitySprite, body: Phaser.Physics.Arcade.Body): void {
+  const map = currentMap(scene);
+  const { world } = scene;
   const { prev, position, width, height } = body;
   const before = footprintOf(player, body);
   const feet = { x: player.x + prev.x - before.x, y: player.y + prev.y - before.y };
-  const out = outOfWalls(map, { x: prev.x, y: prev.y, width, height }, feet);
+  const ground = { x: prev.x, y: prev.y, width, height };
+  const stones = barriersIn(map, world, ground, (visual) => !canWalk(world, visual));
+  const out = outOfWalls([...wallBoxesIn(map, ground), ...stones], ground, feet);
   if (out.x === 0 && out.y === 0) return;
   position.set(comeOut(prev.x, position.x, out.x), comeOut(prev.y, position.y, out.y));
   body.updateCenter();

@@ -22,6 +22,7 @@ const SWITCH = starter.database.switches[0]!.id;
 const WAYS = { right: [1, 0], left: [-1, 0], down: [0, 1], up: [0, -1] } as const;
 type Way = keyof typeof WAYS;
 const ALL_WAYS = Object.keys(WAYS) as Way[];
+const COMPASS = { right: "east", left: "west", down: "south", up: "north" } as const;
 const BACK = { right: "left", left: "right", down: "up", up: "down" } as const;
 const isUpright = (way: Way) => WAYS[way][0] === 0;
 const acrossOf = ({ x, y }: Readonly<Point>, way: Way) => (isUpright(way) ? x : y);
@@ -126,7 +127,7 @@ class Walker {
   /** By an event, until it has ended: without a wall on his way it doesn't leave out his step. */
   async isLed(way: Way, cells: number, skipIfBlocked: boolean): Promise<void> {
     let isOver = false;
-    const direction = ({ right: "east", left: "west", down: "south", up: "north" } as const)[way];
+    const direction = COMPASS[way];
     const command: EventCommand = {
       type: "setMoveRoute",
       target: { kind: "player" },
@@ -139,6 +140,31 @@ class Walker {
       isOver = true;
     });
     expect(await this.#game.playUntil(() => isOver, 20 * SECOND)).toBe(true);
+  }
+
+  /** Events lead others, each by steps of so many cells, until all have ended. */
+  async lead(...ways: readonly (readonly [eventId: string, way: Way, ...steps: number[]])[]): Promise<void> {
+    const routes = ways.map(([eventId, way, ...steps]) =>
+      this.run({
+        type: "setMoveRoute",
+        target: { kind: "event", eventId },
+        steps: steps.map((distance) => ({ type: "move", direction: COMPASS[way], distance })),
+        repeat: false,
+        skipIfBlocked: true,
+        waitForCompletion: true,
+      }),
+    );
+    let isOver = false;
+    void Promise.all(routes).then(() => {
+      isOver = true;
+    });
+    expect(await this.#game.playUntil(() => isOver, 20 * SECOND)).toBe(true);
+  }
+
+  /** The middle of its cell is a half. */
+  placeOf(eventId: string): Point {
+    const { object } = this.#game.scene.world.eventVisuals.find(({ event }) => event.id === eventId)!;
+    return { x: object.x / this.#tile, y: object.y / this.#tile - 0.5 };
   }
 
   async run(command: EventCommand): Promise<void> {
@@ -541,6 +567,129 @@ cases["furniture before a door guards nothing"] = {
     expect(await walker.press()).toBe("X");
   },
 };
+
+/** What is moved by an event, each from the middle of its cell to that of another. */
+const LED_FIELD = [".......", ".......", ".S...P.", "...#D..", "...#...", "......."];
+const LED = {
+  S: { solid: true, silent: true, picture: CHEST },
+  P: { solid: true, silent: true, picture: GUARD },
+  G: { solid: true, silent: true, picture: GUARD },
+  D: { solid: true, silent: true, picture: DOOR },
+} satisfies Case["things"];
+const [STONE, PERSON, OTHER] = ["event-S-1-2-0", "event-P-5-2-0", "event-G-2-2-0"];
+
+function led(what: string, play: Case["play"], rows: readonly string[] = LED_FIELD): void {
+  cases[what] = { rows, things: LED, play };
+}
+
+const near = ({ x, y }: Readonly<Point>) => [Math.round(x * 8) / 8, Math.round(y * 8) / 8];
+
+led("a stone stays where the player stands before it", async (walker) => {
+  for (const steps of [[1], [3], [1, 1]]) {
+    for (const y of [2.5, 2.7, 2.95]) {
+      walker.stand({ x: 2.5, y });
+      await walker.lead([STONE, "right", ...steps]);
+      expect.soft(near(walker.placeOf(STONE)), `by ${steps}, at ${y}`).toEqual([1.5, 2.5]);
+    }
+  }
+});
+
+led("a stone stops before somebody, before a closed gate and before a wall", async (walker) => {
+  walker.stand({ x: 0.5, y: 5.5 });
+  await walker.lead([STONE, "right", 9]);
+  expect.soft(near(walker.placeOf(STONE))).toEqual([4.5, 2.5]);
+  await walker.lead([STONE, "down", 1]);
+  expect.soft(near(walker.placeOf(STONE))).toEqual([4.5, 2.5]);
+  await walker.lead([STONE, "left", 1], [STONE, "left", 1]);
+  await walker.lead([STONE, "down", 1]);
+  expect.soft(near(walker.placeOf(STONE))).toEqual([3.5, 2.5]);
+});
+
+for (const steps of [[2], [3], [9], [1, 1, 1], [1, 1, 1, 1, 1, 1]]) {
+  led(
+    `two whom an event leads towards each other by ${steps} stop face to face`,
+    async (walker) => {
+      walker.stand({ x: 0.5, y: 5.5 });
+      await walker.lead([OTHER, "right", ...steps], [PERSON, "left", ...steps]);
+      const { x } = walker.placeOf(OTHER);
+      expect(near({ x: walker.placeOf(PERSON).x - x, y: 0 })).toEqual([1, 0]);
+    },
+    [".......", ".......", "..G..P.", ".......", ".......", "......."],
+  );
+}
+
+led(
+  "a stone that has closed a gap holds whoever stood half in it",
+  async (walker) => {
+    const gap = { x: 1.5, y: 2 + 0.5 * walker.breadth("right") };
+    if (!walker.stand(gap)) return;
+    await walker.lead(["event-S-1-0-0", "down", 1]);
+    await walker.walk("up", 3);
+    expect(walker.place.y).toBeGreaterThan(1.9);
+  },
+  [".S.....", "#.#####", ".......", ".......", "......."],
+);
+
+led("whoever steps forward after a talk stays face to face with the player", async (walker) => {
+  walker.stand({ x: 5.5, y: 3.9 });
+  await walker.lead([PERSON, "down", 1]);
+  expect(near(walker.placeOf(PERSON))).toEqual([5.5, 2.5]);
+});
+
+led("whoever is on his way elsewhere gets past the player", async (walker) => {
+  walker.stand({ x: 4.5, y: 2.9 });
+  await walker.lead([PERSON, "left", 1, 1]);
+  expect(near(walker.placeOf(PERSON))).toEqual([3.5, 2.5]);
+});
+
+const MAKING_WAY: Record<string, { rows: string[]; from: Point; steps: [Way, ...number[]]; onward: Way[] }> =
+  {
+    "in a gate": {
+      rows: ["#.....#", "###G###", ".......", ".......", "......."],
+      from: { x: 3.5, y: 2.9 },
+      steps: ["down", 1],
+      onward: ["up"],
+    },
+    "in a passage": {
+      rows: ["########", "...G...#", "########", "########"],
+      from: { x: 2.5, y: 1.95 },
+      steps: ["left", 1],
+      onward: ["right"],
+    },
+    "in a passage, past the player": {
+      rows: ["########", "...G...#", "########", "########"],
+      from: { x: 2.5, y: 1.95 },
+      steps: ["left", 1, 1, 1],
+      onward: ["right"],
+    },
+    "before a door": {
+      rows: ["#######", "###D###", "...G...", ".......", "......."],
+      from: { x: 2.5, y: 2.95 },
+      steps: ["left", 1],
+      onward: ["right", "up"],
+    },
+    "up to the player, who has nowhere to go,": {
+      rows: ["########", "G.....##", "########", "########"],
+      from: { x: 5.5, y: 1.95 },
+      steps: ["right", 9],
+      onward: ["left"],
+    },
+  };
+for (const [where, { rows, from, steps, onward }] of Object.entries(MAKING_WAY)) {
+  cases[`somebody who is led away ${where} shuts nobody in`] = {
+    rows,
+    things: { G: { solid: true, silent: true, picture: GUARD }, D: EXIT },
+    async play(walker) {
+      if (!walker.stand(from)) return;
+      const row = rows.findIndex((cells) => cells.includes("G"));
+      await walker.lead([`event-G-${rows[row]!.indexOf("G")}-${row}-0`, ...steps]);
+      for (const way of onward) await walker.walk(way, way === onward.at(-1) ? 3 : 1);
+      const isThrough = walker.heard().includes("D");
+      const came = Math.hypot(walker.place.x - from.x, walker.place.y - from.y);
+      expect(came > 1.5 || isThrough).toBe(true);
+    },
+  };
+}
 
 interface Passage {
   rows: string[];

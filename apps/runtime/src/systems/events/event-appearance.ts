@@ -14,6 +14,14 @@ export function showsObject(assetId: string): boolean {
   return assetId.startsWith("asset-object-");
 }
 
+/** People and creatures, as against stones and gates, whatever pictures an author gives them. */
+export function canWalk(
+  { animations }: Pick<GameWorld, "animations">,
+  { setKey, direction }: RuntimeEventVisual,
+): boolean {
+  return setKey !== undefined && animations?.clip(setKey, "walk", direction) !== undefined;
+}
+
 /** Who stands still does not walk on the spot. */
 export function restingAction(action: string): string {
   return action === "walk" || action === "run" ? "idle" : action;

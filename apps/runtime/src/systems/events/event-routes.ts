@@ -4,10 +4,12 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { SavedRoute } from "@halvane/shared/rules/save-data";
 import { syncBodyPosition } from "../../core/body-position";
+import { cellOf } from "../../core/cell-under";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, changeSheet, isSprite, ownedByBattle, restingAction } from "./event-appearance";
 import type { EventSystemCallbacks } from "./event-system";
 import { MoveRoute, type MoveRouteEntry, type MoveRouteOptions, type RouteTarget } from "./move-route";
+import { isHeldUp } from "./room-ahead";
 
 export interface Mover {
   /** "player" or an event id. */
@@ -57,6 +59,7 @@ export class EventRoutes {
   readonly #onPlaced: (visual?: RuntimeEventVisual) => void;
   /** The way that `#canMove` looks at. */
   #entry: MoveRouteEntry | undefined;
+  #visual: RuntimeEventVisual | undefined;
   #lift = 0;
   #map: GameMap | undefined;
 
@@ -179,6 +182,7 @@ export class EventRoutes {
     target.x = object.x;
     target.y = object.y;
     this.#entry = entry;
+    this.#visual = visual;
     this.#lift = liftOf(map, object);
     const effect = route.update(
       target,
@@ -233,7 +237,7 @@ export class EventRoutes {
     else this.#world.animations?.stand(object, setKey, resting, direction);
   }
 
-  /** Whose step leads into a wall stops in the middle of the cell before it. */
+  /** Whose step leads into a wall or somebody else stops in the middle of the cell before it. */
   readonly #canMove = (dx: number, dy: number): boolean => {
     const { route, target } = this.#entry!;
     if (target.through) return true;
@@ -242,13 +246,21 @@ export class EventRoutes {
     const y = target.y + this.#lift;
     const { ahead } = route;
     const share = Math.min(1, pixelsToNextCell(map, dx, dy) / Math.hypot(ahead.x, ahead.y));
+    const next = { x: x + share * ahead.x, y: y + share * ahead.y };
     const { isBlocked } = this.#callbacks;
-    return !isBlocked(map, x + dx, y + dy) && !isBlocked(map, x + share * ahead.x, y + share * ahead.y);
+    if (isBlocked(map, x + dx, y + dy) || isBlocked(map, next.x, next.y)) return false;
+    const led = {
+      entry: this.#entry!,
+      visual: this.#visual,
+      here: cellOf(map, { x, y }),
+      next: cellOf(map, next),
+    };
+    return !isHeldUp(map, this.#world, led);
   };
 }
 
 /** For whoever stands on the lower edge of his cell, in its middle. */
 function pixelsToNextCell({ tileWidth, tileHeight }: GameMap, dx: number, dy: number): number {
   if (dx !== 0) return tileWidth / 2 + 1;
-  return dy < 0 ? tileHeight : 0;
+  return dy < 0 ? tileHeight : 2;
 }

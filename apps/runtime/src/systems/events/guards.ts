@@ -38,7 +38,7 @@ export function isGuarded(
 }
 
 /** A door, or an exit that is no more than its cell. */
-function leadsOn(visual: RuntimeEventVisual): boolean {
+export function leadsOn(visual: RuntimeEventVisual): boolean {
   if (isDoor(visual)) return true;
   if (!isOnlyCell(visual)) return false;
   let leads = startsByTouch(visual);

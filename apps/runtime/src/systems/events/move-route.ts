@@ -157,6 +157,11 @@ export class MoveRoute {
     };
   }
 
+  /** After the step in progress he goes nowhere else. */
+  get isLastMove(): boolean {
+    return !this.steps.slice(this.#index + 1).some(({ type }) => type === "move" || type === "jump");
+  }
+
   /** Gives up the move or the wait in progress. */
   skipCurrentStep(): void {
     this.#waitMs = 0;

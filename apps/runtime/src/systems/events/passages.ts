@@ -21,12 +21,17 @@ const ENDS = [-1, 1] as const;
  * cell nobody gets round it, nor round several things that bar a broader one side by side. Whoever walks about bars
  * nothing.
  */
-export function barriersIn(map: GameMap, world: EventWorld, area: Readonly<Box>): Box[] {
+export function barriersIn(
+  map: GameMap,
+  world: EventWorld,
+  area: Readonly<Box>,
+  counts: (visual: RuntimeEventVisual) => boolean = () => true,
+): Box[] {
   const { x, y, width, height } = area;
   const from = cellOf(map, { x: x + width / 2, y: y + height / 2 });
   const barriers: Box[] = [];
   for (const visual of world.eventVisuals) {
-    if (!isNear(map, visual.object, area)) continue;
+    if (!isNear(map, visual.object, area) || !counts(visual)) continue;
     const barrier = isGuarded(map, world, visual, from)
       ? wholeCell(map, cellOfEvent(map, visual))
       : barrierOf(map, world, visual);
@@ -49,7 +54,11 @@ export function barrierOf(map: GameMap, world: EventWorld, visual: RuntimeEventV
 
 /** Whether nobody can pass beside the event. */
 export function liesInPassage(map: GameMap, world: EventWorld, visual: RuntimeEventVisual): boolean {
-  return passageAt(map, world, cellOfEvent(map, visual)) !== undefined;
+  return isPassage(map, world, cellOfEvent(map, visual));
+}
+
+export function isPassage(map: GameMap, world: EventWorld, cell: Readonly<Cell>): boolean {
+  return passageAt(map, world, cell) !== undefined;
 }
 
 /** Most events are far away, and this is asked for every step. */

@@ -1,6 +1,6 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { Box } from "../movement/action-motion";
+import { type Box, boxesMeet } from "../movement/action-motion";
 import { pastCorner } from "../movement/corners";
 import { wallBoxesIn } from "../movement/walls";
 import { type EventWorld, groundOfEvents } from "./event-cells";
@@ -8,6 +8,7 @@ import { barriersIn } from "./passages";
 
 /** In cells: whoever leans against a wall further beside an opening stays there. */
 const LONGEST = 0.25;
+const TOUCHING_PIXELS = 1;
 /** No stick is pushed quite straight: up to this slope one faces along one axis. */
 const STRAIGHT = Math.tan(Math.PI / 8);
 
@@ -41,7 +42,15 @@ export function roundCorner(
     width: body.width + 2 * longest,
     height: body.height + 2 * longest,
   };
-  const obstacles = [...wallBoxesIn(map, near), ...barriersIn(map, world, near), ...groundOfEvents(world)];
+  const inner = {
+    x: body.x + TOUCHING_PIXELS,
+    y: body.y + TOUCHING_PIXELS,
+    width: body.width - 2 * TOUCHING_PIXELS,
+    height: body.height - 2 * TOUCHING_PIXELS,
+  };
+  // Whoever has come onto him lets him out.
+  const events = groundOfEvents(world).filter((ground) => !boxesMeet(inner, ground));
+  const obstacles = [...wallBoxesIn(map, near), ...barriersIn(map, world, near), ...events];
   const bounds = { x: 0, y: 0, width: map.width * tileWidth, height: map.height * tileHeight };
   const distance = pastCorner(body, way, obstacles, longest, bounds);
   if (distance === 0) return undefined;

@@ -1,7 +1,7 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
-import { type Box, constrainActionMotion } from "./action-motion";
+import { type Box, boxesMeet, constrainActionMotion } from "./action-motion";
 
 export type WalledMap = Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight" | "collision">;
 
@@ -50,10 +50,11 @@ const TOUCHING_PIXELS = 0.1;
  * them, or they have closed on him. Who stands in a wall with his feet stays, and who doesn't fit between two.
  */
 export function outOfWalls(
-  map: WalledMap,
-  { x, y, width, height }: Readonly<Box>,
+  walls: readonly Readonly<Box>[],
+  ground: Readonly<Box>,
   feet: Readonly<Point>,
 ): Point {
+  const { x, y, width, height } = ground;
   const out = { left: 0, right: 0, up: 0, down: 0 };
   const inner = {
     x: x + TOUCHING_PIXELS,
@@ -61,7 +62,8 @@ export function outOfWalls(
     width: width - 2 * TOUCHING_PIXELS,
     height: height - 2 * TOUCHING_PIXELS,
   };
-  for (const wall of wallBoxesIn(map, inner)) {
+  for (const wall of walls) {
+    if (!boxesMeet(inner, wall)) continue;
     const right = wall.x + wall.width;
     const bottom = wall.y + wall.height;
     if (right <= feet.x) out.right = Math.max(out.right, right - x);
