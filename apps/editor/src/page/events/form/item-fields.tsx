@@ -1,5 +1,9 @@
+import { itemAnimationCompatible } from "@halvane/shared/combat/action-skills";
 import type { Item } from "@halvane/shared/model/items";
+import { isEquippable } from "@halvane/shared/rules/equipment";
 import { counted } from "@halvane/shared/text/counted";
+import { allOf } from "@halvane/shared/text/listed";
+import { useEditorStore } from "../../store/editor-store";
 import { CommandRecordField, exchange, type FormField, firstId } from "./form-field";
 
 const fitsSlot = (item: Item, slotId: unknown) => !slotId || item.equipSlotId === slotId;
@@ -70,3 +74,26 @@ export const SHOP_NOTE_FIELD: FormField = {
     );
   },
 };
+
+/** Players would carry it for nothing. */
+export const WEARER_NOTE_FIELD: FormField = {
+  wide: true,
+  View: ({ values }) => <WearerNote itemIds={[values.itemId, ...((values.itemIds as string[]) ?? [])]} />,
+};
+
+function WearerNote({ itemIds }: { itemIds: readonly unknown[] }) {
+  const bundle = useEditorStore((state) => state.openedProject?.bundle);
+  const { items = [], actors = [] } = bundle?.database ?? {};
+  const unworn = items.filter(
+    (item) =>
+      itemIds.includes(item.id) &&
+      isEquippable(item) &&
+      !actors.some((actor) => itemAnimationCompatible(item, actor, bundle!)),
+  );
+  if (unworn.length === 0) return null;
+  return (
+    <p className="panel-note">
+      Nobody can wear {allOf(unworn.map(({ name }) => name))}: no character has an animation for its skill.
+    </p>
+  );
+}

@@ -5,7 +5,7 @@ import { ACTOR_FIELD, COMPANION_FIELD } from "./actor-fields";
 import type { CommandFormPlans } from "./command-form-types";
 import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
 import { choice, flag, mainRecord, note, number, record, text } from "./form-field";
-import { EQUIPMENT_FIELDS, SHOP_ITEM_FIELD, SHOP_NOTE_FIELD } from "./item-fields";
+import { EQUIPMENT_FIELDS, SHOP_ITEM_FIELD, SHOP_NOTE_FIELD, WEARER_NOTE_FIELD } from "./item-fields";
 import { ACTOR_TARGET_FIELD } from "./target-fields";
 
 /** How an amount changes a value of an actor's or the party's. */
@@ -107,7 +107,10 @@ export const PARTY_FORMS = {
   },
   restoreParty: { blank: {} },
 
-  giveItem: { blank: { itemId: "", amount: 1 }, fields: [ITEM, number("amount", "Amount")] },
+  giveItem: {
+    blank: { itemId: "", amount: 1 },
+    fields: [ITEM, number("amount", "Amount"), WEARER_NOTE_FIELD],
+  },
   removeItem: { blank: { itemId: "", amount: 1 }, fields: [ITEM, number("amount", "Amount")] },
   useItem: {
     blank: { itemId: "" },
@@ -142,6 +145,11 @@ export const PARTY_FORMS = {
   },
   openShop: {
     blank: { title: "", itemIds: [] },
-    fields: [SHOP_ITEM_FIELD, text("title", "Shop title", { otherwise: "Shop" }), SHOP_NOTE_FIELD],
+    fields: [
+      SHOP_ITEM_FIELD,
+      text("title", "Shop title", { otherwise: "Shop" }),
+      SHOP_NOTE_FIELD,
+      WEARER_NOTE_FIELD,
+    ],
   },
 } satisfies Partial<CommandFormPlans<EventCommandType>>;
