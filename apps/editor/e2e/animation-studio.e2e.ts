@@ -45,6 +45,12 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await page.getByLabel("Animation direction").selectOption("east");
 
   await page.getByRole("button", { name: "Paint pixels" }).click();
+  // With the space bar held the hand moves the view, and paints nothing.
+  await page.getByRole("img", { name: "Pixel canvas" }).hover();
+  await page.keyboard.down(" ");
+  await stroke(page, [1, 9], [9, 9]);
+  await page.keyboard.up(" ");
+  expect(await page.getByRole("button", { name: "Save sheet" }).isDisabled()).toBe(true);
   await stroke(page, [2, 1], [13, 1], [13, 6]);
   // What would lose the stroke asks first, and leaves it there.
   const opening = page.waitForEvent("dialog");

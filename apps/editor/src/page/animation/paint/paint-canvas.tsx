@@ -1,6 +1,7 @@
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
-import { useLayoutEffect, useRef } from "react";
+import { useEffect, useLayoutEffect, useRef } from "react";
 import { useStore } from "zustand";
+import { panByHand } from "../../frame/pan-by-hand";
 import { pausePlayback } from "../studio-state";
 import { drawPainting, type OnionSkinRegion } from "./draw-painting";
 import type { PaintSession } from "./paint-session";
@@ -37,6 +38,8 @@ export function PaintCanvas({ session, frame, onionSkins }: PaintCanvasProps) {
     const fitting = Math.floor(Math.min(width / frame.width, height / frame.height));
     usePaintSettings.setState({ zoom: Math.max(LEAST_ZOOM, Math.min(FIRST_ZOOM, fitting)) });
   }, [frame.width, frame.height]);
+
+  useEffect(() => panByHand(canvas.current!.parentElement!), []);
 
   return (
     <div className="paint-view">

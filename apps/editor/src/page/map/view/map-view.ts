@@ -169,11 +169,6 @@ export class MapView {
     viewport.scrollTop += after.top + pointY * after.height - clientY;
   }
 
-  pan(deltaX: number, deltaY: number): void {
-    this.#elements.viewport.scrollLeft -= deltaX;
-    this.#elements.viewport.scrollTop -= deltaY;
-  }
-
   /** The author goes on where another tool was opened; a map that was not on show then is fitted. */
   #returnToPlace(): void {
     const { placeLeft } = useMapEditor.getState();

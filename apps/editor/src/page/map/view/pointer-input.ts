@@ -2,8 +2,8 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { isTextField } from "../../form/is-text-field";
 import { isNear, isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
+import { panByHand } from "../../frame/pan-by-hand";
 import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
 import { rememberBeforePress } from "../painting/before-press";
@@ -14,9 +14,6 @@ import type { MapView } from "./map-view";
 import { zoomAfterWheel } from "./zoom";
 
 const PRIMARY_BUTTON = 0;
-const MIDDLE_BUTTON = 1;
-/** Keys that lead from one control to the next. */
-const GOES_ON = /^(Tab|Arrow|Home|End|Page)/;
 
 interface FirstPress extends Spot {
   cell: Cell;
@@ -40,12 +37,6 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   let press: MapPress | undefined;
   /** Where the press began, as long as the pointer has stayed there. */
   let restsOn: Spot | undefined;
-  /** Where the pointer has taken the map to: its own reports of movement don't know how large the page is shown. */
-  let panning: { clientX: number; clientY: number } | undefined;
-  let spaceHeld = false;
-  /** Where the author went by keys since the last press. */
-  let reachedByKeys = new WeakSet<EventTarget>();
-  let lastKey = "";
   /** Of what may become a double click. */
   let firstPress: FirstPress | undefined;
 
@@ -68,14 +59,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
 
   const listeners: { [type: string]: (event: never) => void } = {
     pointerdown(event: PointerEvent) {
-      if (press || panning) return;
-      if (event.button === MIDDLE_BUTTON || (event.button === PRIMARY_BUTTON && spaceHeld)) {
-        event.preventDefault();
-        panning = event;
-        viewport.setPointerCapture(event.pointerId);
-        viewport.classList.add("panning");
-        return;
-      }
+      if (press) return;
       const cell = view.cellAt(event.clientX, event.clientY);
       if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
       const pressed = view.eventAt(event.clientX, event.clientY);
@@ -89,11 +73,6 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       useMapEditor.setState({ pointer: press.placeFor(cell), spanStart: press.spanStart ?? null });
     },
     pointermove(event: PointerEvent) {
-      if (panning) {
-        view.pan(event.clientX - panning.clientX, event.clientY - panning.clientY);
-        panning = event;
-        return;
-      }
       const cell = view.cellAt(event.clientX, event.clientY);
       const meant = cellMeant(event);
       if (!isSameCell(meant, useMapEditor.getState().pointer))
@@ -106,16 +85,10 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       if (cell) press?.move(cell, restsOn === undefined);
     },
     pointerup(event: PointerEvent) {
-      if (panning) {
-        panning = undefined;
-        return viewport.classList.remove("panning");
-      }
       endPress((ended) => ended.release(view.cellAt(event.clientX, event.clientY)));
     },
     // Follows every release, and comes without one when the pointer is taken away.
     lostpointercapture() {
-      panning = undefined;
-      viewport.classList.remove("panning");
       endPress((ended) => ended.commit());
     },
     dblclick() {
@@ -134,59 +107,25 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       const { zoom } = useMapEditor.getState();
       view.zoomAround(zoomAfterWheel(zoom, event.deltaY < 0 ? "in" : "out"), event.clientX, event.clientY);
     },
-    // Else the middle button would start the browser's own scrolling.
-    mousedown(event: MouseEvent) {
-      if (event.button === MIDDLE_BUTTON) event.preventDefault();
-    },
   };
 
-  /** The space bar pans over the map; elsewhere, and where the author went by keys, it presses what has the focus. */
+  // Undo and save must find what the brush painted until now.
   const onKeyDown = (event: KeyboardEvent) => {
-    lastKey = event.key;
-    // Undo and save must find what the brush painted until now.
     if (event.ctrlKey || event.metaKey) press?.commit();
-    if (event.key !== " " || !viewport.matches(":hover") || isTextField(event.target)) return;
-    if (event.target && reachedByKeys.has(event.target)) return;
-    event.preventDefault();
-    spaceHeld = true;
-    viewport.classList.add("pannable");
-  };
-  // A dialog that closes by a key gives the focus back to what opened it: nobody has gone there.
-  const onFocusIn = ({ target }: FocusEvent) => {
-    if (target && GOES_ON.test(lastKey)) reachedByKeys.add(target);
-  };
-  const onPointerDown = () => {
-    lastKey = "";
-    reachedByKeys = new WeakSet();
-  };
-  const releaseSpace = () => {
-    spaceHeld = false;
-    viewport.classList.remove("pannable");
-  };
-  const onKeyUp = (event: KeyboardEvent) => {
-    if (event.key !== " " || !spaceHeld) return;
-    event.preventDefault();
-    releaseSpace();
   };
 
+  // First, so that it keeps the hand that pans from painting.
+  const stopPanning = panByHand(viewport);
   for (const [type, listener] of Object.entries(listeners)) {
     viewport.addEventListener(type, listener as EventListener, { passive: false });
   }
-  window.addEventListener("pointerdown", onPointerDown, { capture: true });
-  window.addEventListener("focusin", onFocusIn);
   window.addEventListener("keydown", onKeyDown, { capture: true });
-  window.addEventListener("keyup", onKeyUp, { capture: true });
-  // A key that is let go in another window is never reported.
-  window.addEventListener("blur", releaseSpace);
   return () => {
+    stopPanning();
     endPress((ended) => ended.commit());
     for (const [type, listener] of Object.entries(listeners)) {
       viewport.removeEventListener(type, listener as EventListener);
     }
-    window.removeEventListener("pointerdown", onPointerDown, { capture: true });
-    window.removeEventListener("focusin", onFocusIn);
     window.removeEventListener("keydown", onKeyDown, { capture: true });
-    window.removeEventListener("keyup", onKeyUp, { capture: true });
-    window.removeEventListener("blur", releaseSpace);
   };
 }
