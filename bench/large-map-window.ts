@@ -74,6 +74,19 @@ async function shiftMap(editor: OpenEditor): Promise<void> {
   await shift.click();
 }
 
+/** Every seventh tile of the large project blocks, the first one too. */
+const WALL = 0;
+const GRASS = 1;
+
+async function chooseTile(editor: OpenEditor, tileId: number): Promise<void> {
+  const { page } = editor;
+  await showLargeMap(editor);
+  await page.getByLabel("Individual terrain joins").check();
+  await page.getByLabel("Search tiles").fill(`Tile ${tileId}`);
+  await page.locator(`.tile-button[data-tile="${tileId}"]`).click();
+  await page.waitForTimeout(SETTLED_AFTER_MS);
+}
+
 async function stroke(editor: OpenEditor): Promise<void> {
   await showLargeMap(editor);
   const { mouse } = editor.page;
@@ -83,6 +96,14 @@ async function stroke(editor: OpenEditor): Promise<void> {
   await mouse.down();
   await mouse.move(box.x + 200, y, { steps: 5 });
   await mouse.up();
+}
+
+async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
+  await chooseTile(editor, tileId);
+  const before = processorMs(editor.process.pid!);
+  await stroke(editor);
+  await recoveryWritten(editor, Date.now());
+  return processorMs(editor.process.pid!) - before;
 }
 
 /** From the key to the picture. */
@@ -128,10 +149,10 @@ export const benches: Bench[] = [
     await shiftMap(editor);
     return longestPause(editor, () => recoveryWritten(editor, Date.now()));
   }),
-  inWindow("processor time of a stroke on a 2048² map, recovery copy included", 300, async (editor) => {
-    const before = processorMs(editor.process.pid!);
-    await stroke(editor);
-    await recoveryWritten(editor, Date.now());
-    return processorMs(editor.process.pid!) - before;
-  }),
+  inWindow("processor time of a stroke on a 2048² map, recovery copy included", 300, (editor) =>
+    strokeTime(editor, GRASS),
+  ),
+  inWindow("processor time of a stroke of walls on a 2048² map, recovery copy included", 450, (editor) =>
+    strokeTime(editor, WALL),
+  ),
 ];
