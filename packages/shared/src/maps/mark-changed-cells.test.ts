@@ -4,6 +4,7 @@ import { type CollisionKind, TilesetSchema } from "../model/tilesets";
 import { createMap } from "./create-map";
 import { addMapLayer, removeMapLayer } from "./layers";
 import { markChangedCells } from "./mark-changed-cells";
+import { resizeMapAnchored, resizeMapOnGround } from "./resize-map";
 
 const TILES = {
   grass: "passable",
@@ -90,4 +91,12 @@ it("frees the cells of a layer that goes, and copies no marks for nothing", () =
   expect(markChangedCells(before, after, tileset).collision[5]).toBe(OPEN);
   const repainted = mapOf(["dirt", "wall 2"], CLOSED);
   expect(markChangedCells(before, repainted, tileset)).toBe(repainted);
+});
+
+it("closes the cells that a sea gets on a larger map", () => {
+  const sea = [names.indexOf("water")];
+  const map = mapOf(["grass"], OPEN);
+  const larger = resizeMapAnchored(map, 5, 4);
+  const marked = markChangedCells(larger, resizeMapOnGround(map, 5, 4, "top-left", sea), tileset);
+  expect(marked.collision.flatMap((isClosed, index) => (isClosed ? [index] : []))).toEqual([4, 9, 14, 19]);
 });

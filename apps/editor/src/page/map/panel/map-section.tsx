@@ -1,3 +1,4 @@
+import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
 import {
   anchorOffset,
   clampMapSize,
@@ -96,10 +97,13 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
   const height = typed.height || map.height;
 
   function resize() {
-    const change = (current: GameMap) =>
-      resizeFills && ground
-        ? resizeMapOnGround(current, width, height, resizeAnchor, variantsOf(ground, tileset))
-        : resizeMapAnchored(current, width, height, resizeAnchor);
+    const change = (current: GameMap) => {
+      const resized = resizeMapAnchored(current, width, height, resizeAnchor);
+      if (!resizeFills || !ground) return resized;
+      const variants = variantsOf(ground, tileset);
+      const filled = resizeMapOnGround(current, width, height, resizeAnchor, variants);
+      return markChangedCells(resized, filled, tileset);
+    };
     moveContents("Resize map", change, {
       x: anchorOffset(resizeAnchor, map.width, clampMapSize(width), "x"),
       y: anchorOffset(resizeAnchor, map.height, clampMapSize(height), "y"),
