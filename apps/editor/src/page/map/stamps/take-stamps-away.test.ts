@@ -1,0 +1,36 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
+import { clearMapRegion } from "@halvane/shared/maps/regions";
+import { placeMapStamp } from "@halvane/shared/maps/stamp-placement";
+import { markOf } from "@halvane/shared/maps/tile-marks";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { expect, it } from "vitest";
+import { withLayersFor } from "./stamp-layers";
+
+/** The cells that are empty or closed without a reason once the stamp was placed and taken away again. */
+function tracesOf(stamp: MapStamp, tileset: Tileset): number[] {
+  const map = createMap("Field", stamp.width, stamp.height, tileset.id);
+  const placed = placeMapStamp(withLayersFor(stamp, map, { x: 0, y: 0 }), stamp, 0, 0).map;
+  const left = markChangedCells(placed, clearMapRegion(placed, { x: 0, y: 0, ...stamp }), tileset);
+  const { tiles } = tilesetLookup(tileset);
+  return left.layers[0]!.data.flatMap((tileId, index) => {
+    const tile = tiles[tileId];
+    return tile && left.collision[index] === (markOf(tile) === "blocks") ? [] : [index];
+  });
+}
+
+it.each(["starter-assets", "fantasy"])("leaves whole, open ground where a stamp of %s stood", (content) => {
+  const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test" };
+  const { mapStamps, tilesets } = createProjectBundle(
+    content === "fantasy" ? { ...options, template: "blank", genrePackId: content } : options,
+  );
+  const traces = mapStamps.filter(
+    (stamp) => tracesOf(stamp, tilesets.find(({ id }) => id === stamp.tilesetId)!).length > 0,
+  );
+  expect(mapStamps.length).toBeGreaterThan(100);
+  expect(traces.map(({ name }) => name)).toEqual([]);
+});
