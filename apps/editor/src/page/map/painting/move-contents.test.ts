@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { shiftMapContents } from "@halvane/shared/maps/resize-map";
-import type { EventCommand } from "@halvane/shared/model/commands";
+import { type EventCommand, EventCommandSchema } from "@halvane/shared/model/commands";
 import { beforeEach, expect, it } from "vitest";
 import { useEditorStore } from "../../store/editor-store";
 import { moveContents } from "./move-contents";
@@ -73,6 +73,37 @@ it("takes along what leads to a map's cells when its contents move, in one step"
   store().undo();
   expect(store().historyPast).toEqual([]);
   expect({ places: named(), start: bundle().manifest.settings.startingPosition }).toEqual(before);
+});
+
+it("keeps on the map what would lead past its edges", () => {
+  const { width, height } = bundle().maps.find(({ id }) => id === VILLAGE)!;
+  const distance = { x: width - 2, y: height - 2 };
+  moveContents("Shift map contents", (map) => shiftMapContents(map, distance.x, distance.y), distance);
+  const [loop] = bundle().commonEvents[0]!.commands;
+  expect(loop).toMatchObject({
+    commands: [
+      { x: width - 1, y: height - 1 },
+      { x: 2, y: 2 },
+      { x: 0, y: 4 },
+    ],
+  });
+  const { x, y } = bundle().manifest.settings.startingPosition;
+  expect(x < width && y < height).toBe(true);
+});
+
+it("takes along the cells to which a route jumps", () => {
+  const jumps = (): EventCommand =>
+    EventCommandSchema.parse({
+      type: "setMoveRoute",
+      target: { kind: "this-event" },
+      steps: [{ type: "jump", x: 3, y: 4 }],
+    });
+  store().mutateBundle("Route", ({ maps }) => {
+    for (const { events } of maps) events[0]!.pages[0]!.commands = [jumps()];
+  });
+  moveContents("Shift map contents", (map) => shiftMapContents(map, 1, 2), { x: 1, y: 2 });
+  const cells = bundle().maps.map(({ events }) => events[0]!.pages[0]!.commands[0]);
+  expect(cells.slice(0, 2)).toMatchObject([{ steps: [{ x: 4, y: 6 }] }, { steps: [{ x: 3, y: 4 }] }]);
 });
 
 it("says how many events a map loses with its cells", () => {

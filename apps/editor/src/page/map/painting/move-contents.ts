@@ -17,20 +17,24 @@ export function moveContents(label: string, change: (map: GameMap) => GameMap, d
   const after = activeMap();
   if (before && after) tellLostEvents(before, after);
   if (!activeMapId || (distance.x === 0 && distance.y === 0)) return;
-  mutateBundle(label, (draft) => followContents(draft, activeMapId, distance), step);
+  if (after) mutateBundle(label, (draft) => followContents(draft, after, distance), step);
 }
 
 /** Doors to the map lead to the same doorstep as before, and the game begins where it did. */
-function followContents(draft: ProjectBundle, mapId: string, distance: Point): void {
+function followContents(draft: ProjectBundle, map: GameMap, distance: Point): void {
+  const { id: mapId, width, height } = map;
+  /** What the map no longer has becomes the nearest cell that it has. */
   function follow(place: Point) {
-    place.x = Math.max(0, place.x + distance.x);
-    place.y = Math.max(0, place.y + distance.y);
+    place.x = Math.min(width - 1, Math.max(0, place.x + distance.x));
+    place.y = Math.min(height - 1, Math.max(0, place.y + distance.y));
   }
   const followIn = (commands: readonly EventCommand[], isOnMap: boolean) =>
     visitCommands(commands, (command) => {
       if (command.type === "transferPlayer" ? command.mapId === mapId : isOnMap && namesCell(command)) {
         follow(command as EventCommand & Point);
       }
+      if (!isOnMap || command.type !== "setMoveRoute") return;
+      for (const routeStep of command.steps) if (routeStep.type === "jump") follow(routeStep);
     });
   const { settings } = draft.manifest;
   if (settings.startingMapId === mapId) follow(settings.startingPosition);
