@@ -173,11 +173,11 @@ export interface PlayerCast {
 
 /** What events have done since the player came to the map, also before a fight or a load. */
 export interface Visit {
-  /** By those that the map begins with: what they leave as it is when the visit goes on. */
+  /** The commands of those that the map begins with, as marks. */
   arranged: Set<string>;
   /** Of these, who has erased himself: he begins with the map again all the same. */
   offstageEventIds: Set<string>;
-  /** Before the fight or the save: he has to have one again. */
+  /** Before the fight or the save: he is to have one again. */
   hadWayOut: boolean;
 }
 

@@ -136,9 +136,8 @@ export class GameScene extends Phaser.Scene {
   gameSerial = 0;
   /** The region that an event keeps the view on; 0 is the whole map. */
   cameraRegionId = 0;
-  /** While a separate arena has the screen. */
+  /** Before the last fight: the view's, and how much of the player was seen. */
   zoomOnMap = 1;
-  /** How much of the player was seen before the fight that he is in. */
   opacityOnMap = 1;
   timeTween: TimeTween | undefined;
   /** The time of day that the last frame showed. */

@@ -12,7 +12,7 @@ import { placeOnTile } from "../systems/events/event-routes";
 import { boundCamera, lockCameraToRegion } from "./camera";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
-import { hasWayOut, isAlone } from "./ways-out";
+import { hasWayOut, isAlone, keepWayOut } from "./ways-out";
 
 export type KeptVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "visit">;
 
@@ -81,9 +81,13 @@ export function goOnWithVisit(
   scene.cameras.main.setZoom(visit.zoom);
   boundCamera(scene, scene.cameraArea);
   if (visit.cameraRegionId > 0) lockCameraToRegion(scene, visit.cameraRegionId);
-  if (!visit.parallaxLayers) return;
-  currentMap(scene).parallaxLayers = visit.parallaxLayers;
-  layers.parallax.render(visit.parallaxLayers);
+  if (visit.parallaxLayers) {
+    currentMap(scene).parallaxLayers = visit.parallaxLayers;
+    layers.parallax.render(visit.parallaxLayers);
+  }
+  keepWayOut(scene);
+  // Who is still on his way may be meant to close it.
+  if (world.moveRoutes.size > 0) world.visit.hadWayOut = false;
 }
 
 /**
@@ -102,6 +106,7 @@ function goOnWithEarlyVisit(
   }
   world.visit.arranged = new Set(moved.map(({ event }) => event.id));
   world.visit.hadWayOut = hasWayOut(scene) || isAlone(scene);
+  keepWayOut(scene);
 }
 
 function savedEvent({ eventSystem }: GameScene, visual: RuntimeEventVisual): SavedEvent {

@@ -16,7 +16,7 @@ import { reportQuestEvent } from "./quests";
 import { keepSceneOpacity } from "./scene-opacity";
 import { lampOf } from "./sky";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
-import { hasWayOut, leadOut } from "./ways-out";
+import { keepWayOut } from "./ways-out";
 
 /** Every map that the player enters comes through here: the old one goes, the new one is built. */
 export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } = {}): void {
@@ -76,9 +76,7 @@ async function enterMap(scene: GameScene, map: GameMap, serial: number): Promise
     if (scene.world.mapLoadSerial !== serial) return;
   }
   await scene.eventSystem.runMapStartEvents(map);
-  // A new version of the game, or what has just begun again, may have closed it.
-  if (scene.world.mapLoadSerial === serial && scene.world.visit.hadWayOut && !hasWayOut(scene))
-    leadOut(scene);
+  if (scene.world.mapLoadSerial === serial) keepWayOut(scene);
 }
 
 /** Shows a tile change of an event, and opens or closes its wall. Only the map in play is changed. */

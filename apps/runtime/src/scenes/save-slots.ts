@@ -1,3 +1,4 @@
+import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
@@ -45,16 +46,22 @@ export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
   writeSave(scene, slot, () => {
     const save = currentSave(scene, slot);
     const pictures = save.pictures.filter(({ pictureId }) => !passing.has(pictureId));
-    return { ...save, ...(run?.arrangement && stageBefore(scene, save)), pictures };
+    return { ...save, ...(run?.arrangement && stageBefore(scene, run)), pictures };
   });
 }
 
-/** What begins with its map plays again from its first command, so everybody has to stand as he did then. */
-function stageBefore({ eventSystem }: GameScene, { currentMapId }: SaveData): Partial<SaveData> | undefined {
-  const before = eventSystem.beforeScene;
-  if (before?.currentMapId !== currentMapId) return undefined;
+/** What will begin with the map again plays from its first command, so everybody has to stand as he did then. */
+function stageBefore(scene: GameScene, run: EventRun): Partial<SaveData> | undefined {
+  const before = scene.eventSystem.beforeScene;
+  if (!before || before.currentMapId !== scene.map?.id || !playsAgain(scene, run)) return undefined;
   const { movedEvents, erasedEventIds, visit, playerPosition, playerDirection } = before;
   return { movedEvents, erasedEventIds, visit, playerPosition, playerDirection };
+}
+
+function playsAgain({ eventSystem, state, map }: GameScene, { owner, commands }: EventRun): boolean {
+  const event = map?.events.find(({ id }) => id === owner.id);
+  if (!map || !event || isEnemyDefeated(state, map.id, event.id)) return false;
+  return event.pages[eventSystem.activePageIndex(event)]?.commands === commands;
 }
 
 function writeSave(scene: GameScene, slot: number, create: () => SaveData): void {

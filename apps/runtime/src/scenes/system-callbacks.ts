@@ -130,8 +130,8 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     isButtonPressed: (button) => isButtonDown(scene, button),
     grantItem: (itemId, amount) => grantItem(scene, itemId, amount),
     reportQuestEvent: (event) => reportQuestEvent(scene, event),
-    runCommonEvent: (label, commonEventId) =>
-      scene.eventSystem.runContributedCommonEvent(label, commonEventId),
+    runCommonEvent: (label, commonEventId, hook) =>
+      scene.eventSystem.runContributedCommonEvent(label, commonEventId, hook === "map-enter"),
     onFailure: ({ pluginName, hook, message }) =>
       ui.showToast(
         t(

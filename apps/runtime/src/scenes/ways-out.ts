@@ -1,12 +1,11 @@
-import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { CommandOfType } from "@halvane/shared/model/commands";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../core/cell-under";
-import { nearestOpenCell } from "../core/nearest-place";
 import { cellOfEvent, walksAbout } from "../systems/events/event-cells";
 import { answersPlayer } from "../systems/events/event-triggers";
 import { followPlayer } from "./camera";
@@ -16,8 +15,6 @@ import { createFollowers } from "./spawning";
 
 /** Whoever has so much room isn't shut in. Every scene asks before it begins, also on the largest maps. */
 const ROOMY_CELLS = 4000;
-
-type Transfer = CommandOfType<"transferPlayer">;
 
 interface Transfers {
   /** Where the player can come to a map. */
@@ -64,13 +61,19 @@ function cellsInReach(
   return reached;
 }
 
-/** Puts the player on the nearest cell from which there is a way out, or at least no wall. */
-export function leadOut(scene: GameScene): void {
+/**
+ * Whoever had a way out before a save or a fight, and has none now, comes to the nearest cell from which there is one:
+ * a new version of the game may have closed it, or an event that has set its switches again.
+ */
+export function keepWayOut(scene: GameScene): void {
   const { state, world } = scene;
+  if (!world.visit.hadWayOut || hasWayOut(scene)) return;
   const map = currentMap(scene);
   const { x, y } = state.playerPosition;
   const from = { x: Math.round(x), y: Math.round(y) };
-  state.playerPosition = nearestWithWayOut(scene, map, from) ?? nearestOpenCell(map, from);
+  const place = nearestWithWayOut(scene, map, from);
+  if (!place) return;
+  state.playerPosition = place;
   const feet = feetOf(map, state.playerPosition);
   world.player?.setPosition(feet.x, feet.y);
   createFollowers(scene);
@@ -111,29 +114,26 @@ function waysOut({ bundle }: GameScene, map: GameMap): Set<number> {
 function transfersOf(bundle: ProjectBundle): Transfers {
   const known = transfersByBundle.get(bundle);
   if (known) return known;
-  const { startingMapId, startingPosition } = bundle.manifest.settings;
+  const { maps, commonEvents, manifest } = bundle;
+  const { startingMapId, startingPosition } = manifest.settings;
   const arrivals = new Map([[startingMapId, [startingPosition]]]);
-  const exits = new Set<MapEvent>();
-  const note = ({ mapId, x, y }: Transfer) => {
-    const cells = arrivals.get(mapId) ?? [];
-    cells.push({ x, y });
-    arrivals.set(mapId, cells);
-  };
-  for (const event of bundle.maps.flatMap(({ events }) => events)) {
-    for (const { commands } of event.pages) {
-      visitCommands(commands, (command) => {
-        if (command.type !== "transferPlayer") return;
-        exits.add(event);
-        note(command);
-      });
-    }
-  }
-  for (const { commands } of bundle.commonEvents) {
-    visitCommands(commands, (command) => {
-      if (command.type === "transferPlayer") note(command);
+  /** Whether the commands lead the player anywhere. */
+  const note = (commands: readonly EventCommand[]): boolean => {
+    let leadsOn = false;
+    visitCalledCommands(commands, commonEvents, (command) => {
+      if (command.type !== "transferPlayer") return;
+      const { mapId, x, y } = command;
+      arrivals.set(mapId, [...(arrivals.get(mapId) ?? []), { x, y }]);
+      leadsOn = true;
     });
-  }
-  const transfers = { arrivals, exits };
+    return leadsOn;
+  };
+  // A plugin may call them.
+  for (const { commands } of commonEvents) note(commands);
+  const exits = maps
+    .flatMap(({ events }) => events)
+    .filter(({ pages }) => pages.filter(({ commands }) => note(commands)).length > 0);
+  const transfers = { arrivals, exits: new Set(exits) };
   transfersByBundle.set(bundle, transfers);
   return transfers;
 }

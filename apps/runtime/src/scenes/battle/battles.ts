@@ -38,6 +38,7 @@ export async function runBattle(
   if (scene.gameSerial !== gameSerial) return new Promise(() => {});
   relieveFallen(scene);
   scene.opacityOnMap = scene.world.player?.alpha ?? 1;
+  scene.zoomOnMap = scene.cameras.main.zoom;
   if (mode === "on-map") showFightersOnMap(scene);
   try {
     return await scene.battle.start(sourceId, enemyIds, mode, troop);
@@ -84,7 +85,6 @@ export function showArena(
   layers.mapRenderer.showBattleBackground(backgroundAssetId, width, height);
   layers.lighting.setMap(ARENA_LIGHTING);
   const camera = cameras.main;
-  scene.zoomOnMap = camera.zoom;
   resetCamera(scene);
   camera.stopFollow();
   camera.setBounds(0, 0, width, height).setScroll(0, 0);
@@ -104,6 +104,8 @@ export function returnToMap(scene: GameScene, { mapId, x, y, direction }: Return
   const visit = keptVisit(scene, { x, y });
   loadMap(scene, mapId, { keepsMusic: true });
   goOnWithVisit(scene, visit);
+  // The event that has begun the fight goes on, and may be meant to shut the player in.
+  if (scene.eventSystem.beforeScene) world.visit.hadWayOut = false;
   layers.screenEffects.setWeather(weather.kind, weather.intensity, 0);
   state.weather = weather;
   world.playerDirection = direction;

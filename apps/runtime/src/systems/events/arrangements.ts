@@ -1,4 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
+import type { Visit } from "../../core/game-world";
 
 /** What these have done to the map, the screen and the music outlasts a load and a fight. */
 const LASTING: ReadonlySet<EventCommand["type"]> = new Set<EventCommand["type"]>([
@@ -32,22 +33,23 @@ const LASTING: ReadonlySet<EventCommand["type"]> = new Set<EventCommand["type"]>
  */
 export class Arrangement {
   readonly eventId: string;
-  /** By this visit's first events, this one included. */
-  readonly #arranged: Set<string>;
+  readonly #visit: Visit;
   readonly #before: ReadonlySet<string>;
 
-  constructor(eventId: string, arranged: Set<string>) {
+  constructor(eventId: string, visit: Visit) {
     this.eventId = eventId;
-    this.#arranged = arranged;
-    this.#before = new Set(arranged);
+    this.#visit = visit;
+    this.#before = new Set(visit.arranged);
   }
 
   /** Asked before each command is run. */
   isDone(command: EventCommand): boolean {
-    if (!LASTING.has(command.type)) return false;
     const mark = `${this.eventId} ${fingerprint(JSON.stringify(command))}`;
-    this.#arranged.add(mark);
-    return this.#before.has(mark) || this.#before.has(ledByEarlyVersion(command, this.eventId));
+    const isRepeated = this.#before.has(mark) || this.#before.has(ledByEarlyVersion(command, this.eventId));
+    this.#visit.arranged.add(mark);
+    // What happens for the first time may be meant to shut the player in.
+    if (!isRepeated) this.#visit.hadWayOut = false;
+    return isRepeated && LASTING.has(command.type);
   }
 }
 

@@ -144,7 +144,7 @@ describe("a failing command", () => {
 
   it("of a plugin reaches the plugin", async () => {
     const { system } = play();
-    await expect(system.runContributedCommonEvent("Plugin", "gone")).rejects.toThrow(
+    await expect(system.runContributedCommonEvent("Plugin", "gone", false)).rejects.toThrow(
       'Common event "gone" does not exist.',
     );
   });

@@ -19,6 +19,7 @@ import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { AnimatedRecord } from "../callbacks";
+import { Arrangement } from "./arrangements";
 import { isSprite, ownedByBattle } from "./event-appearance";
 import { applyPage } from "./event-pages";
 import { EventRoutes, type Mover, type NamedMover, tileUnder } from "./event-routes";
@@ -105,14 +106,23 @@ export class EventSystem {
   }
 
   /** For a plugin, which is told of a failure. */
-  async runContributedCommonEvent(label: string, commonEventId: string): Promise<void> {
+  async runContributedCommonEvent(
+    label: string,
+    commonEventId: string,
+    beginsWithMap: boolean,
+  ): Promise<void> {
     const commonEvent = this.#callbacks.bundle.commonEvents.find(({ id }) => id === commonEventId);
     if (!commonEvent) {
       throw new Error(
         t("event.error.missingCommonEvent", 'Common event "{id}" does not exist.', { id: commonEventId }),
       );
     }
-    await this.#runs.execute({ id: `plugin-hook.${commonEventId}`, name: label }, commonEvent.commands);
+    const id = `plugin-hook.${commonEventId}`;
+    await this.#runs.execute(
+      { id, name: label },
+      commonEvent.commands,
+      beginsWithMap ? { arrangement: new Arrangement(id, this.#world.visit) } : {},
+    );
   }
 
   /** Whether play waits for what this event does. */

@@ -17,7 +17,7 @@ export interface PluginHookFailure {
 
 export interface PluginHookCallbacks {
   bundle: ProjectBundle;
-  runCommonEvent(label: string, commonEventId: string): Promise<void>;
+  runCommonEvent(label: string, commonEventId: string, hook: PluginHookName): Promise<void>;
   onFailure(failure: PluginHookFailure): void;
 }
 
@@ -84,7 +84,7 @@ export class PluginHookRunner {
     for (const { pluginId, pluginName, commonEventId } of bindings) {
       if (signal.aborted || this.#failed.has(pluginId)) continue;
       try {
-        await this.#callbacks.runCommonEvent(`${pluginName} · ${hook}`, commonEventId);
+        await this.#callbacks.runCommonEvent(`${pluginName} · ${hook}`, commonEventId, hook);
       } catch (error) {
         this.#failed.add(pluginId);
         const message = failureText(error) || "The plugin could not run.";
