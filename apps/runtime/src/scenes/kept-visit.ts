@@ -1,4 +1,5 @@
 import { mapIndex } from "@halvane/shared/maps/cells";
+import { holdsLastFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
@@ -7,7 +8,7 @@ import { syncBodyPosition } from "../core/body-position";
 import { facingToDirection } from "../core/directions";
 import type { RuntimeEventVisual } from "../core/game-world";
 import type { RuntimeState } from "../core/runtime-state";
-import { changeSheet } from "../systems/events/event-appearance";
+import { authoredAction, changeSheet, isSprite } from "../systems/events/event-appearance";
 import { placeOnTile } from "../systems/events/event-routes";
 import { boundCamera, lockCameraToRegion } from "./camera";
 import type { GameScene } from "./game-scene";
@@ -109,9 +110,12 @@ function goOnWithEarlyVisit(
   keepWayOut(scene);
 }
 
-function savedEvent({ eventSystem }: GameScene, visual: RuntimeEventVisual): SavedEvent {
-  const { event, direction, object, assetId, setKey, isDisguised } = visual;
+function savedEvent({ eventSystem, world }: GameScene, visual: RuntimeEventVisual): SavedEvent {
+  const { event, pageIndex, direction, object, assetId, setKey, isDisguised } = visual;
   const post = eventSystem.postOf(visual);
+  const clip = isSprite(object) ? world.animations?.currentClipFrame(object)?.clip : undefined;
+  const isPosed =
+    clip && holdsLastFrame(clip) && clip.action !== authoredAction(event, event.pages[pageIndex]);
   return {
     ...eventSystem.placeOf(visual),
     direction,
@@ -119,13 +123,14 @@ function savedEvent({ eventSystem }: GameScene, visual: RuntimeEventVisual): Sav
     home: { x: event.x, y: event.y },
     ...(post && (post.x !== event.x || post.y !== event.y) && { post }),
     ...(isDisguised && assetId && { look: { assetId, animationSetId: setKey ?? assetId } }),
+    ...(isPosed && { pose: clip.action }),
   };
 }
 
 /** Whoever walks about looks another way at every moment. */
 function isAsAuthored({ event }: RuntimeEventVisual, saved: SavedEvent): boolean {
-  const { x, y, direction, opacity, post, look } = saved;
-  if (x !== event.x || y !== event.y || opacity !== 1 || post || look) return false;
+  const { x, y, direction, opacity, post, look, pose } = saved;
+  if (x !== event.x || y !== event.y || opacity !== 1 || post || look || pose) return false;
   return event.movement !== "stationary" || direction === facingToDirection(event.facing);
 }
 
@@ -138,7 +143,7 @@ function putBack(
 ): boolean {
   const { eventSystem, world, textures } = scene;
   const { event, object } = visual;
-  const { x, y, direction, opacity, home, look } = saved;
+  const { x, y, direction, opacity, home, look, pose } = saved;
   const map = currentMap(scene);
   if (home && (home.x !== event.x || home.y !== event.y)) return false;
   if (!isOnMap(map, saved) && (!mapSize || isOnMap(mapSize, saved))) return false;
@@ -152,6 +157,9 @@ function putBack(
   const place = placeOnTile(map, object, x, y);
   object.setPosition(place.x, place.y).setAlpha(opacity);
   syncBodyPosition(object);
+  const { animations } = world;
+  if (animations && pose && visual.setKey && isSprite(object))
+    animations.bringToRest(object, animations.stand(object, visual.setKey, pose, direction));
   return true;
 }
 

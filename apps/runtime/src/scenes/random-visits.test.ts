@@ -6,6 +6,7 @@ import { entryBody } from "../core/game-world";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
 import { Chance, randomGame, randomSteps, type Step, updatedGame } from "../fixtures/random-visits";
 import { savedGamesOf } from "../saves/saved-games";
+import { showsObject } from "../systems/events/event-appearance";
 import { isWall } from "../systems/movement/walls";
 import { currentSave } from "./current-save";
 import { loadSave, quickSave } from "./save-slots";
@@ -44,8 +45,10 @@ function seen({ scene }: GameWithoutWindow): Record<string, unknown> {
   const figures = world.eventVisuals
     .filter(({ object }) => object.visible)
     .map(({ event, object, direction }) => {
-      const sheet = "anims" in object ? object.texture.key : undefined;
-      return [event.id, [at(object), object.alpha, direction, sheet, entryBody(object)?.enable]];
+      const sheet = "anims" in object ? object.texture.key : "";
+      // People move on the spot; a chest is open or closed.
+      const frame = "anims" in object && showsObject(sheet) && object.frame.name;
+      return [event.id, [at(object), object.alpha, direction, sheet, frame, entryBody(object)?.enable]];
     });
   return {
     ...Object.fromEntries(figures),

@@ -63,6 +63,8 @@ const SavedEventSchema = PointSchema.extend({
   post: PointSchema.optional(),
   /** What an event has made it look like. */
   look: z.object({ assetId: IdentifierSchema, animationSetId: IdentifierSchema }).optional(),
+  /** What it has done and still shows, such as "opening". */
+  pose: z.string().optional(),
 });
 export type SavedEvent = z.infer<typeof SavedEventSchema>;
 
