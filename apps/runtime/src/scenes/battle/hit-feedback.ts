@@ -29,6 +29,9 @@ const SPARKS = {
   endScale: 0.1,
 } as const;
 
+/** Of an enemy without a picture of lying down, who is soon gone. */
+const BEATEN_ALPHA = 0.55;
+
 const ENEMY_NUMBER = { plain: "#ffffff", critical: "#ffd94d", countered: "#ffe9a8" } as const;
 const HURT = { tint: 0xf4a0a0, number: "#ff9d8a", stopMs: 45 } as const;
 const BLOCKED = { tint: 0xa8c8ff, number: "#9fd8ff", stopMs: 25 } as const;
@@ -84,7 +87,7 @@ export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
   playBattleSound(scene, "enemyFalls", object);
   const setKey = setKeyOf(scene, definition);
   const clip = setKey && scene.world.animations?.play(object, setKey, "defeat", direction, true);
-  if (!clip) tipOver(object);
+  if (!clip) tipOver(object, BEATEN_ALPHA);
 }
 
 function emitSparks({ layers }: GameScene, { x, y }: Point, color: string): void {

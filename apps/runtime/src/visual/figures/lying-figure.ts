@@ -1,11 +1,11 @@
 import type Phaser from "phaser";
 
-const FALL = { angle: 90, alpha: 0.55, duration: 260, ease: "Quad.easeIn" } as const;
+const FALL = { angle: 90, duration: 260, ease: "Quad.easeIn" } as const;
 
 /** Lays a figure down that has no picture of it. */
-export function tipOver(sprite: Phaser.GameObjects.Sprite): void {
+export function tipOver(sprite: Phaser.GameObjects.Sprite, alpha = 1): void {
   sprite.stop();
-  sprite.scene.tweens.add({ targets: sprite, ...FALL });
+  sprite.scene.tweens.add({ targets: sprite, alpha, ...FALL });
 }
 
 /** However it was laid down. Its next clip shows it on its feet. */
