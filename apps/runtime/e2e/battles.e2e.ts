@@ -221,6 +221,32 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   await page.close();
 });
 
+it("leaves the words after a won fight standing for whoever goes on hitting, until he has looked up", async () => {
+  const page = await newGame();
+  const words = page.getByRole("dialog", { name: "Well done." });
+  await run(
+    page,
+    { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" },
+    { type: "showText", speaker: "", text: "Well done." },
+  );
+  await playUntil(page, { fighting: true });
+  await page.evaluate(() => window.halvaneGame!.debug!.defeatEnemies());
+  // His weapon is a slow one.
+  const strike = async () => {
+    await page.keyboard.press("Space");
+    await play(page, (3 * SECOND) / 4);
+  };
+  for (let blows = 0; blows < 10 && !(await words.isVisible()); blows += 1) await strike();
+  await strike();
+  await strike();
+  expect(await words.isVisible()).toBe(true);
+  await play(page, 2 * SECOND);
+  // The first press shows what has not been spoken yet.
+  await page.keyboard.press("Space");
+  await page.keyboard.press("Space");
+  await words.waitFor({ state: "hidden" });
+});
+
 it("fights the same fight again when chance falls the same way", async () => {
   const page = await newGame();
   await page.keyboard.press("F5");
