@@ -228,7 +228,7 @@ it("moves a house by keys to where the author points, and says that its people s
   await tool("Select");
   await drag("Meadow", [23, 19], [26, 22]);
   for (const key of ["Control+x", "Control+x", "Delete"]) await page.keyboard.press(key);
-  await page.getByText("Its event stays: Inspect (S) moves it").waitFor();
+  await page.getByText("1 event stays here: Inspect (S) moves it").waitFor();
   await page.getByLabel("Meadow tile map").hover({ position: { x: 3, y: 3 } });
   await page.keyboard.press("Control+v");
   const { layers, collision, events } = await saveAndRead("Meadow");

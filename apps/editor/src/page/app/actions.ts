@@ -100,7 +100,7 @@ export const ACTIONS = {
     label: "Paste",
     shortcut: "Ctrl+V",
     enabled: () => hasSelection() && useMapEditor.getState().copiedPiece !== null,
-    note: "Select where a copied piece of the map goes, or paste from the Event Editor toolbar",
+    note: "Point where a copied piece of the map goes and press Ctrl+V, or paste from the Event Editor toolbar",
     run: pasteClip,
   },
   deleteEvent: {

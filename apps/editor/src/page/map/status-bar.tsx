@@ -59,20 +59,22 @@ function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, laye
   return role !== undefined && role !== roleOf(layer) && `${name} is meant for a ${role} layer`;
 }
 
-/** What the author sees there may lie on another layer than the one that the eraser takes from. */
+/** What the author sees there may lie above the layer that the eraser takes from. */
 function adviceOnErasing(map: GameMap, tileset: Tileset, layer: TileLayer, { x, y }: Cell) {
   const { tiles } = tilesetLookup(tileset);
   const tileOn = ({ data }: TileLayer) => tiles[data[mapIndex(map, x, y)] ?? EMPTY_TILE];
-  const seen = layersFromBelow(map).findLast((candidate) => candidate.visible && tileOn(candidate));
-  return seen && seen !== layer && `${materialName(tileOn(seen)!)} lies on ${seen.name}`;
+  const layers = layersFromBelow(map);
+  const above = layers.slice(layers.indexOf(layer) + 1);
+  const seen = above.findLast((candidate) => candidate.visible && tileOn(candidate));
+  return seen && `${materialName(tileOn(seen)!)} lies on ${seen.name}`;
 }
 
 function adviceOnEvents(map: GameMap, emptied: Selection) {
   const count = emptied.mapId === map.id && map.events.filter((event) => contains(emptied, event)).length;
   if (!count) return undefined;
   return count === 1
-    ? "Its event stays: Inspect (S) moves it"
-    : `Its ${count} events stay: Inspect (S) moves them`;
+    ? "1 event stays here: Inspect (S) moves it"
+    : `${count} events stay here: Inspect (S) moves them`;
 }
 
 function spanSize(start: Cell, end: Cell): string {
