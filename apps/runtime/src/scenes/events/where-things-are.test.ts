@@ -613,6 +613,8 @@ for (const steps of [[2], [3], [9], [1, 1, 1], [1, 1, 1, 1, 1, 1]]) {
       await walker.lead([OTHER, "right", ...steps], [PERSON, "left", ...steps]);
       const { x } = walker.placeOf(OTHER);
       expect(near({ x: walker.placeOf(PERSON).x - x, y: 0 })).toEqual([1, 0]);
+      // Both have walked.
+      expect([x > 3, x < 4]).toEqual([true, true]);
     },
     [".......", ".......", "..G..P.", ".......", ".......", "......."],
   );
@@ -639,7 +641,16 @@ led("whoever steps forward after a talk stays face to face with the player", asy
 led("whoever is on his way elsewhere gets past the player", async (walker) => {
   walker.stand({ x: 4.5, y: 2.9 });
   await walker.lead([PERSON, "left", 1, 1]);
-  expect(near(walker.placeOf(PERSON))).toEqual([3.5, 2.5]);
+  expect.soft(near(walker.placeOf(PERSON))).toEqual([3.5, 2.5]);
+  walker.stand({ x: 4.5, y: 2.9 });
+  await walker.lead([PERSON, "right", 2]);
+  expect.soft(near(walker.placeOf(PERSON))).toEqual([5.5, 2.5]);
+});
+
+led("the player gets to where a scene leads him", async (walker) => {
+  walker.stand({ x: 5.5, y: 3.9 });
+  await walker.isLed("up", 3, true);
+  expect(walker.place.y).toBeLessThan(2);
 });
 
 const MAKING_WAY: Record<string, { rows: string[]; from: Point; steps: [Way, ...number[]]; onward: Way[] }> =

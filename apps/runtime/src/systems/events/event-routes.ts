@@ -4,12 +4,11 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { SavedRoute } from "@halvane/shared/rules/save-data";
 import { syncBodyPosition } from "../../core/body-position";
-import { cellOf } from "../../core/cell-under";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, changeSheet, isSprite, ownedByBattle, restingAction } from "./event-appearance";
 import type { EventSystemCallbacks } from "./event-system";
 import { MoveRoute, type MoveRouteEntry, type MoveRouteOptions, type RouteTarget } from "./move-route";
-import { isHeldUp } from "./room-ahead";
+import { isHeldUp, stepAhead } from "./room-ahead";
 
 export interface Mover {
   /** "player" or an event id. */
@@ -242,25 +241,14 @@ export class EventRoutes {
     const { route, target } = this.#entry!;
     if (target.through) return true;
     const map = this.#map!;
-    const { x } = target;
-    const y = target.y + this.#lift;
-    const { ahead } = route;
-    const share = Math.min(1, pixelsToNextCell(map, dx, dy) / Math.hypot(ahead.x, ahead.y));
-    const next = { x: x + share * ahead.x, y: y + share * ahead.y };
+    const feet = { x: target.x, y: target.y + this.#lift };
+    const led = { route, feet, visual: this.#visual };
+    const next = stepAhead(map, led);
     const { isBlocked } = this.#callbacks;
-    if (isBlocked(map, x + dx, y + dy) || isBlocked(map, next.x, next.y)) return false;
-    const led = {
-      entry: this.#entry!,
-      visual: this.#visual,
-      here: cellOf(map, { x, y }),
-      next: cellOf(map, next),
-    };
-    return !isHeldUp(map, this.#world, led);
+    return (
+      !isBlocked(map, feet.x + dx, feet.y + dy) &&
+      !isBlocked(map, next.x, next.y) &&
+      !isHeldUp(map, this.#world, led)
+    );
   };
-}
-
-/** For whoever stands on the lower edge of his cell, in its middle. */
-function pixelsToNextCell({ tileWidth, tileHeight }: GameMap, dx: number, dy: number): number {
-  if (dx !== 0) return tileWidth / 2 + 1;
-  return dy < 0 ? tileHeight : 2;
 }

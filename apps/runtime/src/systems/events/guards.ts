@@ -32,6 +32,8 @@ export function isGuarded(
   const before = SIDES.map((side) => ({ x: x + side.x, y: y + side.y })).filter(
     (cell) => !isWallCell(map, cell.x, cell.y),
   );
+  // On open ground one goes round him.
+  if (before.length > 2) return false;
   const nearest = Math.min(...before.map((cell) => countSteps(from, cell)));
   const onThisSide = before.filter((cell) => countSteps(from, cell) === nearest);
   return onThisSide.length > 0 && onThisSide.every((cell) => hasGuard(map, world, cell));

@@ -7,80 +7,116 @@ import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/g
 import { canWalk } from "./event-appearance";
 import { cellOfEvent, countSteps, feetOfEvent, standsFirm } from "./event-cells";
 import { leadsOn } from "./guards";
-import type { MoveRouteEntry } from "./move-route";
+import type { MoveRoute, MoveRouteEntry } from "./move-route";
 import { isPassage } from "./passages";
 
-/** Whom an event leads on; without a visual, the player. */
+/** Whom an event leads on. */
 export interface Led {
-  entry: MoveRouteEntry;
+  route: MoveRoute;
+  feet: Readonly<Point>;
+  /** None for the player. */
   visual: RuntimeEventVisual | undefined;
-  here: Cell;
-  /** Into which he is about to step. */
-  next: Cell;
 }
 
-const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
+const PLAYER = "player";
+/** Who stopped before somebody on this route, and so is not to be walked through: "player" or an event id. */
+const met = new WeakMap<MoveRoute, string>();
+
+/** A place on the next cell of somebody's way as soon as he stands in the middle of his own, on its lower edge. */
+export function stepAhead({ tileWidth, tileHeight }: GameMap, { feet, route }: Omit<Led, "visual">): Point {
+  const { x, y } = route.ahead;
+  const distance = x !== 0 ? tileWidth / 2 + 1 : y < 0 ? tileHeight : 2;
+  const share = Math.min(1, distance / Math.max(1, Math.hypot(x, y)));
+  return { x: feet.x + share * x, y: feet.y + share * y };
+}
 
 /**
- * Whether somebody stands where an event leads somebody else. A stone stops before all that is solid. People stop where
- * their way would end on each other, or where they meet; else they get past, and come to where the scene needs them.
- * Whoever has stood in the player's way comes out of it in any case.
+ * Whether somebody is in the way of whom an event leads. A stone stops before all that is solid. People stop where they
+ * would end on each other, or where two come towards each other; else they get past, and so to where the scene needs
+ * them, as the player always does. Whoever bars the player's way gets out of it in any case.
  */
 export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
-  const { entry, visual, here, next } = led;
-  const { route } = entry;
+  const { route, feet, visual } = led;
   if (!route.options.skipIfBlocked || route.options.repeat) return false;
-  if (countSteps(here, next) === 0 || (visual && !entryBody(visual.object)?.enable)) return false;
-  const isStone = visual !== undefined && !canWalk(world, visual);
-  const isPatient = isStone || route.isLastMove;
+  const here = cellOf(map, feet);
+  const next = cellOf(map, stepAhead(map, led));
+  if (countSteps(here, next) === 0) return false;
+  if (!visual) return world.eventVisuals.some((other) => isMet(map, world, led, other, next));
+  if (!entryBody(visual.object)?.enable) return false;
+
+  const isStone = !canWalk(world, visual);
+  const staysBefore = isStone || (route.isLastMove && isOn(map, endOf(led), next));
   const barsWay = (cell: Readonly<Cell>) =>
     isPassage(map, world, cell) || (!isStone && standsAtDoor(map, world, cell, visual));
-  if (visual && world.player && countSteps(cellOf(map, world.player), next) === 0) {
-    return (isPatient || comesTowards(world, entry, "player")) && !barsWay(here);
+  if (world.player && isOn(map, world.player, next)) {
+    const meets = met.get(route) === PLAYER || comesTowards(route, world.moveRoutes.get(PLAYER));
+    return (staysBefore || meets) && !barsWay(here);
   }
   const isInWay = (other: RuntimeEventVisual) =>
     other !== visual &&
+    ((staysBefore && (isStone || canWalk(world, other)) && willStandOn(map, world, other, next)) ||
+      isMet(map, world, led, other, next));
+  return world.eventVisuals.some(isInWay) && (isStone || !barsWay(here) || barsWay(next));
+}
+
+function isOn(map: GameMap, feet: Readonly<Point>, cell: Readonly<Cell>): boolean {
+  return countSteps(cellOf(map, feet), cell) === 0;
+}
+
+function endOf({ feet, route }: Omit<Led, "visual">): Point {
+  const { x, y } = route.ahead;
+  return { x: feet.x + x, y: feet.y + y };
+}
+
+/** Whoever patrols will be gone. */
+function willStandOn(
+  map: GameMap,
+  world: GameWorld,
+  other: RuntimeEventVisual,
+  cell: Readonly<Cell>,
+): boolean {
+  const feet = feetOfEvent(map, other);
+  const route = world.moveRoutes.get(other.event.id)?.route;
+  if (!route) return isOn(map, feet, cell) && standsFirm(world, other);
+  return (
+    !route.options.repeat &&
     entryBody(other.object)?.enable === true &&
-    (isStone || canWalk(world, other)) &&
-    takesUp(map, world, other, entry, next, isPatient);
-  return world.eventVisuals.some(isInWay) && (isStone || !visual || !barsWay(here) || barsWay(next));
+    isOn(map, endOf({ feet, route }), cell)
+  );
+}
+
+/** Whether somebody whom an event leads the other way is or steps there too, or has stopped there for this one. */
+function isMet(
+  map: GameMap,
+  world: GameWorld,
+  { route, visual }: Led,
+  other: RuntimeEventVisual,
+  cell: Readonly<Cell>,
+): boolean {
+  if (!entryBody(other.object)?.enable) return false;
+  const feet = feetOfEvent(map, other);
+  const isThere = isOn(map, feet, cell);
+  if (isThere && met.get(route) === other.event.id) return true;
+  const entry = world.moveRoutes.get(other.event.id);
+  if (!entry || !comesTowards(route, entry)) return false;
+  if (!isThere && !isOn(map, stepAhead(map, { feet, route: entry.route }), cell)) return false;
+  met.set(entry.route, visual?.event.id ?? PLAYER);
+  return true;
+}
+
+function comesTowards({ ahead }: MoveRoute, other: MoveRouteEntry | undefined): boolean {
+  if (!other || other.route.options.repeat) return false;
+  const way = DIRECTION_VECTORS_8[other.target.direction];
+  return ahead.x * way.x + ahead.y * way.y < 0;
 }
 
 function standsAtDoor(
   map: GameMap,
   { eventVisuals }: GameWorld,
   cell: Readonly<Cell>,
-  visual: RuntimeEventVisual | undefined,
+  visual: RuntimeEventVisual,
 ): boolean {
   return eventVisuals.some(
     (other) => other !== visual && countSteps(cellOfEvent(map, other), cell) <= 1 && leadsOn(other),
   );
-}
-
-/** Whether somebody stands on a cell, is on his way there, or comes from there. Whoever patrols will be gone. */
-function takesUp(
-  map: GameMap,
-  world: GameWorld,
-  other: RuntimeEventVisual,
-  entry: MoveRouteEntry,
-  cell: Readonly<Cell>,
-  isPatient: boolean,
-): boolean {
-  const route = world.moveRoutes.get(other.event.id)?.route;
-  if (route?.options.repeat) return false;
-  const { x, y } = feetOfEvent(map, other);
-  const ahead = route?.ahead ?? NOWHERE;
-  const isThere = countSteps(cellOf(map, { x, y }), cell) === 0;
-  const isComing = countSteps(cellOf(map, { x: x + ahead.x, y: y + ahead.y }), cell) === 0;
-  if (comesTowards(world, entry, other.event.id)) return isThere || isComing;
-  return isPatient && isComing && (route !== undefined || standsFirm(world, other));
-}
-
-/** Two whom events lead towards each other. */
-function comesTowards({ moveRoutes }: GameWorld, { route }: MoveRouteEntry, key: string): boolean {
-  const other = moveRoutes.get(key);
-  if (!other || other.route.options.repeat) return false;
-  const way = route.ahead;
-  const back = DIRECTION_VECTORS_8[other.target.direction];
-  return way.x * back.x + way.y * back.y < 0;
 }
