@@ -225,17 +225,20 @@ it("a load and a won fight change nothing that a player sees, and after an updat
   for (const seeds of seedsInTurn()) {
     const game = randomGame(seeds);
     const player = new Player(await startWithoutWindow(game));
-    const saves: { seed: number; save: SaveData }[] = [];
+    const saves: { seed: number; save: SaveData; begun: ReadonlySet<string> }[] = [];
     for (const seed of seeds) {
       const played = await playAgain(player, seed);
       differences.push(...played.differences);
-      if (played.save && played.before?.reach.has(0)) saves.push({ seed, save: played.save });
+      const { save, before } = played;
+      if (save && before?.reach.has(0)) saves.push({ seed, save, begun: before.begun });
     }
     const later = new Player(await startWithoutWindow(updatedGame(game, seeds)));
-    for (const { seed, save } of saves) {
-      // An event of the new version that never ends is its author's.
-      if (!(await later.goOn(save))) continue;
-      const { map, world } = later.game.scene;
+    for (const { seed, save, begun } of saves) {
+      const { scene, texts } = later.game;
+      texts.length = 0;
+      // Whatever begins for the first time may shut him in, or never end.
+      if (!(await later.goOn(save)) || texts.some((text) => !begun.has(text))) continue;
+      const { map, world } = scene;
       const { x, y } = map!.moved ?? { x: 0, y: 0 };
       const isThere = cellsInReach(later.game).has(mapIndex(map!, x, y));
       const isTaken = world.eventVisuals.some(

@@ -111,6 +111,46 @@ it.each<[update: string, isGuarded: boolean, change: (map: GameMap) => void, pla
   if (width > 22) expect(collision[(7 + moved.y) * width + 22 + moved.x]).toBe(false);
 });
 
+const closesGate = { type: "setSwitch", switchId: "switch-guide-spoken", value: true } as const;
+
+it.each<[when: string, commands: EventCommand[]]>([
+  ["right before it saves", [closesGate, { type: "saveGame", slot: 0 }]],
+  [
+    "after its fight",
+    [
+      { type: "startBattle", enemyIds: ["enemy-crawler"], battleMode: "on-map" },
+      closesGate,
+      { type: "saveGame", slot: 0 },
+    ],
+  ],
+])("whom an event shuts in %s stays there", async (_when, commands) => {
+  const project = twoRooms();
+  const gate = project.maps[0]!.events.find(({ id }) => id === "gate")!;
+  const [page] = gate.pages;
+  const isClosed = [{ type: "switch", switchId: closesGate.switchId, value: true } as const];
+  gate.pages = [
+    { ...page!, collision: false },
+    { ...page!, conditions: isClosed },
+  ];
+  const game = await play(project);
+  const { scene, debug, playUntil } = game;
+  debug.transfer(scene.state.currentMapId, 22, 4);
+  await game.play(2);
+  const { x } = scene.state.playerPosition;
+  void debug.runCommands(commands);
+  if (commands.length > 2) {
+    expect(await playUntil(() => scene.world.enemyVisuals.length > 0, SECOND)).toBe(true);
+    debug.defeatEnemies();
+  }
+  const isOver = () => scene.state.switches[closesGate.switchId] === true && !scene.world.busy;
+  expect(await playUntil(isOver, 4 * SECOND)).toBe(true);
+  await game.play(SECOND);
+  expect(scene.state.playerPosition.x).toBeCloseTo(x, 0);
+  expect(loadSave(scene, 0)).toBe(true);
+  await game.play(SECOND);
+  expect(scene.state.playerPosition.x).toBeCloseTo(x, 0);
+});
+
 /** As versions wrote it that kept no more of a visit than where events stood. */
 const EARLY_SAVE = {
   schemaVersion: 1,

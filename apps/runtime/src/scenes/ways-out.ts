@@ -138,11 +138,15 @@ function transfersOf(bundle: ProjectBundle): Transfers {
   return transfers;
 }
 
-/** By whom the player couldn't pass. While he fights in an arena, their bodies are out of its way. */
-function takenCells({ world }: GameScene, map: GameMap): Set<number> {
-  const firm = world.eventVisuals.filter(
-    (visual) => visual.event.pages[visual.pageIndex]?.collision && !walksAbout(world, visual),
-  );
+/**
+ * By whom the player couldn't pass. Their pages tell it, not their bodies: these are out of the way of a fight in an
+ * arena, and learn only with the next frame what an event has just changed.
+ */
+function takenCells({ world, eventSystem }: GameScene, map: GameMap): Set<number> {
+  const firm = world.eventVisuals.filter((visual) => {
+    const { event } = visual;
+    return event.pages[eventSystem.activePageIndex(event)]?.collision && !walksAbout(world, visual);
+  });
   return new Set(
     firm.map((visual) => {
       const { x, y } = cellOfEvent(map, visual);
