@@ -55,6 +55,24 @@ it.each([
   }
 });
 
+it("a dodge whose first picture doesn't protect is safe from the press all the same", async () => {
+  const bundle = structuredClone(starter);
+  for (const { action, frames } of bundle.animations) {
+    if (action !== "dodge") continue;
+    for (const [index, frame] of frames.entries()) {
+      frame.durationMs = 90;
+      frame.events = [{ type: "invulnerability", enabled: index === 1 }];
+    }
+  }
+  const { scene, play, dodge } = await startFight(bundle);
+  const [hero] = scene.world.combat!.combatants;
+  await dodge();
+  const begunAt = scene.world.combat!.timeMs;
+  while (hero!.invulnerableUntilMs > scene.world.combat!.timeMs) await play(1);
+  expect(scene.world.combat!.timeMs - begunAt).toBeGreaterThan(150);
+  expect(scene.world.combat!.timeMs - begunAt).toBeLessThan(200);
+});
+
 it("a poisoned blow that is dodged leaves no poison; another takes health that is shown once a second", async () => {
   const bundle = structuredClone(starter);
   const { statusEffects, skills } = bundle.database;

@@ -9,6 +9,7 @@ import { type EntitySprite, presentFollowers } from "../../core/game-world";
 import { isSprite } from "../../systems/events/event-appearance";
 import { tweenActionMotion } from "../../systems/movement/action-motion";
 import type { ClipFrame } from "../../visual/figures/animation-catalog";
+import { protectsAfter } from "../../visual/figures/clip-timing";
 import type { ParticleEvent } from "../../visual/screen/battle-animation-player";
 import { SHAKE_PER_INTENSITY, shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
@@ -33,7 +34,7 @@ export function pumpAllFrameEvents(scene: GameScene): void {
   if (world.player) {
     const entered = enteredFrame(scene, world.player);
     if (entered) {
-      playFrameEvents(scene, entered.frame, world.player, {
+      playFrameEvents(scene, entered, world.player, {
         direction: world.playerDirection,
         combatant: world.combat?.combatants[0],
         onProjectile: (event, frame) => scene.shots.onPlayerProjectileFrame(event, frame),
@@ -42,13 +43,13 @@ export function pumpAllFrameEvents(scene: GameScene): void {
   }
   for (const { object, combatant, direction } of world.enemyVisuals) {
     const entered = enteredFrame(scene, object);
-    if (entered) playFrameEvents(scene, entered.frame, object, { direction, combatant });
+    if (entered) playFrameEvents(scene, entered, object, { direction, combatant });
   }
   for (const follower of presentFollowers(world)) {
     const { object, direction } = follower;
     const entered = enteredFrame(scene, object);
     if (!entered) continue;
-    playFrameEvents(scene, entered.frame, object, {
+    playFrameEvents(scene, entered, object, {
       direction,
       onProjectile: (event, frame) => scene.followers.onProjectileFrame(follower, event, frame),
     });
@@ -57,7 +58,7 @@ export function pumpAllFrameEvents(scene: GameScene): void {
     // Whoever a battle has hidden goes on moving, but nobody hears him.
     if (!isSprite(object) || !object.visible) continue;
     const entered = enteredFrame(scene, object);
-    if (entered) playFrameEvents(scene, entered.frame, object, { direction });
+    if (entered) playFrameEvents(scene, entered, object, { direction });
   }
 }
 
@@ -80,17 +81,17 @@ function enteredFrame({ world }: GameScene, sprite: EntitySprite): ClipFrame | u
 
 function playFrameEvents(
   scene: GameScene,
-  frame: AnimationFrame,
+  entered: ClipFrame,
   sprite: EntitySprite,
   owner: FrameOwner,
 ): void {
-  for (const event of frame.events) playFrameEvent(scene, event, frame, sprite, owner);
+  for (const event of entered.frame.events) playFrameEvent(scene, event, entered, sprite, owner);
 }
 
 function playFrameEvent(
   scene: GameScene,
   event: AnimationFrameEvent,
-  frame: AnimationFrame,
+  { clip, frame, index }: ClipFrame,
   sprite: EntitySprite,
   { direction, combatant, onProjectile }: FrameOwner,
 ): void {
@@ -105,7 +106,9 @@ function playFrameEvent(
       playFootstep(scene, sprite);
       break;
     case "invulnerability":
-      if (combatant) protect(scene, combatant, event.enabled, frame.durationMs);
+      // What the press to dodge has begun lasts until the last frame that protects.
+      if (combatant && (event.enabled || !protectsAfter(clip, index)))
+        protect(scene, combatant, event.enabled, frame.durationMs);
       break;
     case "movement": {
       const dx = event.x * (sprite.scaleX || 1);

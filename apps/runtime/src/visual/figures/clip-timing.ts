@@ -1,4 +1,4 @@
-import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 
 /** All times are milliseconds from the start of the clip. */
@@ -22,13 +22,20 @@ export function firstProjectile(clip: AnimationClip): ProjectileMarker | undefin
   return undefined;
 }
 
+const protects = ({ events }: AnimationFrame) =>
+  events.some((event) => event.type === "invulnerability" && event.enabled);
+
+export function protectsAfter({ frames }: AnimationClip, position: number): boolean {
+  return frames.some((frame, index) => index > position && protects(frame));
+}
+
 /** Until the end of the last frame that protects, counted from the clip's start. */
 export function invulnerabilitySpan(clip: AnimationClip): number | undefined {
   let endMs = 0;
   let span: number | undefined;
   for (const frame of clip.frames) {
     endMs += frame.durationMs;
-    if (frame.events.some((event) => event.type === "invulnerability" && event.enabled)) span = endMs;
+    if (protects(frame)) span = endMs;
   }
   return span;
 }
