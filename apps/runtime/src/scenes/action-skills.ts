@@ -3,6 +3,7 @@ import {
   itemAnimationCompatible,
   resolveActionSkill,
 } from "@halvane/shared/combat/action-skills";
+import { isCooling, lacksMp } from "@halvane/shared/combat/skill-activation";
 import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Item } from "@halvane/shared/model/items";
@@ -10,8 +11,12 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import { type ActionSlot, equipmentActionSkillIds, equippedItems } from "@halvane/shared/rules/equipment";
 import { actorSkillIds, levelOf, loadoutOf } from "../core/actor-progress";
+import { nameOf } from "./actors";
 import type { GameScene } from "./game-scene";
 import { vitalsOf } from "./vitals";
+
+/** Between two blows of a strong skill. */
+const LONGEST_PAUSE_MS = 3000;
 
 /** What the actor wears and can swing: its skills need clips that he has. */
 function usableEquipment({ bundle, state }: GameScene, actor: Actor): Item[] {
@@ -42,10 +47,18 @@ export function resolvedAction(
   return resolveAmong(scene, scene.bundle.database.skills, actor, slot, boundId);
 }
 
-/** The same, as long as he can pay for it. Then he attacks with the first that costs nothing, if he has one. */
-export function payableSkill(scene: GameScene, actor: Actor, slot: ActionSlot): Skill | undefined {
+/** Why he would stand there unarmed with this skill, for whoever fights can't choose another. */
+export function whatLacks(scene: GameScene, actor: Actor, skill: Skill): string | undefined {
+  if (skill.resourceCost > vitalsOf(scene, actor).mp) return lacksMp(nameOf(scene, actor));
+  if (skill.cooldownMs <= LONGEST_PAUSE_MS) return undefined;
+  const readyAt = ownValue(scene.playerSkillCooldowns.get(actor.id) ?? {}, skill.id) ?? 0;
+  return readyAt > scene.time.now ? isCooling(skill) : undefined;
+}
+
+/** The same, as long as he can use it. Else he attacks with the first that costs nothing, if he has one. */
+export function usableSkill(scene: GameScene, actor: Actor, slot: ActionSlot): Skill | undefined {
   const skill = resolvedAction(scene, actor, slot)?.skill;
-  if (!skill || skill.resourceCost <= vitalsOf(scene, actor).mp) return skill;
+  if (!skill || !whatLacks(scene, actor, skill)) return skill;
   const free = scene.bundle.database.skills.filter(
     (other) => other.resourceCost === 0 && !helpsAllies(other),
   );

@@ -12,9 +12,13 @@ type SkillUser = Pick<Combatant, "name" | "alive" | "mp" | "cooldowns">;
 export function requireReadySkill(user: SkillUser, skill: Skill, nowMs: number): void {
   requireAlive(user);
   if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) {
-    throw new BadTiming(`${skill.name} is still on cooldown.`);
+    throw new BadTiming(isCooling(skill));
   }
   if (user.mp < skill.resourceCost) throw new Error(lacksMp(user.name));
+}
+
+export function isCooling({ name }: Skill): string {
+  return `${name} is still on cooldown.`;
 }
 
 export function lacksMp(name: string): string {

@@ -52,6 +52,29 @@ it.each<[what: string, skills: Skill[], press: "attack" | "ranged"]>([
   expect(await harmsWithoutMp(skills, press)).toEqual({ harms: true, mp: 4, told });
 });
 
+it("who has to wait long for the skill of his choice strikes with his free one meanwhile", async () => {
+  const bundle = structuredClone(starter);
+  const rare = { ...strike, id: "skill-rare", name: "Rare", cooldownMs: 60_000 };
+  bundle.database.skills.push(rare);
+  bundle.database.actors[0]!.skillIds.push(rare.id);
+  bundle.database.enemies[0]!.stats.maxHp = 10_000;
+  const { scene, debug, notices, playUntil } = await startWithoutWindow(bundle);
+  const { state, world } = scene;
+  state.actorActionSkills[hero!.id] = { melee: rare.id };
+  void debug.startBattle([foe!.id], "on-map");
+  await playUntil(() => world.combat !== undefined, SECOND);
+  const [enemy] = world.enemyVisuals;
+  enemy!.nextAttackAt = Number.POSITIVE_INFINITY;
+  const swung = new Set<string>();
+  await playUntil(() => {
+    scene.actionQueue.push("attack");
+    if (world.playerSwing) swung.add(world.playerSwing.skill.id);
+    return swung.size === 2 && enemy!.combatant.hp < 9_950;
+  }, 10 * SECOND);
+  expect([...swung]).toEqual([rare.id, strike.id]);
+  expect(notices.at(-1)).toBe("Rare is still on cooldown.");
+});
+
 it("every figure of a new project can win as its hero, also one who was drawn for the village", async () => {
   const figures = [...new Set(starter.animations.map(clipOwnerKey))];
   const ownStrikes = new Set(

@@ -1,5 +1,5 @@
 import { USUAL_SHOT } from "@halvane/shared/combat/skill-actions";
-import { activateSkill, lacksMp } from "@halvane/shared/combat/skill-activation";
+import { activateSkill } from "@halvane/shared/combat/skill-activation";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import { ownValue } from "@halvane/shared/model/own-value";
@@ -8,7 +8,7 @@ import { failureText } from "../../core/failure-text";
 import { t } from "../../core/runtime-text";
 import type { QueuedAction } from "../../input/action-queue";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
-import { payableSkill, resolvedAction } from "../action-skills";
+import { resolvedAction, usableSkill, whatLacks } from "../action-skills";
 import { currentActor, nameOf, setKeyOf } from "../actors";
 import { waitUntil } from "../early-press";
 import type { GameScene } from "../game-scene";
@@ -68,7 +68,7 @@ export function performRangedSkill(scene: GameScene): void {
   const { world } = scene;
   const actor = currentActor(scene);
   const chosen = resolvedAction(scene, actor, "ranged")?.skill;
-  const skill = payableSkill(scene, actor, "ranged") ?? chosen;
+  const skill = usableSkill(scene, actor, "ranged") ?? chosen;
   if (!skill || !world.player) {
     scene.ui.showToast(
       t("game.combat.noDirectionalProjectile", "{name} has no directional projectile equipped.", {
@@ -78,13 +78,14 @@ export function performRangedSkill(scene: GameScene): void {
     return;
   }
   if (waitForSkill(scene, actor, skill, "ranged") || !payForSkill(scene, skill)) return;
-  if (skill !== chosen) sayWhatLacks(scene, actor);
+  if (chosen && skill !== chosen) sayWhatLacks(scene, actor, chosen);
   shoot(scene, skill);
 }
 
-/** For whoever can't pay for his own choice, and does something else. */
-export function sayWhatLacks(scene: GameScene, actor: Actor): void {
-  scene.ui.showToast(lacksMp(nameOf(scene, actor)), "error");
+/** For whoever can't use his own choice, and does something else. */
+export function sayWhatLacks(scene: GameScene, actor: Actor, chosen: Skill): void {
+  const lack = whatLacks(scene, actor, chosen);
+  if (lack) scene.ui.showToast(lack, "error");
 }
 
 /** What has been paid for. */

@@ -23,7 +23,7 @@ import {
 import { stagger, standsFirm } from "../../systems/battle/stagger";
 import { isWalledOff } from "../../systems/movement/walls";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
-import { payableSkill, resolvedAction } from "../action-skills";
+import { resolvedAction, usableSkill } from "../action-skills";
 import { currentActor, setKeyOf } from "../actors";
 import { shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
@@ -60,7 +60,7 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   const { world } = scene;
   const actor = currentActor(scene);
   const chosen = resolvedAction(scene, actor, "melee")?.skill;
-  const skill = payableSkill(scene, actor, "melee") ?? lastResort(scene, actor) ?? chosen;
+  const skill = usableSkill(scene, actor, "melee") ?? lastResort(scene, actor) ?? chosen;
   if (!skill) return;
   const setKey = setKeyOf(scene, actor);
   const base = usualAction(skill);
@@ -72,7 +72,7 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   }
   world.comboQueued = false;
   if (waitForSkill(scene, actor, skill, "attack") || !payForSkill(scene, skill)) return;
-  if (chosen && skill !== chosen) sayWhatLacks(scene, actor);
+  if (chosen && skill !== chosen) sayWhatLacks(scene, actor, chosen);
   strike(scene, skill, action, stage);
 }
 
@@ -95,9 +95,9 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
   };
 }
 
-/** Whoever has no attack that he can pay for could never win a fight: he strikes as a companion without skills does. */
+/** Whoever has no attack that he can use could never win a fight: he strikes as a companion without skills does. */
 function lastResort(scene: GameScene, actor: Actor): Skill | undefined {
-  if (!scene.world.combat || payableSkill(scene, actor, "ranged")) return undefined;
+  if (!scene.world.combat || usableSkill(scene, actor, "ranged")) return undefined;
   return scene.partyAi.unskilledBlow(actor) ?? BASIC_ATTACK.get("attack");
 }
 
