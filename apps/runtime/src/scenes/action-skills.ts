@@ -60,7 +60,7 @@ export function usableSkill(scene: GameScene, actor: Actor, slot: ActionSlot): S
   const skill = resolvedAction(scene, actor, slot)?.skill;
   if (!skill || !whatLacks(scene, actor, skill)) return skill;
   const free = scene.bundle.database.skills.filter(
-    (other) => other.resourceCost === 0 && !helpsAllies(other),
+    (other) => other !== skill && other.resourceCost === 0 && !helpsAllies(other),
   );
   return resolveAmong(scene, free, actor, slot)?.skill;
 }
