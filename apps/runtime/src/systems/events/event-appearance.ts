@@ -17,9 +17,11 @@ export function showsObject(assetId: string): boolean {
 /** People and creatures, as against stones and gates, whatever pictures an author gives them. */
 export function canWalk(
   { animations }: Pick<GameWorld, "animations">,
-  { setKey, direction }: RuntimeEventVisual,
+  { assetId, setKey, direction }: RuntimeEventVisual,
 ): boolean {
-  return setKey !== undefined && animations?.clip(setKey, "walk", direction) !== undefined;
+  if (!animations || !assetId) return false;
+  const sets = [setKey, animations.setOfSheet(assetId)];
+  return sets.some((key) => key !== undefined && animations.clip(key, "walk", direction) !== undefined);
 }
 
 /** Who stands still does not walk on the spot. */

@@ -6,7 +6,7 @@ import { type EventObject, entryBody, type GameWorld, type RuntimeEventVisual } 
 import { type Box, takenGround } from "../movement/action-motion";
 import { isSprite } from "./event-appearance";
 
-export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes">;
+export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes" | "animations">;
 
 export const SIDES: readonly Readonly<Point>[] = [
   { x: 0, y: -1 },

@@ -4,7 +4,7 @@ import type { EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { RuntimeEventVisual } from "../../core/game-world";
 import { isWallCell } from "../movement/walls";
-import { isSprite, showsObject } from "./event-appearance";
+import { canWalk } from "./event-appearance";
 import { cellOfEvent, countSteps, type EventWorld, isOnlyCell, SIDES, standsFirm } from "./event-cells";
 
 export const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
@@ -19,7 +19,7 @@ export const isDoor = ({ seenThrough }: RuntimeEventVisual) => seenThrough !== u
 
 /**
  * Whether somebody stands still right before a door, on the side of whoever comes from a cell. There is room for two
- * where he stands, but nobody gets through the door behind his back. Furniture guards nothing.
+ * where he stands, but nobody gets through the door behind his back. Things guard nothing.
  */
 export function isGuarded(
   map: GameMap,
@@ -53,10 +53,6 @@ export function leadsOn(visual: RuntimeEventVisual): boolean {
 function hasGuard(map: GameMap, world: EventWorld, cell: Readonly<Cell>): boolean {
   return world.eventVisuals.some(
     (visual) =>
-      countSteps(cellOfEvent(map, visual), cell) === 0 && isSomebody(visual) && standsFirm(world, visual),
+      countSteps(cellOfEvent(map, visual), cell) === 0 && canWalk(world, visual) && standsFirm(world, visual),
   );
-}
-
-function isSomebody(visual: RuntimeEventVisual): boolean {
-  return isSprite(visual.object) && !isDoor(visual) && !showsObject(visual.assetId ?? "");
 }
