@@ -94,3 +94,12 @@ it("a companion who has fallen follows after a flight, and lies there again in t
   await play(SECOND);
   expect(lies()).toBe(true);
 });
+
+it("a hero without a picture of it lies on the ground as well when he has lost", async () => {
+  const animations = sample.animations.filter(({ action }) => action !== "defeat");
+  const { scene, play } = await startFightWithMateo("on-map", animations);
+  const { world } = scene;
+  Object.assign(world.combat!.combatants[0]!, { hp: 0, alive: false });
+  await play(2 * SECOND);
+  expect([world.gameOver, world.player!.angle]).toEqual([true, 90]);
+});
