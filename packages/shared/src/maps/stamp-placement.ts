@@ -39,7 +39,8 @@ export function placeMapStamp(
 
   clearUnderGround(layers, stamp, indexOf);
   const drawn = drawCells(layers, stamp, indexOf);
-  for (const index of drawn) collision[index] = false;
+  // A treetop or a roof leaves what stands behind it, and that goes on barring the way.
+  for (const { index, layer } of drawn) if (layer !== "foreground") collision[index] = false;
   let clipped = drawn.length < stamp.cells.length;
   for (const cell of stamp.collisionCells) {
     const index = indexOf(cell.x, cell.y);
@@ -78,25 +79,25 @@ function clearUnderGround(
   }
 }
 
-/** Writes the tiles and answers the index of each one written. */
+/** Writes the tiles and answers where each one was written. */
 function drawCells(
   layers: TileLayer[],
   stamp: MapStamp,
   indexOf: (x: number, y: number) => number,
-): number[] {
+): { index: number; layer: LayerRole }[] {
   const layerOf = (role: LayerRole) => layers.find((layer) => layer.role === role);
   const targets = {
     ground: layerOf("ground"),
     details: layerOf("details"),
     foreground: layerOf("foreground"),
   };
-  const drawn: number[] = [];
-  for (const cell of stamp.cells) {
-    const index = indexOf(cell.x, cell.y);
-    const layer = targets[cell.layer];
-    if (index < 0 || !layer || layer.locked) continue;
-    layer.data[index] = cell.tileId;
-    drawn.push(index);
+  const drawn: { index: number; layer: LayerRole }[] = [];
+  for (const { x, y, layer, tileId } of stamp.cells) {
+    const index = indexOf(x, y);
+    const target = targets[layer];
+    if (index < 0 || !target || target.locked) continue;
+    target.data[index] = tileId;
+    drawn.push({ index, layer });
   }
   return drawn;
 }
