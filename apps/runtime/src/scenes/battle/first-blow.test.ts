@@ -92,3 +92,21 @@ it.each([
   await play(1);
   expect((await does("attack")).fights).toBe(reaches);
 });
+
+it("whoever goes on hitting isn't drawn into the fight that he has fled from before he has got away", async () => {
+  const { scene, play, does } = await startBefore({ trigger: "interaction", commands: [COUNTS, FIGHT] });
+  const { world } = scene;
+  const walk = async (way: "left" | "right") => {
+    world.keys![way].isDown = true;
+    await play(SECOND);
+    world.keys![way].isDown = false;
+    await play(2);
+  };
+  expect((await does("attack")).fights).toBe(true);
+  scene.battle.beginFinish("escape");
+  await play(SECOND);
+  expect(await does("attack")).toEqual({ fights: false, runs: 1 });
+  await walk("left");
+  await walk("right");
+  expect(await does("attack")).toEqual({ fights: true, runs: 2 });
+});

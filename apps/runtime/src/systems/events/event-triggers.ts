@@ -56,6 +56,7 @@ export class EventTriggers {
   readonly #placeBefore = { x: 0, y: 0 };
   #knowsPlaceBefore = false;
   readonly #roundTrips: RoundTrips;
+  readonly #fights = new WeakMap<EventPage, boolean>();
 
   constructor(
     world: GameWorld,
@@ -96,9 +97,11 @@ export class EventTriggers {
     if (world.busy || world.battleMode) return undefined;
     for (const visual of world.eventVisuals) {
       const { event, object } = visual;
-      const page = this.#activePage(visual);
+      const page = event.pages[visual.pageIndex];
       if (!page || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
-      if (!touches(object) || !this.#wouldFight(page)) continue;
+      // Who goes on hitting isn't drawn into the fight that he has fled from.
+      if (event.id === world.fledEventId) continue;
+      if (!this.#wouldFight(page) || !touches(object)) continue;
       if (page.trigger === "interaction") {
         void this.#speakTo(visual, page);
       } else {
@@ -110,11 +113,16 @@ export class EventTriggers {
     return undefined;
   }
 
-  #wouldFight({ commands }: EventPage): boolean {
-    let fights = false;
-    visitCalledCommands(commands, this.#callbacks.bundle.commonEvents, ({ type }) => {
-      fights ||= type === "startBattle";
-    });
+  /** Asked of everybody on the map, as long as an arrow flies. */
+  #wouldFight(page: EventPage): boolean {
+    let fights = this.#fights.get(page);
+    if (fights === undefined) {
+      fights = false;
+      visitCalledCommands(page.commands, this.#callbacks.bundle.commonEvents, ({ type }) => {
+        fights ||= type === "startBattle";
+      });
+      this.#fights.set(page, fights);
+    }
     return fights;
   }
 
@@ -150,7 +158,7 @@ export class EventTriggers {
   #getAway(): void {
     const world = this.#world;
     const foe = world.fledEventId && world.eventVisuals.find(({ event }) => event.id === world.fledEventId);
-    if (!foe || !startsByTouch(foe)) return;
+    if (!foe || !answersPlayer(foe)) return;
     const map = this.#callbacks.currentMap();
     const away = (walksAbout(world, foe) ? GOT_AWAY.walks : GOT_AWAY.stands) * map.tileWidth;
     if (distanceBetween(world.player!, foe.object) >= away && !this.#isTouched(foe))
