@@ -559,6 +559,20 @@ cases["somebody before a gate shuts nobody in behind it"] = {
   },
 };
 
+cases["whoever comes out of a door past somebody isn't led back in when that one goes"] = {
+  rows: ["#######", "###X###", "...G...", ".......", "......."],
+  things: { X: EXIT, G: { solid: true, silent: true, picture: GUARD } },
+  async play(walker) {
+    await walker.arrive(3, 1);
+    await walker.rest(0.2);
+    await walker.lead(["event-G-3-2-0", "left", 1]);
+    await walker.rest(0.2);
+    expect.soft(walker.heard()).toBe("");
+    await walker.walk("down", 2);
+    expect(walker.place.y).toBeGreaterThan(3);
+  },
+};
+
 cases["furniture before a door guards nothing"] = {
   rows: ["###X###", "...C...", ".......", "......."],
   things: { X: { solid: true, picture: DOOR }, C: { solid: true, silent: true, picture: CHEST } },

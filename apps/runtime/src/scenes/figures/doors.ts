@@ -1,12 +1,11 @@
-import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { EventCommand } from "@halvane/shared/model/commands";
-import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../../core/cell-under";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
 import { showsObject } from "../../systems/events/event-appearance";
+import { hasName, someCommand } from "../../systems/events/guards";
 import type { GameScene } from "../game-scene";
 import { currentMap } from "../places";
 
@@ -22,22 +21,9 @@ export function isDoor(bundle: ProjectBundle, { pages }: MapEvent, assetId: stri
   if (showsObject(assetId) && recordsOf(bundle).assets.get(assetId)?.tags.includes("door")) return true;
   const leads = someCommand(pages, ({ type }) => type === "transferPlayer");
   // Pictures are imported as characters unless their author chooses, so a door may be one, too. It has no name.
-  if (isUsedAsCharacter(bundle, assetId)) return leads && !someCommand(pages, hasSpeaker);
+  if (isUsedAsCharacter(bundle, assetId)) return leads && !hasName(pages);
   return leads || (pages.some(({ collision }) => collision) && pages.some(({ collision }) => !collision));
 }
-
-function someCommand(pages: readonly EventPage[], holds: (command: EventCommand) => boolean): boolean {
-  let found = false;
-  for (const { commands } of pages) {
-    visitCommands(commands, (command) => {
-      found ||= holds(command);
-    });
-  }
-  return found;
-}
-
-const hasSpeaker = (command: EventCommand) =>
-  command.type === "showText" && Boolean(command.speaker || command.portraitAssetId);
 
 function isUsedAsCharacter(bundle: ProjectBundle, assetId: string): boolean {
   return recordsOf(bundle).assets.get(assetId)?.metadata.role === "sprite-sheet" && !showsObject(assetId);

@@ -277,9 +277,9 @@ export class EventTriggers {
   #isTouched(visual: RuntimeEventVisual): boolean {
     const world = this.#world;
     const map = this.#callbacks.currentMap();
-    return (
-      this.#isNear(visual) || (walksAgainst(map, world, world.player!, visual) && !this.#isCovered(visual))
-    );
+    const isReached =
+      this.#isNear(visual) || (walksAgainst(map, world, world.player!, visual) && !this.#isCovered(visual));
+    return isReached && !this.#isGuarded(visual);
   }
 
   /**
@@ -299,11 +299,10 @@ export class EventTriggers {
     );
   }
 
-  /** Somebody bars the exit on which he stands, or the door before which he does. */
+  /** Somebody bars the exit on which he stands. */
   #isCovered(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();
-    const isTakenItself = isOnlyCell(visual) && isTaken(map, this.#world, cellOfEvent(map, visual), visual);
-    return isTakenItself || this.#isGuarded(visual);
+    return isOnlyCell(visual) && isTaken(map, this.#world, cellOfEvent(map, visual), visual);
   }
 
   #isGuarded(visual: RuntimeEventVisual): boolean {

@@ -1,6 +1,7 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { Cell } from "@halvane/shared/maps/cells";
-import type { EventTrigger } from "@halvane/shared/model/map-events";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { RuntimeEventVisual } from "../../core/game-world";
 import { isWallCell } from "../movement/walls";
@@ -32,8 +33,8 @@ export function isGuarded(
   const before = SIDES.map((side) => ({ x: x + side.x, y: y + side.y })).filter(
     (cell) => !isWallCell(map, cell.x, cell.y),
   );
-  // On open ground one goes round him.
-  if (before.length > 2) return false;
+  // On open ground one goes round him, and whoever stands in the door has passed him.
+  if (before.length > 2 || countSteps(from, { x, y }) === 0) return false;
   const nearest = Math.min(...before.map((cell) => countSteps(from, cell)));
   const onThisSide = before.filter((cell) => countSteps(from, cell) === nearest);
   return onThisSide.length > 0 && onThisSide.every((cell) => hasGuard(map, world, cell));
@@ -42,17 +43,35 @@ export function isGuarded(
 /** A door, or an exit that is no more than its cell. */
 export function leadsOn(visual: RuntimeEventVisual): boolean {
   if (isDoor(visual)) return true;
-  if (!isOnlyCell(visual)) return false;
-  let leads = startsByTouch(visual);
-  visitCommands(visual.event.pages[visual.pageIndex]?.commands ?? [], ({ type }) => {
-    leads ||= type === "transferPlayer";
-  });
-  return leads;
+  const page = visual.event.pages[visual.pageIndex];
+  if (!page || !isOnlyCell(visual)) return false;
+  return startsByTouch(visual) || someCommand([page], ({ type }) => type === "transferPlayer");
 }
 
 function hasGuard(map: GameMap, world: EventWorld, cell: Readonly<Cell>): boolean {
   return world.eventVisuals.some(
     (visual) =>
-      countSteps(cellOfEvent(map, visual), cell) === 0 && canWalk(world, visual) && standsFirm(world, visual),
+      countSteps(cellOfEvent(map, visual), cell) === 0 &&
+      standsFirm(world, visual) &&
+      // A picture alone may be anything.
+      (canWalk(world, visual) || hasName(visual.event.pages)),
   );
+}
+
+/** Whether somebody speaks there, with his name or his face. */
+export function hasName(pages: readonly EventPage[]): boolean {
+  return someCommand(
+    pages,
+    (command) => command.type === "showText" && Boolean(command.speaker || command.portraitAssetId),
+  );
+}
+
+export function someCommand(pages: readonly EventPage[], holds: (command: EventCommand) => boolean): boolean {
+  let found = false;
+  for (const { commands } of pages) {
+    visitCommands(commands, (command) => {
+      found ||= holds(command);
+    });
+  }
+  return found;
 }
