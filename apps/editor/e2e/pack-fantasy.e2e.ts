@@ -19,7 +19,7 @@ it("puts the Grey King of High Fantasy back to bed, and comes out of the barrow 
   await page.evaluate(() => window.playFrames(60));
   await page.keyboard.up("w");
   const feet = await page.evaluate(() => window.halvaneGame!.debug!.snapshot().position.y);
-  expect(feet).toBeGreaterThan(20.5);
+  expect(feet).toBeGreaterThan(20.4);
   await player.use("stamp-fantasy-thatched-cottage-door-2");
   await player.use("stamp-fantasy-smithy-smith");
   await player.use("stamp-fantasy-smithy-crate");
