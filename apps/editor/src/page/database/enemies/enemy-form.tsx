@@ -5,7 +5,7 @@ import { CombatantSections } from "../combatants/combatant-sections";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
-import type { RecordForm } from "../fields/record-form";
+import { type RecordForm, useProject } from "../fields/record-form";
 import { sectionOf } from "../fields/section-of";
 
 const { animationSet, asset, color, number, flag, sprite } = fieldsOf(EnemySchema);
@@ -31,10 +31,25 @@ export function EnemyForm(form: RecordForm<Enemy>) {
         <RecordFields rows={SETUP} {...form} />
       </FormSection>
       <CombatantSections {...form} />
+      <SkillInFights {...form} />
       <BehaviorSection {...form} />
     </>
   );
 }
+
+/** The order in which skills were ticked decides, and the list above doesn't show it. */
+const SkillInFights = sectionOf<Enemy>(["skillIds", "boss"], ({ entry: { skillIds, boss } }) => {
+  const skills = useProject(({ database }) => database.skills);
+  const [first, second] = skillIds.map((skillId) => skills.find(({ id }) => id === skillId)?.name);
+  if (!first || !second) return null;
+  return (
+    <p className="panel-note">
+      {boss
+        ? `Fights with ${first}, and with ${second} from half its health on.`
+        : `Fights with ${first}. Untick it to fight with ${second}.`}
+    </p>
+  );
+});
 
 const BehaviorSection = sectionOf<Enemy>(["behavior", "skillIds"], ({ entry, update, faults }) => (
   <FormSection
