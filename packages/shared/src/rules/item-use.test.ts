@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createSmallProject } from "../fixtures/small-project";
 import type { Item } from "../model/items";
-import { describeRefusal, isQuickUsable, useItem } from "./item-use";
+import { canDiscard, describeRefusal, isQuickUsable, useItem } from "./item-use";
 
 const { actors, items } = createSmallProject().database;
 const stats = actors[0]!.stats;
@@ -52,4 +52,11 @@ it("offers only consumables for quick use", () => {
     false,
     false,
   ]);
+});
+
+it("leaves keys and quest items with the player, also where they were made like any other item", () => {
+  const categories = ["consumable", "key", "quest", "material"] as const;
+  const discarded = categories.filter((category) => canDiscard(itemOf("item-potion", { category })));
+  expect(discarded).toEqual(["consumable", "material"]);
+  expect(canDiscard(itemOf("item-potion", { sellable: false }))).toBe(false);
 });

@@ -51,6 +51,10 @@ export function doesSomething(item: Item): boolean {
   );
 }
 
+/** Nobody throws away what a story may ask for. */
+export const canDiscard = ({ sellable, category }: Item): boolean =>
+  sellable && category !== "key" && category !== "quest";
+
 /** Uses the item on the target; taking it out of the inventory is up to the caller. */
 export function useItem(item: Item, vitals: Vitals, stats: Stats, count: number): ItemUseResult {
   if (count <= 0) return refuse("none-left", vitals);

@@ -3,6 +3,7 @@ import type { Item } from "@halvane/shared/model/items";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Stats } from "@halvane/shared/model/stats";
 import {
+  canDiscard,
   canUseItem,
   describeRefusal,
   doesSomething,
@@ -156,7 +157,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
     return {
       id: "discard",
       label: t("menu.inventory.discard", "Discard"),
-      disabled: !item.sellable,
+      disabled: !canDiscard(item),
       tooltip: t("menu.inventory.discardRefused", "{name} cannot be discarded.", { name }),
       needsCare: true,
       onSelect() {

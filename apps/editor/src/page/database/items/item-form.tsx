@@ -3,6 +3,7 @@ import type { Actor } from "@halvane/shared/model/actors";
 import { type Item, ItemSchema } from "@halvane/shared/model/items";
 import type { Skill } from "@halvane/shared/model/skills";
 import { isEquippable } from "@halvane/shared/rules/equipment";
+import { canDiscard } from "@halvane/shared/rules/item-use";
 import { allOf } from "@halvane/shared/text/listed";
 import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
@@ -44,7 +45,8 @@ const VALUES = [
 function useOf(item: Item): string {
   const bonuses = formatBonuses(item.statModifiers);
   const notes = [
-    item.sellable && "Players can discard it; shops buy nothing.",
+    item.sellable &&
+      (canDiscard(item) ? "Players can discard it; shops buy nothing." : "Players can't discard it."),
     !item.consumable && !isEquippable(item) && "Only what is consumed can be used.",
     isEquippable(item) &&
       (bonuses
