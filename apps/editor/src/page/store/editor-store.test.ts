@@ -188,29 +188,14 @@ describe("painting", () => {
     expect(store().activeLayerId).toBe(map!.layers[0]!.id);
   });
 
-  it("keeps the chosen tile on the next map, unless that map's tileset has no tile of its number", () => {
-    const tilesets = bundle().tilesets;
-    const coast = { ...tilesets[0]!, id: "tileset-coast", tiles: [{ ...tilesets[0]!.tiles[0]!, id: 40 }] };
-    const [village, cave] = bundle().maps;
-    store().mutateBundle("Add tileset", (draft) => {
-      draft.tilesets.push(coast);
-      draft.maps[1]!.tilesetId = coast.id;
-    });
-    store().setMap(village!.id);
-    store().setSelectedTile(tilesets[0]!.tiles[1]!.id);
-    store().setMap(cave!.id);
-    expect(store().selectedTileId).toBe(40);
-    store().setActiveTab(`map:${village!.id}`);
-    expect(store().selectedTileId).toBe(tilesets[0]!.tiles[0]!.id);
-  });
-
-  it("begins with each map's ground, until another tile is chosen", () => {
+  it("paints with each map's ground until a tile is chosen, which stays with the maps of its tileset", () => {
     const [outdoor, , interior] = createStarterTilesets();
     const project = createSmallProject();
     const [village, home] = project.maps;
     const maps = [
       { ...village!, tilesetId: outdoor!.id },
       { ...home!, tilesetId: interior!.id },
+      { ...home!, id: "map-attic", tilesetId: interior!.id },
     ];
     const opened = { ...project, maps, tilesets: [outdoor!, interior!] };
     useEditorStore.setState(useEditorStore.getInitialState(), true);
@@ -221,8 +206,15 @@ describe("painting", () => {
     expect(chosen(outdoor!)).toBe("Material grass 0");
     store().setMap(home!.id);
     expect(chosen(interior!)).toBe("Material wood 0");
-    store().setSelectedTile(12);
+    store().setSelectedTile(32);
+    expect(chosen(interior!)).toBe("Wood Wall");
     store().setMap(village!.id);
-    expect(store().selectedTileId).toBe(12);
+    expect(chosen(outdoor!)).toBe("Material grass 0");
+    store().setMap("map-attic");
+    expect(chosen(interior!)).toBe("Wood Wall");
+
+    store().loadProject({ rootPath: "/willow", bundle: opened, recoveryAvailable: false });
+    store().setMap(home!.id);
+    expect(chosen(interior!)).toBe("Material wood 0");
   });
 });

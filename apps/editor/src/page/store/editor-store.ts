@@ -1,6 +1,8 @@
+import { EMPTY_TILE } from "@halvane/shared/maps/cells";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { produce, setAutoFreeze } from "immer";
 import { create } from "zustand";
@@ -37,6 +39,8 @@ interface EditorState extends History {
   activeMapId: string | null;
   activeLayerId: string | null;
   selectedTileId: number;
+  /** By tileset: the same number is another tile in each. */
+  chosenTileIds: Readonly<Record<string, number>>;
   activeDatabaseCategory: string;
   openTabs: WorkspaceTab[];
   activeTabId: string | null;
@@ -99,6 +103,7 @@ const NO_PROJECT = {
   openTabs: [],
   activeTabId: null,
   inspectorSelection: null,
+  chosenTileIds: {},
   lastWritten: {},
   lastRecords: {},
   dirty: false,
@@ -135,10 +140,11 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       set({
         ...EMPTY_HISTORY,
         openedProject: project,
-        ...mapOnShow(get(), bundle, map?.id ?? null),
+        ...mapOnShow(bundle, map?.id ?? null, {}),
         openTabs,
         activeTabId: openTabs[0]?.id ?? null,
         inspectorSelection: map ? { type: "map", id: map.id } : null,
+        chosenTileIds: {},
         lastWritten: {},
         lastRecords: {},
         dirty: false,
@@ -222,7 +228,15 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
     },
 
     setLayer: (activeLayerId) => set({ activeLayerId }),
-    setSelectedTile: (selectedTileId) => set({ selectedTileId }),
+
+    setSelectedTile(selectedTileId) {
+      const { openedProject, activeMapId, chosenTileIds } = get();
+      const tileset = tilesetOf(openedProject?.bundle, activeMapId);
+      set({
+        selectedTileId,
+        ...(tileset && { chosenTileIds: { ...chosenTileIds, [tileset.id]: selectedTileId } }),
+      });
+    },
 
     setDatabaseCategory(activeDatabaseCategory) {
       set({ activeDatabaseCategory });
@@ -291,36 +305,25 @@ function layerToPaintOn(map: GameMap | undefined, layerId: string | null): strin
 }
 
 /** The map begins with its first layer. */
-function mapOnShow(state: EditorState, bundle: ProjectBundle, mapId: string | null) {
+function mapOnShow(bundle: ProjectBundle, mapId: string | null, chosenTileIds: EditorState["chosenTileIds"]) {
+  const tileset = tilesetOf(bundle, mapId);
   return {
     activeMapId: mapId,
     activeLayerId: findMap(bundle, mapId)?.layers[0]?.id ?? null,
-    selectedTileId: tileToPaintWith(state, bundle, mapId),
+    ...(tileset && { selectedTileId: tileToPaintWith(bundle, tileset, chosenTileIds[tileset.id]) }),
   };
 }
 
-/** A chosen tile stays when the map's own tileset has one of that number; until one is chosen, it is the ground. */
-function tileToPaintWith(
-  { openedProject, activeMapId, selectedTileId }: EditorState,
-  bundle: ProjectBundle,
-  mapId: string | null,
-): number {
-  const tileset = tilesetOf(bundle, mapId);
-  if (!tileset) return selectedTileId;
-  const isChosen = selectedTileId !== (groundOf(openedProject?.bundle, activeMapId) ?? 0);
-  if (isChosen && tilesetLookup(tileset).tiles[selectedTileId]) return selectedTileId;
-  return groundOf(bundle, mapId)!;
+/** What was chosen last from the tileset; until a tile is chosen, its ground. */
+function tileToPaintWith({ assets }: ProjectBundle, tileset: Tileset, chosenId = EMPTY_TILE): number {
+  if (tilesetLookup(tileset).tiles[chosenId]) return chosenId;
+  const sheet = assets.find(({ id }) => id === tileset.assetId);
+  return groundTile(tileset, sheet);
 }
 
 function tilesetOf(bundle: ProjectBundle | undefined, mapId: string | null) {
   const map = bundle && findMap(bundle, mapId);
   return bundle?.tilesets.find(({ id }) => id === map?.tilesetId);
-}
-
-function groundOf(bundle: ProjectBundle | undefined, mapId: string | null): number | undefined {
-  const tileset = tilesetOf(bundle, mapId);
-  const sheet = bundle?.assets.find(({ id }) => id === tileset?.assetId);
-  return tileset && groundTile(tileset, sheet);
 }
 
 /** The author goes on with what he was writing there. */
@@ -337,5 +340,5 @@ function placeOfTab(state: EditorState, tab: WorkspaceTab | undefined) {
 /** A tool's tab leaves the active map as it is. */
 function mapOfTab(state: EditorState, tab: WorkspaceTab) {
   if (!state.openedProject || tab.kind !== "map" || !tab.resourceId) return {};
-  return mapOnShow(state, state.openedProject.bundle, tab.resourceId);
+  return mapOnShow(state.openedProject.bundle, tab.resourceId, state.chosenTileIds);
 }
