@@ -481,6 +481,34 @@ onField(
   LEVERS.map((row) => row.replace("l.r", "lor")),
 );
 
+/** Its picture is on the map, several cells high and broad, and its author has clicked somewhere in the middle. */
+const BED = ["......", "......", "..##..", "..S#..", "..##..", "......", "......"];
+for (const [way, from] of Object.entries({
+  up: [2.5, 6],
+  down: [2.5, 1.5],
+  left: [5, 3.8],
+  right: [1, 3.8],
+})) {
+  cases[`a bed answers whoever looks ${way} at it`] = {
+    rows: BED,
+    things: { S: { walled: true } },
+    async play(walker) {
+      if (!walker.stand({ x: from[0]!, y: from[1]! })) return;
+      await walker.walk(way as Way, 2);
+      expect(await walker.press()).toBe("S");
+    },
+  };
+}
+cases["whoever stands beside him answers, and not the far part of the bed at which he looks"] = {
+  rows: [...BED.slice(0, 5), ".P....", "......"],
+  things: { S: { walled: true }, P: { solid: true, picture: GUARD } },
+  async play(walker) {
+    if (!walker.stand({ x: 2.5, y: 5.9 })) return;
+    await walker.walk("up", 0.02);
+    expect(await walker.press()).toBe("P");
+  },
+};
+
 /** In which he stands in one cell with somebody, or before him, and looks to the left. */
 const HEIGHTS = [1.1, 1.3, 1.5, 1.7, 1.9, 2.05, 2.2, 2.35, 2.5, 2.65, 2.8];
 cases["who stands beside somebody and looks at a rack uses the rack"] = {

@@ -9,7 +9,7 @@ import { type EntitySprite, entryBody, type GameWorld, type RuntimeEventVisual }
 import { isWallCell } from "../movement/walls";
 import { Arrangement } from "./arrangements";
 import { authoredAction, isSprite, showsObject } from "./event-appearance";
-import { cellOfEvent, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
+import { cellOfEvent, countSteps, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
 import {
   distanceBetween,
   looksAway,
@@ -223,7 +223,7 @@ export class EventTriggers {
 
   /**
    * Whom the player can reach from where he is, the nearest first. What he stands on comes before the one at whom he
-   * looks, be it across a counter; and last, who shares his cell behind his back.
+   * looks, be it across a counter; then, who shares his cell behind his back; and last, the far part of a bed or a shelf.
    */
   #inReach(): RuntimeEventVisual[] {
     const { player, playerDirection, eventVisuals } = this.#world;
@@ -236,24 +236,31 @@ export class EventTriggers {
       y: y + steps * Math.round(way.y),
     });
     const next = cellAhead(1);
-    const isCounter = isWallCell(map, next.x, next.y) || isTaken(map, this.#world, next);
+    const isBlocked = isWallCell(map, next.x, next.y);
+    const isCounter = isBlocked || isTaken(map, this.#world, next);
     const ahead = isCounter ? [next, cellAhead(2)] : [next];
+    const isAhead = (visual: RuntimeEventVisual) =>
+      ahead.some((seen) => countSteps(cellOfEvent(map, visual), seen) === 0);
+    const isNear = (visual: RuntimeEventVisual) =>
+      distanceBetween(player, visual.object) <= visual.event.interactionRange * map.tileWidth ||
+      restsAgainst(player, visual) ||
+      standsOnCellOf(map, player, visual) ||
+      (visual.event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual));
+    const isFarPart = (visual: RuntimeEventVisual) =>
+      isBlocked && isOnlyCell(visual) && visual.event.interactionRange >= NEXT_CELL && isAhead(visual);
     const rankOf = (visual: RuntimeEventVisual) => {
+      if (!isNear(visual)) return 4;
       if (standsOnCellOf(map, player, visual)) return looksAway(player, way, visual) ? 3 : 0;
-      const cell = cellOfEvent(map, visual);
-      return ahead.some((seen) => cell.x === seen.x && cell.y === seen.y) ? 1 : 2;
+      return isAhead(visual) ? 1 : 2;
     };
     return eventVisuals
-      .filter((visual) => {
-        const { event, object } = visual;
-        if (!object.visible || !this.#activePage(visual) || this.#isGuarded(visual)) return false;
-        return (
-          distanceBetween(player, object) <= event.interactionRange * map.tileWidth ||
-          restsAgainst(player, visual) ||
-          standsOnCellOf(map, player, visual) ||
-          (event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual))
-        );
-      })
+      .filter(
+        (visual) =>
+          visual.object.visible &&
+          this.#activePage(visual) &&
+          !this.#isGuarded(visual) &&
+          (isNear(visual) || isFarPart(visual)),
+      )
       .map((visual) => ({
         visual,
         rank: rankOf(visual),
