@@ -126,7 +126,7 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
       </Field>
       <Field
         label={`Ambient strength (${percent(lighting.ambientOpacity)}%)`}
-        help={lighting.darkness > 0 && "Above 0%, it colours the darkness."}
+        help="Above 0%, it colours the darkness."
       >
         <Slider
           data-field="map-ambient-opacity"
