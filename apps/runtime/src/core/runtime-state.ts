@@ -49,5 +49,7 @@ export interface RuntimeState extends EventState {
   movedEvents?: Record<string, SavedEvent>;
   erasedEventIds?: readonly string[];
   visit?: SavedVisit | undefined;
+  /** The save comes from another version of the game. */
+  isFromOtherVersion?: boolean;
   playerDirection?: VisualDirection;
 }

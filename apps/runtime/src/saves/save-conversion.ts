@@ -140,6 +140,7 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     movedEvents: { ...save.movedEvents },
     erasedEventIds: [...save.erasedEventIds],
     visit: save.visit,
+    isFromOtherVersion: save.projectVersion !== bundle.manifest.gameVersion,
     playerDirection: save.playerDirection,
   };
   Object.assign(state, loaded);

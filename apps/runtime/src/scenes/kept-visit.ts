@@ -93,20 +93,21 @@ export function goOnWithVisit(
 
 /**
  * Early versions saved only where events stood, not whether the author has moved them since. So they go home where that
- * frees the player. Whom events had led by then, they don't lead again.
+ * frees the player. Whom events had led by then, and the player, they don't lead again.
  */
 function goOnWithEarlyVisit(
   scene: GameScene,
   moved: readonly RuntimeEventVisual[],
   places: Readonly<Record<string, SavedEvent>>,
 ): void {
-  const { eventSystem, world } = scene;
+  const { eventSystem, world, state } = scene;
   if (!hasWayOut(scene)) {
     for (const visual of moved) eventSystem.placeEvent(visual, visual.event);
     if (!hasWayOut(scene)) for (const visual of moved) putBack(scene, visual, places[visual.event.id]!);
   }
-  world.visit.arranged = new Set(moved.map(({ event }) => event.id));
-  world.visit.hadWayOut = hasWayOut(scene) || isAlone(scene);
+  world.visit.arranged = new Set(["player", ...moved.map(({ event }) => event.id)]);
+  // Unless a story has shut him in, with something to do there.
+  world.visit.hadWayOut = hasWayOut(scene) || state.isFromOtherVersion === true || isAlone(scene);
   keepWayOut(scene);
 }
 

@@ -7,6 +7,7 @@ import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-wit
 import { Chance, randomGame, randomSteps, type Step, updatedGame } from "../fixtures/random-visits";
 import { savedGamesOf } from "../saves/saved-games";
 import { showsObject } from "../systems/events/event-appearance";
+import { walksAbout } from "../systems/events/event-cells";
 import { isWall } from "../systems/movement/walls";
 import { currentSave } from "./current-save";
 import { loadSave, quickSave } from "./save-slots";
@@ -68,7 +69,7 @@ function cellsInReach({ scene }: GameWithoutWindow): Set<number> {
   const { world } = scene;
   const map = scene.map!;
   const firm = world.eventVisuals.filter(
-    ({ event, object }) => entryBody(object)?.enable && !world.moveRoutes.has(event.id),
+    (visual) => entryBody(visual.object)?.enable && !walksAbout(world, visual),
   );
   const taken = new Set(firm.map(({ object }) => cellUnder(map, object)));
   const reached = new Set([cellUnder(map, world.player!)]);
@@ -86,7 +87,9 @@ class Player {
 
   constructor(game: GameWithoutWindow) {
     this.game = game;
-    this.#beginning = { ...currentSave(game.scene, 0), visit: undefined };
+    const save = currentSave(game.scene, 0);
+    const visit = save.visit && { ...save.visit, arranged: [], offstageEventIds: [], hasWayOut: false };
+    this.#beginning = { ...save, movedEvents: {}, erasedEventIds: [], visit };
   }
 
   /** Comes to the map of another game, as one who has just begun it. */
@@ -152,6 +155,11 @@ const LOADS: Record<string, Interruption> = {
   "four loads": (player) => player.load(4),
 };
 const FIGHTS: Record<string, Interruption> = {
+  "a load between two fights": async (player) => {
+    await player.fight("separate-arena");
+    await player.load(1);
+    await player.fight("on-map");
+  },
   "a fight on the map": (player) => player.fight("on-map"),
   "a fight in an arena": (player) => player.fight("separate-arena"),
 };
@@ -197,7 +205,7 @@ async function playAgain(player: Player, seed: number) {
   const before = usual[middleOf(seed)];
   const after = usual[middleOf(seed) + 1];
   // A load brings him out of a wall.
-  if (!before || !after || before.isInWall) return { differences, save: undefined, before };
+  if (!before || !after || before.isInWall || after.isInWall) return { differences, save: undefined, before };
   // Time goes on in a fight on the map, and stands still in an arena.
   const interruptions = after.isStill && !before.isLed ? { ...LOADS, ...FIGHTS } : LOADS;
   for (const [what, interrupt] of Object.entries(interruptions)) {
@@ -220,31 +228,54 @@ async function playAgain(player: Player, seed: number) {
   return { differences, save, before };
 }
 
+interface SavedGame {
+  seed: number;
+  save: SaveData;
+  begun: ReadonlySet<string>;
+}
+
+/** As versions wrote it that kept no more of a visit than where events stood. */
+function asEarlyVersion({ save, ...game }: SavedGame): SavedGame {
+  const events = Object.entries(save.movedEvents).map(([id, { x, y, direction, opacity }]) => [
+    id,
+    { x, y, direction, opacity },
+  ]);
+  return { ...game, save: { ...save, movedEvents: Object.fromEntries(events), visit: undefined } };
+}
+
+/** Whether the player, who could get to where the game had begun, still can. */
+async function canGoOn(player: Player, { save, begun }: SavedGame): Promise<boolean> {
+  const { game } = player;
+  game.texts.length = 0;
+  // Whatever begins for the first time may shut him in, or never end.
+  if (!(await player.goOn(save)) || game.texts.some((text) => !begun.has(text))) return true;
+  const map = game.scene.map!;
+  const { x, y } = map.moved ?? { x: 0, y: 0 };
+  const entrance = mapIndex(map, x, y);
+  const isTaken = game.scene.world.eventVisuals.some(({ object }) => cellUnder(map, object) === entrance);
+  return isTaken || cellsInReach(game).has(entrance);
+}
+
 it("a load and a won fight change nothing that a player sees, and after an update he can go on", async () => {
   const differences: string[] = [];
   for (const seeds of seedsInTurn()) {
     const game = randomGame(seeds);
     const player = new Player(await startWithoutWindow(game));
-    const saves: { seed: number; save: SaveData; begun: ReadonlySet<string> }[] = [];
+    const saved: SavedGame[] = [];
     for (const seed of seeds) {
-      const played = await playAgain(player, seed);
-      differences.push(...played.differences);
-      const { save, before } = played;
-      if (save && before?.reach.has(0)) saves.push({ seed, save, begun: before.begun });
+      const { save, before, differences: found } = await playAgain(player, seed);
+      differences.push(...found);
+      if (save && before?.reach.has(0)) saved.push({ seed, save, begun: before.begun });
     }
     const later = new Player(await startWithoutWindow(updatedGame(game, seeds)));
-    for (const { seed, save, begun } of saves) {
-      const { scene, texts } = later.game;
-      texts.length = 0;
-      // Whatever begins for the first time may shut him in, or never end.
-      if (!(await later.goOn(save)) || texts.some((text) => !begun.has(text))) continue;
-      const { map, world } = scene;
-      const { x, y } = map!.moved ?? { x: 0, y: 0 };
-      const isThere = cellsInReach(later.game).has(mapIndex(map!, x, y));
-      const isTaken = world.eventVisuals.some(
-        ({ object }) => cellUnder(map!, object) === mapIndex(map!, x, y),
-      );
-      if (!isThere && !isTaken) differences.push(`seed ${seed}, an update: no way back to the entrance`);
+    for (const one of saved) {
+      const early = asEarlyVersion(one);
+      const shutIn = [
+        !(await canGoOn(later, one)) && "an update",
+        !(await canGoOn(player, early)) && "a load of an early save",
+        !(await canGoOn(later, early)) && "an update after an early save",
+      ];
+      for (const what of shutIn) if (what) differences.push(`seed ${one.seed}, ${what}: he is shut in`);
     }
   }
   expect(differences).toEqual([]);

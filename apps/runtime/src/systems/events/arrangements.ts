@@ -53,11 +53,13 @@ export class Arrangement {
   }
 }
 
-/** Saves of early versions know only whom events have led. */
+/** Saves of early versions know only whom events have led, and nothing of how much was seen of the player. */
 function ledByEarlyVersion(command: EventCommand, eventId: string): string {
   if (!("target" in command) || !("kind" in command.target)) return "";
-  if (command.target.kind === "event") return command.target.eventId;
-  return command.target.kind === "this-event" ? eventId : "";
+  const { target, type } = command;
+  if (target.kind === "player") return type === "changeTransparency" ? "" : target.kind;
+  if (target.kind === "event") return target.eventId;
+  return target.kind === "this-event" ? eventId : "";
 }
 
 function fingerprint(text: string): string {
