@@ -77,6 +77,7 @@ describe("saving and loading", () => {
       playTimeSeconds: 59,
       saveEnabled: true,
       menuEnabled: true,
+      isFromOtherVersion: false,
       actorExperience: { ...state.actorExperience, [hero!.id]: 12 },
       actorActionSkills: { [hero!.id]: {}, [other!.id]: {} },
       questObjectiveProgress: { "quest-slime": { "objective-slime": 2 } },

@@ -1,18 +1,13 @@
-import { mapIndex } from "@halvane/shared/maps/cells";
-import { holdsLastFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import type { SavedEvent, SavedVisit } from "@halvane/shared/rules/save-data";
-import { syncBodyPosition } from "../core/body-position";
-import { facingToDirection } from "../core/directions";
 import type { RuntimeEventVisual } from "../core/game-world";
 import type { RuntimeState } from "../core/runtime-state";
-import { authoredAction, changeSheet, isSprite } from "../systems/events/event-appearance";
-import { placeOnTile } from "../systems/events/event-routes";
 import { boundCamera, lockCameraToRegion } from "./camera";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
+import { movedEvents, putBack } from "./saved-events";
 import { hasWayOut, isAlone, keepWayOut } from "./ways-out";
 
 export type KeptVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "visit">;
@@ -24,12 +19,6 @@ export type KeptVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "v
 export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptVisit {
   const { world, state, map, records, cameras } = scene;
   if (!map) return {};
-  const movedEvents: Record<string, SavedEvent> = {};
-  for (const visual of world.eventVisuals) {
-    const { id } = visual.event;
-    const saved = savedEvent(scene, visual);
-    if (world.moveRoutes.has(id) || !isAsAuthored(visual, saved)) movedEvents[id] = saved;
-  }
   const present = new Set(world.eventVisuals.map(({ event }) => event.id));
   const erased = map.events.filter(
     ({ id }) => !present.has(id) && !isEnemyDefeated(state, state.currentMapId, id),
@@ -47,22 +36,22 @@ export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptV
     cameraRegionId: scene.cameraRegionId,
     ...(parallaxLayers !== records.maps.get(map.id)?.parallaxLayers && { parallaxLayers }),
   };
-  return { movedEvents, erasedEventIds: erased.map(({ id }) => id), visit };
+  return { movedEvents: movedEvents(scene), erasedEventIds: erased.map(({ id }) => id), visit };
 }
 
 /** Once the map stands anew. */
 export function goOnWithVisit(
   scene: GameScene,
-  { movedEvents = {}, erasedEventIds, visit }: KeptVisit,
+  { movedEvents: places = {}, erasedEventIds, visit }: KeptVisit,
 ): void {
   const { eventSystem, world, layers } = scene;
   for (const eventId of erasedEventIds ?? []) eventSystem.eraseEvent(eventId);
   const moved = world.eventVisuals.filter((visual) => {
-    const saved = ownValue(movedEvents, visual.event.id);
+    const saved = ownValue(places, visual.event.id);
     return saved && putBack(scene, visual, saved, visit?.mapSize);
   });
   if (!visit) {
-    goOnWithEarlyVisit(scene, moved, movedEvents);
+    goOnWithEarlyVisit(scene, moved, places);
     return;
   }
   world.visit = {
@@ -109,61 +98,4 @@ function goOnWithEarlyVisit(
   // Unless a story has shut him in, with something to do there.
   world.visit.hadWayOut = hasWayOut(scene) || state.isFromOtherVersion === true || isAlone(scene);
   keepWayOut(scene);
-}
-
-function savedEvent({ eventSystem, world }: GameScene, visual: RuntimeEventVisual): SavedEvent {
-  const { event, pageIndex, direction, object, assetId, setKey, isDisguised } = visual;
-  const post = eventSystem.postOf(visual);
-  const clip = isSprite(object) ? world.animations?.currentClipFrame(object)?.clip : undefined;
-  const isPosed =
-    clip && holdsLastFrame(clip) && clip.action !== authoredAction(event, event.pages[pageIndex]);
-  return {
-    ...eventSystem.placeOf(visual),
-    direction,
-    opacity: object.alpha,
-    home: { x: event.x, y: event.y },
-    ...(post && (post.x !== event.x || post.y !== event.y) && { post }),
-    ...(isDisguised && assetId && { look: { assetId, animationSetId: setKey ?? assetId } }),
-    ...(isPosed && { pose: clip.action }),
-  };
-}
-
-/** Whoever walks about looks another way at every moment. */
-function isAsAuthored({ event }: RuntimeEventVisual, saved: SavedEvent): boolean {
-  const { x, y, direction, opacity, post, look, pose } = saved;
-  if (x !== event.x || y !== event.y || opacity !== 1 || post || look || pose) return false;
-  return event.movement !== "stationary" || direction === facingToDirection(event.facing);
-}
-
-/** False: he stands where the map has him now. The author has moved him since, or cut off where he was. */
-function putBack(
-  scene: GameScene,
-  visual: RuntimeEventVisual,
-  saved: SavedEvent,
-  mapSize?: SavedVisit["mapSize"],
-): boolean {
-  const { eventSystem, world, textures } = scene;
-  const { event, object } = visual;
-  const { x, y, direction, opacity, home, look, pose } = saved;
-  const map = currentMap(scene);
-  if (home && (home.x !== event.x || home.y !== event.y)) return false;
-  if (!isOnMap(map, saved) && (!mapSize || isOnMap(mapSize, saved))) return false;
-  if (look && textures.exists(look.assetId)) {
-    changeSheet(world, visual, look.assetId, look.animationSetId);
-    visual.isDisguised = true;
-  }
-  // Early saves have him at his post.
-  const post = saved.post ?? (home && event.movement !== "stationary" ? home : saved);
-  eventSystem.placeEvent(visual, post, direction);
-  const place = placeOnTile(map, object, x, y);
-  object.setPosition(place.x, place.y).setAlpha(opacity);
-  syncBodyPosition(object);
-  const { animations } = world;
-  if (animations && pose && visual.setKey && isSprite(object))
-    animations.bringToRest(object, animations.stand(object, visual.setKey, pose, direction));
-  return true;
-}
-
-function isOnMap({ width, height }: SavedVisit["mapSize"], { x, y }: Readonly<Point>): boolean {
-  return mapIndex({ width, height }, Math.round(x), Math.round(y)) >= 0;
 }

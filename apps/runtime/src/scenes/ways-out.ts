@@ -83,7 +83,8 @@ export function keepWayOut(scene: GameScene): void {
 function nearestWithWayOut(scene: GameScene, map: GameMap, from: Readonly<Cell>): Cell | undefined {
   const isTaken = takenCells(scene, map);
   const isOpen = (cell: number) => !map.collision[cell] && !isTaken.has(cell);
-  const reached = new Set([...waysOut(scene, map)].filter(isOpen));
+  // Whoever arrives there gets on.
+  const reached = new Set(arrivalCells(scene, map).filter(isOpen));
   let nearest: Cell | undefined;
   let shortest = Number.POSITIVE_INFINITY;
   for (const cell of reached) {
@@ -98,17 +99,21 @@ function nearestWithWayOut(scene: GameScene, map: GameMap, from: Readonly<Cell>)
 }
 
 /** The cells where the player can arrive, and those on and beside what leads him on. */
-function waysOut({ bundle }: GameScene, map: GameMap): Set<number> {
-  const { arrivals, exits } = transfersOf(bundle);
-  const ends = new Set((arrivals.get(map.id) ?? []).map(({ x, y }) => mapIndex(map, x, y)));
+function waysOut(scene: GameScene, map: GameMap): Set<number> {
+  const { exits } = transfersOf(scene.bundle);
+  const ends = new Set(arrivalCells(scene, map));
   for (const event of map.events) {
     if (!exits.has(event)) continue;
     const cell = mapIndex(map, event.x, event.y);
     ends.add(cell);
     for (const next of neighbours(map, cell)) ends.add(next);
   }
-  ends.delete(-1);
   return ends;
+}
+
+function arrivalCells({ bundle }: GameScene, map: GameMap): number[] {
+  const places = transfersOf(bundle).arrivals.get(map.id) ?? [];
+  return places.map(({ x, y }) => mapIndex(map, x, y)).filter((cell) => cell >= 0);
 }
 
 function transfersOf(bundle: ProjectBundle): Transfers {
@@ -132,7 +137,7 @@ function transfersOf(bundle: ProjectBundle): Transfers {
   for (const { commands } of commonEvents) note(commands);
   const exits = maps
     .flatMap(({ events }) => events)
-    .filter(({ pages }) => pages.filter(({ commands }) => note(commands)).length > 0);
+    .filter(({ pages }) => pages.map(({ commands }) => note(commands)).includes(true));
   const transfers = { arrivals, exits: new Set(exits) };
   transfersByBundle.set(bundle, transfers);
   return transfers;

@@ -1,0 +1,80 @@
+import { mapIndex } from "@halvane/shared/maps/cells";
+import { holdsLastFrame } from "@halvane/shared/model/animations";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { SavedEvent, SavedVisit } from "@halvane/shared/rules/save-data";
+import { syncBodyPosition } from "../core/body-position";
+import { facingToDirection } from "../core/directions";
+import type { RuntimeEventVisual } from "../core/game-world";
+import { authoredAction, changeSheet, isSprite } from "../systems/events/event-appearance";
+import { placeOnTile } from "../systems/events/event-routes";
+import type { GameScene } from "./game-scene";
+import { currentMap } from "./places";
+
+/** The events of the map that are no longer as it has them, or are on their way, by their ids. */
+export function movedEvents(scene: GameScene): Record<string, SavedEvent> {
+  const { eventVisuals, moveRoutes } = scene.world;
+  const moved: Record<string, SavedEvent> = {};
+  for (const visual of eventVisuals) {
+    const { id } = visual.event;
+    const saved = savedEvent(scene, visual);
+    if (moveRoutes.has(id) || !isAsAuthored(visual, saved)) moved[id] = saved;
+  }
+  return moved;
+}
+
+function savedEvent({ eventSystem, world }: GameScene, visual: RuntimeEventVisual): SavedEvent {
+  const { event, pageIndex, direction, object, assetId, setKey, isDisguised } = visual;
+  const post = eventSystem.postOf(visual);
+  const clip = isSprite(object) ? world.animations?.currentClipFrame(object)?.clip : undefined;
+  const isPosed =
+    clip && holdsLastFrame(clip) && clip.action !== authoredAction(event, event.pages[pageIndex]);
+  return {
+    ...eventSystem.placeOf(visual),
+    direction,
+    opacity: object.alpha,
+    home: { x: event.x, y: event.y },
+    ...(post && (post.x !== event.x || post.y !== event.y) && { post }),
+    ...(isDisguised && assetId && { look: { assetId, animationSetId: setKey ?? assetId } }),
+    ...(isPosed && { pose: clip.action }),
+  };
+}
+
+/** Whoever walks about looks another way at every moment. */
+function isAsAuthored({ event }: RuntimeEventVisual, saved: SavedEvent): boolean {
+  const { x, y, direction, opacity, post, look, pose } = saved;
+  if (x !== event.x || y !== event.y || opacity !== 1 || post || look || pose) return false;
+  return event.movement !== "stationary" || direction === facingToDirection(event.facing);
+}
+
+/** False: he stands where the map has him now. The author has moved him since, or cut off where he was. */
+export function putBack(
+  scene: GameScene,
+  visual: RuntimeEventVisual,
+  saved: SavedEvent,
+  mapSize?: SavedVisit["mapSize"],
+): boolean {
+  const { eventSystem, world, textures } = scene;
+  const { event, object } = visual;
+  const { x, y, direction, opacity, home, look, pose } = saved;
+  const map = currentMap(scene);
+  if (home && (home.x !== event.x || home.y !== event.y)) return false;
+  if (!isOnMap(map, saved) && (!mapSize || isOnMap(mapSize, saved))) return false;
+  if (look && textures.exists(look.assetId)) {
+    changeSheet(world, visual, look.assetId, look.animationSetId);
+    visual.isDisguised = true;
+  }
+  // Early saves have him at his post.
+  const post = saved.post ?? (home && event.movement !== "stationary" ? home : saved);
+  eventSystem.placeEvent(visual, post, direction);
+  const place = placeOnTile(map, object, x, y);
+  object.setPosition(place.x, place.y).setAlpha(opacity);
+  syncBodyPosition(object);
+  const { animations } = world;
+  if (animations && pose && visual.setKey && isSprite(object))
+    animations.bringToRest(object, animations.stand(object, visual.setKey, pose, direction));
+  return true;
+}
+
+function isOnMap({ width, height }: SavedVisit["mapSize"], { x, y }: Readonly<Point>): boolean {
+  return mapIndex({ width, height }, Math.round(x), Math.round(y)) >= 0;
+}
