@@ -5,9 +5,10 @@ import { type DialogName, useFrame } from "../frame/frame-store";
 import { inspectorFitsTab } from "../frame/inspector-visibility";
 import { useMapEditor } from "../map/map-editor-state";
 import {
+  canCopy,
   clearSelection,
-  copySelection,
-  cutSelection,
+  copyOnShow,
+  cutOnShow,
   hasSelection,
   pasteClip,
 } from "../map/selection-clipboard";
@@ -85,22 +86,22 @@ export const ACTIONS = {
   cut: {
     label: "Cut",
     shortcut: "Ctrl+X",
-    enabled: hasSelection,
-    note: "Select a piece of the map, or commands in the Event Editor, to cut them",
-    run: cutSelection,
+    enabled: canCopy,
+    note: "Select an event or a piece of the map, or commands in the Event Editor, to cut them",
+    run: cutOnShow,
   },
   copy: {
     label: "Copy",
     shortcut: "Ctrl+C",
-    enabled: hasSelection,
-    note: "Select a piece of the map, or commands in the Event Editor, to copy them",
-    run: copySelection,
+    enabled: canCopy,
+    note: "Select an event or a piece of the map, or commands in the Event Editor, to copy them",
+    run: copyOnShow,
   },
   paste: {
     label: "Paste",
     shortcut: "Ctrl+V",
     enabled: () => hasSelection() && useMapEditor.getState().copiedPiece !== null,
-    note: "Point where a copied piece of the map goes and press Ctrl+V, or paste from the Event Editor toolbar",
+    note: "Point where a copied event or piece of the map goes and press Ctrl+V, or paste from the Event Editor toolbar",
     run: pasteClip,
   },
   deleteEvent: {

@@ -1,6 +1,7 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { ResizeAnchor } from "@halvane/shared/maps/resize-map";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import { create } from "zustand";
 import type { CopiedPiece } from "./copied-piece";
 import type { ToolId } from "./painting/tools";
@@ -51,6 +52,8 @@ export interface MapEditorState {
   /** Where tiles were cut or deleted last. */
   emptied: Selection | null;
   copiedPiece: CopiedPiece | null;
+  /** Copied since then, in place of a piece. */
+  copiedEvent: MapEvent | null;
 
   showLayers: boolean;
   /** The titles of the panel's sections that are open. */
@@ -87,6 +90,7 @@ const initialState = (): MapEditorState => ({
   selection: null,
   emptied: null,
   copiedPiece: null,
+  copiedEvent: null,
   showLayers: false,
   openSections: new Set(["Selection"]),
   wantedSection: null,

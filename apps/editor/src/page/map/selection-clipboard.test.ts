@@ -2,11 +2,21 @@ import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { beforeEach, expect, it } from "vitest";
+import { newEvent } from "../events/event-records";
 import { useEditorStore } from "../store/editor-store";
+import { eventOnShow } from "./event-clipboard";
 import { resetMapEditor, useMapEditor } from "./map-editor-state";
 import { drawRectangle } from "./painting/area-tools";
 import { activeMap } from "./painting/edit-active-map";
-import { clearSelection, copySelection, cutSelection, hasSelection, pasteClip } from "./selection-clipboard";
+import {
+  clearSelection,
+  copyOnShow,
+  copySelection,
+  cutOnShow,
+  cutSelection,
+  hasSelection,
+  pasteClip,
+} from "./selection-clipboard";
 
 const store = useEditorStore.getState;
 const set = useMapEditor.setState;
@@ -87,4 +97,26 @@ it("leaves other maps, and the work with other tools, alone", () => {
   set({ tool: "marquee" });
   store().setMap("map-green");
   expect(hasSelection()).toBe(true);
+});
+
+it("takes an event to where the author points, also on another map, with what it says of itself", () => {
+  const guard = { ...newEvent({ x: 3, y: 3 }), name: "Guard" };
+  guard.pages[0]!.commands.push({ type: "eraseEvent", eventId: guard.id });
+  store().mutateMap("Add", "map-green", (map) => ({ ...map, events: [guard] }));
+  store().setInspectorSelection({ type: "event", mapId: "map-green", id: guard.id });
+  copyOnShow();
+  set({ pointer: { x: 3, y: 3 } });
+  pasteClip();
+  cutOnShow();
+  store().setMap("map-moor");
+  set({ pointer: { x: 7, y: 0 } });
+  pasteClip();
+  const [green, moor] = ["map-green", "map-moor"].map(
+    (wanted) => store().openedProject!.bundle.maps.find(({ id }) => id === wanted)!.events,
+  );
+  expect(green!.map(({ name, x, y }) => [name, x, y])).toEqual([["Guard", 3, 3]]);
+  expect(moor!.map(({ name, x, y }) => [name, x, y])).toEqual([["Guard Copy", 7, 0]]);
+  const pasted = moor![0]!;
+  expect(pasted.pages[0]!.commands).toEqual([{ type: "eraseEvent", eventId: pasted.id }]);
+  expect(eventOnShow()).toBe(pasted);
 });

@@ -3,6 +3,7 @@ import { contains } from "@halvane/shared/maps/map-points";
 import { clearMapRegion } from "@halvane/shared/maps/regions";
 import { useEditorStore } from "../store/editor-store";
 import { copyPiece, pastePiece } from "./copied-piece";
+import { eventOnShow, pasteEvent, takeEventAway } from "./event-clipboard";
 import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
 import { activeMap, applyMapOperation, changeTiles } from "./painting/edit-active-map";
 
@@ -35,8 +36,25 @@ export function copySelection(): boolean {
   const selection = shownSelection();
   // Nothing where the map has become smaller than the selection was.
   const copiedPiece = map && selection && copyPiece(map, selection);
-  if (copiedPiece) useMapEditor.setState({ copiedPiece });
+  if (copiedPiece) useMapEditor.setState({ copiedPiece, copiedEvent: null });
   return Boolean(copiedPiece);
+}
+
+export const canCopy = () => eventOnShow() !== undefined || hasSelection();
+
+/** As with the Delete key, the event that the inspector shows goes before the selected piece. */
+export function copyOnShow(): void {
+  const copiedEvent = eventOnShow();
+  if (copiedEvent) useMapEditor.setState({ copiedEvent, copiedPiece: null });
+  else copySelection();
+}
+
+export function cutOnShow(): void {
+  const event = eventOnShow();
+  if (event) {
+    copyOnShow();
+    takeEventAway(event);
+  } else cutSelection();
 }
 
 export function cutSelection() {
@@ -52,9 +70,11 @@ export function clearSelection(label = "Clear selection") {
 }
 
 export function pasteClip() {
-  const { copiedPiece } = editor();
-  if (!copiedPiece) return;
+  const { copiedPiece, copiedEvent, pointer } = editor();
   const { addOutput } = useEditorStore.getState();
+  if (copiedEvent && pointer) return pasteEvent(copiedEvent, pointer);
+  if (copiedEvent) return addOutput("info", "Point at the map and press Ctrl+V.");
+  if (!copiedPiece) return;
   const place = placeToPaste(copiedPiece.area);
   if (!place) return addOutput("info", "Point at the map and press Ctrl+V, or select where the piece goes.");
   applyMapOperation("Paste selection", (map) => pastePiece(map, copiedPiece, place.x, place.y));

@@ -3,9 +3,9 @@ import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
 import { useMapEditor } from "./map-editor-state";
 import { TOOLS } from "./painting/tools";
-import { copySelection, cutSelection, deselect, pasteClip } from "./selection-clipboard";
+import { copyOnShow, cutOnShow, deselect, pasteClip } from "./selection-clipboard";
 
-const CLIPBOARD_KEYS: Record<string, () => void> = { C: copySelection, X: cutSelection, V: pasteClip };
+const CLIPBOARD_KEYS: Record<string, () => void> = { C: copyOnShow, X: cutOnShow, V: pasteClip };
 
 /**
  * Tools by their letters; the selection by the keys that every editor has for it. Behind a dialog, which may

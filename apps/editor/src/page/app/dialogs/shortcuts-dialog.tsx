@@ -26,7 +26,7 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
       <ShortcutList
         shortcuts={[
           ...TOOLS.map(({ key, label, purpose }): [string, string] => [key, `${label}: ${purpose}`]),
-          ["Ctrl+C / X / V", "Copy, cut and paste the selected area"],
+          ["Ctrl+C / X / V", "Copy, cut and paste the selected event or area"],
           ["Delete", "Erase the selected area, when no event is selected"],
           ["Escape", "Drop the selection"],
           ["Space + drag", "Move the view"],

@@ -1,0 +1,51 @@
+import { addMapEvent } from "@halvane/shared/maps/cell-edits";
+import type { Cell } from "@halvane/shared/maps/cells";
+import { copyEvents } from "@halvane/shared/maps/copy-events";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { useEditorStore } from "../store/editor-store";
+import { selectionOnShow } from "../store/selection";
+import { eventAt } from "./events/event-meant";
+import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
+
+/** The event that the inspector shows beside the map. */
+export function eventOnShow(): MapEvent | undefined {
+  const state = useEditorStore.getState();
+  const selection = selectionOnShow(state);
+  const isMapShown = state.openTabs.find(({ id }) => id === state.activeTabId)?.kind === "map";
+  return isMapShown && selection?.type === "event"
+    ? activeMap()?.events.find(({ id }) => id === selection.id)
+    : undefined;
+}
+
+export function takeEventAway({ id }: MapEvent): void {
+  mutateCanvasMap("Cut event", (map) => ({ ...map, events: map.events.filter((event) => event.id !== id) }));
+  useEditorStore.getState().setInspectorSelection(null);
+}
+
+/**
+ * Puts it on the cell, or on the next free one at its right, and selects it. What was cut comes back as itself, so that
+ * the commands that name it still find it.
+ */
+export function pasteEvent(event: MapEvent, cell: Cell): void {
+  const map = activeMap();
+  if (!map) return;
+  const isNameTaken = map.events.some(({ name }) => name === event.name);
+  const isHere = map.events.some(({ id }) => id === event.id);
+  const [copy] = copyEvents([event], ({ id }) => (isHere ? createId("event") : id));
+  const pasted = {
+    ...copy!,
+    ...freeCell(map, cell),
+    name: isNameTaken ? nameOfCopy(event.name) : event.name,
+  };
+  mutateCanvasMap("Paste event", (current) => addMapEvent(current, pasted));
+  useEditorStore.getState().setInspectorSelection({ type: "event", mapId: map.id, id: pasted.id });
+}
+
+function freeCell(map: GameMap, { x, y }: Cell): Cell {
+  let free = x;
+  while (free < map.width - 1 && eventAt(map, { x: free, y })) free += 1;
+  return { x: free, y };
+}
