@@ -46,6 +46,16 @@ it("keeps a number when the wheel scrolls over its field", async () => {
   expect(await width.inputValue()).toBe(before);
 });
 
+it("marks a number with a double click beside it, and no words of the window with Ctrl+A", async () => {
+  const width = page.getByLabel("Width", { exact: true });
+  await width.dblclick();
+  await page.keyboard.type("14");
+  expect(await width.inputValue()).toBe("14");
+  await page.getByLabel("Combat mode").focus();
+  await page.keyboard.press("Control+a");
+  expect(await page.evaluate(() => String(getSelection()))).toBe("");
+});
+
 it("takes a typed map size back at once, not by way of its first digit", async () => {
   const width = page.getByLabel("Width", { exact: true });
   const before = await width.inputValue();

@@ -1,5 +1,6 @@
 import { isTextField } from "../form/is-text-field";
 import { isDialogOpen } from "../form/modal";
+import { shortcutLetter } from "../form/shortcut-letter";
 import { hasOwnUndo } from "../form/undo-in-fields";
 import { ACTIONS, type Action } from "./actions";
 
@@ -9,6 +10,7 @@ const TAKE_BACK: readonly Action[] = [ACTIONS.undo, ACTIONS.redo];
 
 /** Runs the action whose keys are pressed, if it is one of these. */
 export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void {
+  if (marksWindow(event)) event.preventDefault();
   const action = actions.find(
     (candidate) => candidate.isPressed?.(event) && (!candidate.edits || reachesProject(candidate, event)),
   );
@@ -17,6 +19,13 @@ export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void 
   // Each save would drop another one of the few backups.
   if (event.repeat && !TAKE_BACK.includes(action)) return;
   (action.press ?? action.run)();
+}
+
+/** Ctrl+A outside a text: the browser would mark every field and number in the window. */
+function marksWindow(event: KeyboardEvent): boolean {
+  const { target, ctrlKey, metaKey } = event;
+  const isInText = isTextField(target) && !(target instanceof HTMLSelectElement);
+  return (ctrlKey || metaKey) && shortcutLetter(event) === "A" && !isInText;
 }
 
 /** Whether keys that edit the project do so here. */

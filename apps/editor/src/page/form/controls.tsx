@@ -22,7 +22,14 @@ export function ProposedNameInput(props: ComponentProps<"input">) {
 /** Hands its text to the change handler; `Number(text)` is the caller's. Bounds only guide the arrows. */
 export function NumberInput(props: ComponentProps<"input">) {
   return (
-    <input {...props} {...useTypedText<HTMLInputElement>(props)} type="number" onWheel={leaveToScroll} />
+    <input
+      {...props}
+      {...useTypedText<HTMLInputElement>(props)}
+      type="number"
+      onWheel={leaveToScroll}
+      // Beside its figures the browser marks nothing.
+      onDoubleClick={({ currentTarget }) => currentTarget.select()}
+    />
   );
 }
 
