@@ -51,6 +51,9 @@ export function GuiEditor() {
             onChange={({ target }) => setZoom(Number(target.value))}
           />
         </Field>
+        {layout.screen === "title" && (
+          <p className="muted">The game draws its title screen itself, with the names in Project Settings.</p>
+        )}
       </header>
       <aside className="gui-palette">
         <h3>Widgets</h3>
