@@ -1,13 +1,25 @@
-/** Letters that no mark can be taken off. */
-const PLAIN: Record<string, string> = { ł: "l", đ: "d", ð: "d", ø: "o", ı: "i", ß: "ss", æ: "ae", œ: "oe" };
+/** Letters that no mark can be taken off, and signs that keyboards lack. */
+const PLAIN: Record<string, string> = {
+  ł: "l",
+  đ: "d",
+  ð: "d",
+  ø: "o",
+  ı: "i",
+  ß: "ss",
+  æ: "ae",
+  œ: "oe",
+  "’": "'",
+  "“": '"',
+  "”": '"',
+};
 
-/** A text as searches compare it: "ipek", "zoe" and "lucja" find İpek, Zoë and Łucja. */
+/** A text as searches compare it: "ipek", "zoe" and "o'hara" find İpek, Zoë and O’Hara. */
 export const plainLetters = (text: string) =>
   text
     .normalize("NFD")
     .replace(/[\u0300-\u036f]/g, "")
     .toLowerCase()
-    .replace(/[łđðøıßæœ]/g, (letter) => PLAIN[letter]!);
+    .replace(/[łđðøıßæœ’“”]/g, (letter) => PLAIN[letter]!);
 
 /** Tells which texts hold what is searched for. */
 export function textSearch(search: string): (text: string) => boolean {

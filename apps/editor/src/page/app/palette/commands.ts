@@ -1,6 +1,9 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { DatabaseList } from "@halvane/shared/rules/new-database-records";
+import { collectFromCommands, type GameTextEntry } from "@halvane/shared/text/game-text";
 import { NOT_FOUND, nearness } from "../../form/nearness";
+import { plainLetters } from "../../form/plain-letters";
 import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
@@ -16,10 +19,16 @@ export interface PaletteCommand {
   detail: string;
   /** Brings an editor forward, in which the author goes on. */
   opensEditor?: boolean;
+  /** What players read there. */
+  words?: () => string;
   run: () => void;
 }
 
 const RESULT_LIMIT = 40;
+/** Fewer letters are in everybody's words. */
+const FEWEST_LETTERS = 3;
+/** Whose words hold what is searched for comes after all that is called so. */
+const SAID_THERE = 6;
 
 interface PaletteTool {
   kind: ToolKind;
@@ -98,12 +107,13 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
     ...mapCommands(),
     ...OTHER_CATEGORIES.flatMap((category) => recordCommands(bundle, category)),
     ...bundle.maps.flatMap((map) =>
-      map.events.map(({ id, name }) => ({
-        id,
-        label: name,
+      map.events.map((event) => ({
+        id: event.id,
+        label: event.name,
         detail: `Event · ${map.name}`,
         opensEditor: true,
-        run: () => openEvent(map.id, id),
+        words: () => wordsOf(event),
+        run: () => openEvent(map.id, event.id),
       })),
     ),
   ];
@@ -147,11 +157,31 @@ function recordCommands(
   }));
 }
 
+/** Records are never changed in place. */
+const knownWords = new WeakMap<MapEvent, string>();
+
+function wordsOf(event: MapEvent): string {
+  const known = knownWords.get(event);
+  if (known !== undefined) return known;
+  const texts: GameTextEntry[] = [];
+  const taken = new Set<string>();
+  for (const { commands } of event.pages) collectFromCommands(commands, "", texts, taken);
+  const words = plainLetters(texts.map(({ source }) => source).join("\n"));
+  knownWords.set(event, words);
+  return words;
+}
+
 /** The nearest first; what is equally near stays in its order. */
 export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {
   const distance = nearness(query, PALETTE_WORDS);
+  const wanted = plainLetters(query.trim());
+  const isSaidIn = ({ words }: PaletteCommand) =>
+    wanted.length >= FEWEST_LETTERS && words?.().includes(wanted) === true;
   return commands
-    .map((command) => ({ command, away: distance(command.label, command.detail) }))
+    .map((command) => {
+      const away = distance(command.label, command.detail);
+      return { command, away: away === NOT_FOUND && isSaidIn(command) ? SAID_THERE : away };
+    })
     .filter(({ away }) => away < NOT_FOUND)
     .sort((a, b) => a.away - b.away)
     .slice(0, RESULT_LIMIT)

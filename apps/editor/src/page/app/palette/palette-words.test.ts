@@ -1,4 +1,5 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { findCommands, paletteCommands } from "./commands";
@@ -30,4 +31,12 @@ it("leads to what is called so before it leads to what is only named after it", 
     "Cook's house",
     "Soup cooked",
   ]);
+});
+
+it("finds who says the words that the author remembers, after all that is called so", () => {
+  const commands = paletteCommands(createSampleProjectBundle());
+  const found = (search: string) => findCommands(commands, search).map(({ label }) => label);
+  expect(found("there's a wasps' nest")).toEqual(["Opening Cutscene"]);
+  const [home, ...others] = found("tobble's home");
+  expect([home, others.length > 0]).toEqual(["Tobble’s Home", true]);
 });
