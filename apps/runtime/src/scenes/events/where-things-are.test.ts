@@ -523,14 +523,34 @@ cases["who stands beside somebody and looks at a rack uses the rack"] = {
   },
 };
 
+cases["who looks at nothing speaks to the one beside whom he stands"] = {
+  rows: [".....", ".R...", "...P.", "....."],
+  things: {
+    R: { solid: true, picture: CHEST, interactionRange: 3 },
+    P: { solid: true, picture: GUARD, interactionRange: 1.5 },
+  },
+  async play(walker) {
+    for (const y of [2.4, 2.5, 2.7]) {
+      if (!walker.stand({ x: 3.5, y })) continue;
+      await walker.walk("up", 0.02);
+      expect.soft(await walker.press(), `at ${y}`).toBe("P");
+    }
+  },
+};
+
 for (const [what, S] of Object.entries<Thing>({
   "a sign": {},
   "somebody behind a counter": { picture: GUARD, solid: true, interactionRange: 2.5 },
 })) {
   const isFar = S.interactionRange !== undefined;
-  cases[`${what} answers whoever looks there, and not the boy who follows him`] = {
-    rows: [isFar ? "###S###" : "#######", isFar ? "###C###" : "###S###", ".......", ".......", "...B..."],
-    things: { S, C: { solid: true, silent: true }, B: { picture: GUARD, solid: true, movement: "approach" } },
+  cases[`${what} answers whoever looks there, and not the boy and the dog who follow him`] = {
+    rows: [isFar ? "###S###" : "#######", isFar ? "###C###" : "###S###", ".......", ".......", "..DB..."],
+    things: {
+      S,
+      C: { solid: true, silent: true },
+      B: { picture: GUARD, solid: true, movement: "approach" },
+      D: { picture: GUARD, movement: "approach" },
+    },
     async play(walker) {
       for (const y of [2.4, 2.6, 2.8, 2.95]) {
         if (!walker.stand({ x: 3.5, y })) continue;

@@ -1,7 +1,12 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../core/cell-under";
-import { type EntitySprite, entryBody, type RuntimeEventVisual } from "../../core/game-world";
+import {
+  type EntitySprite,
+  type EventObject,
+  entryBody,
+  type RuntimeEventVisual,
+} from "../../core/game-world";
 import { type Box, boxesMeet, footprintOf, takenGround } from "../movement/action-motion";
 import { isWallCell, wallBoxesIn } from "../movement/walls";
 import { cellOfEvent, countSteps, type EventWorld, SIDES } from "./event-cells";
@@ -19,6 +24,8 @@ const CONTACT_PIXELS = 2;
 const BRUSH_PIXELS = 0.1;
 /** As many times as broad as the player. */
 const GIANT = 1.4;
+/** The cosine of the angle up to which one looks at something. */
+const IN_SIGHT = Math.cos(Math.PI / 3.6);
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 
 export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): number {
@@ -55,16 +62,18 @@ function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEv
   return boxesMeet(nearby, ground);
 }
 
-/** Two bodies fit into one cell: whether the event's is solid, and doesn't lie where the player looks. */
-export function looksAway(player: EntitySprite, way: Readonly<Point>, visual: RuntimeEventVisual): boolean {
-  const own = takenGround(player);
-  const ground = takenGround(visual.object);
-  if (!own || !ground) return false;
-  const x = ground.x + ground.width / 2 - own.x - own.width / 2;
-  const y = ground.y + ground.height / 2 - own.y - own.height / 2;
-  const isBeside =
-    Math.abs(x) - (own.width + ground.width) / 2 > Math.abs(y) - (own.height + ground.height) / 2;
-  return (isBeside ? x * way.x : y * way.y) <= 0;
+/** Whether an event lies rather before the player than beside him, as seen from the middle of his body. */
+export function looksAt(player: EntitySprite, way: Readonly<Point>, { object }: RuntimeEventVisual): boolean {
+  const own = middleOf(player);
+  const other = middleOf(object);
+  const x = other.x - own.x;
+  const y = other.y - own.y;
+  return x * way.x + y * way.y > Math.hypot(x, y) * IN_SIGHT;
+}
+
+function middleOf(object: EventObject): Point {
+  const ground = takenGround(object);
+  return ground ? { x: ground.x + ground.width / 2, y: ground.y + ground.height / 2 } : object;
 }
 
 /** Where the player walks, also if something stops him; nowhere while he stands. */

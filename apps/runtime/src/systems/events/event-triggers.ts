@@ -8,11 +8,11 @@ import { cellOf } from "../../core/cell-under";
 import { type EntitySprite, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 import { isWallCell } from "../movement/walls";
 import { Arrangement } from "./arrangements";
-import { authoredAction, isSprite, showsObject } from "./event-appearance";
+import { authoredAction, canWalk, isSprite, showsObject } from "./event-appearance";
 import { cellOfEvent, countSteps, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
 import {
   distanceBetween,
-  looksAway,
+  looksAt,
   restsAgainst,
   standsBeside,
   standsOnCellOf,
@@ -222,8 +222,9 @@ export class EventTriggers {
   }
 
   /**
-   * Whom the player can reach from where he is, the nearest first. What he stands on comes before the one at whom he
-   * looks, be it across a counter; then, who shares his cell behind his back; and last, the far part of a bed or a shelf.
+   * Whom the player can reach from where he is, the nearest first. Before them all comes what he stands on, and then
+   * the one at whom he looks, be it across a counter; last, the far part of a bed or a shelf. Two bodies fit into one
+   * cell: nobody stands on the other.
    */
   #inReach(): RuntimeEventVisual[] {
     const { player, playerDirection, eventVisuals } = this.#world;
@@ -250,8 +251,12 @@ export class EventTriggers {
       isBlocked && isOnlyCell(visual) && visual.event.interactionRange >= NEXT_CELL && isAhead(visual);
     const rankOf = (visual: RuntimeEventVisual) => {
       if (!isNear(visual)) return 4;
-      if (standsOnCellOf(map, player, visual)) return looksAway(player, way, visual) ? 3 : 0;
-      return isAhead(visual) ? 1 : 2;
+      const cell = cellOfEvent(map, visual);
+      const isSeen = looksAt(player, way, visual);
+      const isSomebody = entryBody(visual.object)?.enable || canWalk(this.#world, visual);
+      if (standsOnCellOf(map, player, visual)) return isSeen || !isSomebody ? 0 : 3;
+      if (isAhead(visual)) return 1;
+      return isSeen && Math.abs(cell.x - x) <= 1 && Math.abs(cell.y - y) <= 1 ? 2 : 3;
     };
     return eventVisuals
       .filter(
