@@ -260,6 +260,25 @@ it("means whoever's head is pressed above his cell, and leaves nothing of what a
   await button("Pencil").click();
 });
 
+it("keeps all work since an event was pressed when a double click falls beside the map or moves it", async () => {
+  await page.mouse.click(...(await cellPlace(5, 5)));
+  await button("Inspect").click();
+  const place = await cellPlace(30, 12);
+  await page.mouse.click(...place);
+  const name = page.getByRole("complementary", { name: "Inspector" }).getByLabel("Name");
+  await name.fill("Boatman");
+  await button("Fit map").click();
+  const { x, y, width, height } = (await page.locator(".map-viewport").boundingBox())!;
+  await page.mouse.dblclick(x + width / 2, y + height - 20);
+  await page.mouse.move(x + width / 2, y + height / 2);
+  await page.keyboard.down(" ");
+  await page.mouse.dblclick(x + width / 2, y + height / 2);
+  await page.keyboard.up(" ");
+  expect(await name.inputValue()).toBe("Boatman");
+  expect(await page.getByRole("tab", { name: "Meadow", selected: true }).count()).toBe(1);
+  await button("Pencil").click();
+});
+
 it("presses nothing of the event editor with a double click that opens it from the map", async () => {
   for (const y of [6, 9, 12, 15, 18]) {
     await page.keyboard.press("v");

@@ -63,7 +63,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       const cell = view.cellAt(event.clientX, event.clientY);
       if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
       const pressed = view.eventAt(event.clientX, event.clientY);
-      if (!firstPress || !isOnSpot(event, firstPress)) {
+      if (!firstPress) {
         const { tool } = useMapEditor.getState();
         firstPress = { ...spotOf(event), cell, tool, event: pressed, takeBack: rememberBeforePress() };
       } else if (isStray(view, firstPress, cell)) return;
@@ -113,12 +113,17 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.ctrlKey || event.metaKey) press?.commit();
   };
+  // A double click beside the map, or one that pans it, takes nothing back of what was done since an earlier press.
+  const onPointerDown = (event: PointerEvent) => {
+    if (!isOnSpot(event, firstPress)) firstPress = undefined;
+  };
 
   // First, so that it keeps the hand that pans from painting.
   const stopPanning = panByHand(viewport);
   for (const [type, listener] of Object.entries(listeners)) {
     viewport.addEventListener(type, listener as EventListener, { passive: false });
   }
+  window.addEventListener("pointerdown", onPointerDown, { capture: true });
   window.addEventListener("keydown", onKeyDown, { capture: true });
   return () => {
     stopPanning();
@@ -126,6 +131,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     for (const [type, listener] of Object.entries(listeners)) {
       viewport.removeEventListener(type, listener as EventListener);
     }
+    window.removeEventListener("pointerdown", onPointerDown, { capture: true });
     window.removeEventListener("keydown", onKeyDown, { capture: true });
   };
 }
