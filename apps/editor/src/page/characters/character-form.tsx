@@ -79,12 +79,6 @@ export function CharacterForm(props: CharacterFormProps) {
           editor before assigning combat skills.
         </p>
       )}
-      {actor?.skillIds.some((id) => !showable.has(id)) && (
-        <p className="notice notice-warning">
-          Some of this actor’s skills have no matching pose in this collection. Review their Skills after
-          changing appearance.
-        </p>
-      )}
       <Button disabled={!clip || isBusy} onClick={() => clip && run(() => editAnimation(clip, wardrobe))}>
         Edit this animation
       </Button>
@@ -116,6 +110,13 @@ export function CharacterForm(props: CharacterFormProps) {
       >
         Apply appearance
       </Button>
+      {/* Above the button it would push another one under the pointer. */}
+      {actor?.skillIds.some((id) => !showable.has(id)) && (
+        <p className="notice notice-warning">
+          Some of this actor’s skills have no matching pose in this collection. Review their Skills after
+          changing appearance.
+        </p>
+      )}
       {outcome && <OutcomeNote outcome={outcome} />}
     </div>
   );
