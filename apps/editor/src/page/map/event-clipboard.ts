@@ -26,8 +26,8 @@ export function takeEventAway({ id }: MapEvent): void {
 }
 
 /**
- * Puts it on the cell, or on the next free one at its right, and selects it. What was cut comes back as itself, so that
- * the commands that name it still find it.
+ * Puts it on the cell, or on the next free one of its row, and selects it. What was cut comes back as itself, so that the
+ * commands that name it still find it.
  */
 export function pasteEvent(event: MapEvent, cell: Cell): void {
   const map = activeMap();
@@ -45,7 +45,8 @@ export function pasteEvent(event: MapEvent, cell: Cell): void {
 }
 
 function freeCell(map: GameMap, { x, y }: Cell): Cell {
-  let free = x;
-  while (free < map.width - 1 && eventAt(map, { x: free, y })) free += 1;
-  return { x: free, y };
+  const isFree = (column: number) => !eventAt(map, { x: column, y });
+  const columns = [...Array(map.width).keys()];
+  const free = columns.slice(x).find(isFree) ?? columns.slice(0, x).findLast(isFree);
+  return { x: free ?? x, y };
 }

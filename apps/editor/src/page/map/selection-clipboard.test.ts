@@ -119,4 +119,12 @@ it("takes an event to where the author points, also on another map, with what it
   const pasted = moor![0]!;
   expect(pasted.pages[0]!.commands).toEqual([{ type: "eraseEvent", eventId: pasted.id }]);
   expect(eventOnShow()).toBe(pasted);
+  // Nobody would see one behind the other.
+  pasteClip();
+  pasteClip();
+  expect(activeMap()!.events.map(({ x, y }) => [x, y])).toEqual([
+    [7, 0],
+    [6, 0],
+    [5, 0],
+  ]);
 });
