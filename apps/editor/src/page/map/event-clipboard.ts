@@ -44,7 +44,10 @@ export function pasteEvent(event: MapEvent, cell: Cell): void {
   useEditorStore.getState().setInspectorSelection({ type: "event", mapId: map.id, id: pasted.id });
 }
 
-function freeCell(map: GameMap, { x, y }: Cell): Cell {
+/** The pointer may have rested since a larger map was on show. */
+function freeCell(map: GameMap, cell: Cell): Cell {
+  const y = Math.min(cell.y, map.height - 1);
+  const x = Math.min(cell.x, map.width - 1);
   const isFree = (column: number) => !eventAt(map, { x: column, y });
   const columns = [...Array(map.width).keys()];
   const free = columns.slice(x).find(isFree) ?? columns.slice(0, x).findLast(isFree);

@@ -104,12 +104,13 @@ it("takes an event to where the author points, also on another map, with what it
   guard.pages[0]!.commands.push({ type: "eraseEvent", eventId: guard.id });
   store().mutateMap("Add", "map-green", (map) => ({ ...map, events: [guard] }));
   store().setInspectorSelection({ type: "event", mapId: "map-green", id: guard.id });
+  set({ tool: "select" });
   copyOnShow();
   set({ pointer: { x: 3, y: 3 } });
   pasteClip();
   cutOnShow();
   store().setMap("map-moor");
-  set({ pointer: { x: 7, y: 0 } });
+  set({ pointer: { x: 12, y: 0 } });
   pasteClip();
   const [green, moor] = ["map-green", "map-moor"].map(
     (wanted) => store().openedProject!.bundle.maps.find(({ id }) => id === wanted)!.events,

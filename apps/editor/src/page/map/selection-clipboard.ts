@@ -40,17 +40,19 @@ export function copySelection(): boolean {
   return Boolean(copiedPiece);
 }
 
-export const canCopy = () => eventOnShow() !== undefined || hasSelection();
+/** The Select tool means its area, every other one the event that the inspector shows. */
+const eventToCopy = () => (editor().tool === "marquee" ? undefined : eventOnShow());
 
-/** As with the Delete key, the event that the inspector shows goes before the selected piece. */
+export const canCopy = () => eventToCopy() !== undefined || hasSelection();
+
 export function copyOnShow(): void {
-  const copiedEvent = eventOnShow();
+  const copiedEvent = eventToCopy();
   if (copiedEvent) useMapEditor.setState({ copiedEvent, copiedPiece: null });
   else copySelection();
 }
 
 export function cutOnShow(): void {
-  const event = eventOnShow();
+  const event = eventToCopy();
   if (event) {
     copyOnShow();
     takeEventAway(event);
