@@ -5,17 +5,18 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
 import { eventAt } from "./events/event-meant";
 import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
 
-/** The event that the inspector shows beside the map. */
+/** The event that the inspector shows beside the map: nothing else there tells which one is selected. */
 export function eventOnShow(): MapEvent | undefined {
   const state = useEditorStore.getState();
   const selection = selectionOnShow(state);
   const isMapShown = state.openTabs.find(({ id }) => id === state.activeTabId)?.kind === "map";
-  return isMapShown && selection?.type === "event"
+  return isMapShown && useFrame.getState().showInspector && selection?.type === "event"
     ? activeMap()?.events.find(({ id }) => id === selection.id)
     : undefined;
 }

@@ -3,6 +3,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { beforeEach, expect, it } from "vitest";
 import { newEvent } from "../events/event-records";
+import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { eventOnShow } from "./event-clipboard";
 import { resetMapEditor, useMapEditor } from "./map-editor-state";
@@ -105,6 +106,10 @@ it("takes an event to where the author points, also on another map, with what it
   store().mutateMap("Add", "map-green", (map) => ({ ...map, events: [guard] }));
   store().setInspectorSelection({ type: "event", mapId: "map-green", id: guard.id });
   set({ tool: "select" });
+  cutOnShow();
+  // Nothing tells that it is selected.
+  expect(activeMap()!.events).toEqual([guard]);
+  useFrame.getState().setShowInspector(true);
   copyOnShow();
   set({ pointer: { x: 3, y: 3 } });
   pasteClip();
