@@ -73,11 +73,16 @@ test("who goes back through a door comes out beside the one that he went in by",
   expect(farOff).toEqual([]);
 });
 
-test("the longhouse's gate opens to whoever stands before either leaf, and nobody stands in it or in the wall", () => {
-  const { events, isBlocked } = places.find(({ id }) => id === "map-post-apoc-longhouse")!;
-  const gate = events.find(({ id }) => id.endsWith("longhouse-commons-door"))!;
-  expect([9, 11].map((x) => isBlocked({ x, y: gate.y }))).toEqual([true, true]);
-  const standsBefore = { x: gate.x + 1, y: gate.y - 1 };
-  expect(isBlocked(standsBefore)).toBe(false);
-  expect(Math.hypot(standsBefore.x - gate.x, standsBefore.y - gate.y)).toBeLessThan(gate.interactionRange);
-});
+/** As far to the side as the wall there lets somebody stand. */
+const ASIDE = 1.3;
+
+test.each(["longhouse-commons-door", "habitat-concourse-hatch", "dock-concourse-hatch"])(
+  "%s opens to whoever stands anywhere before it or what is beside it, and nobody stands in that or in the wall",
+  (doorId) => {
+    const [place] = places.filter(({ events }) => events.some(({ id }) => id === doorId));
+    const door = place!.events.find(({ id }) => id === doorId)!;
+    expect([-1, 1].map((side) => place!.isBlocked({ x: door.x + side, y: door.y }))).toEqual([true, true]);
+    expect(place!.isBlocked({ x: door.x + 1, y: door.y - 1 })).toBe(false);
+    expect(Math.hypot(ASIDE, 1)).toBeLessThan(door.interactionRange);
+  },
+);

@@ -76,6 +76,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     seenThrough: ["tank"],
     uncovered: cells("20,5 20,6"),
     doorLeaves: feet({ strut: "11,21" }),
+    closed: cells("9,21 11,21"),
     // Whose turn it is to water the beans, and whose to look out.
     tops: feet({ notice: "11,0 8,7 14,7", rack: "6,13 15,13", planter: "2,19 4,19 6,19 8,19 14,19" }),
     laidFloors: {
@@ -143,6 +144,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     // The dark does not return tools.
     mounted: feet({ canister: "21,5", "lab-crate": "21,11" }),
     doorLeaves: feet({ strut: "11,17" }),
+    closed: cells("11,17"),
   },
   "map-sci-fi-lower-decks": {
     joinedWalls: { sealed: cells("33,1 35,1"), goOn: "beside" },

@@ -61,7 +61,7 @@ export const LONGHOUSE_MAP: GenreMapSpec = {
         name: "Out to the Commons",
         spriteAssetId: objectSheet("commons-gate"),
         to: { mapId: "map-post-apoc-commons", x: 10, y: 3 },
-        reach: 1.5,
+        reach: 1.7,
       },
     },
   },

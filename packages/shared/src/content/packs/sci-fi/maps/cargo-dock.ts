@@ -65,6 +65,7 @@ export const DOCK_MAP: GenreMapSpec = {
         name: "Hatch to the Concourse",
         spriteAssetId: objectSheet("blast-door"),
         to: { mapId: "map-sci-fi-concourse", x: 29, y: 23 },
+        reach: 1.7,
       },
     },
     D: cell(

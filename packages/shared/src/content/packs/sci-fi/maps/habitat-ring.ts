@@ -67,6 +67,7 @@ export const HABITAT_MAP: GenreMapSpec = {
         name: "Hatch to the Concourse",
         spriteAssetId: objectSheet("blast-door"),
         to: { mapId: "map-sci-fi-concourse", x: 7, y: 23 },
+        reach: 1.7,
       },
     },
     B: cell(
