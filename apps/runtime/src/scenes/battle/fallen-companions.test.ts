@@ -95,6 +95,16 @@ it("a companion who has fallen follows after a flight, and lies there again in t
   expect(lies()).toBe(true);
 });
 
+it("a companion who has fallen stays on the ground when the fight is lost", async () => {
+  const { scene, play, playUntil, lies, place } = await startFightWithMateo("separate-arena");
+  const { world } = scene;
+  const fallenAt = place();
+  Object.assign(world.combat!.combatants[0]!, { hp: 0, alive: false });
+  await playUntil(() => world.combat === undefined, 10 * SECOND);
+  await play(SECOND);
+  expect([world.gameOver, lies(), place()]).toEqual([true, true, fallenAt]);
+});
+
 it("a hero without a picture of it lies on the ground as well when he has lost", async () => {
   const animations = sample.animations.filter(({ action }) => action !== "defeat");
   const { scene, play } = await startFightWithMateo("on-map", animations);

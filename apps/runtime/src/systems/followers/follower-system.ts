@@ -75,14 +75,14 @@ export class FollowerSystem {
 
   /** Once a frame: makes up the followers' minds, and carries on with what they have begun. */
   tickAi(): void {
-    const { player, combat, busy, partyFollowers, followersVisible } = this.#services.world;
+    const { player, combat, gameOver, busy, partyFollowers, followersVisible } = this.#services.world;
     if (!player) return;
     for (const follower of partyFollowers) {
       const actor = this.#services.callbacks.actorById(follower.actorId);
       if (!actor) continue;
       const { ai } = follower;
       const isDown = (ownValue(this.#services.callbacks.state.actorHp, actor.id) ?? 1) <= 0;
-      this.#movement.lay(follower, actor, isDown && combat !== undefined);
+      this.#movement.lay(follower, actor, isDown && (combat !== undefined || gameOver));
       if (isDown) {
         dropAll(ai, FALLEN);
         continue;
