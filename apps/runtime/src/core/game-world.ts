@@ -179,10 +179,12 @@ export interface Visit {
   offstageEventIds: Set<string>;
   /** Before the fight or the save: he is to have one again. */
   hadWayOut: boolean;
+  /** What the map begins with is over. What is new in it after a load finds the player, and others, anywhere. */
+  hasBegun: boolean;
 }
 
 export function newVisit(): Visit {
-  return { arranged: new Set(), offstageEventIds: new Set(), hadWayOut: false };
+  return { arranged: new Set(), offstageEventIds: new Set(), hadWayOut: false, hasBegun: false };
 }
 
 /** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */

@@ -27,6 +27,7 @@ export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptV
   const visit: SavedVisit = {
     mapSize: { width, height },
     hasWayOut: hasWayOut(scene, playerPlace),
+    hasBegun: world.visit.hasBegun,
     routes: scene.eventSystem.routesOnTheirWay(),
     arranged: [...world.visit.arranged],
     offstageEventIds: [...world.visit.offstageEventIds],
@@ -58,6 +59,7 @@ export function goOnWithVisit(
     arranged: new Set(visit.arranged),
     offstageEventIds: new Set(visit.offstageEventIds),
     hadWayOut: visit.hasWayOut,
+    hasBegun: visit.hasBegun,
   };
   world.player?.setAlpha(visit.playerOpacity);
   const { player } = visit.routes;
@@ -90,6 +92,7 @@ function goOnWithEarlyVisit(
   places: Readonly<Record<string, SavedEvent>>,
 ): void {
   const { eventSystem, world, state } = scene;
+  world.visit.hasBegun = true;
   if (!hasWayOut(scene)) {
     for (const visual of moved) eventSystem.placeEvent(visual, visual.event);
     if (!hasWayOut(scene)) for (const visual of moved) putBack(scene, visual, places[visual.event.id]!);

@@ -76,7 +76,9 @@ async function enterMap(scene: GameScene, map: GameMap, serial: number): Promise
     if (scene.world.mapLoadSerial !== serial) return;
   }
   await scene.eventSystem.runMapStartEvents(map);
-  if (scene.world.mapLoadSerial === serial) keepWayOut(scene);
+  if (scene.world.mapLoadSerial !== serial) return;
+  scene.world.visit.hasBegun = true;
+  keepWayOut(scene);
 }
 
 /** Shows a tile change of an event, and opens or closes its wall. Only the map in play is changed. */

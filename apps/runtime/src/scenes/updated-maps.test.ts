@@ -1,6 +1,7 @@
 import { resizeMapAnchored } from "@halvane/shared/maps/resize-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
+import type { MoveTarget } from "@halvane/shared/model/event-values";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { expect, it } from "vitest";
@@ -39,12 +40,12 @@ function placeOf({ scene }: GameWithoutWindow, eventId: string) {
   return visual && scene.eventSystem.placeOf(visual);
 }
 
-const leadsGuard: EventCommand = {
+const leadsGuard = {
   type: "setEventLocation",
   target: { kind: "event", eventId: "guard" },
   x: 12,
   y: 4,
-};
+} as const satisfies EventCommand;
 
 /** The player saves in the right room. An event has opened the gate, and may have led a guard into the passage. */
 async function saveInRightRoom(isGuarded: boolean): Promise<void> {
@@ -109,6 +110,50 @@ it.each<[update: string, isGuarded: boolean, change: (map: GameMap) => void, pla
   // The ground that an event has opened beside him has come along.
   const { width, collision, moved = { x: 0, y: 0 } } = scene.map!;
   if (width > 22) expect(collision[(7 + moved.y) * width + 22 + moved.x]).toBe(false);
+});
+
+const leadsEast = (target: MoveTarget, distance: number): EventCommand => ({
+  type: "setMoveRoute",
+  target,
+  steps: [{ type: "move", direction: "east", distance }],
+  repeat: false,
+  skipIfBlocked: false,
+  waitForCompletion: true,
+});
+const opensWith = (map: GameMap, command: EventCommand) => {
+  const gate = map.events.find(({ id }) => id === "gate")!;
+  const pages = gate.pages.map((page) => ({ ...page, trigger: "map-enter" as const, commands: [command] }));
+  map.events.push({ ...gate, id: "opening", x: 3, y: 6, pages });
+};
+
+it.each<[opening: string, before: EventCommand[], now: EventCommand, player: object]>([
+  ["leads him against a wall", [], leadsEast({ kind: "player" }, 9), { x: 29, y: 4 }],
+  [
+    "leads somebody farther than before",
+    [leadsEast(leadsGuard.target, 1)],
+    leadsEast(leadsGuard.target, 2),
+    { x: 22, y: 4 },
+  ],
+  ["closes the only way", [], leadsGuard, { x: 11, y: 4 }],
+])("an update whose map now %s as it begins lets him go on", async (_opening, before, now, player) => {
+  const earlier = twoRooms();
+  for (const command of before) opensWith(earlier.maps[0]!, command);
+  const first = await play(earlier);
+  first.debug.transfer(first.scene.state.currentMapId, 22, 4);
+  await run(first, [{ type: "eraseEvent", eventId: "gate" }]);
+  quickSave(first.scene);
+  const later = twoRooms();
+  opensWith(later.maps[0]!, now);
+  const game = await play(later);
+  const { scene } = game;
+  for (let round = 0; round < 2; round += 1) {
+    expect(loadSave(scene, 0), game.notices.join()).toBe(true);
+    await game.play(SECOND);
+    expect(await game.playUntil(() => !scene.world.busy, 4 * SECOND)).toBe(true);
+    const { x, y } = scene.state.playerPosition;
+    expect({ x: Math.round(x), y }).toEqual(player);
+    quickSave(scene);
+  }
 });
 
 const closesGate = { type: "setSwitch", switchId: "switch-guide-spoken", value: true } as const;

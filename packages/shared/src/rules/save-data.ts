@@ -89,6 +89,8 @@ const SavedVisitSchema = z.object({
   mapSize: z.object({ width: CountSchema, height: CountSchema }),
   /** Whether the player could get from where he was to where the map is entered or left. */
   hasWayOut: z.boolean(),
+  /** Whether what the map begins with was over. */
+  hasBegun: z.boolean().default(false),
   /** "player" or an event's id. */
   routes: z.record(z.string(), SavedRouteSchema),
   /** What its first events have arranged, which they don't do again when the visit goes on. */

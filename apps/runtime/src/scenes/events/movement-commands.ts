@@ -25,7 +25,11 @@ export function movementCommands(scene: GameScene, { owner, arrangement }: Event
   const { eventSystem, world } = scene;
   const named = (target: MoveTarget) => nameMover(target, owner.id);
   return {
-    setMoveRoute: (target, steps, options) => eventSystem.setMoveRoute(named(target), steps, options),
+    setMoveRoute(target, steps, { repeat, skipIfBlocked }) {
+      // From where he stands now the way may lead against a wall: a scene that waits there would never end.
+      const options = { repeat, skipIfBlocked: skipIfBlocked || arrangement?.isLate === true };
+      eventSystem.setMoveRoute(named(target), steps, options);
+    },
     waitForMovement: () => eventSystem.waitForMovement(),
     setEventLocation(target, x, y, direction) {
       const mover = eventSystem.resolveMover(named(target));

@@ -33,11 +33,14 @@ const LASTING: ReadonlySet<EventCommand["type"]> = new Set<EventCommand["type"]>
  */
 export class Arrangement {
   readonly eventId: string;
+  /** Plays, perhaps for the first time, in a visit that has long begun. */
+  readonly isLate: boolean;
   readonly #visit: Visit;
   readonly #before: ReadonlySet<string>;
 
   constructor(eventId: string, visit: Visit) {
     this.eventId = eventId;
+    this.isLate = visit.hasBegun;
     this.#visit = visit;
     this.#before = new Set(visit.arranged);
   }
@@ -48,7 +51,7 @@ export class Arrangement {
     const isRepeated = this.#before.has(mark) || this.#before.has(ledByEarlyVersion(command, this.eventId));
     this.#visit.arranged.add(mark);
     // What happens for the first time may be meant to shut the player in.
-    if (!isRepeated) this.#visit.hadWayOut = false;
+    if (!isRepeated && !this.isLate) this.#visit.hadWayOut = false;
     return isRepeated && LASTING.has(command.type);
   }
 }
