@@ -88,7 +88,7 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   expect(JSON.parse(volumes ?? "")).toMatchObject({ master: 0.95, music: 1 });
 
   await page.keyboard.press("KeyW");
-  await page.keyboard.press("Enter");
+  await page.keyboard.press("KeyE");
   await running();
   // The wall is in the last column, 11; the hero's body fills a part of its cell.
   const { x, y } = await walk("ArrowRight", 130);

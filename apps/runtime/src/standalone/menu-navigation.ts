@@ -10,6 +10,8 @@ const CONFIRM_BUTTONS = [0, 9];
 const CANCEL_BUTTON = 1;
 /** Browsers press the focused button with these, again and again while one is held down. */
 const PRESSING_KEYS = new Set(["Enter", "NumpadEnter", "Space"]);
+/** Confirms in every other menu of the game; browsers do nothing with it. */
+const INTERACT_KEY = "KeyE";
 
 /** Moves through the items of the menu on top with the keys and the gamepad of play. */
 export class MenuNavigation {
@@ -37,9 +39,14 @@ export class MenuNavigation {
     const direction = KEY_DIRECTIONS[event.code];
     if (direction) this.#move(direction);
     else if (event.code === "Escape") this.#actions.cancel();
+    else if (event.code === INTERACT_KEY) this.#press(event);
     else if (!event.repeat || !PRESSING_KEYS.has(event.code)) return;
     event.preventDefault();
   };
+
+  #press({ repeat }: KeyboardEvent): void {
+    if (!repeat) this.#focused()?.click();
+  }
 
   readonly #pollPad = (): void => {
     this.#frame = requestAnimationFrame(this.#pollPad);
