@@ -22,11 +22,13 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await page.getByRole("button", { name: "Enemies", exact: true }).click();
 
   const enemyId = await createRecord(page, "Enemies", "Bramble");
-  await page
-    .getByRole("combobox", { name: "Enemy sprite" })
-    .selectOption({ label: "Shambler Idle body sheet" });
-  // The figure's animations come along.
-  expect(await page.getByLabel("Animation set").inputValue()).toBe("shambler");
+  const sprite = page.getByRole("combobox", { name: "Enemy sprite" });
+  const animations = page.getByLabel("Animation set");
+  const shownSprite = () => sprite.evaluate((list: HTMLSelectElement) => list.selectedOptions[0]?.label);
+  await animations.selectOption("armored");
+  await expect.poll(shownSprite).toBe("Armored Idle body sheet");
+  await sprite.selectOption({ label: "Shambler Idle body sheet" });
+  expect(await animations.inputValue()).toBe("shambler");
   await page.getByLabel("Maximum HP").fill("12");
   await page.getByRole("button", { name: "Add rule" }).click();
   const secondRule = page.getByRole("group", { name: "Rule 2" });

@@ -72,7 +72,7 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       edit: string,
       choices: Choices<NonNullable<Entry[Key]> & string>,
     ): FieldRow => ({ kind: "choice", key, label, edit, choices }),
-    /** The figure's picture; its animation set follows it. */
+    /** The figure's picture; it and the animation set follow each other. */
     sprite: (label: string, edit: string): FieldRow => ({
       kind: "sprite",
       key: "spriteAssetId",

@@ -1,4 +1,4 @@
-import { figureOf } from "@halvane/shared/animation/animation-sets";
+import { figureOf, sheetOf } from "@halvane/shared/animation/animation-sets";
 import type { Asset } from "@halvane/shared/model/assets";
 import { memo, type ReactNode } from "react";
 import { ChoiceField } from "../../form/choice-field";
@@ -44,6 +44,7 @@ export function RecordFields<Entry extends object>({
   );
 }
 
+const projectClips = () => useEditorStore.getState().openedProject!.bundle.animations;
 const isSpriteSheet = ({ metadata }: Asset) => metadata.role === "sprite-sheet";
 
 interface RowControlProps {
@@ -97,7 +98,14 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
         <AnimationSetField
           {...frame}
           value={value as string | undefined}
-          onChange={(owner) => update(edit, (record) => setOptional(record, key, owner))}
+          onChange={(owner) => {
+            const clips = projectClips();
+            update(edit, (record) => {
+              setOptional(record, key, owner);
+              if (owner)
+                setOptional(record, "spriteAssetId", sheetOf(owner, clips, record.spriteAssetId as string));
+            });
+          }}
         />
       );
     case "sprite":
@@ -107,10 +115,10 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
           value={value as string | undefined}
           offers={isSpriteSheet}
           onChange={(id) => {
-            const { animations } = useEditorStore.getState().openedProject!.bundle;
+            const clips = projectClips();
             update(edit, (record) => {
               setOptional(record, key, id);
-              setOptional(record, "animationSetId", id && figureOf(id, animations));
+              setOptional(record, "animationSetId", id && figureOf(id, clips));
             });
           }}
         />
