@@ -408,6 +408,19 @@ it("asks about no event that isn't on show when Delete is pressed", async () => 
   expect(questions).toEqual([]);
 });
 
+it("means somebody pressed on the map with Delete, and a command only once one is chosen", async () => {
+  await page.getByTitle("Event (V)").click();
+  await page.mouse.click(...(await cellPlace(30, 12)));
+  await commands().and(focused()).waitFor();
+  await page.keyboard.press("Control+x");
+  await page.keyboard.press("Delete");
+  await expect.poll(() => questions.splice(0)).toEqual(['Delete event "Ferryman"?']);
+  expect(await lastEdit()).toBe("Undo");
+  await page.keyboard.press("ArrowDown");
+  await page.keyboard.press("Delete");
+  expect(await lastEdit()).toBe("Undo: Delete event command");
+});
+
 it("takes a dragged widget back with the undo key, also right after a field was used", async () => {
   await openTool(page, "GUI Editor");
   const widget = page.locator(".gui-canvas").getByRole("button", { name: "Health" });

@@ -69,7 +69,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           commandCount={commands.length}
           ticked={new Set(ticked)}
           onPoint={list.goToRow}
-          onKeyDown={runKeys(() => true)}
+          onKeyDown={runKeys(list.means)}
         />
       ) : (
         // biome-ignore lint/a11y/noStaticElementInteractions: the button in it has the keys already

@@ -40,6 +40,7 @@ type KeyKinds = ReadonlySet<ListKeyAction["kind"]>;
 const NEEDS_OWN_COMMAND: KeyKinds = new Set(["edit", "duplicate", "tick"]);
 const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["move", "remove", "copy", "cut"]);
 const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
+const TAKES_AWAY: KeyKinds = new Set(["remove", "cut"]);
 
 /** Where the author is in a list, what is ticked, and everything that keys and buttons do with it. */
 export function useCommandList(input: CommandListInput) {
@@ -127,6 +128,13 @@ export function useCommandList(input: CommandListInput) {
     remove: (index) => edits.remove([index]),
   });
 
+  /**
+   * A list that has merely opened with its event loses nothing: who presses somebody on the map and then Delete means all
+   * of him, not the first thing that he says.
+   */
+  const means = ({ kind }: ListKeyAction) =>
+    !TAKES_AWAY.has(kind) || !input.home || cursor.command !== undefined || ticked.length > 0;
+
   /** On the ticked commands, else on the cursor's. Those nested in others are only read. */
   function runKey(action: ListKeyAction) {
     const { index } = cursorAt(current, starts);
@@ -184,6 +192,7 @@ export function useCommandList(input: CommandListInput) {
     cut,
     paste,
     apply,
+    means,
     runKey,
     goToRow,
     giveKeysTo,
