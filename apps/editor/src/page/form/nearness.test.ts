@@ -24,6 +24,7 @@ it.each<[search: string, things: string[], nearest: string[]]>([
   ["Foes ", ["Enemies", "Foe"], ["Enemies"]],
   ["mons", ["Enemies", "Lemons", "Monsoon"], ["Monsoon", "Enemies", "Lemons"]],
   ["sword", ["Skills: bow, sword", "Swordfish"], ["Swordfish", "Skills: bow, sword"]],
+  ["night shore", ["Night", "The shore at night", "Offshore: night"], ["The shore at night"]],
   ["zoe", ["Zoë", "Zo"], ["Zoë"]],
   ["c++ (", ["C++ (old)", "C"], ["C++ (old)"]],
   [" ", ["B", "A"], ["B", "A"]],

@@ -34,6 +34,7 @@ export function nearness(
   const wanted = plainLetters(search.trim());
   if (wanted === "") return () => 0;
   const beginning = wordBeginning(wanted);
+  const words = wanted.split(/\s+/).map(wordBeginning);
   const meant = meantBy(otherWords, (word) => word === wanted || `${word}s` === wanted);
   const perhapsMeant = meantBy(otherWords, beginsWith(wanted));
   return (name, details = "", meantAs = name) => {
@@ -48,7 +49,7 @@ export function nearness(
     if (perhapsMeant.some((word) => word.test(called))) return 4;
     const all = `${plain} ${plainLetters(details)}`;
     if (beginning.test(all)) return 4;
-    return all.includes(wanted) ? 5 : NOT_FOUND;
+    return all.includes(wanted) || words.every((word) => word.test(all)) ? 5 : NOT_FOUND;
   };
 }
 

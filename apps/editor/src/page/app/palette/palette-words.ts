@@ -2,7 +2,7 @@ import type { OtherWords } from "../../form/nearness";
 
 /** What people look for when they mean these tools and lists. */
 export const PALETTE_WORDS: OtherWords = [
-  ["start, spawn, beginning, starting position, first map", "project settings"],
+  ["start, start position, spawn, beginning, starting position, first map", "project settings"],
   ["run, test, try, preview", "playtest game"],
   ["windows, mac, linux, exe, web, publish, release, share, html", "build game"],
   ["window, button, health bar, menu, title screen", "gui editor"],
