@@ -95,7 +95,17 @@ export const PARTY_FORMS = {
   changePlayerFollowers: { blank: { visible: false }, fields: [flag("visible", "Followers are visible")] },
   gatherFollowers: { blank: {} },
   changeGold: { blank: { operation: "add", amount: 1 }, fields: CHANGE_FIELDS },
-  addActor: { blank: { actorId: "" }, fields: [COMPANION_FIELD] },
+  addActor: {
+    blank: { actorId: "" },
+    fields: [
+      COMPANION_FIELD,
+      note(({ context }) =>
+        context.settings.gameplay.maxActiveParty > 1
+          ? undefined
+          : 'Nobody walks along while "Maximum active party" is 1 (Project Settings > Gameplay).',
+      ),
+    ],
+  },
   removeActor: {
     blank: { actorId: "" },
     fields: [

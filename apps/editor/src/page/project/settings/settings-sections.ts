@@ -179,7 +179,7 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.partyMode",
       label: "Party mode",
       edit: "Change party mode",
-      help: 'Set by "Maximum active party".',
+      help: 'Only "Maximum active party" counts.',
       choices: [
         ["single", "Single character"],
         ["party", "Party-based"],
