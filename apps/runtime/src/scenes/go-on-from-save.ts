@@ -2,13 +2,16 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { isQuestComplete } from "@halvane/shared/rules/quests";
 import type { GameScene } from "./game-scene";
 import { goOnWithVisit } from "./kept-visit";
+import { loadMap } from "./map-loading";
 import { completeQuest } from "./quests";
 import { playSavedTracks } from "./saved-tracks";
 import { fitVitals } from "./vitals";
 
-/** Once the map of a loaded game stands. Another version of the game may have written the save. */
+/** Enters the map of a loaded game. Another version of the game may have written the save. */
 export function goOnFromSave(scene: GameScene): void {
   const { state, world, movement, records, layers } = scene;
+  const keepsPlace = state.visit?.routes.player?.through === true;
+  loadMap(scene, state.currentMapId, { keepsMusic: true, keepsPlace });
   world.playerDirection = state.playerDirection ?? world.playerDirection;
   movement.rest();
   for (const actorId of state.partyActorIds) {

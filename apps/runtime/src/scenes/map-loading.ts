@@ -18,8 +18,15 @@ import { lampOf } from "./sky";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
 import { keepWayOut } from "./ways-out";
 
-/** Every map that the player enters comes through here: the old one goes, the new one is built. */
-export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } = {}): void {
+/**
+ * Every map that the player enters comes through here: the old one goes, the new one is built. `keepsPlace`: an event
+ * has put him where he stands, or leads him there, be it in a wall, such as on a raft.
+ */
+export function loadMap(
+  scene: GameScene,
+  mapId: string,
+  { keepsMusic = false, keepsPlace = false } = {},
+): void {
   const { world, state, bundle, records, layers } = scene;
   const authored = requireMap(records, mapId);
   // What events change of it is changed on this copy only.
@@ -50,7 +57,7 @@ export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } 
   world.lastEncounterTile = undefined;
   if (map.roofRegions.length > 0) scene.roofFading = new RoofFading(scene, map, roofs);
 
-  state.playerPosition = outOfWall(map, state.playerPosition);
+  if (!keepsPlace) state.playerPosition = outOfWall(map, state.playerPosition);
   createPlayer(scene, map);
   keepSceneOpacity(scene);
   createMapEvents(scene, map);

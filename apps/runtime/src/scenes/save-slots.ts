@@ -12,7 +12,6 @@ import { onceBegun } from "./first-sight";
 import type { GameScene } from "./game-scene";
 import { goOnFromSave } from "./go-on-from-save";
 import { leaveGame } from "./leave-game";
-import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
 import { passingPictures } from "./saved-pictures";
 import { applySavedScreenState, capturedScreenState } from "./sky";
@@ -135,7 +134,6 @@ function enterLoadedGame(scene: GameScene): void {
   scene.savedPlayTimeSeconds = state.playTimeSeconds;
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
-  loadMap(scene, state.currentMapId, { keepsMusic: true });
   goOnFromSave(scene);
   applySavedScreenState(scene, savedScreen);
   onceBegun(scene, () => scene.ui.setStatus("running"));

@@ -71,10 +71,11 @@ export function createScene(scene: GameScene): void {
 
   const savedScreen = capturedScreenState(scene);
   rememberPaidQuests(scene);
-  loadMap(scene, state.currentMapId, { keepsMusic: scene.isContinued });
   if (scene.isContinued) {
     goOnFromSave(scene);
     applySavedScreenState(scene, savedScreen);
+  } else {
+    loadMap(scene, state.currentMapId);
   }
   createHud(scene);
   keepPlayerOutOfWalls(scene);

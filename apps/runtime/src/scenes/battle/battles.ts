@@ -102,7 +102,7 @@ export function returnToMap(scene: GameScene, { mapId, x, y, direction }: Return
   const wasAway = world.battleMode === "separate-arena";
   state.playerPosition = { x, y };
   const visit = keptVisit(scene, { x, y });
-  loadMap(scene, mapId, { keepsMusic: true });
+  loadMap(scene, mapId, { keepsMusic: true, keepsPlace: true });
   goOnWithVisit(scene, visit);
   // The event that has begun the fight goes on, and may be meant to shut the player in.
   if (scene.eventSystem.beforeScene) world.visit.hadWayOut = false;
