@@ -4,6 +4,7 @@ import {
   type ProjectTemplate,
 } from "@halvane/shared/model/project-options";
 import type { Choices } from "../../form/choice-field";
+import { PARTY_SIZES } from "../../project/settings/setting-choices";
 
 const WITHOUT_ART = "Plain coloured tiles; a genre pack brings art.";
 
@@ -22,12 +23,10 @@ type Gameplay = Pick<ProjectCreationOptions, "combatMode" | "partyMode" | "maxAc
 
 const ON_MAP_ALONE: Gameplay = { combatMode: "on-map", partyMode: "single", maxActiveParty: 1 };
 
-export const USUAL_PARTY_SIZE = 3;
-
 /** What a template's name promises; the gameplay step proposes it. */
 export function gameplayOf(template: ProjectTemplate): Gameplay {
   if (template === "separate-arena") return { ...ON_MAP_ALONE, combatMode: "separate-arena" };
-  if (template === "party") return { ...ON_MAP_ALONE, partyMode: "party", maxActiveParty: USUAL_PARTY_SIZE };
+  if (template === "party") return { ...ON_MAP_ALONE, partyMode: "party", maxActiveParty: PARTY_SIZES.party };
   return ON_MAP_ALONE;
 }
 

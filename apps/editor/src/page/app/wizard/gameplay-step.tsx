@@ -3,8 +3,13 @@ import { ChoiceField } from "../../form/choice-field";
 import { NumberInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { arrowBounds } from "../../form/schema-bounds";
-import { COMBAT_MODE_HELP, COMBAT_MODES, MOVEMENT_MODES } from "../../project/settings/setting-choices";
-import { PARTY_MODES, USUAL_PARTY_SIZE } from "./choices";
+import {
+  COMBAT_MODE_HELP,
+  COMBAT_MODES,
+  MOVEMENT_MODES,
+  PARTY_SIZES,
+} from "../../project/settings/setting-choices";
+import { PARTY_MODES } from "./choices";
 import type { StepProps } from "./project-wizard";
 
 export function GameplayStep({ options, change }: StepProps) {
@@ -29,9 +34,7 @@ export function GameplayStep({ options, change }: StepProps) {
         label="Party mode"
         value={options.partyMode}
         choices={PARTY_MODES}
-        onChoose={(partyMode) =>
-          change({ partyMode, maxActiveParty: partyMode === "single" ? 1 : USUAL_PARTY_SIZE })
-        }
+        onChoose={(partyMode) => change({ partyMode, maxActiveParty: PARTY_SIZES[partyMode] })}
       />
       <Field label="Maximum active party">
         <NumberInput

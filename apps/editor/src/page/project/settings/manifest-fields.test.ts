@@ -3,7 +3,7 @@ import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
 import { expect, it } from "vitest";
 import { arrowBounds } from "../../form/schema-bounds";
 import { manifestValue, setManifestValue } from "./manifest-fields";
-import { SETTINGS_SECTIONS } from "./settings-sections";
+import { changeSetting, SETTINGS_SECTIONS } from "./settings-sections";
 
 const fields = Object.values(SETTINGS_SECTIONS).flat(2);
 
@@ -29,4 +29,19 @@ it("removes an optional value", () => {
   const { manifest } = createSmallProject();
   setManifestValue(manifest, "settings.gameplay.formationId", undefined);
   expect("formationId" in manifest.settings.gameplay).toBe(false);
+});
+
+it("keeps the party mode and the number of those who come along together", () => {
+  const { manifest } = createSmallProject();
+  const { gameplay } = manifest.settings;
+  const change = (label: string, value: string | number) => {
+    changeSetting(manifest, fields.find((field) => field.label === label)!, value);
+    return [gameplay.partyMode, gameplay.maxActiveParty, gameplay.characterSwitching];
+  };
+  expect(change("Party mode", "single")).toEqual(["single", 1, false]);
+  expect(change("Party mode", "party")).toEqual(["party", 3, true]);
+  expect(change("Maximum active party", 2)).toEqual(["party", 2, true]);
+  expect(change("Party mode", "party")).toEqual(["party", 2, true]);
+  change("Party mode", "single");
+  expect(change("Maximum active party", 4)).toEqual(["party", 4, false]);
 });

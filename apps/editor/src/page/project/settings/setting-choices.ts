@@ -26,3 +26,9 @@ export const COMBAT_MODES: Choices<ProjectCreationOptions["combatMode"]> = [
   ["on-map", "On-map combat"],
   ["separate-arena", "Separate battle arenas"],
 ];
+
+/** How many fight side by side once an author has chosen the party mode. */
+export const PARTY_SIZES = { single: 1, party: 3 } as const satisfies Record<
+  ProjectCreationOptions["partyMode"],
+  number
+>;

@@ -8,8 +8,8 @@ import { arrowBounds } from "../../form/schema-bounds";
 import { TextField } from "../../form/text-field";
 import { recordsIn } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
-import { type ManifestValue, manifestValue, setManifestValue } from "./manifest-fields";
-import type { SettingsField } from "./settings-sections";
+import { type ManifestValue, manifestValue } from "./manifest-fields";
+import { changeSetting, type SettingsField } from "./settings-sections";
 
 interface SettingsControlProps {
   field: SettingsField;
@@ -22,7 +22,7 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
   const change = (next: ManifestValue | undefined, groupKey?: string) =>
     useEditorStore
       .getState()
-      .mutateBundle(field.edit, ({ manifest }) => setManifestValue(manifest, field.path, next), groupKey);
+      .mutateBundle(field.edit, ({ manifest }) => changeSetting(manifest, field, next), groupKey);
   const { min, max } = arrowBounds(ProjectManifestSchema, field.path);
   const frame = { label: field.label, help: field.help, error };
 

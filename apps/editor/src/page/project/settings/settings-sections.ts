@@ -1,11 +1,13 @@
+import type { ProjectManifest } from "@halvane/shared/model/manifest";
 import type { Choices } from "../../form/choice-field";
 import type { RecordListName } from "../../store/edit-record";
-import type { ManifestPath } from "./manifest-fields";
+import { type ManifestPath, type ManifestValue, setManifestValue } from "./manifest-fields";
 import {
   COMBAT_MODE_HELP,
   COMBAT_MODES,
   LANGUAGES,
   MOVEMENT_MODES,
+  PARTY_SIZES,
   SCALING_FILTERS,
 } from "./setting-choices";
 
@@ -15,6 +17,8 @@ interface Common {
   /** The name of the undo step. */
   edit: string;
   help?: string;
+  /** Brings along what belongs to the new value, in the same undo step. */
+  also?: (manifest: ProjectManifest) => void;
 }
 
 export type SettingsField = Common &
@@ -26,8 +30,25 @@ export type SettingsField = Common &
     | { kind: "slider"; step: number; groupKey: string }
   );
 
+export function changeSetting(
+  manifest: ProjectManifest,
+  { path, also }: SettingsField,
+  value: ManifestValue | undefined,
+): void {
+  setManifestValue(manifest, path, value);
+  also?.(manifest);
+}
+
 /** Fields that stand in one group share a row, check boxes a column. */
 type FieldGroup = readonly SettingsField[];
+
+/** The number decides who comes along; the mode alone would leave every companion behind. */
+function resizeParty({ settings: { gameplay } }: ProjectManifest): void {
+  const { partyMode, maxActiveParty } = gameplay;
+  const isParty = partyMode === "party";
+  if (!isParty || maxActiveParty === 1) gameplay.maxActiveParty = PARTY_SIZES[partyMode];
+  gameplay.characterSwitching = isParty;
+}
 
 const general: FieldGroup[] = [
   [{ kind: "text", path: "gameTitle", label: "Game title", edit: "Change game title" }],
@@ -179,7 +200,7 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.partyMode",
       label: "Party mode",
       edit: "Change party mode",
-      help: 'Only "Maximum active party" counts.',
+      also: resizeParty,
       choices: [
         ["single", "Single character"],
         ["party", "Party-based"],
@@ -192,6 +213,9 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.maxActiveParty",
       label: "Maximum active party",
       edit: "Change party size",
+      also({ settings: { gameplay } }) {
+        if (gameplay.maxActiveParty > 1) gameplay.partyMode = "party";
+      },
     },
   ],
   [
