@@ -135,7 +135,7 @@ it("takes in a picture dropped on it, and shows it anew when another program has
       data.items.add(new File([Uint8Array.from(bytes)], "fox.png", { type: "image/png" }));
       return data;
     },
-    [...drawSheet(1, 1)],
+    [...drawSheet(2, 1)],
   );
   await page
     .locator(".asset-scroller, .empty-state")
@@ -143,13 +143,15 @@ it("takes in a picture dropped on it, and shows it anew when another program has
     .dispatchEvent("drop", { dataTransfer: dropped });
   const details = page.getByRole("complementary", { name: "Asset details" });
   await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
-  await details.getByText(`${CELL} × ${CELL}px`, { exact: true }).waitFor();
+  await details.getByText(`${2 * CELL} × ${CELL}px`, { exact: true }).waitFor();
+  await details.getByLabel("Frame width").fill(String(CELL));
+  await details.getByText("2 columns × 1 row ").waitFor();
 
   const shown = () => details.locator(".asset-preview [style]").first().getAttribute("style");
   await expect.poll(shown).toContain("blob:");
   const before = await shown();
   await page.evaluate(() => window.dispatchEvent(new Event("blur")));
-  await writeFile(join(root, "assets/sprites/fox.png"), drawSheet(1, 1).subarray(0));
+  await writeFile(join(root, "assets/sprites/fox.png"), drawSheet(3, 2));
   // Another program's window was in front of the editor's for a moment.
   await expect
     .poll(async () => {
@@ -157,6 +159,12 @@ it("takes in a picture dropped on it, and shows it anew when another program has
       return shown();
     })
     .not.toBe(before);
+  // The author has drawn more of the figure meanwhile.
+  await details.getByText("3 columns × 2 rows ").waitFor();
+  // That was no edit: what is taken back is how the sheet was cut before.
+  await page.getByRole("button", { name: "Undo" }).click();
+  await page.getByText("Undone: Configure asset").waitFor();
+  await details.getByText(`${3 * CELL} × ${2 * CELL}px`, { exact: true }).waitFor();
 });
 
 it("takes in a sound, and out again with its settings", async () => {

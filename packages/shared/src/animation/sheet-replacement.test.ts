@@ -4,6 +4,7 @@ import { AssetSchema } from "../model/assets";
 import { buildSheetManifest, parseSheetManifest, serializeSheetManifest } from "./sheet-manifest";
 import {
   describeSheetImport,
+  gridDrawnOn,
   planSheetImport,
   renumberedCells,
   type SheetImportRequest,
@@ -201,6 +202,22 @@ describe("replacing a sheet", () => {
   ])("lets clips show what they showed, with %s", (_name, before, after, cells, renumbered) => {
     const grid = ([columns, rows]: [number, number]) => ({ frameWidth: 48, frameHeight: 48, columns, rows });
     expect(cells.map(renumberedCells([clip("walk", cells)], grid(before), grid(after)))).toEqual(renumbered);
+  });
+
+  it.each<[string, [number, number], [number, number], boolean, number[]]>([
+    ["more rows", [4, 2], [192, 144], true, [48, 48, 4, 3]],
+    ["longer rows", [4, 2], [240, 96], true, [48, 48, 5, 2]],
+    ["larger figures in the same places", [4, 2], [256, 128], true, [64, 64, 4, 2]],
+    ["everything twice as large", [4, 2], [384, 192], true, [96, 96, 4, 2]],
+    ["a single picture, drawn larger", [1, 1], [96, 144], false, [96, 144, 1, 1]],
+    ["a single picture that has begun to move", [1, 1], [144, 48], true, [48, 48, 3, 1]],
+    ["a sheet that fits in no way", [4, 2], [230, 100], true, [48, 48, 4, 2]],
+  ])("cuts a sheet that was drawn on elsewhere: %s", (_name, [columns, rows], size, isAnimated, expected) => {
+    const grid = { frameWidth: 48, frameHeight: 48, columns, rows };
+    const before = { width: 48 * columns, height: 48 * rows };
+    const [width, height] = size;
+    const drawnOn = gridDrawnOn(grid, before, { width, height }, isAnimated);
+    expect([drawnOn.frameWidth, drawnOn.frameHeight, drawnOn.columns, drawnOn.rows]).toEqual(expected);
   });
 
   it("sums a plan up in one line", () => {

@@ -111,6 +111,25 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
 }
 
 /**
+ * How a sheet is cut that was drawn on in another program. It has more cells or fewer; or its cells themselves have
+ * grown: where it was enlarged as a whole, where the old ones no longer fit, and where it never was more than one.
+ */
+export function gridDrawnOn(
+  grid: SpriteSheetGrid,
+  before: SheetSize,
+  after: SheetSize,
+  isAnimated: boolean,
+): SpriteSheetGrid {
+  const { columns, rows } = grid;
+  const cells = { frameWidth: after.width / columns, frameHeight: after.height / rows, columns, rows };
+  const isWhole = Number.isInteger(cells.frameWidth) && Number.isInteger(cells.frameHeight);
+  const fits = after.width % grid.frameWidth === 0 && after.height % grid.frameHeight === 0;
+  const isScaled = Boolean(integerScale(before, after) ?? integerScale(after, before));
+  const isSinglePicture = cellCapacity(grid) === 1 && !isAnimated;
+  return isWhole && (isScaled || !fits || isSinglePicture) ? cells : recut(grid, after);
+}
+
+/**
  * The numbers that clips use for their cells once the sheet has another grid. Rows can become longer or shorter while
  * each picture stays where it is. Where that can't be, because a clip shows a row or column that is gone, the pictures
  * were put in other rows, and are still in their order.

@@ -1,5 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { create } from "zustand";
+import { fitRecords } from "./fit-records";
 
 export interface AssetImage {
   image: HTMLImageElement;
@@ -41,11 +42,13 @@ export function pictureWritten(asset: Asset, file?: Blob): number {
  * Reads and decodes a picture of the project. Asset records are replaced when they change, so the record
  * and the writes to its file tell whether the picture at hand is still the right one.
  */
-export function assetImage(asset: Asset): Promise<AssetImage> {
+export async function assetImage(asset: Asset): Promise<AssetImage> {
   const revision = pictureRevision(asset.path);
   const known = readings.get(asset);
-  if (known?.revision === revision) return known.image;
-  return keepReading(asset, revision, readImage(asset, revision));
+  const isKnown = known?.revision === revision;
+  const loaded = await (isKnown ? known.image : keepReading(asset, revision, readImage(asset, revision)));
+  fitRecords(asset, loaded.image);
+  return loaded;
 }
 
 function keepReading(asset: Asset, revision: number, image: Promise<AssetImage>): Promise<AssetImage> {

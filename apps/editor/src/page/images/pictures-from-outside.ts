@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEditorStore } from "../store/editor-store";
-import { pictureWritten, usePictureRevisions } from "./asset-image";
+import { assetImage, pictureWritten, usePictureRevisions } from "./asset-image";
 
 interface SeenPictures {
   project: string;
@@ -10,25 +10,29 @@ interface SeenPictures {
 }
 
 /**
- * Another program can save a picture of the project over only while its author works there: when he comes back, whoever
- * shows such a picture reads it again.
+ * Another program saves a picture of the project over while its author works there: when he comes back, whoever shows
+ * such a picture reads it again. What was still being written then is seen when he leaves the next time.
  */
 export function followPicturesFromOutside(): void {
-  let left: Promise<SeenPictures | undefined> | undefined;
-  window.addEventListener("blur", () => {
-    left = seePictures();
-  });
-  window.addEventListener("focus", async () => {
-    const [before, now] = await Promise.all([left, seePictures()]);
+  let seen: Promise<SeenPictures | undefined> | undefined;
+  async function look() {
+    const seenBefore = seen;
+    seen = seePictures();
+    const [before, now] = await Promise.all([seenBefore, seen]);
     if (!before || before.project !== now?.project) return;
     const timesBefore = new Map(before.pictures.map(({ path }, index) => [path, before.times[index]]));
     now.pictures.forEach((picture, index) => {
       const { path } = picture;
       const timeBefore = timesBefore.get(path);
       const isOwnWork = before.revisions[path] !== now.revisions[path];
-      if (timeBefore && timeBefore !== now.times[index] && !isOwnWork) pictureWritten(picture);
+      if (!timeBefore || timeBefore === now.times[index] || isOwnWork) return;
+      pictureWritten(picture);
+      // The game shows it as its record says, also where the editor doesn't.
+      assetImage(picture).catch(() => {});
     });
-  });
+  }
+  window.addEventListener("blur", look);
+  window.addEventListener("focus", look);
 }
 
 async function seePictures(): Promise<SeenPictures | undefined> {

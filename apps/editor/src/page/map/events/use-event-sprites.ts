@@ -4,7 +4,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEffect, useMemo, useState } from "react";
 import { useShallow } from "zustand/react/shallow";
-import { assetImage } from "../../images/asset-image";
+import { assetImage, usePictureRevisions } from "../../images/asset-image";
 import { type EventSpritePreview, eventSpriteAssets } from "./event-sprites";
 import { type EventVisual, resolveEventVisual } from "./event-visuals";
 
@@ -26,6 +26,7 @@ export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<Game
 
   // A missing sheet is read again when a map comes on show, not with each letter of an event's name.
   const sheets = useShallow(() => eventSpriteAssets(visuals, assets))(undefined);
+  const written = usePictureRevisions(useShallow((revisions) => sheets.map(({ path }) => revisions[path])));
   const [previews, setPreviews] = useState(NO_PREVIEWS);
   useEffect(() => {
     let superseded = false;
@@ -42,7 +43,7 @@ export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<Game
     return () => {
       superseded = true;
     };
-  }, [id, sheets]);
+  }, [id, sheets, written]);
 
   return { visuals, previews };
 }

@@ -1,0 +1,32 @@
+import { gridDrawnOn } from "@halvane/shared/animation/sheet-replacement";
+import type { Asset } from "@halvane/shared/model/assets";
+import { produce } from "immer";
+import { recordNewSheet } from "../animation/transfer/record-new-sheet";
+import { checkProject } from "../store/check-project";
+import { useEditorStore } from "../store/editor-store";
+
+/**
+ * Who draws on in another program can give a picture another size: its records follow once it has been read. That is
+ * no step for Ctrl+Z, since the picture wouldn't go back along.
+ */
+export function fitRecords(asset: Asset, image: HTMLImageElement): void {
+  const { width, height } = asset.metadata;
+  const after = { width: image.naturalWidth, height: image.naturalHeight };
+  if (!width || !height || (width === after.width && height === after.height)) return;
+  const { openedProject } = useEditorStore.getState();
+  if (!openedProject?.bundle.assets.includes(asset)) return;
+  const before = { width, height };
+  const bundle = produce(openedProject.bundle, (draft) => {
+    recordNewSheet(draft, openedProject.bundle, {
+      path: asset.path,
+      before,
+      after,
+      cut: (grid, isAnimated) => gridDrawnOn(grid, before, after, isAnimated),
+    });
+  });
+  useEditorStore.setState({
+    openedProject: { ...openedProject, bundle },
+    dirty: true,
+    validationIssues: checkProject(bundle),
+  });
+}
