@@ -60,7 +60,8 @@ function WayToMaps({ asset: { id } }: { asset: Asset }) {
   if (tilesets?.some(({ assetId }) => assetId === id)) return null;
   return (
     <p className="panel-note">
-      To paint with it, choose it as the <em>Image</em> of a tileset in <em>Map ▸ Tileset Editor</em>.
+      To paint with it, choose it as the <em>Image</em> of a tileset that you don’t need, in{" "}
+      <em>Map ▸ Tileset Editor</em>.
     </p>
   );
 }

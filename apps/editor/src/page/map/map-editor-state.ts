@@ -40,8 +40,8 @@ export interface MapEditorState {
   favoritesOnly: boolean;
   showTerrainPieces: boolean;
   favoriteTileIds: ReadonlySet<number>;
-  /** The latest first. */
-  recentTileIds: readonly number[];
+  /** By tileset, the latest first: the same number is another tile in each. */
+  recentTileIds: Readonly<Record<string, readonly number[]>>;
 
   selectedStampId: string;
   stampSearch: string;
@@ -83,7 +83,7 @@ const initialState = (): MapEditorState => ({
   favoritesOnly: false,
   showTerrainPieces: false,
   favoriteTileIds: readFavoriteTileIds(),
-  recentTileIds: [],
+  recentTileIds: {},
   selectedStampId: "",
   stampSearch: "",
   stampReport: "",

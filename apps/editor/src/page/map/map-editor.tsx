@@ -7,6 +7,7 @@ import { useFrame } from "../frame/frame-store";
 import { ResizeHandle } from "../frame/resize-handle";
 import { useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
+import { seenOnSheet } from "../tilesets/missing-tiles";
 import { TilePictures } from "./drawing/tile-pictures";
 import { tileSheet } from "./drawing/tile-sheet";
 import { useMapEditor } from "./map-editor-state";
@@ -54,15 +55,18 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
   const showLayers = useMapEditor((state) => state.showLayers);
   const selectedStampId = useMapEditor((state) => state.selectedStampId);
 
+  const sheet = useTilesetImage(tileset);
   const { mapStamps } = bundle;
-  const stamps = useMemo(() => compatibleStamps({ mapStamps }, tileset.id), [mapStamps, tileset.id]);
+  const { stamps, tileset: offered } = useMemo(
+    () => seenOnSheet(tileset, compatibleStamps({ mapStamps }, tileset.id), sheet?.image),
+    [mapStamps, tileset, sheet],
+  );
   const names = useMemo(() => stampNames(stamps), [stamps]);
   const selectedStamp = stamps.find((stamp) => stamp.id === selectedStampId);
   useEffect(() => {
     if (!selectedStamp && stamps[0]) useMapEditor.setState({ selectedStampId: stamps[0].id });
   }, [selectedStamp, stamps]);
 
-  const sheet = useTilesetImage(tileset);
   const { tileWidth, tileHeight } = map;
   const tiles = useMemo(
     () =>
@@ -84,7 +88,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
           ) : tool === "region" ? (
             <RegionPalette map={map} />
           ) : (
-            <TilePalette tileset={tileset} stamps={stamps} sheetUrl={sheet?.url ?? ""} />
+            <TilePalette tileset={tileset} offered={offered} stamps={stamps} sheetUrl={sheet?.url ?? ""} />
           )}
         </SidePanel>
         <MapCanvas map={map} tiles={tiles} selectedStamp={selectedStamp} />

@@ -1,10 +1,11 @@
 import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Asset } from "@halvane/shared/model/assets";
+import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
 import { changeGeometry, changeImage } from "./edit-tileset";
-import { mapsShowingMore } from "./missing-tiles";
+import { mapsShowingMore, seenOnSheet } from "./missing-tiles";
 
 const store = useEditorStore.getState;
 
@@ -59,4 +60,26 @@ it("cuts another sheet by its own breadth, unless the author has set the columns
   expect(choose(narrow)).toEqual({ columns: 1, isBlackSomewhere: true });
   changeGeometry(current(), "columns", "Change tileset columns", 5);
   expect(choose(broad).columns).toBe(5);
+});
+
+it("offers to paint with what the sheet has a picture of", () => {
+  const { tilesets } = createSmallProject();
+  const tileset = tilesets[0]!;
+  const stamp = (id: string, tileIds: number[]) =>
+    MapStampSchema.parse({
+      id,
+      name: id,
+      category: "Things",
+      tilesetId: tileset.id,
+      width: tileIds.length,
+      height: 1,
+      cells: tileIds.map((tileId, x) => ({ x, y: 0, layer: "ground", tileId })),
+    });
+  const stamps = [stamp("bush", [0, 1]), stamp("house", [1, tileset.tiles.at(-1)!.id])];
+  const twoTiles = { width: 2 * tileset.tileWidth, height: tileset.tileHeight };
+  expect(seenOnSheet({ ...tileset, columns: 2 }, stamps, twoTiles)).toMatchObject({
+    tileset: { tiles: tileset.tiles.slice(0, 2) },
+    stamps: [stamps[0]],
+  });
+  expect(seenOnSheet(tileset, stamps, undefined).tileset).toBe(tileset);
 });

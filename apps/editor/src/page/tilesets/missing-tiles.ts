@@ -1,4 +1,5 @@
 import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 
@@ -7,17 +8,37 @@ interface Size {
   height: number;
 }
 
-/** The maps that show tiles of the tileset which lie beyond its sheet. */
-export function mapsShowingMore(maps: readonly GameMap[], tileset: Tileset, sheet: Size): GameMap[] {
+/** The tiles that lie beyond the sheet: they show nothing. */
+function missingTiles(tileset: Tileset, sheet: Size): ReadonlySet<number> {
   const geometry = geometryOf(tileset);
   const missing = new Set<number>();
   for (const { id, atlasIndex } of tileset.tiles) {
     const { x, y, width, height } = tileRect(geometry, atlasIndex ?? id);
     if (x + width > sheet.width || y + height > sheet.height) missing.add(id);
   }
+  return missing;
+}
+
+/** The maps that show tiles of the tileset which lie beyond its sheet. */
+export function mapsShowingMore(maps: readonly GameMap[], tileset: Tileset, sheet: Size): GameMap[] {
+  const missing = missingTiles(tileset, sheet);
   if (missing.size === 0) return [];
   return maps.filter(
     ({ tilesetId, layers }) =>
       tilesetId === tileset.id && layers.some(({ data }) => data.some((tileId) => missing.has(tileId))),
   );
+}
+
+/** What there is to paint with: a small sheet in the place of a large one leaves most tiles and stamps without a picture. */
+export function seenOnSheet(
+  tileset: Tileset,
+  stamps: readonly MapStamp[],
+  sheet: Size | undefined,
+): { tileset: Tileset; stamps: readonly MapStamp[] } {
+  const missing = sheet && missingTiles(tileset, sheet);
+  if (!missing?.size) return { tileset, stamps };
+  return {
+    tileset: { ...tileset, tiles: tileset.tiles.filter(({ id }) => !missing.has(id)) },
+    stamps: stamps.filter(({ cells }) => !cells.some(({ tileId }) => missing.has(tileId))),
+  };
 }

@@ -20,6 +20,7 @@ it("offers each ground of the packs once, under the name that its tiles have, wi
 });
 
 const outdoor = createStarterTilesets()[0]!;
+const filter = { ...useMapEditor.getState(), recentTileIds: [] };
 const tileNamed = (name: string) => outdoor.tiles.find((tile) => tile.name === name)!.id;
 
 it.each([
@@ -27,15 +28,15 @@ it.each([
   ["a piece with an edge", "Rounded water on grass 2 · 0", ["Water"], 5],
   ["a tile that no brush paints", "Material wood 3", ["Material wood 3"], 6],
 ])("the terrain tool marks what it paints: %s", (_, chosen, marked, count) => {
-  const entries = terrainEntries(outdoor, useMapEditor.getState(), tileNamed(chosen));
+  const entries = terrainEntries(outdoor, filter, tileNamed(chosen));
   expect(entries.filter((entry) => entry.chosen).map(({ label }) => label)).toEqual(marked);
   expect(entries).toHaveLength(count);
 });
 
 it("keeps the order of the brushes when another one is chosen", () => {
-  const opened = { ...useMapEditor.getState(), chosenTileId: tileNamed("Material wood 3") };
+  const opened = { ...filter, chosenTileId: tileNamed("Material wood 3") };
   const listed = (chosen: string) =>
-    terrainEntries(outdoor, useMapEditor.getState(), tileNamed(chosen), opened).map(({ label }) => label);
+    terrainEntries(outdoor, filter, tileNamed(chosen), opened).map(({ label }) => label);
   expect(listed("Material dirt 2")).toEqual(listed("Material wood 3"));
 });
 

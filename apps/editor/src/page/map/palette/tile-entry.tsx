@@ -33,7 +33,7 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
         tabIndex={tabIndex}
         aria-pressed={selected}
         title={blocks ? `${label} · blocked` : label}
-        {...choosesOnPress(() => chooseTile(tile.id))}
+        {...choosesOnPress(() => chooseTile(tileset.id, tile.id))}
       >
         <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />
         <span className="tile-text">
@@ -58,9 +58,11 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
   );
 });
 
-function chooseTile(tileId: number) {
+function chooseTile(tilesetId: string, tileId: number) {
   useEditorStore.getState().setSelectedTile(tileId);
-  useMapEditor.setState(({ recentTileIds }) => ({ recentTileIds: withRecentTile(recentTileIds, tileId) }));
+  useMapEditor.setState(({ recentTileIds }) => ({
+    recentTileIds: { ...recentTileIds, [tilesetId]: withRecentTile(recentTileIds[tilesetId] ?? [], tileId) },
+  }));
 }
 
 function toggleFavorite(tileId: number) {

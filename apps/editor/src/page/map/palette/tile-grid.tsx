@@ -16,6 +16,7 @@ const ROW_HEIGHT = 44;
 /** Room for a tile's picture and a readable piece of its name. */
 const COLUMN_WIDTH = 118;
 const MIN_COLUMNS = 2;
+const NO_TILES: readonly number[] = [];
 
 interface TileGridProps {
   tileset: Tileset;
@@ -31,7 +32,7 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
   const favoritesOnly = useMapEditor((state) => state.favoritesOnly);
   const showTerrainPieces = useMapEditor((state) => state.showTerrainPieces);
   const favoriteTileIds = useMapEditor((state) => state.favoriteTileIds);
-  const recentTileIds = useMapEditor((state) => state.recentTileIds);
+  const recentTileIds = useMapEditor((state) => state.recentTileIds[tileset.id] ?? NO_TILES);
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const [opened] = useState(() => ({ favoriteTileIds, recentTileIds, chosenTileId: selectedTileId }));
 

@@ -17,12 +17,14 @@ const DRAWING_TAG = /^(renaissance|terrain-contour|phase-group:.*|blend-under-.*
 
 interface TilePaletteProps {
   tileset: Tileset;
+  /** The same with the tiles that can be seen. */
+  offered: Tileset;
   stamps: readonly MapStamp[];
   sheetUrl: string;
 }
 
 export const TilePalette = memo(function TilePalette(props: TilePaletteProps) {
-  const { tileset, sheetUrl } = props;
+  const { tileset, offered, stamps, sheetUrl } = props;
   const favoriteTileIds = useMapEditor((state) => state.favoriteTileIds);
   const isTerrainTool = useMapEditor((state) => state.tool === "terrain");
   useEffect(() => writeFavoriteTileIds(favoriteTileIds), [favoriteTileIds]);
@@ -30,8 +32,13 @@ export const TilePalette = memo(function TilePalette(props: TilePaletteProps) {
   return (
     <>
       <SidePanelHeading eyebrow="Tileset" title={tileset.name} />
-      <TileFilters tileset={tileset} />
-      <TileGrid key={`${tileset.id} ${isTerrainTool}`} {...props} />
+      <TileFilters tileset={offered} />
+      <TileGrid
+        key={`${tileset.id} ${isTerrainTool}`}
+        tileset={offered}
+        stamps={stamps}
+        sheetUrl={sheetUrl}
+      />
       <SelectedTile tileset={tileset} sheetUrl={sheetUrl} />
     </>
   );
@@ -90,7 +97,7 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   );
 }
 
-function SelectedTile({ tileset, sheetUrl }: Omit<TilePaletteProps, "stamps">) {
+function SelectedTile({ tileset, sheetUrl }: Pick<TilePaletteProps, "tileset" | "sheetUrl">) {
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const tile = tilesetLookup(tileset).tiles[selectedTileId];
   return (

@@ -8,10 +8,13 @@ import { wholePiece } from "./terrain-brushes";
 
 const RECENT_LIMIT = 12;
 
-export type TileFilter = Pick<
-  MapEditorState,
-  "search" | "category" | "favoritesOnly" | "showTerrainPieces" | "favoriteTileIds" | "recentTileIds"
->;
+export interface TileFilter
+  extends Pick<
+    MapEditorState,
+    "search" | "category" | "favoritesOnly" | "showTerrainPieces" | "favoriteTileIds"
+  > {
+  recentTileIds: readonly number[];
+}
 
 /** What comes first in the palette, as it was when it was opened: nothing may move under the pointer. */
 export type TileOrder = Pick<TileFilter, "favoriteTileIds" | "recentTileIds">;
