@@ -112,11 +112,12 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   const walk = ((await stored("animations.json")) as AnimationClip[]).find(({ name }) => /fox/.test(name))!;
   expect(walk.frames.map(({ frame }) => frame)).toEqual([6, 7, 8, 9]);
 
-  // The next clip of the same sheet begins with what was entered for the last.
+  // The next clip of the same sheet goes on from the last, which shows cells 6 to 9.
   await openTool(page, "Asset Manager");
   await details.getByRole("button", { name: "Create animation" }).click();
   expect(await dialog.getByLabel("New animation action").inputValue()).toBe("walk");
-  expect(await dialog.getByLabel("Last frame").inputValue()).toBe("5");
+  expect(await dialog.getByLabel("First frame").inputValue()).toBe("12");
+  expect(await dialog.getByLabel("Last frame").inputValue()).toBe("15");
   await dialog.getByRole("button", { name: "Cancel" }).click();
 
   const role = page.getByLabel("Filter by role");

@@ -25,4 +25,17 @@ it("proposes a sheet's rows one after another, each for the next direction", () 
     direction: "south",
     firstFrame: 0,
   });
+  // Who stands is mostly one picture of each row.
+  const standing = { ...first, action: "idle", firstFrame: 1, lastFrame: 1 } as const;
+  clips.push(cutClip(fox, standing, clips) as AnimationClip);
+  expect(nextClip(fox, clips, standing)).toMatchObject({ direction: "west", firstFrame: 4, lastFrame: 4 });
+});
+
+it("proposes a thing's next picture without turning it", () => {
+  const file = { name: "Chest", relativePath: "assets/sprites/chest.png", type: "image" } as const;
+  const grid = { frameWidth: 32, frameHeight: 32, columns: 2, rows: 1 };
+  const chest = importedAsset(file, "sprites", { role: "object", ...grid });
+  const closed = { action: "closed", direction: "south", framesPerSecond: 10 } as const;
+  const clip = cutClip(chest, { ...closed, firstFrame: 0, lastFrame: 0 }, []) as AnimationClip;
+  expect(nextClip(chest, [clip], closed)).toEqual({ ...closed, firstFrame: 1, lastFrame: 1 });
 });

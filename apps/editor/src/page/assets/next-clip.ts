@@ -8,24 +8,44 @@ import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 const FOUR_WAYS: readonly VisualDirection[] = ["south", "west", "east", "north"];
 
 /**
- * A figure's rows are mostly cut one after another, each for another direction: goes on with the first row that no clip
- * shows yet, and with the next direction that the action lacks.
+ * A figure's rows are mostly cut one after another, each for another direction: goes on with the next direction that the
+ * action lacks, and with the cells that lie in the next row as those of the last clip do.
  */
 export function nextClip(
   { id, metadata }: Asset,
   clips: readonly AnimationClip[],
   entries: Pick<ClipRequest, "action" | "direction" | "framesPerSecond">,
 ): ClipRequest {
-  const { columns = 1, rows = 1 } = metadata;
+  const { columns = 1, rows = 1, role } = metadata;
   const cut = clips.filter(({ assetId }) => assetId === id);
+  const sameAction = cut.filter(({ action }) => action === entries.action);
+  const taken = sameAction.map(({ direction }) => direction);
+  const ways = rows % ENGINE_DIRECTIONS_8.length === 0 ? ENGINE_DIRECTIONS_8 : FOUR_WAYS;
+  // A chest doesn't turn: it is cut for another action next.
+  const direction =
+    taken.includes(entries.direction) && role !== "object"
+      ? (ways.find((way) => !taken.includes(way)) ?? entries.direction)
+      : entries.direction;
+  const range = cellsAfter(sameAction.at(-1), columns, rows) ?? firstUncutRow(cut, columns, rows);
+  return { ...entries, direction, ...range };
+}
+
+type CellRange = Pick<ClipRequest, "firstFrame" | "lastFrame">;
+
+/** In the next row, or behind the clip where there is only one row. */
+function cellsAfter(clip: AnimationClip | undefined, columns: number, rows: number): CellRange | undefined {
+  const cells = clip?.frames.map(({ frame }) => frame) ?? [];
+  const [first, last] = [Math.min(...cells), Math.max(...cells)];
+  const count = last - first + 1;
+  const step = rows > 1 ? Math.ceil(count / columns) * columns : count;
+  if (cells.length === 0 || last + step >= columns * rows) return undefined;
+  return { firstFrame: first + step, lastFrame: last + step };
+}
+
+function firstUncutRow(cut: readonly AnimationClip[], columns: number, rows: number): CellRange {
   const cutRows = new Set(
     cut.flatMap(({ frames }) => frames.map(({ frame }) => Math.floor(frame / columns))),
   );
   const row = Array.from({ length: rows }, (_, index) => index).find((index) => !cutRows.has(index)) ?? 0;
-  const taken = cut.filter(({ action }) => action === entries.action).map(({ direction }) => direction);
-  const ways = rows % ENGINE_DIRECTIONS_8.length === 0 ? ENGINE_DIRECTIONS_8 : FOUR_WAYS;
-  const direction = taken.includes(entries.direction)
-    ? (ways.find((way) => !taken.includes(way)) ?? entries.direction)
-    : entries.direction;
-  return { ...entries, direction, firstFrame: row * columns, lastFrame: (row + 1) * columns - 1 };
+  return { firstFrame: row * columns, lastFrame: (row + 1) * columns - 1 };
 }
