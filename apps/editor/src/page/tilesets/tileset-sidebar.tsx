@@ -1,4 +1,5 @@
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
+import type { Asset } from "@halvane/shared/model/assets";
 import { type Tileset, TilesetSchema } from "@halvane/shared/model/tilesets";
 import { allOf } from "@halvane/shared/text/listed";
 import { useMemo } from "react";
@@ -19,6 +20,9 @@ const GEOMETRY_FIELDS = [
   { field: "spacing", label: "Spacing" },
   { field: "columns", label: "Columns" },
 ] as const;
+
+/** Any picture can be cut into tiles; among hundreds, these are looked for. */
+const isTileSheet = ({ metadata }: Asset) => metadata.role === "tileset";
 
 interface TilesetSidebarProps {
   tileset: Tileset;
@@ -43,7 +47,9 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         data-field="tileset-asset"
         label="Image"
         value={tileset.assetId}
-        records={assets.filter((asset) => asset.type === "image")}
+        records={assets
+          .filter(({ type }) => type === "image")
+          .sort((one, other) => Number(isTileSheet(other)) - Number(isTileSheet(one)))}
         none="None (flat colours)"
         onChoose={(assetId) => changeImage(tileset, assetId)}
       />

@@ -31,6 +31,11 @@ export function PictureGallery({ title, pictures, chosenId, onChoose, onClose }:
     overscan: 1,
   });
 
+  function choose({ id }: Asset) {
+    onChoose(id);
+    onClose();
+  }
+
   return (
     <Modal title={title} wide onClose={onClose}>
       <TextInput
@@ -40,6 +45,12 @@ export function PictureGallery({ title, pictures, chosenId, onChoose, onClose }:
         placeholder="Search pictures…"
         value={search}
         onChange={({ target }) => setSearch(target.value)}
+        onKeyDown={(event) => {
+          if (event.key !== "Enter" || !search.trim() || !found[0]) return;
+          // The button that has the focus next would open the gallery again.
+          event.preventDefault();
+          choose(found[0]);
+        }}
       />
       <div ref={scroller} className="picture-gallery">
         {found.length === 0 && <p className="muted">No pictures match.</p>}
@@ -53,10 +64,7 @@ export function PictureGallery({ title, pictures, chosenId, onChoose, onClose }:
                   className="list-item"
                   aria-current={picture.id === chosenId}
                   title={picture.name}
-                  onClick={() => {
-                    onChoose(picture.id);
-                    onClose();
-                  }}
+                  onClick={() => choose(picture)}
                 >
                   <Thumbnail asset={picture} size={PICTURE_PIXELS} />
                   <small className="ellipsis">{picture.name}</small>
