@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Item } from "@halvane/shared/model/items";
 import { expect, it } from "vitest";
-import { bestItem, type Wearer } from "./equip-choices";
+import { bestItem, describeEffect, type Wearer } from "./equip-choices";
 
 const bundle = createSmallProject();
 const actor = bundle.database.actors[0]!;
@@ -23,4 +23,14 @@ it.each([
   const inventory = { rusty: 1, fine: 1, heavy: 1 };
   const wearer: Wearer = { bundle, actor, level: 1, worn: { [slot.id]: worn }, inventory };
   expect(bestItem(wearer, slot)?.id).toBe(best);
+});
+
+it("names what a weapon brings where no number changes", () => {
+  const [skill] = bundle.database.skills;
+  const wearer: Wearer = { bundle, actor, level: 1, worn: {}, inventory: {} };
+  const described = (item: Partial<Item>, attack?: number) =>
+    describeEffect(wearer, { ...sword, ...item }, attack ? { attack } : {});
+  expect(described({ meleeSkillId: skill!.id }, 5)).toBe("+5 ATK");
+  expect(described({ meleeSkillId: skill!.id })).toBe(skill!.name);
+  expect(described({ meleeSkillId: undefined, rangedSkillId: undefined })).toBe("no stat change");
 });

@@ -13,6 +13,8 @@ import {
   type StatsComparison,
   statsDelta,
 } from "@halvane/shared/rules/equipment";
+import { t } from "../../core/runtime-text";
+import { formatDelta } from "./stat-changes";
 
 /** A member of the party before the wardrobe. */
 export interface Wearer {
@@ -37,6 +39,15 @@ export function statChange(
 ): StatChange {
   const { equipSlots } = bundle.manifest.settings;
   return statsDelta(actor, level, equipSlots, worn, bundle.database.items, slot.id, itemId).delta;
+}
+
+/** In words: the numbers that change, else the blows and shots that the item brings. */
+export function describeEffect({ bundle }: Wearer, item: Item, change: StatChange): string {
+  const brought = bundle.database.skills.filter(
+    ({ id }) => id === item.meleeSkillId || id === item.rangedSkillId,
+  );
+  const skills = brought.map(({ name }) => name).join(", ");
+  return formatDelta(change) || skills || t("menu.equip.noStatChange", "no stat change");
 }
 
 /** What the wearer came with, and whatever he has on or the party carries, as far as he is drawn with it. */

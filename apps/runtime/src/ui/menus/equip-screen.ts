@@ -3,7 +3,15 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { effectiveStats, equippedItems, type Loadout } from "@halvane/shared/rules/equipment";
 import { t } from "../../core/runtime-text";
 import { ChosenRow, crossOver, rowOf } from "./chosen-row";
-import { bestItem, type StatChange, statChange, type Wearer, wearableItems, wornItem } from "./equip-choices";
+import {
+  bestItem,
+  describeEffect,
+  type StatChange,
+  statChange,
+  type Wearer,
+  wearableItems,
+  wornItem,
+} from "./equip-choices";
 import type { MenuScreen } from "./menu-stack";
 import {
   besideList,
@@ -41,7 +49,6 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     worn,
     inventory: inventory(),
   });
-  const noChange = () => t("menu.equip.noStatChange", "no stat change");
 
   const slotRow = (slot: EquipSlot): MenuOption => {
     const worn = wornItem(wearer(), slot);
@@ -51,7 +58,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
       trailing: worn?.name ?? EMPTY,
       iconUrl: assetUrl(worn?.iconAssetId),
       detail: worn
-        ? formatDelta(reversed(statChange(wearer(), slot))) || noChange()
+        ? describeEffect(wearer(), worn, reversed(statChange(wearer(), slot)))
         : t("menu.equip.slotEmpty", "empty"),
       current: slot.id === chosen.id,
       onSelect: () => chosen.choose(slot.id),
@@ -85,7 +92,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
         disabled: isCurrent,
         detail: isCurrent
           ? t("menu.equip.alreadyEquipped", "equipped")
-          : formatDelta(statChange(chooser, slot, item.id)) || noChange(),
+          : describeEffect(chooser, item, statChange(chooser, slot, item.id)),
         onSelect: () => wear(item.id),
       };
     });
