@@ -47,7 +47,7 @@ export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewSce
   const distance = action.release ? (action.speed * action.lifetimeMs) / 1000 : 0;
   const framing = scene.showFullReach
     ? reachFraming(figure, along(start, facing, distance))
-    : closeFraming(facing);
+    : closeFraming(figure, facing);
   drawGrid(context, framing);
 
   const stand = { ...framing, mirrored: action.clip.mirrored === true };

@@ -116,5 +116,7 @@ it("takes the whole flight into view", () => {
   expect(feet.x + 720 * scale).toBeLessThan(560);
   expect(feet.x - 24 * scale).toBeGreaterThan(0);
   expect(scale.toFixed(1)).toBe("0.6");
-  expect(closeFraming("northwest").feet.x).toBe(390);
+  expect(closeFraming(sheet, "northwest")).toEqual({ scale: 2, feet: { x: 390, y: 150 } });
+  const giant = closeFraming({ grid, origin: { x: 56, y: 102 } }, "east");
+  expect(giant.feet.y - 102 * giant.scale).toBeGreaterThan(30);
 });

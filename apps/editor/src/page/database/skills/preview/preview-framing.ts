@@ -23,13 +23,16 @@ export interface Framing {
 }
 
 const SCALE = 2;
+const CLOSE_FEET_Y = 150;
 const FLIGHT_MARGIN = 20;
 /** The room for the whole flight; the strip above it is the caption's. */
 const REACH_AREA = { width: 490, height: 165, top: 38, band: 175 };
 
-export function closeFraming(facing: VisualDirection): Framing {
-  if (facing.includes("west")) return { scale: SCALE, feet: { x: 390, y: 150 } };
-  return { scale: SCALE, feet: { x: facing.includes("east") ? 170 : 280, y: 150 } };
+/** Twice as large, or as large as a tall figure fits below the caption. */
+export function closeFraming({ origin }: SheetCells, facing: VisualDirection): Framing {
+  const scale = Math.min(SCALE, (CLOSE_FEET_Y - REACH_AREA.top) / Math.max(1, origin.y));
+  if (facing.includes("west")) return { scale, feet: { x: 390, y: CLOSE_FEET_Y } };
+  return { scale, feet: { x: facing.includes("east") ? 170 : 280, y: CLOSE_FEET_Y } };
 }
 
 /** Takes in the figure and the far end of the flight. */
