@@ -4,6 +4,7 @@ import type { DatabaseList } from "@halvane/shared/rules/new-database-records";
 import { collectFromCommands, type GameTextEntry } from "@halvane/shared/text/game-text";
 import { NOT_FOUND, nearness } from "../../form/nearness";
 import { plainLetters } from "../../form/plain-letters";
+import { SETTINGS_SECTIONS } from "../../project/settings/settings-sections";
 import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
@@ -19,7 +20,7 @@ export interface PaletteCommand {
   detail: string;
   /** Brings an editor forward, in which the author goes on. */
   opensEditor?: boolean;
-  /** What players read there. */
+  /** What is written there: what players read, or the names of settings. */
   words?: () => string;
   run: () => void;
 }
@@ -30,9 +31,8 @@ const FEWEST_LETTERS = 3;
 /** Whose words hold what is searched for comes after all that is called so. */
 const SAID_THERE = 6;
 
-interface PaletteTool {
+interface PaletteTool extends Pick<PaletteCommand, "detail" | "words"> {
   kind: ToolKind;
-  detail: string;
 }
 
 const MAIN_TOOLS: PaletteTool[] = [
@@ -45,7 +45,7 @@ const MAIN_TOOLS: PaletteTool[] = [
   { kind: "tileset", detail: "World · terrain · autotiles" },
   { kind: "character", detail: "Characters · appearance" },
   { kind: "validation", detail: "Check project references" },
-  { kind: "settings", detail: "Controls · combat mode · game settings" },
+  { kind: "settings", detail: "Controls · combat mode · game settings", words: namesOfSettings },
   { kind: "translations", detail: "Languages · text" },
 ];
 
@@ -121,11 +121,11 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
 
 const store = useEditorStore.getState;
 
-function toolCommand({ kind, detail }: PaletteTool): PaletteCommand {
+function toolCommand({ kind, ...told }: PaletteTool): PaletteCommand {
   return {
+    ...told,
     id: kind,
     label: TOOL_TITLES[kind],
-    detail,
     opensEditor: true,
     run: () => store().openTab(toolTab(kind)),
   };
@@ -155,6 +155,11 @@ function recordCommands(
       store().setInspectorSelection({ type: kind, id });
     },
   }));
+}
+
+function namesOfSettings(): string {
+  const fields = Object.values(SETTINGS_SECTIONS).flat(2);
+  return plainLetters(fields.map(({ label }) => label).join("\n"));
 }
 
 /** Records are never changed in place. */

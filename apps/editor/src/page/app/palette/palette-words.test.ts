@@ -9,7 +9,8 @@ const commands = paletteCommands(createProjectBundle(DEFAULT_PROJECT_OPTIONS));
 
 it("leads from the words of a beginner to the tools that he means", () => {
   const first = (search: string) => findCommands(commands, search)[0]?.label;
-  for (const search of ["start", "start position"]) expect(first(search)).toBe("Project Settings");
+  for (const search of ["start", "start position", "party mode"])
+    expect(first(search)).toBe("Project Settings");
   expect(first("player")).toBe("Actors & party");
   expect(first("monsters")).toBe("Enemies");
   expect(first("windows")).toBe("Build Game");
