@@ -7,6 +7,7 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { STAT_KEYS } from "@halvane/shared/model/stats";
 import {
   cameWith,
+  equipmentActionSkillIds,
   equippedItems,
   itemFitsSlot,
   type Loadout,
@@ -43,11 +44,9 @@ export function statChange(
 
 /** In words: the numbers that change, else the blows and shots that the item brings. */
 export function describeEffect({ bundle }: Wearer, item: Item, change: StatChange): string {
-  const brought = bundle.database.skills.filter(
-    ({ id }) => id === item.meleeSkillId || id === item.rangedSkillId,
-  );
-  const skills = brought.map(({ name }) => name).join(", ");
-  return formatDelta(change) || skills || t("menu.equip.noStatChange", "no stat change");
+  const skillIds = equipmentActionSkillIds([item]);
+  const skills = bundle.database.skills.filter(({ id }) => skillIds.includes(id)).map(({ name }) => name);
+  return formatDelta(change) || skills.join(", ") || t("menu.equip.noStatChange", "no stat change");
 }
 
 /** What the wearer came with, and whatever he has on or the party carries, as far as he is drawn with it. */
