@@ -33,7 +33,7 @@ it("lets maps follow a new tile size, unless their cells had another size than t
   expect(cells()).toEqual(before);
 });
 
-it("cuts another sheet by its own breadth, unless the author has set the columns himself", () => {
+it("cuts a sheet by its own breadth, also into other tiles, unless the author has set the columns himself", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;
   const { tileWidth, tileHeight, tiles } = tileset!;
@@ -58,7 +58,12 @@ it("cuts another sheet by its own breadth, unless the author has set the columns
   changeImage(current(), undefined);
   expect(choose(broad)).toEqual({ columns: tiles.length, isBlackSomewhere: false });
   expect(choose(narrow)).toEqual({ columns: 1, isBlackSomewhere: true });
+  choose(broad);
+  // "32" is typed digit by digit.
+  for (const width of [3, 32]) changeGeometry(current(), "tileWidth", "Change tileset tile width", width);
+  expect(current().columns).toBe(Math.floor(broad.metadata.width! / 32));
   changeGeometry(current(), "columns", "Change tileset columns", 5);
+  changeGeometry(current(), "tileWidth", "Change tileset tile width", tileWidth);
   expect(choose(broad).columns).toBe(5);
 });
 

@@ -1,4 +1,4 @@
-import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
+import { type SheetGeometry, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { setOptional } from "../form/field-values";
 import { editRecord } from "../store/edit-record";
@@ -18,18 +18,22 @@ export function tileEditor(tileset: Tileset, tileIds: readonly number[]): EditTi
   };
 }
 
-/** A sheet that is as broad as the tileset says may give way to one of another breadth: its tiles stay in their rows. */
-export function changeImage(tileset: Tileset, assetId: string | undefined): void {
+/** How many tiles lie side by side on a sheet; 0 without one. */
+function columnsOn(assetId: string | undefined, geometry: SheetGeometry): number {
   const { assets } = useEditorStore.getState().openedProject!.bundle;
-  const columnsOf = (id: string | undefined) => {
-    const { width, height } = assets.find((asset) => asset.id === id)?.metadata ?? {};
-    return width && height ? sheetCapacity(geometryOf(tileset), width, height).columns : 0;
-  };
-  const fitted = !tileset.assetId || columnsOf(tileset.assetId) === tileset.columns;
-  const columns = columnsOf(assetId);
+  const { width, height } = assets.find(({ id }) => id === assetId)?.metadata ?? {};
+  return width && height ? sheetCapacity(geometry, width, height).columns : 0;
+}
+
+/** Until the author sets another number, a tileset has as many columns as its sheet. */
+const isCutByBreadth = (tileset: Tileset) =>
+  !tileset.assetId || columnsOn(tileset.assetId, tileset) === tileset.columns;
+
+export function changeImage(tileset: Tileset, assetId: string | undefined): void {
+  const columns = isCutByBreadth(tileset) && columnsOn(assetId, tileset);
   editRecord("tilesets", tileset.id, "Change tileset image", (draft) => {
     setOptional(draft, "assetId", assetId);
-    if (fitted && columns > 0) draft.columns = columns;
+    if (columns) draft.columns = columns;
   });
 }
 
@@ -39,10 +43,13 @@ type GeometryField = "tileWidth" | "tileHeight" | "margin" | "spacing" | "column
 export function changeGeometry(tileset: Tileset, field: GeometryField, label: string, value: number): void {
   const { mutateBundle, openedProject } = useEditorStore.getState();
   const { tilesets, maps } = openedProject!.bundle;
-  const { id, tileWidth, tileHeight } = tileset;
+  const { id, assetId, tileWidth, tileHeight } = tileset;
+  const columns =
+    field !== "columns" && isCutByBreadth(tileset) && columnsOn(assetId, { ...tileset, [field]: value });
   mutateBundle(label, (bundle) => {
-    const position = tilesets.findIndex((candidate) => candidate.id === id);
-    bundle.tilesets[position]![field] = value;
+    const draft = bundle.tilesets[tilesets.findIndex((candidate) => candidate.id === id)]!;
+    draft[field] = value;
+    if (columns) draft.columns = columns;
     if (field !== "tileWidth" && field !== "tileHeight") return;
     for (const [index, map] of maps.entries()) {
       const fits = map.tilesetId === id && map.tileWidth === tileWidth && map.tileHeight === tileHeight;
