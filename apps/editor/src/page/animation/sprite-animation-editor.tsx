@@ -53,7 +53,12 @@ export function SpriteAnimationEditor() {
   if (!choice) return <div className="empty-state">No project is open.</div>;
   const { sheet, clips, clip, clipsOfSet } = choice;
   if (!sheet) {
-    return <div className="empty-state">This project has no sprite sheets with frame metadata.</div>;
+    return (
+      <div className="empty-state">
+        <p>This project has no sprite sheets with frame metadata.</p>
+        <p>Import a picture in the Asset Manager.</p>
+      </div>
+    );
   }
   return (
     <div className="tool">
