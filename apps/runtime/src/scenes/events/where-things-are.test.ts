@@ -499,6 +499,18 @@ for (const [way, from] of Object.entries({
     },
   };
 }
+/** Nobody robs the next room through its wall. */
+for (const [what, walled] of Object.entries({ "a bed": true, "what is hidden on the floor": false })) {
+  cases[`${what} behind a wall answers nobody`] = {
+    rows: ["..#....", "..#....", "..#S...", "..#....", "..#...."],
+    things: { S: { walled } },
+    async play(walker) {
+      if (!walker.stand({ x: 1.5, y: 3 })) return;
+      await walker.walk("right", 1);
+      expect(await walker.press()).toBe("");
+    },
+  };
+}
 cases["whoever stands beside him answers, and not the far part of the bed at which he looks"] = {
   rows: [...BED.slice(0, 5), ".P....", "......"],
   things: { S: { walled: true }, P: { solid: true, picture: GUARD } },

@@ -1,3 +1,4 @@
+import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../core/cell-under";
@@ -9,7 +10,7 @@ import {
 } from "../../core/game-world";
 import { type Box, boxesMeet, footprintOf, takenGround } from "../movement/action-motion";
 import { isWallCell, wallBoxesIn } from "../movement/walls";
-import { cellOfEvent, countSteps, type EventWorld, SIDES } from "./event-cells";
+import { cellOfEvent, countSteps, type EventWorld, isTaken, SIDES } from "./event-cells";
 import { barrierOf } from "./passages";
 import { roundCorner, straightWay } from "./round-corners";
 
@@ -27,6 +28,8 @@ const GIANT = 1.4;
 /** The cosine of the angle up to which one looks at something. */
 const IN_SIGHT = Math.cos(Math.PI / 3.6);
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
+/** So many steps lead round a large bed. */
+const STEPS_ROUND = 8;
 
 export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): number {
   return Math.hypot(one.x - other.x, one.y - other.y);
@@ -60,6 +63,32 @@ function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEv
     height: 2 * tileHeight,
   };
   return boxesMeet(nearby, ground);
+}
+
+/** The player can walk round a bed, and not round a wall. The upper half of a shelf has no open side to walk to. */
+export function liesBehindWall(
+  map: GameMap,
+  world: EventWorld,
+  from: Readonly<Cell>,
+  thing: Readonly<Cell>,
+): boolean {
+  const openBeside = (cell: Readonly<Cell>) =>
+    SIDES.map((side) => ({ x: cell.x + side.x, y: cell.y + side.y })).filter(
+      ({ x, y }) => !isWallCell(map, x, y) && !isTaken(map, world, { x, y }),
+    );
+  const ends = new Set(openBeside(thing).map(({ x, y }) => mapIndex(map, x, y)));
+  if (ends.size === 0) return false;
+  const reached = new Set([mapIndex(map, from.x, from.y)]);
+  let edge = [from];
+  for (let steps = 0; steps <= STEPS_ROUND && edge.length > 0; steps += 1) {
+    if (edge.some(({ x, y }) => ends.has(mapIndex(map, x, y)))) return false;
+    edge = edge.flatMap(openBeside).filter(({ x, y }) => {
+      const isNew = !reached.has(mapIndex(map, x, y));
+      reached.add(mapIndex(map, x, y));
+      return isNew;
+    });
+  }
+  return true;
 }
 
 /** Whether an event lies rather before the player than beside him, as seen from the middle of his body. */

@@ -12,6 +12,7 @@ import { authoredAction, canWalk, isSprite, showsObject } from "./event-appearan
 import { cellOfEvent, countSteps, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
 import {
   distanceBetween,
+  liesBehindWall,
   looksAt,
   restsAgainst,
   standsBeside,
@@ -248,7 +249,11 @@ export class EventTriggers {
       standsOnCellOf(map, player, visual) ||
       (visual.event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual));
     const isFarPart = (visual: RuntimeEventVisual) =>
-      isBlocked && isOnlyCell(visual) && visual.event.interactionRange >= NEXT_CELL && isAhead(visual);
+      isBlocked &&
+      isOnlyCell(visual) &&
+      visual.event.interactionRange >= NEXT_CELL &&
+      isAhead(visual) &&
+      !liesBehindWall(map, this.#world, { x, y }, cellOfEvent(map, visual));
     const rankOf = (visual: RuntimeEventVisual) => {
       if (!isNear(visual)) return 4;
       const cell = cellOfEvent(map, visual);
