@@ -46,7 +46,7 @@ const SHOT_TARGETS: typeof TARGETS = TARGETS.map(([target, name]) =>
 
 const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
   flag("superArmor", "Super armor", "Toggle super armor"),
-  number("basePower", "Base power", "Change skill power"),
+  number("basePower", "Base power", "Change skill power", { help: "Below 0 heals." }),
   number("attackScaling", "Attack scaling", "Change skill scaling", { step: 0.1 }),
   number("range", "Range (pixels)", "Change skill range", { help: rangeHelp }),
   number("cooldownMs", "Cooldown (ms)", "Change skill cooldown", { help: "Enemies wait 700 ms at least." }),
