@@ -87,7 +87,7 @@ function CommandMain({
       type="button"
       tabIndex={-1}
       className="command-main"
-      title={label}
+      title={index === undefined ? `${label}\n${whyFixed(row)}` : label}
       onClick={() => index !== undefined && actions.open(index)}
       onDoubleClick={() => index !== undefined && actions.edit(index)}
     >
