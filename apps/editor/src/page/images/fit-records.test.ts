@@ -1,6 +1,9 @@
+import { cutClip } from "@halvane/shared/assets/asset-setup";
 import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { AssetMetadata } from "@halvane/shared/model/assets";
+import type { HitShape } from "@halvane/shared/model/hit-shapes";
 import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
 import { fitRecords } from "./fit-records";
@@ -35,4 +38,37 @@ it.each<[string, AssetMetadata, AssetMetadata]>([
   // Whoever still has the record of before changes nothing any more.
   fitRecords(drawn, { naturalWidth: 9, naturalHeight: 9 } as HTMLImageElement);
   expect(store().openedProject!.bundle.assets.at(-1)).toBe(fitted);
+});
+
+it("lets boxes and points grow with a figure that was enlarged as a whole", () => {
+  const bundle = createSmallProject();
+  const file = { name: "fox", relativePath: "assets/fox.png", type: "image" } as const;
+  const grid = { frameWidth: 32, frameHeight: 48, columns: 3, rows: 4 };
+  const fox = importedAsset(file, "sprites", { role: "sprite-sheet", width: 96, height: 192, ...grid });
+  const request = {
+    action: "walk",
+    direction: "west",
+    firstFrame: 3,
+    lastFrame: 5,
+    framesPerSecond: 8,
+  } as const;
+  const clip = cutClip(fox, request, []) as AnimationClip;
+  bundle.assets.push(fox);
+  bundle.animations.push(clip);
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+
+  fitRecords(fox, { naturalWidth: 192, naturalHeight: 384 } as HTMLImageElement);
+  const { frames } = store().openedProject!.bundle.animations.at(-1)!;
+  expect(frames.map(({ frame }) => frame)).toEqual([3, 4, 5]);
+  const [{ boxes, attachments }] = clip.frames as [AnimationFrame];
+  const body = boxes[0]!.shape as Extract<HitShape, { shape: "rectangle" }>;
+  const hand = attachments[1]!;
+  expect(frames[0]!.boxes[0]!.shape).toEqual({
+    shape: "rectangle",
+    x: 0,
+    y: 2 * body.y,
+    width: 2 * body.width,
+    height: 2 * body.height,
+  });
+  expect(frames[0]!.attachments[1]).toEqual({ ...hand, x: 2 * hand.x, y: 2 * hand.y });
 });

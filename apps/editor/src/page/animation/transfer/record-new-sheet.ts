@@ -1,9 +1,10 @@
 import { type SheetSize, type SpriteSheetGrid, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { renumberedCells } from "@halvane/shared/animation/sheet-replacement";
 import { isFramedRole } from "@halvane/shared/assets/asset-setup";
-import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Point } from "@halvane/shared/model/identifiers";
 
 export interface NewSheet {
   path: string;
@@ -41,13 +42,29 @@ export function recordNewSheet(draft: ProjectBundle, project: ProjectBundle, she
     const before = spriteSheetGrid(asset, sizeBefore);
     const after = sheet.cut(before, clips.length > 0);
     Object.assign(metadata, after);
-    // The feet keep their place in a cell that has grown.
-    if (metadata.originX !== undefined) metadata.originX *= after.frameWidth / before.frameWidth;
-    if (metadata.originY !== undefined) metadata.originY *= after.frameHeight / before.frameHeight;
+    const growth = { x: after.frameWidth / before.frameWidth, y: after.frameHeight / before.frameHeight };
+    if (metadata.originX !== undefined) metadata.originX *= growth.x;
+    if (metadata.originY !== undefined) metadata.originY *= growth.y;
     const renumbered = renumberedCells(clips, before, after);
     for (const [index, { assetId }] of project.animations.entries()) {
       if (assetId !== asset.id) continue;
-      for (const frame of draft.animations[index]!.frames) frame.frame = renumbered(frame.frame);
+      for (const frame of draft.animations[index]!.frames) {
+        frame.frame = renumbered(frame.frame);
+        if (growth.x !== 1 || growth.y !== 1) grow(frame, growth);
+      }
+    }
+  }
+}
+
+/** The figure in the cell has grown along, with all that can be hit or holds something. */
+function grow({ boxes, attachments }: AnimationFrame, { x, y }: Point): void {
+  for (const place of [...attachments, ...boxes.map(({ shape }) => shape)]) {
+    place.x *= x;
+    place.y *= y;
+    if ("radius" in place) place.radius *= Math.min(x, y);
+    if ("width" in place) {
+      place.width *= x;
+      place.height *= y;
     }
   }
 }
