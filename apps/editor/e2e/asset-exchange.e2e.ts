@@ -151,11 +151,11 @@ it("takes in a picture dropped on it, and shows it anew when another program has
   const shown = () => details.locator(".asset-preview [style]").first().getAttribute("style");
   await expect.poll(shown).toContain("blob:");
   const before = await shown();
-  await page.evaluate(() => window.dispatchEvent(new Event("blur")));
-  await writeFile(join(root, "assets/sprites/fox.png"), drawSheet(3, 2));
-  // Another program's window was in front of the editor's for a moment.
+  // Another program's window is in front of the editor's for a moment, until the editor has seen both states.
   await expect
     .poll(async () => {
+      await page.evaluate(() => window.dispatchEvent(new Event("blur")));
+      await writeFile(join(root, "assets/sprites/fox.png"), drawSheet(3, 2));
       await page.evaluate(() => window.dispatchEvent(new Event("focus")));
       return shown();
     })

@@ -27,7 +27,11 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   const shownSprite = () => sprite.evaluate((list: HTMLSelectElement) => list.selectedOptions[0]?.label);
   await animations.selectOption("armored");
   await expect.poll(shownSprite).toBe("Armored Idle body sheet");
-  await sprite.selectOption({ label: "Shambler Idle body sheet" });
+  await page.getByRole("button", { name: "Browse pictures: Enemy sprite" }).click();
+  await page.getByLabel("Search pictures").fill("shambler idle");
+  await page.keyboard.press("Enter");
+  await expect.poll(shownSprite).toBe("Shambler Idle body sheet");
+  expect(await page.getByRole("dialog").count()).toBe(0);
   expect(await animations.inputValue()).toBe("shambler");
   await page.getByLabel("Maximum HP").fill("12");
   await page.getByRole("button", { name: "Add rule" }).click();
