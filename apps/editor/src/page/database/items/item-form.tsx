@@ -141,7 +141,7 @@ function EquipmentAction({
   return (
     <RecordField
       label={label}
-      help={`Equipping this item supplies this skill and assigns it to the action key.${wearers ? ` Only ${wearers} can wear it.` : ""}`}
+      help={`Equipping this item supplies this skill and assigns it to the action key.${wearers ? ` Only ${wearers} can wear it: nobody else has its animation.` : ""}`}
       error={
         wearers === "" &&
         "No character has an animation for this skill, so nobody can wear the item. Choose another skill, or another animation action in its form."
