@@ -4,15 +4,29 @@ import { connectToHost } from "./page-link";
 
 afterEach(() => vi.unstubAllGlobals());
 
-test("a page that closes right after a long message has not sent it twice", async () => {
+const readerOf = (result: string) =>
   class PretendedReader {
-    result = "data:,packed";
+    result = result;
     onload = () => {};
     readAsDataURL = () => queueMicrotask(() => this.onload());
-  }
+  };
+
+test("whoever sends more than the browser can make a text of hears that it failed", async () => {
+  vi.stubGlobal("FileReader", readerOf(""));
+  vi.stubGlobal("addEventListener", () => {});
+  vi.stubGlobal("toHost", () => {});
+  const onMessage = vi.fn();
+  const link = connectToHost("toHost", "fromBusyHost", onMessage);
+  link.send({ kind: "invoke", id: "1", channel: "note", args: [["a".repeat(300_000)]] });
+  await expect
+    .poll(() => onMessage.mock.calls)
+    .toEqual([[expect.objectContaining({ kind: "failure", id: "1" })]]);
+});
+
+test("a page that closes right after a long message has not sent it twice", async () => {
   let leave = () => {};
   const pieces: PagePiece[] = [];
-  vi.stubGlobal("FileReader", PretendedReader);
+  vi.stubGlobal("FileReader", readerOf("data:,packed"));
   vi.stubGlobal("addEventListener", (_name: string, listener: () => void) => {
     leave = listener;
   });

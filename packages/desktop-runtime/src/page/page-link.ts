@@ -48,7 +48,11 @@ async function compress({ pieces }: PackedValue): Promise<string> {
   const blob = await compressed;
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
-    reader.onload = () => resolve((reader.result as string).replace(/^[^,]*,/, ""));
+    reader.onload = () => {
+      // The browser answers nothing at all when the text would be too long.
+      if (reader.result) resolve((reader.result as string).replace(/^[^,]*,/, ""));
+      else reject(new Error("This is too large to be handed over at once."));
+    };
     reader.onerror = () => reject(reader.error);
     reader.readAsDataURL(blob);
   });
@@ -130,7 +134,8 @@ export function connectToHost(
       }
     } catch (error) {
       // Whoever waits for the answer must not wait for ever.
-      if (message.kind === "invoke") onMessage({ kind: "failure", id: message.id, message: String(error) });
+      const reason = error instanceof Error ? error.message : String(error);
+      if (message.kind === "invoke") onMessage({ kind: "failure", id: message.id, message: reason });
     } finally {
       waiting.delete(message);
     }

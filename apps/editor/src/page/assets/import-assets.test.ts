@@ -70,3 +70,18 @@ it("leaves the selection alone when the author has gone elsewhere meanwhile", as
   };
   expect(await importWhile(goOnWriting)).toEqual(written);
 });
+
+it("hands dropped files over one by one, and none to a project that is opened meanwhile", async () => {
+  const { loadProject, closeProject } = useEditorStore.getState();
+  loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
+  const handedOver: string[][] = [];
+  const importDropped = async (_category: string, dropped: { name: string }[]) => {
+    handedOver.push(dropped.map(({ name }) => name));
+    if (handedOver.length === 2) closeProject();
+    return dropped.map(({ name }) => ({ name, type: "font", category: "fonts", relativePath: name }));
+  };
+  vi.stubGlobal("window", { halvane: { importAssets: importDropped } });
+  const fonts = ["quill.ttf", "runes.ttf", "chalk.ttf"].map((name) => new File(["letters"], name));
+  expect(await importAssets("fonts", fonts)).toBe(false);
+  expect(handedOver).toEqual([["quill.ttf"], ["runes.ttf"]]);
+});

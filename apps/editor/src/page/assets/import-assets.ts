@@ -6,7 +6,7 @@ import {
   type AssetMetadata,
 } from "@halvane/shared/model/assets";
 import { failureMessage } from "../../bridge/failure-message";
-import type { DroppedFile, ImportedAssetFile } from "../../bridge/operations";
+import type { ImportedAssetFile } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
 import { loadImage } from "../images/asset-image";
 import { useEditorStore } from "../store/editor-store";
@@ -16,9 +16,9 @@ const store = useEditorStore.getState;
 /** What the author imports, copied into the project. Files with the same content have come in as one. */
 export async function chooseFiles(
   category: AssetCategory,
-  dropped?: DroppedFile[],
+  dropped?: readonly File[],
 ): Promise<ImportedAssetFile[]> {
-  const files = await window.halvane.importAssets(category, dropped);
+  const files = dropped ? await takeIn(dropped, category) : await window.halvane.importAssets(category);
   return files.filter(
     ({ relativePath }, index) => files.findIndex((file) => file.relativePath === relativePath) === index,
   );
@@ -28,7 +28,7 @@ export async function chooseFiles(
 export async function importAssets(category: AssetCategory, dropped?: readonly File[]): Promise<boolean> {
   const project = store().openedProject?.rootPath;
   try {
-    const files = await chooseFiles(category, dropped && (await Promise.all(dropped.map(contentsOf))));
+    const files = await chooseFiles(category, dropped);
     if (files.length === 0) return false;
     const metadata = await Promise.all(files.map((file) => fileMetadata(file, category)));
     if (store().openedProject?.rootPath !== project) return false;
@@ -55,10 +55,17 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
   }
 }
 
-const contentsOf = async (file: File): Promise<DroppedFile> => ({
-  name: file.name,
-  bytes: new Uint8Array(await file.arrayBuffer()),
-});
+/** One after the other: an album of music is too much to be handed over at once. */
+async function takeIn(dropped: readonly File[], category: AssetCategory): Promise<ImportedAssetFile[]> {
+  const project = store().openedProject?.rootPath;
+  const files: ImportedAssetFile[] = [];
+  for (const file of dropped) {
+    const bytes = new Uint8Array(await file.arrayBuffer());
+    if (store().openedProject?.rootPath !== project) break;
+    files.push(...(await window.halvane.importAssets(category, [{ name: file.name, bytes }])));
+  }
+  return files;
+}
 
 const NUMBERED = /^(.+)-\d+$/;
 
