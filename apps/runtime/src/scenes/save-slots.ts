@@ -14,6 +14,7 @@ import { goOnFromSave } from "./go-on-from-save";
 import { leaveGame } from "./leave-game";
 import { rememberPaidQuests } from "./quests";
 import { passingPictures } from "./saved-pictures";
+import { withViewGivenBack } from "./saved-view";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 
 /** Why the player's own ways to a save are closed. */
@@ -43,7 +44,8 @@ export function saveByPlayer(scene: GameScene, slot: number): void {
 export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
   const passing = passingPictures(scene, run?.commands ?? []);
   writeSave(scene, slot, () => {
-    const save = currentSave(scene, slot);
+    const now = currentSave(scene, slot);
+    const save = run ? withViewGivenBack(scene, now, run) : now;
     const pictures = save.pictures.filter(({ pictureId }) => !passing.has(pictureId));
     return { ...save, ...(run?.arrangement && stageBefore(scene, run)), pictures };
   });

@@ -284,3 +284,45 @@ it.each<[hook: PluginHookName, comesAgain: boolean]>([
   expect(await playUntil(isPaid, SECOND)).toBe(true);
   expect(scene.state.inventory).toEqual({ [GIFT]: 1 });
 });
+
+const hero = { kind: "player" } as const;
+const SAVES: EventCommand = { type: "saveGame", slot: 0 };
+const hides = (opacity: number): EventCommand => ({ type: "changeTransparency", target: hero, opacity });
+const darkens = (opacity: number): EventCommand => ({
+  type: "tintScreen",
+  color: "#000000",
+  opacity,
+  durationMs: 0,
+});
+const zooms = (zoom: number): EventCommand => ({
+  type: "setCameraZoom",
+  zoom,
+  durationMs: 0,
+  waitForCompletion: true,
+});
+const gathers = (visible: boolean): EventCommand => ({ type: "changePlayerFollowers", visible });
+
+it.each<[scene: string, commands: EventCommand[], opacity: number]>([
+  [
+    "who lies down in the dark, saves and gets up",
+    [hides(0), darkens(1), zooms(2), gathers(false), SAVES, hides(1), darkens(0), zooms(1), gathers(true)],
+    1,
+  ],
+  ["who saves before he vanishes in the dark", [SAVES, hides(0), darkens(1), zooms(2), gathers(false)], 1],
+  ["whom a scene has hidden elsewhere", [hides(0), LEAVES, SAVES], 1],
+  ["who is a ghost from then on", [hides(0.5), SAVES], 0.5],
+])("%s is seen in the loaded game as after the scene", async (_scene, commands, opacity) => {
+  const { scene, debug, play, playUntil } = await startScene("interaction", []);
+  let isOver = false;
+  void debug.runCommands(commands).then(() => {
+    isOver = true;
+  });
+  expect(await playUntil(() => isOver, 4 * SECOND)).toBe(true);
+  expect(loadSave(scene, 0)).toBe(true);
+  await play(SECOND);
+  const { world, state, cameras } = scene;
+  expect(world.player!.alpha).toBe(opacity);
+  expect(state.screenTint.opacity).toBe(0);
+  expect(cameras.main.zoom).toBe(1);
+  expect(world.followersVisible).toBe(true);
+});

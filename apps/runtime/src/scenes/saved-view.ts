@@ -1,0 +1,48 @@
+import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { SaveData } from "@halvane/shared/rules/save-data";
+import type { EventRun } from "../systems/events/event-runs";
+import type { GameScene } from "./game-scene";
+
+/**
+ * The save of a scene that isn't over. What of the view its other half changes again is as it was before the scene:
+ * nobody plays that half after a load, and whoever has lain down to sleep would stay unseen, in the dark.
+ */
+export function withViewGivenBack(scene: GameScene, save: SaveData, run: EventRun): SaveData {
+  const before = scene.eventSystem.beforeScene;
+  if (!before?.visit || !save.visit) return save;
+  const { playerOpacity, followersVisible, zoom, cameraRegionId } = before.visit;
+  const isElsewhere = before.currentMapId !== save.currentMapId;
+  const changes = changesToCome(scene, run);
+  // Who has been hidden on another map is seen again with the end of the scene.
+  const isShown = changes.has("changeTransparency") || scene.world.sceneOpacity?.isCarried;
+  return {
+    ...save,
+    ...(changes.has("tintScreen") && { screenTint: before.screenTint }),
+    visit: {
+      ...save.visit,
+      ...(isShown && { playerOpacity: isElsewhere ? 1 : playerOpacity }),
+      ...(changes.has("changePlayerFollowers") && { followersVisible }),
+      ...(changes.has("setCameraZoom") && { zoom }),
+      ...(changes.has("lockCameraToRegion") && { cameraRegionId: isElsewhere ? 0 : cameraRegionId }),
+    },
+  };
+}
+
+function changesToCome({ bundle }: GameScene, run: EventRun): Set<EventCommand["type"]> {
+  const changes = new Set<EventCommand["type"]>();
+  let isToCome = false;
+  visitCalledCommands(run.commands, bundle.commonEvents, (command) => {
+    if (command === run.command) isToCome = true;
+    if (!isToCome) return;
+    if (!("target" in command)) changes.add(command.type);
+    else if (changesOpacityOfPlayer(command)) changes.add("changeTransparency");
+  });
+  return changes;
+}
+
+function changesOpacityOfPlayer(command: EventCommand): boolean {
+  if (command.type === "changeTransparency") return command.target.kind === "player";
+  if (command.type !== "setMoveRoute" || command.target.kind !== "player") return false;
+  return command.steps.some(({ type }) => type === "opacity");
+}
