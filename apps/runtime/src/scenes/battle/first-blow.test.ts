@@ -1,5 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
-import type { EventPage } from "@halvane/shared/model/map-events";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { expect, it } from "vitest";
 import { starter, startField } from "../../fixtures/event-field";
 
@@ -23,12 +23,13 @@ async function startBefore(
   page: Partial<EventPage>,
   distance = 1,
   isWall: (column: number, row: number) => boolean = OPEN,
+  others: readonly Partial<MapEvent>[] = [],
 ) {
   const before = starter.maps[0]!.events[0]!.pages[0]!;
   const { spriteAssetId = "", animationSetId = "" } = foe!;
   const look = { spriteAssetId, animationSetId, interactionRange: 0.5 };
   const pages = [{ ...before, conditions: [], collision: true, ...page }];
-  const game = await startField({ ...look, pages }, [], [], isWall);
+  const game = await startField({ ...look, pages }, [], others, isWall);
   const { scene, debug, play } = game;
   await debug.runCommands([LEARNS_TO_SHOOT]);
   debug.transfer(scene.state.currentMapId, 12 - distance, 12);
@@ -91,6 +92,23 @@ it.each([
   scene.world.playerDirection = "south";
   await play(1);
   expect((await does("attack")).fights).toBe(reaches);
+});
+
+it.each([
+  ["a closed door", true],
+  ["an open one", false],
+])("an arrow at a foe behind %s", async (_what, isClosed) => {
+  const example = starter.maps[0]!.events[0]!.pages[0]!;
+  const door = {
+    id: "event-door",
+    x: 10,
+    spriteAssetId: "asset-object-door",
+    pages: [{ ...example, conditions: [], commands: [], collision: isClosed }],
+  };
+  const isWall = (column: number, row: number) => column === 10 && row !== 12;
+  const page: Partial<EventPage> = { trigger: "interaction", commands: [COUNTS, FIGHT] };
+  const { does } = await startBefore(page, 5, isWall, [door]);
+  expect((await does("ranged")).fights).toBe(!isClosed);
 });
 
 it("whoever goes on hitting isn't drawn into the fight that he has fled from before he has got away", async () => {

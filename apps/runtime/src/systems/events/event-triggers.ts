@@ -1,4 +1,5 @@
 import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
+import { mapIndex } from "@halvane/shared/maps/cells";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage } from "@halvane/shared/model/map-events";
@@ -6,7 +7,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { ARRIVAL_TRIGGERS } from "../../core/arrival-triggers";
 import { cellOf } from "../../core/cell-under";
 import { type EntitySprite, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { isWallCell } from "../movement/walls";
+import { isWallCell, isWalledOff } from "../movement/walls";
 import { Arrangement } from "./arrangements";
 import { authoredAction, canWalk, isSprite, showsObject } from "./event-appearance";
 import { cellOfEvent, countSteps, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
@@ -22,7 +23,7 @@ import {
 import type { EventRuns } from "./event-runs";
 import type { EventSystemCallbacks } from "./event-system";
 import { isDoor, isGuarded, startsByTouch, TOUCHED } from "./guards";
-import { liesInPassage } from "./passages";
+import { barrierOf, liesInPassage } from "./passages";
 import { RoundTrips } from "./round-trips";
 
 type TriggerCallbacks = Pick<EventSystemCallbacks, "state" | "bundle" | "currentMap" | "reportQuestEvent">;
@@ -102,7 +103,7 @@ export class EventTriggers {
       if (!page || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
       // Who goes on hitting isn't drawn into the fight that he has fled from.
       if (event.id === world.fledEventId) continue;
-      if (!this.#wouldFight(page) || !touches(object)) continue;
+      if (!this.#wouldFight(page) || !touches(object) || this.#isShutOff(visual)) continue;
       if (page.trigger === "interaction") {
         void this.#speakTo(visual, page);
       } else {
@@ -112,6 +113,20 @@ export class EventTriggers {
       return event.id;
     }
     return undefined;
+  }
+
+  /** No arrow opens a fight behind a closed door, or past whatever else bars the way to it. */
+  #isShutOff(visual: RuntimeEventVisual): boolean {
+    const world = this.#world;
+    const map = this.#callbacks.currentMap();
+    const goal = cellOfEvent(map, visual);
+    const collision: boolean[] = [];
+    for (const other of world.eventVisuals) {
+      const cell = cellOfEvent(map, other);
+      if (countSteps(cell, goal) === 0 || !barrierOf(map, world, other)) continue;
+      collision[mapIndex(map, cell.x, cell.y)] = true;
+    }
+    return isWalledOff({ ...map, collision }, world.player!, visual.object);
   }
 
   /** Asked of everybody on the map, as long as an arrow flies. */
