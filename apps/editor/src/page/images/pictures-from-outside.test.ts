@@ -32,3 +32,20 @@ it("reads again what another program has saved over meanwhile, and nothing else"
   await vi.waitFor(() => expect(usePictureRevisions.getState()).not.toBe(before));
   expect(usePictureRevisions.getState()).toEqual({ ...before, [redrawn!.path]: 1, [gone!.path]: 1 });
 });
+
+it("reads what was drawn on while the project was closed", async () => {
+  const bundle = createSmallProject();
+  const savedAt = Date.parse(bundle.manifest.modifiedAt);
+  const pictures = ["older", "newer"].map((name) =>
+    importedAsset({ name, relativePath: `assets/sprites/${name}.png`, type: "image" }, "sprites", {}),
+  );
+  bundle.assets.push(...pictures);
+  const getAssetTimes = async (paths: string[]) =>
+    paths.map((path) => savedAt + (path.includes("newer") ? 1 : -1));
+  const readAssetFile = vi.fn().mockRejectedValue(new Error("No picture in here."));
+  vi.stubGlobal("window", Object.assign(new EventTarget(), { halvane: { getAssetTimes, readAssetFile } }));
+  followPicturesFromOutside();
+  useEditorStore.getState().loadProject({ rootPath: "/tomorrow", bundle, recoveryAvailable: false });
+  await vi.waitFor(() => expect(readAssetFile).toHaveBeenCalled());
+  expect(readAssetFile.mock.calls).toEqual([[pictures[1]!.path, undefined]]);
+});

@@ -1,4 +1,5 @@
 import type { Asset } from "@halvane/shared/model/assets";
+import type { OpenedProject } from "../../bridge/operations";
 import { useEditorStore } from "../store/editor-store";
 import { assetImage, pictureWritten, usePictureRevisions } from "./asset-image";
 
@@ -33,6 +34,19 @@ export function followPicturesFromOutside(): void {
   }
   window.addEventListener("blur", look);
   window.addEventListener("focus", look);
+  useEditorStore.subscribe(({ openedProject }, { openedProject: before }) => {
+    if (openedProject && openedProject.rootPath !== before?.rootPath) void readNewerPictures(openedProject);
+  });
+}
+
+/** Those that were drawn on while the project was closed: the game needs to know their size, also of the hero's. */
+async function readNewerPictures({ bundle }: OpenedProject): Promise<void> {
+  const savedAt = Date.parse(bundle.manifest.modifiedAt);
+  const pictures = bundle.assets.filter(({ type, source }) => type === "image" && source === "imported");
+  const times = await window.halvane.getAssetTimes(pictures.map(({ path }) => path)).catch(() => []);
+  for (const [index, picture] of pictures.entries()) {
+    if ((times[index] ?? 0) > savedAt) await assetImage(picture).catch(() => {});
+  }
 }
 
 async function seePictures(): Promise<SeenPictures | undefined> {
