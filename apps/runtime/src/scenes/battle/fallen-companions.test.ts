@@ -95,7 +95,7 @@ it("a companion who has fallen follows after a flight, and lies there again in t
   expect(lies()).toBe(true);
 });
 
-it("a companion who has fallen stays on the ground when the fight is lost", async () => {
+it("a lost fight leaves everybody as he is: the companion on the ground, the victor on his feet", async () => {
   const { scene, play, playUntil, lies, place } = await startFightWithMateo("separate-arena");
   const { world } = scene;
   const fallenAt = place();
@@ -103,6 +103,7 @@ it("a companion who has fallen stays on the ground when the fight is lost", asyn
   await playUntil(() => world.combat === undefined, 10 * SECOND);
   await play(SECOND);
   expect([world.gameOver, lies(), place()]).toEqual([true, true, fallenAt]);
+  expect(world.enemyVisuals.map(({ object }) => object.active)).toEqual([true]);
 });
 
 it("a hero without a picture of it lies on the ground as well when he has lost", async () => {

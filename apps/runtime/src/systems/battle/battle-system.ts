@@ -338,6 +338,7 @@ export class BattleSystem {
     world.gameOver = true;
     Object.assign(world, NOTHING_BEGUN);
     world.player?.setVelocity(0, 0);
+    for (const enemy of this.#livingEnemies()) this.#enemies.rest(enemy);
     const clip = this.#fight.callbacks.playPlayerAction("defeat");
     if (!clip && world.player) tipOver(world.player);
     return clip;
@@ -375,11 +376,13 @@ export class BattleSystem {
     if (shuttered) void callbacks.battleTransition("open");
   }
 
-  /** Also after an escape or a defeat, which build no map anew. */
+  /** Also after an escape or a defeat, which build no map anew. Whoever has beaten the player goes on standing there. */
   #clearField(): void {
     const world = this.#fight.world;
-    for (const { object, shadow } of world.enemyVisuals) removeFigure(world, object, shadow);
-    world.enemyVisuals = [];
+    if (!world.gameOver) {
+      for (const { object, shadow } of world.enemyVisuals) removeFigure(world, object, shadow);
+      world.enemyVisuals = [];
+    }
     for (const { object } of world.projectiles) object.destroy();
     world.projectiles = [];
     for (const follower of world.partyFollowers) follower.arenaAnchor = undefined;

@@ -96,6 +96,11 @@ export class EnemyFighters {
     updateYDepth(object, enemy.shadow);
   }
 
+  /** Nobody walks on the spot once the fight is over; a blow that has begun ends by itself. */
+  rest(enemy: EnemyVisual): void {
+    if (!enemy.attack) this.#play(enemy, "idle");
+  }
+
   #enterSecondPhase(enemy: EnemyVisual, timeMs: number): void {
     const { object, combatant } = enemy;
     enemy.phase = 2;
