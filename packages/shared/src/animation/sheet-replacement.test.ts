@@ -212,6 +212,8 @@ describe("replacing a sheet", () => {
     ["a single picture, drawn larger", [1, 1], [96, 144], false, [96, 144, 1, 1]],
     ["a single picture that has begun to move", [1, 1], [144, 48], true, [48, 48, 3, 1]],
     ["a sheet that fits in no way", [4, 2], [230, 100], true, [48, 48, 4, 2]],
+    ["cells put into other rows", [4, 2], [96, 192], true, [48, 48, 2, 4]],
+    ["a sheet that was cropped", [4, 2], [96, 96], true, [48, 48, 4, 2]],
   ])("cuts a sheet that was drawn on elsewhere: %s", (_name, [columns, rows], size, isAnimated, expected) => {
     const grid = { frameWidth: 48, frameHeight: 48, columns, rows };
     const before = { width: 48 * columns, height: 48 * rows };

@@ -113,6 +113,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
 /**
  * How a sheet is cut that was drawn on in another program. It has more cells or fewer; or its cells themselves have
  * grown: where it was enlarged as a whole, where the old ones no longer fit, and where it never was more than one.
+ * A picture with too few cells leaves the grid alone: it may have been cropped by mistake, and be put back.
  */
 export function gridDrawnOn(
   grid: SpriteSheetGrid,
@@ -126,7 +127,9 @@ export function gridDrawnOn(
   const fits = after.width % grid.frameWidth === 0 && after.height % grid.frameHeight === 0;
   const isScaled = Boolean(integerScale(before, after) ?? integerScale(after, before));
   const isSinglePicture = cellCapacity(grid) === 1 && !isAnimated;
-  return isWhole && (isScaled || !fits || isSinglePicture) ? cells : recut(grid, after);
+  if (isWhole && (isScaled || !fits || isSinglePicture)) return cells;
+  const drawnOn = recut(grid, after);
+  return cellCapacity(drawnOn) < cellCapacity(grid) ? grid : drawnOn;
 }
 
 /**

@@ -40,7 +40,7 @@ it.each<[string, AssetMetadata, AssetMetadata]>([
   expect(store().openedProject!.bundle.assets.at(-1)).toBe(fitted);
 });
 
-it("lets boxes and points grow with a figure that was enlarged as a whole", () => {
+function openProjectWithFox() {
   const bundle = createSmallProject();
   const file = { name: "fox", relativePath: "assets/fox.png", type: "image" } as const;
   const grid = { frameWidth: 32, frameHeight: 48, columns: 3, rows: 4 };
@@ -52,11 +52,16 @@ it("lets boxes and points grow with a figure that was enlarged as a whole", () =
     lastFrame: 5,
     framesPerSecond: 8,
   } as const;
-  const clip = cutClip(fox, request, []) as AnimationClip;
+  const clips = [cutClip(fox, request, []) as AnimationClip];
   bundle.assets.push(fox);
-  bundle.animations.push(clip);
+  bundle.animations.push(...clips);
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  return { fox, clips };
+}
 
+it("lets boxes and points grow with a figure that was enlarged as a whole", () => {
+  const { fox, clips } = openProjectWithFox();
+  const [clip] = clips as [AnimationClip];
   fitRecords(fox, { naturalWidth: 192, naturalHeight: 384 } as HTMLImageElement);
   const { frames } = store().openedProject!.bundle.animations.at(-1)!;
   expect(frames.map(({ frame }) => frame)).toEqual([3, 4, 5]);
@@ -72,3 +77,22 @@ it("lets boxes and points grow with a figure that was enlarged as a whole", () =
   });
   expect(frames[0]!.attachments[1]).toEqual({ ...hand, x: 2 * hand.x, y: 2 * hand.y });
 });
+
+it.each([
+  [32, 48],
+  [40, 40],
+  [48, 96],
+  [64, 192],
+  [97, 193],
+])(
+  "has the clips of before when a picture was saved at %i × %i by mistake, and put back",
+  (naturalWidth, naturalHeight) => {
+    const { fox, clips } = openProjectWithFox();
+    fitRecords(fox, { naturalWidth, naturalHeight } as HTMLImageElement);
+    const cropped = store().openedProject!.bundle.assets.at(-1)!;
+    fitRecords(cropped, { naturalWidth: 96, naturalHeight: 192 } as HTMLImageElement);
+    const { assets, animations } = store().openedProject!.bundle;
+    expect(assets.at(-1)).toEqual(fox);
+    expect(animations.slice(-clips.length)).toEqual(clips);
+  },
+);
