@@ -34,8 +34,10 @@ export function pasteEvent(event: MapEvent, cell: Cell): void {
   const map = activeMap();
   if (!map) return;
   const isNameTaken = map.events.some(({ name }) => name === event.name);
-  const isHere = map.events.some(({ id }) => id === event.id);
-  const [copy] = copyEvents([event], ({ id }) => (isHere ? createId("event") : id));
+  // Quests tell people on all maps apart by their ids.
+  const { maps } = useEditorStore.getState().openedProject!.bundle;
+  const isThere = maps.some(({ events }) => events.some(({ id }) => id === event.id));
+  const [copy] = copyEvents([event], ({ id }) => (isThere ? createId("event") : id));
   const pasted = {
     ...copy!,
     ...freeCell(map, cell),

@@ -133,4 +133,10 @@ it("takes an event to where the author points, also on another map, with what it
     [6, 0],
     [5, 0],
   ]);
+
+  copyOnShow();
+  store().setMap("map-green");
+  pasteClip();
+  const ids = store().openedProject!.bundle.maps.flatMap(({ events }) => events.map(({ id }) => id));
+  expect(new Set(ids).size).toBe(ids.length);
 });
