@@ -204,21 +204,24 @@ describe("replacing a sheet", () => {
     expect(cells.map(renumberedCells([clip("walk", cells)], grid(before), grid(after)))).toEqual(renumbered);
   });
 
-  it.each<[string, [number, number], [number, number], boolean, number[]]>([
-    ["more rows", [4, 2], [192, 144], true, [48, 48, 4, 3]],
-    ["longer rows", [4, 2], [240, 96], true, [48, 48, 5, 2]],
-    ["larger figures in the same places", [4, 2], [256, 128], true, [64, 64, 4, 2]],
-    ["everything twice as large", [4, 2], [384, 192], true, [96, 96, 4, 2]],
-    ["a single picture, drawn larger", [1, 1], [96, 144], false, [96, 144, 1, 1]],
-    ["a single picture that has begun to move", [1, 1], [144, 48], true, [48, 48, 3, 1]],
-    ["a sheet that fits in no way", [4, 2], [230, 100], true, [48, 48, 4, 2]],
-    ["cells put into other rows", [4, 2], [96, 192], true, [48, 48, 2, 4]],
-    ["a sheet that was cropped", [4, 2], [96, 96], true, [48, 48, 4, 2]],
-  ])("cuts a sheet that was drawn on elsewhere: %s", (_name, [columns, rows], size, isAnimated, expected) => {
+  it.each<[string, [number, number], [number, number], number[], number[]]>([
+    ["more rows", [4, 2], [192, 144], [0, 5], [48, 48, 4, 3]],
+    ["longer rows", [4, 2], [240, 96], [0, 5], [48, 48, 5, 2]],
+    ["larger figures in the same places", [4, 2], [256, 128], [0, 5], [64, 64, 4, 2]],
+    ["everything twice as large", [4, 2], [384, 192], [0, 5], [96, 96, 4, 2]],
+    ["a single picture, drawn larger", [1, 1], [96, 144], [], [96, 144, 1, 1]],
+    ["a single picture that has begun to move", [1, 1], [144, 48], [0], [48, 48, 3, 1]],
+    ["a sheet that fits in no way", [4, 2], [230, 100], [0, 5], [48, 48, 4, 2]],
+    ["cells put into other rows", [4, 2], [96, 192], [0, 5], [48, 48, 2, 4]],
+    ["a sheet without a row that nothing shows", [4, 2], [192, 48], [0, 3], [48, 48, 4, 1]],
+    ["a sheet that was cropped", [4, 2], [96, 96], [0, 3], [48, 48, 4, 2]],
+    ["a sheet of which one cell is left", [4, 2], [48, 48], [], [48, 48, 4, 2]],
+  ])("cuts a sheet that was drawn on elsewhere: %s", (_name, [columns, rows], size, cells, expected) => {
     const grid = { frameWidth: 48, frameHeight: 48, columns, rows };
     const before = { width: 48 * columns, height: 48 * rows };
     const [width, height] = size;
-    const drawnOn = gridDrawnOn(grid, before, { width, height }, isAnimated);
+    const clips = cells.length > 0 ? [clip("walk", cells)] : [];
+    const drawnOn = gridDrawnOn(grid, before, { width, height }, clips);
     expect([drawnOn.frameWidth, drawnOn.frameHeight, drawnOn.columns, drawnOn.rows]).toEqual(expected);
   });
 

@@ -113,23 +113,26 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
 /**
  * How a sheet is cut that was drawn on in another program. It has more cells or fewer; or its cells themselves have
  * grown: where it was enlarged as a whole, where the old ones no longer fit, and where it never was more than one.
- * A picture with too few cells leaves the grid alone: it may have been cropped by mistake, and be put back.
+ * Where too little is left of it, the grid stays: it may have been cropped by mistake, and be put back.
  */
 export function gridDrawnOn(
   grid: SpriteSheetGrid,
   before: SheetSize,
   after: SheetSize,
-  isAnimated: boolean,
+  clips: readonly AnimationClip[],
 ): SpriteSheetGrid {
   const { columns, rows } = grid;
   const cells = { frameWidth: after.width / columns, frameHeight: after.height / rows, columns, rows };
   const isWhole = Number.isInteger(cells.frameWidth) && Number.isInteger(cells.frameHeight);
   const fits = after.width % grid.frameWidth === 0 && after.height % grid.frameHeight === 0;
   const isScaled = Boolean(integerScale(before, after) ?? integerScale(after, before));
-  const isSinglePicture = cellCapacity(grid) === 1 && !isAnimated;
+  const isSinglePicture = cellCapacity(grid) === 1 && clips.length === 0;
   if (isWhole && (isScaled || !fits || isSinglePicture)) return cells;
   const drawnOn = recut(grid, after);
-  return cellCapacity(drawnOn) < cellCapacity(grid) ? grid : drawnOn;
+  const capacity = cellCapacity(drawnOn);
+  const isCropped =
+    capacity < cellCapacity(grid) && (capacity === 1 || !allKeepTheirPlaces(clips, grid, drawnOn));
+  return isCropped ? grid : drawnOn;
 }
 
 /**

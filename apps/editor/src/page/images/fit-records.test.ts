@@ -96,3 +96,13 @@ it.each([
     expect(animations.slice(-clips.length)).toEqual(clips);
   },
 );
+
+it("has the circles of before when quite another picture lay there for a while", () => {
+  const { fox, clips } = openProjectWithFox();
+  clips[0]!.frames[0]!.boxes[0]!.shape = { shape: "circle", x: 0, y: -10, radius: 8 };
+  fitRecords(fox, { naturalWidth: 300, naturalHeight: 300 } as HTMLImageElement);
+  const other = store().openedProject!.bundle.assets.at(-1)!;
+  fitRecords(other, { naturalWidth: 96, naturalHeight: 192 } as HTMLImageElement);
+  const [frame] = store().openedProject!.bundle.animations.at(-1)!.frames;
+  expect(frame!.boxes[0]!.shape).toMatchObject({ shape: "circle", radius: expect.closeTo(8) });
+});

@@ -21,7 +21,7 @@ export function fitRecords(asset: Asset, image: HTMLImageElement): void {
       path: asset.path,
       before,
       after,
-      cut: (grid, isAnimated) => gridDrawnOn(grid, before, after, isAnimated),
+      cut: (grid, clips) => gridDrawnOn(grid, before, after, clips),
     });
   });
   useEditorStore.setState({

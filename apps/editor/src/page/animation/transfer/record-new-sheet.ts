@@ -12,7 +12,7 @@ export interface NewSheet {
   before: SheetSize;
   after: SheetSize;
   /** How a sheet that was cut like this is cut now. */
-  cut: (grid: SpriteSheetGrid, isAnimated: boolean) => SpriteSheetGrid;
+  cut: (grid: SpriteSheetGrid, clips: readonly AnimationClip[]) => SpriteSheetGrid;
 }
 
 export const isCutAlike = ({ metadata: one }: Asset, { metadata: other }: Asset) =>
@@ -40,7 +40,7 @@ export function recordNewSheet(draft: ProjectBundle, project: ProjectBundle, she
     if (!isFramedRole(asset.metadata.role) && !asset.metadata.frameWidth) continue;
     const clips = clipsOfFile(project, asset);
     const before = spriteSheetGrid(asset, sizeBefore);
-    const after = sheet.cut(before, clips.length > 0);
+    const after = sheet.cut(before, clips);
     Object.assign(metadata, after);
     const growth = { x: after.frameWidth / before.frameWidth, y: after.frameHeight / before.frameHeight };
     if (metadata.originX !== undefined) metadata.originX *= growth.x;
@@ -61,7 +61,7 @@ function grow({ boxes, attachments }: AnimationFrame, { x, y }: Point): void {
   for (const place of [...attachments, ...boxes.map(({ shape }) => shape)]) {
     place.x *= x;
     place.y *= y;
-    if ("radius" in place) place.radius *= Math.min(x, y);
+    if ("radius" in place) place.radius *= Math.sqrt(x * y);
     if ("width" in place) {
       place.width *= x;
       place.height *= y;
