@@ -1,5 +1,5 @@
 import type { EventHost } from "@halvane/shared/events/host";
-import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
 import { t } from "../../core/runtime-text";
 import type { EventRun } from "../../systems/events/event-runs";
 import type { GameScene } from "../game-scene";
@@ -33,15 +33,16 @@ export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
     },
     onItemGained(itemId, count) {
       reportQuestEvent(scene, { kind: "collect-item", itemId, count });
-      if (!speaks(run)) tellOfGift(scene, itemId, count);
+      // What a map begins with may keep count by items: the player has opened nothing.
+      if (!run.arrangement && !speaks(scene, run)) tellOfGift(scene, itemId, count);
     },
   };
 }
 
 /** An author who lets his event speak tells of its gifts himself. */
-function speaks({ commands }: EventRun): boolean {
+function speaks({ bundle }: GameScene, { commands }: EventRun): boolean {
   let isSpoken = false;
-  visitCommands(commands, ({ type }) => {
+  visitCalledCommands(commands, bundle.commonEvents, ({ type }) => {
     isSpoken ||= type === "showText" || type === "scrollingText";
   });
   return isSpoken;

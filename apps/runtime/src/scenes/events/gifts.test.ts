@@ -1,6 +1,7 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it, vi } from "vitest";
-import { starter, startField } from "../../fixtures/event-field";
+import { fieldProject, starter, startField } from "../../fixtures/event-field";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
 
 const HERB = starter.database.items.find(({ id }) => id === "item-herb")!.name;
 const give = (amount: number): EventCommand => ({ type: "giveItem", itemId: "item-herb", amount });
@@ -15,4 +16,17 @@ it.each<[what: string, commands: EventCommand[], notices: string[]]>([
   const showToast = vi.spyOn(scene.ui, "showToast");
   await debug.runCommands(commands);
   expect(showToast.mock.calls.map(([notice]) => notice)).toEqual(notices);
+});
+
+it("the game tells nothing that a common event says, nor what a map begins with", async () => {
+  const project = fieldProject({});
+  const [event] = project.maps[0]!.events;
+  event!.pages = [{ ...event!.pages[0]!, trigger: "automatic", commands: [give(1)] }];
+  const commonEvents = [
+    { id: "common-gift", name: "Gift", trigger: "manual" as const, commands: [text, give(1)] },
+  ];
+  const game = await startWithoutWindow({ ...project, commonEvents });
+  await game.playUntil(() => game.scene.state.inventory["item-herb"] === 1, 200);
+  await game.debug.runCommands([{ type: "callCommonEvent", commonEventId: "common-gift" }]);
+  expect([game.texts, game.notices]).toEqual([["Herbs!"], []]);
 });
