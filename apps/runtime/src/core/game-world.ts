@@ -43,6 +43,8 @@ export interface RuntimeEventVisual {
   isDisguised?: boolean;
   direction: VisualDirection;
   light?: WorldLight;
+  /** One day it lets the player by, and until then it may guard a door. */
+  makesWay?: boolean;
   /** Of doors alone: from 0, as drawn, to 1, when somebody behind it is seen. */
   seenThrough?: number;
 }

@@ -499,10 +499,19 @@ for (const [way, from] of Object.entries({
     },
   };
 }
-/** Nobody robs the next room through its wall. */
-for (const [what, walled] of Object.entries({ "a bed": true, "what is hidden on the floor": false })) {
+/** Nobody robs the next room through its wall, be its door near or far. */
+for (const [what, rows, walled] of [
+  ["a bed", ["..#....", "..#....", "..#S...", "..#....", "..#...."], true],
+  ["a bed beside a door", ["..#....", "..#....", "..#S...", ".......", "..#...."], true],
+  [
+    "a bed in the corner of its room",
+    ["..#####", "..#####", "..#S#..", "..###..", "..#....", "......."],
+    true,
+  ],
+  ["what is hidden on the floor", ["..#....", "..#....", "..#S...", "..#....", "......."], false],
+] as const) {
   cases[`${what} behind a wall answers nobody`] = {
-    rows: ["..#....", "..#....", "..#S...", "..#....", "..#...."],
+    rows,
     things: { S: { walled } },
     async play(walker) {
       if (!walker.stand({ x: 1.5, y: 3 })) return;
@@ -608,6 +617,18 @@ for (const [where, rows] of Object.entries({
   }
 }
 
+for (const [what, X] of Object.entries<Thing>({ "a door": { picture: DOOR }, "an exit": EXIT })) {
+  cases[`somebody who never goes away doesn't close ${what} for ever`] = {
+    rows: ["#######", "###X###", "...G...", ".......", "......."],
+    things: { X, G: { solid: true, forEver: true, silent: true, picture: GUARD } },
+    async play(walker) {
+      if (!walker.stand({ x: 3.2, y: 2.35 })) return;
+      await walker.walk("up", 1);
+      expect(walker.heard() || (await walker.press())).toBe("X");
+    },
+  };
+}
+
 cases["somebody before a gate shuts nobody in behind it"] = {
   rows: ["#.....#", "###X###", "...G...", ".......", "......."],
   things: { X: { picture: DOOR }, G: { solid: true, picture: GUARD } },
@@ -649,6 +670,7 @@ const LED = {
   P: { solid: true, silent: true, picture: GUARD },
   G: { solid: true, silent: true, picture: GUARD },
   D: { solid: true, silent: true, picture: DOOR },
+  N: { solid: true, speaker: "Ann", picture: CHEST },
 } satisfies Case["things"];
 const [STONE, PERSON, OTHER] = ["event-S-1-2-0", "event-P-5-2-0", "event-G-2-2-0"];
 
@@ -720,6 +742,16 @@ led("whoever is on his way elsewhere gets past the player", async (walker) => {
   await walker.lead([PERSON, "right", 2]);
   expect.soft(near(walker.placeOf(PERSON))).toEqual([5.5, 2.5]);
 });
+
+led(
+  "somebody with a name gets past others, whatever his picture is",
+  async (walker) => {
+    walker.stand({ x: 0.5, y: 5.5 });
+    await walker.lead(["event-N-3-0-0", "right", 3]);
+    expect(near(walker.placeOf("event-N-3-0-0"))).toEqual([6.5, 0.5]);
+  },
+  ["...N.P.", ...LED_FIELD.slice(1, 2), ".......", ...LED_FIELD.slice(3)],
+);
 
 led("the player gets to where a scene leads him", async (walker) => {
   walker.stand({ x: 5.5, y: 3.9 });

@@ -1,4 +1,4 @@
-import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
+import type { Cell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../core/cell-under";
@@ -28,8 +28,8 @@ const GIANT = 1.4;
 /** The cosine of the angle up to which one looks at something. */
 const IN_SIGHT = Math.cos(Math.PI / 3.6);
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
-/** So many steps lead round a large bed. */
-const STEPS_ROUND = 8;
+/** In cells, to either side of the one before the player. */
+const LARGEST_THING = 4;
 
 export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): number {
   return Math.hypot(one.x - other.x, one.y - other.y);
@@ -65,30 +65,25 @@ function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEv
   return boxesMeet(nearby, ground);
 }
 
-/** The player can walk round a bed, and not round a wall. The upper half of a shelf has no open side to walk to. */
+/**
+ * Whether the cell between the player and a thing is a wall, and no part of the thing: a wall goes on where the thing
+ * ends, or has no end, while there is open ground behind the thing.
+ */
 export function liesBehindWall(
   map: GameMap,
   world: EventWorld,
   from: Readonly<Cell>,
   thing: Readonly<Cell>,
 ): boolean {
-  const openBeside = (cell: Readonly<Cell>) =>
-    SIDES.map((side) => ({ x: cell.x + side.x, y: cell.y + side.y })).filter(
-      ({ x, y }) => !isWallCell(map, x, y) && !isTaken(map, world, { x, y }),
-    );
-  const ends = new Set(openBeside(thing).map(({ x, y }) => mapIndex(map, x, y)));
-  if (ends.size === 0) return false;
-  const reached = new Set([mapIndex(map, from.x, from.y)]);
-  let edge = [from];
-  for (let steps = 0; steps <= STEPS_ROUND && edge.length > 0; steps += 1) {
-    if (edge.some(({ x, y }) => ends.has(mapIndex(map, x, y)))) return false;
-    edge = edge.flatMap(openBeside).filter(({ x, y }) => {
-      const isNew = !reached.has(mapIndex(map, x, y));
-      reached.add(mapIndex(map, x, y));
-      return isNew;
-    });
-  }
-  return true;
+  const way = { x: Math.sign(thing.x - from.x), y: Math.sign(thing.y - from.y) };
+  const isOpen = (steps: number, aside: number) => {
+    const cell = { x: from.x + steps * way.x + aside * way.y, y: from.y + steps * way.y + aside * way.x };
+    return !isWallCell(map, cell.x, cell.y) && !isTaken(map, world, cell);
+  };
+  const cells = Array.from({ length: LARGEST_THING }, (_, index) => index + 1);
+  const ends = [-1, 1].map((side) => cells.find((cell) => isOpen(1, side * cell) || isOpen(2, side * cell)));
+  const goesOn = [-1, 1].some((side, index) => ends[index] && !isOpen(1, side * ends[index]));
+  return goesOn || (ends.every((end) => end === undefined) && isOpen(3, 0));
 }
 
 /** Whether an event lies rather before the player than beside him, as seen from the middle of his body. */

@@ -263,12 +263,15 @@ export class EventTriggers {
       restsAgainst(player, visual) ||
       standsOnCellOf(map, player, visual) ||
       (visual.event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual));
-    const isFarPart = (visual: RuntimeEventVisual) =>
-      isBlocked &&
-      isOnlyCell(visual) &&
-      visual.event.interactionRange >= NEXT_CELL &&
-      isAhead(visual) &&
-      !liesBehindWall(map, this.#world, { x, y }, cellOfEvent(map, visual));
+    const isFarPart = (visual: RuntimeEventVisual) => {
+      if (!isBlocked || !isOnlyCell(visual) || !isAhead(visual)) return false;
+      const cell = cellOfEvent(map, visual);
+      return (
+        visual.event.interactionRange >= NEXT_CELL &&
+        isWallCell(map, cell.x, cell.y) &&
+        !liesBehindWall(map, this.#world, { x, y }, cell)
+      );
+    };
     const rankOf = (visual: RuntimeEventVisual) => {
       if (!isNear(visual)) return 4;
       const cell = cellOfEvent(map, visual);

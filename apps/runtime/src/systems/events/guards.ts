@@ -20,7 +20,8 @@ export const isDoor = ({ seenThrough }: RuntimeEventVisual) => seenThrough !== u
 
 /**
  * Whether somebody stands still right before a door, on the side of whoever comes from a cell. There is room for two
- * where he stands, but nobody gets through the door behind his back. Things guard nothing.
+ * where he stands, but nobody gets through the door behind his back. Things guard nothing, nor does who never goes
+ * away: his author can't have meant to close the door for ever.
  */
 export function isGuarded(
   map: GameMap,
@@ -51,11 +52,16 @@ export function leadsOn(visual: RuntimeEventVisual): boolean {
 function hasGuard(map: GameMap, world: EventWorld, cell: Readonly<Cell>): boolean {
   return world.eventVisuals.some(
     (visual) =>
+      visual.makesWay === true &&
       countSteps(cellOfEvent(map, visual), cell) === 0 &&
       standsFirm(world, visual) &&
-      // A picture alone may be anything.
-      (canWalk(world, visual) || hasName(visual.event.pages)),
+      isSomebody(world, visual),
   );
+}
+
+/** A picture alone may be anything. */
+export function isSomebody(world: Pick<EventWorld, "animations">, visual: RuntimeEventVisual): boolean {
+  return canWalk(world, visual) || hasName(visual.event.pages);
 }
 
 /** Whether somebody speaks there, with his name or his face. */

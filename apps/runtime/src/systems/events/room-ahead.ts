@@ -4,9 +4,8 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../core/cell-under";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { canWalk } from "./event-appearance";
 import { cellOfEvent, countSteps, feetOfEvent, standsFirm } from "./event-cells";
-import { leadsOn } from "./guards";
+import { isSomebody, leadsOn } from "./guards";
 import type { MoveRoute, MoveRouteEntry } from "./move-route";
 import { isPassage } from "./passages";
 
@@ -44,7 +43,7 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   if (!visual) return world.eventVisuals.some((other) => isMet(map, world, led, other, next));
   if (!entryBody(visual.object)?.enable) return false;
 
-  const isStone = !canWalk(world, visual);
+  const isStone = !isSomebody(world, visual);
   const staysBefore = isStone || (route.isLastMove && isOn(map, endOf(led), next));
   const barsWay = (cell: Readonly<Cell>) =>
     isPassage(map, world, cell) || (!isStone && standsAtDoor(map, world, cell, visual));
@@ -54,7 +53,7 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   }
   const isInWay = (other: RuntimeEventVisual) =>
     other !== visual &&
-    ((staysBefore && (isStone || canWalk(world, other)) && willStandOn(map, world, other, next)) ||
+    ((staysBefore && (isStone || isSomebody(world, other)) && willStandOn(map, world, other, next)) ||
       isMet(map, world, led, other, next));
   return world.eventVisuals.some(isInWay) && (isStone || !barsWay(here) || barsWay(next));
 }
