@@ -2,7 +2,7 @@ import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
 import { useEditorStore } from "../store/editor-store";
-import { pictureWritten, usePictureRevisions } from "./asset-image";
+import { assetImage, pictureWritten, usePictureRevisions } from "./asset-image";
 import { followPicturesFromOutside } from "./pictures-from-outside";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -48,4 +48,36 @@ it("reads what was drawn on while the project was closed", async () => {
   useEditorStore.getState().loadProject({ rootPath: "/tomorrow", bundle, recoveryAvailable: false });
   await vi.waitFor(() => expect(readAssetFile).toHaveBeenCalled());
   expect(readAssetFile.mock.calls).toEqual([[pictures[1]!.path, undefined]]);
+});
+
+it("lets a record that undo brings back follow its picture again", async () => {
+  const bundle = createSmallProject();
+  const file = { name: "hero", relativePath: "assets/sprites/redrawn-hero.png", type: "image" } as const;
+  const hero = importedAsset(file, "sprites", { role: "portrait", width: 32, height: 32 });
+  bundle.assets.push(hero);
+  const halvane = {
+    getAssetTimes: async () => [],
+    readAssetFile: async () => ({ bytes: new Uint8Array(), mimeType: "image/png" }),
+  };
+  vi.stubGlobal("window", Object.assign(new EventTarget(), { halvane }));
+  vi.stubGlobal(
+    "Image",
+    class {
+      naturalWidth = 64;
+      naturalHeight = 64;
+      async decode() {}
+    },
+  );
+  const { loadProject, mutateBundle, undo } = useEditorStore.getState();
+  const width = () => useEditorStore.getState().openedProject!.bundle.assets.at(-1)!.metadata.width;
+  loadProject({ rootPath: "/redrawn", bundle, recoveryAvailable: false });
+  followPicturesFromOutside();
+  mutateBundle("Rename map", ({ maps }) => {
+    maps[0]!.name = "Another";
+  });
+  pictureWritten(hero);
+  await assetImage(hero);
+  expect(width()).toBe(64);
+  undo();
+  await vi.waitFor(() => expect(width()).toBe(64));
 });

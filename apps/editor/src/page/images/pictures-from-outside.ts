@@ -35,8 +35,21 @@ export function followPicturesFromOutside(): void {
   window.addEventListener("blur", look);
   window.addEventListener("focus", look);
   useEditorStore.subscribe(({ openedProject }, { openedProject: before }) => {
-    if (openedProject && openedProject.rootPath !== before?.rootPath) void readNewerPictures(openedProject);
+    if (!openedProject) return;
+    if (openedProject.rootPath !== before?.rootPath) void readNewerPictures(openedProject);
+    else if (openedProject.bundle.assets !== before.bundle.assets) {
+      readRewritten(openedProject.bundle.assets, before.bundle.assets);
+    }
   });
+}
+
+/** Undo brings back records from before a picture was written, but not the picture. */
+function readRewritten(assets: readonly Asset[], before: readonly Asset[]): void {
+  const known = new Set(before);
+  const revisions = usePictureRevisions.getState();
+  for (const asset of assets) {
+    if (revisions[asset.path] && !known.has(asset)) assetImage(asset).catch(() => {});
+  }
 }
 
 /** Those that were drawn on while the project was closed: the game needs to know their size, also of the hero's. */
