@@ -71,7 +71,7 @@ it("leaves the selection alone when the author has gone elsewhere meanwhile", as
   expect(await importWhile(goOnWriting)).toEqual(written);
 });
 
-it("hands dropped files over one by one, and none to a project that is opened meanwhile", async () => {
+it("hands small dropped files over together, large ones by themselves, and none to a project that is opened meanwhile", async () => {
   const { loadProject, closeProject } = useEditorStore.getState();
   loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   const handedOver: string[][] = [];
@@ -81,7 +81,8 @@ it("hands dropped files over one by one, and none to a project that is opened me
     return dropped.map(({ name }) => ({ name, type: "font", category: "fonts", relativePath: name }));
   };
   vi.stubGlobal("window", { halvane: { importAssets: importDropped } });
-  const fonts = ["quill.ttf", "runes.ttf", "chalk.ttf"].map((name) => new File(["letters"], name));
+  const fonts = ["quill", "runes", "chalk", "ink", "moss"].map((name) => new File(["letters"], name));
+  for (const large of fonts.slice(2)) Object.defineProperty(large, "size", { value: 40 * 1024 * 1024 });
   expect(await importAssets("fonts", fonts)).toBe(false);
-  expect(handedOver).toEqual([["quill.ttf"], ["runes.ttf"]]);
+  expect(handedOver).toEqual([["quill", "runes", "chalk"], ["ink"]]);
 });

@@ -6,7 +6,7 @@ import {
   type AssetMetadata,
 } from "@halvane/shared/model/assets";
 import { failureMessage } from "../../bridge/failure-message";
-import type { ImportedAssetFile } from "../../bridge/operations";
+import type { DroppedFile, ImportedAssetFile } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
 import { loadImage } from "../images/asset-image";
 import { useEditorStore } from "../store/editor-store";
@@ -55,14 +55,37 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
   }
 }
 
-/** One after the other: an album of music is too much to be handed over at once. */
+const MOST_FILES_AT_ONCE = 100;
+const MOST_BYTES_AT_ONCE = 50 * 1024 * 1024;
+
+/** Icons by the hundred come in quickly together; an album of music is too much to be handed over at once. */
+function portionsOf(dropped: readonly File[]): File[][] {
+  const portions: File[][] = [];
+  let bytes = 0;
+  for (const file of dropped) {
+    bytes += file.size;
+    const portion = portions.at(-1);
+    if (portion && bytes <= MOST_BYTES_AT_ONCE && portion.length < MOST_FILES_AT_ONCE) portion.push(file);
+    else {
+      portions.push([file]);
+      bytes = file.size;
+    }
+  }
+  return portions;
+}
+
+const contentsOf = async (file: File): Promise<DroppedFile> => ({
+  name: file.name,
+  bytes: new Uint8Array(await file.arrayBuffer()),
+});
+
 async function takeIn(dropped: readonly File[], category: AssetCategory): Promise<ImportedAssetFile[]> {
   const project = store().openedProject?.rootPath;
   const files: ImportedAssetFile[] = [];
-  for (const file of dropped) {
-    const bytes = new Uint8Array(await file.arrayBuffer());
+  for (const portion of portionsOf(dropped)) {
+    const contents = await Promise.all(portion.map(contentsOf));
     if (store().openedProject?.rootPath !== project) break;
-    files.push(...(await window.halvane.importAssets(category, [{ name: file.name, bytes }])));
+    files.push(...(await window.halvane.importAssets(category, contents)));
   }
   return files;
 }
