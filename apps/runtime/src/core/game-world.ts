@@ -245,7 +245,7 @@ export interface GameWorld {
   combat?: CombatSimulation;
   battleMode?: BattleMode;
   battleSourceEventId: string;
-  /** Whose fight was the last one, and fled: it doesn't begin again at once. */
+  /** Whose fight was the last one, and fled, or who was struck and began none: neither begins again at once. */
   fledEventId?: string | undefined;
   battleEscapable: boolean;
   failedEscapes: number;

@@ -75,6 +75,8 @@ it.each<[who: string, commands: EventCommand[], runs: number]>([
 ])("a blow at %s", async (_who, commands, runs) => {
   const { does } = await startBefore({ trigger: "interaction", commands });
   expect(await does("attack")).toEqual({ fights: false, runs });
+  // Nor does he say it at each blow.
+  expect(await does("attack")).toEqual({ fights: false, runs });
 });
 
 it.each([

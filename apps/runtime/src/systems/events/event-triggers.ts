@@ -101,9 +101,10 @@ export class EventTriggers {
       const { event, object } = visual;
       const page = event.pages[visual.pageIndex];
       if (!page || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
-      // Who goes on hitting isn't drawn into the fight that he has fled from.
+      // Who goes on hitting isn't drawn into the fight that he has fled from, nor told once more that there is none.
       if (event.id === world.fledEventId) continue;
       if (!this.#wouldFight(page) || !touches(object) || this.#isShutOff(visual)) continue;
+      world.fledEventId = event.id;
       if (page.trigger === "interaction") {
         void this.#speakTo(visual, page);
       } else {
