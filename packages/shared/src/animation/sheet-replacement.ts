@@ -120,15 +120,19 @@ export function gridDrawnOn(
   before: SheetSize,
   after: SheetSize,
   clips: readonly AnimationClip[],
+  cutsFigures: (cells: SpriteSheetGrid) => boolean,
 ): SpriteSheetGrid {
   const { columns, rows } = grid;
   const cells = { frameWidth: after.width / columns, frameHeight: after.height / rows, columns, rows };
   const isWhole = Number.isInteger(cells.frameWidth) && Number.isInteger(cells.frameHeight);
   const fits = after.width % grid.frameWidth === 0 && after.height % grid.frameHeight === 0;
-  const isScaled = Boolean(integerScale(before, after) ?? integerScale(after, before));
+  const drawnOn = recut(grid, after);
+  // A sheet of twice the size can also have twice as many rows and columns.
+  const isScaled =
+    (integerScale(before, after) && cutsFigures(drawnOn)) ||
+    (integerScale(after, before) && !cutsFigures(cells));
   const isSinglePicture = cellCapacity(grid) === 1 && clips.length === 0;
   if (isWhole && (isScaled || !fits || isSinglePicture)) return cells;
-  const drawnOn = recut(grid, after);
   const capacity = cellCapacity(drawnOn);
   const isCropped =
     capacity < cellCapacity(grid) && (capacity === 1 || !allKeepTheirPlaces(clips, grid, drawnOn));

@@ -4,11 +4,23 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { AssetMetadata } from "@halvane/shared/model/assets";
 import type { HitShape } from "@halvane/shared/model/hit-shapes";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
+import { type PixelImage, pixel } from "../map/drawing/pixels";
 import { useEditorStore } from "../store/editor-store";
 import { fitRecords } from "./fit-records";
 
 const store = useEditorStore.getState;
+
+/** Figures as large as the picture: any line would part them. */
+vi.mock("../map/drawing/tile-sheet", () => ({
+  tileSheet: () => ({
+    cut: ({ width, height }: PixelImage) => ({
+      width,
+      height,
+      pixels: new Uint32Array(width * height).fill(pixel(0, 0, 0)),
+    }),
+  }),
+}));
 
 it.each<[string, AssetMetadata, AssetMetadata]>([
   [

@@ -1,9 +1,12 @@
+import type { SpriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { gridDrawnOn } from "@halvane/shared/animation/sheet-replacement";
 import type { Asset } from "@halvane/shared/model/assets";
 import { produce } from "immer";
 import { recordNewSheet } from "../animation/transfer/record-new-sheet";
+import { tileSheet } from "../map/drawing/tile-sheet";
 import { checkProject } from "../store/check-project";
 import { useEditorStore } from "../store/editor-store";
+import { cutsFigures } from "./cuts-figures";
 
 /**
  * Who draws on in another program can give a picture another size: its records follow once it has been read. That is
@@ -16,12 +19,14 @@ export function fitRecords(asset: Asset, image: HTMLImageElement): void {
   const { openedProject } = useEditorStore.getState();
   if (!openedProject?.bundle.assets.includes(asset)) return;
   const before = { width, height };
+  const partsFigures = (cells: SpriteSheetGrid) =>
+    cutsFigures(tileSheet(image).cut({ x: 0, y: 0, ...after }), cells);
   const bundle = produce(openedProject.bundle, (draft) => {
     recordNewSheet(draft, openedProject.bundle, {
       path: asset.path,
       before,
       after,
-      cut: (grid, clips) => gridDrawnOn(grid, before, after, clips),
+      cut: (grid, clips) => gridDrawnOn(grid, before, after, clips, partsFigures),
     });
   });
   useEditorStore.setState({
