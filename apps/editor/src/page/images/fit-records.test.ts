@@ -1,8 +1,8 @@
 import { cutClip } from "@halvane/shared/assets/asset-setup";
 import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
-import type { AssetMetadata } from "@halvane/shared/model/assets";
+import type { AnimationClip, AnimationFrame, Overlay } from "@halvane/shared/model/animations";
+import type { Asset, AssetMetadata } from "@halvane/shared/model/assets";
 import type { HitShape } from "@halvane/shared/model/hit-shapes";
 import { expect, it, vi } from "vitest";
 import { type PixelImage, pixel } from "../map/drawing/pixels";
@@ -117,4 +117,24 @@ it("has the circles of before when quite another picture lay there for a while",
   fitRecords(other, { naturalWidth: 96, naturalHeight: 192 } as HTMLImageElement);
   const [frame] = store().openedProject!.bundle.animations.at(-1)!.frames;
   expect(frame!.boxes[0]!.shape).toMatchObject({ shape: "circle", radius: expect.closeTo(8) });
+});
+
+it("keeps a weapon in the hand that holds it, whichever of both sheets has grown", () => {
+  const { fox, clips } = openProjectWithFox();
+  const { bundle } = store().openedProject!;
+  const sword = { ...fox, id: "asset-sword", path: "assets/sword.png" };
+  const overlay = { kind: "weapon", layer: "auto", assetId: sword.id, originX: 16, originY: 40 } as const;
+  const overlays: Overlay[] = [{ ...overlay, frameWidth: 32, frameHeight: 48 }];
+  Object.assign(clips[0]!, { overlays });
+  bundle.assets.push(sword);
+  const fitted = (asset: Asset, naturalWidth: number, naturalHeight: number) => {
+    store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+    fitRecords(asset, { naturalWidth, naturalHeight } as HTMLImageElement);
+    const { assets, animations } = store().openedProject!.bundle;
+    return { columns: assets.find(({ id }) => id === asset.id)!.metadata.columns, clip: animations.at(-1)! };
+  };
+  for (const asset of [fox, sword]) expect(fitted(asset, 128, 192)).toEqual({ columns: 3, clip: clips[0] });
+  expect(fitted(sword, 192, 384).clip.overlays).toEqual([
+    { ...overlay, frameWidth: 64, frameHeight: 96, originX: 32, originY: 80 },
+  ]);
 });

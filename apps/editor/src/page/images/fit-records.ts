@@ -21,12 +21,21 @@ export function fitRecords(asset: Asset, image: HTMLImageElement): void {
   const before = { width, height };
   const partsFigures = (cells: SpriteSheetGrid) =>
     cutsFigures(tileSheet(image).cut({ x: 0, y: 0, ...after }), cells);
+  // Body and weapon show cells of the same number: one of them can't get longer rows by itself.
+  const layered = new Set(
+    openedProject.bundle.animations.flatMap(({ assetId, overlays = [] }) =>
+      overlays.flatMap((overlay) => [assetId, overlay.assetId]),
+    ),
+  );
   const bundle = produce(openedProject.bundle, (draft) => {
     recordNewSheet(draft, openedProject.bundle, {
       path: asset.path,
       before,
       after,
-      cut: (grid, clips) => gridDrawnOn(grid, before, after, clips, partsFigures),
+      cut(grid, clips, { id }) {
+        const drawnOn = gridDrawnOn(grid, before, after, clips, partsFigures);
+        return layered.has(id) ? { ...drawnOn, columns: grid.columns } : drawnOn;
+      },
     });
   });
   useEditorStore.setState({

@@ -12,7 +12,7 @@ export interface NewSheet {
   before: SheetSize;
   after: SheetSize;
   /** How a sheet that was cut like this is cut now. */
-  cut: (grid: SpriteSheetGrid, clips: readonly AnimationClip[]) => SpriteSheetGrid;
+  cut: (grid: SpriteSheetGrid, clips: readonly AnimationClip[], asset: Asset) => SpriteSheetGrid;
 }
 
 export const isCutAlike = ({ metadata: one }: Asset, { metadata: other }: Asset) =>
@@ -40,13 +40,20 @@ export function recordNewSheet(draft: ProjectBundle, project: ProjectBundle, she
     if (!isFramedRole(asset.metadata.role) && !asset.metadata.frameWidth) continue;
     const clips = clipsOfFile(project, asset);
     const before = spriteSheetGrid(asset, sizeBefore);
-    const after = sheet.cut(before, clips);
+    const after = sheet.cut(before, clips, asset);
     Object.assign(metadata, after);
     const growth = { x: after.frameWidth / before.frameWidth, y: after.frameHeight / before.frameHeight };
     if (metadata.originX !== undefined) metadata.originX *= growth.x;
     if (metadata.originY !== undefined) metadata.originY *= growth.y;
     const renumbered = renumberedCells(clips, before, after);
-    for (const [index, { assetId }] of project.animations.entries()) {
+    for (const [index, { assetId, overlays = [] }] of project.animations.entries()) {
+      for (const [layer, overlay] of overlays.entries()) {
+        if (overlay.assetId !== asset.id || (growth.x === 1 && growth.y === 1)) continue;
+        const { originX, originY } = overlay;
+        const { frameWidth, frameHeight } = after;
+        const grown = { frameWidth, frameHeight, originX: originX * growth.x, originY: originY * growth.y };
+        Object.assign(draft.animations[index]!.overlays![layer]!, grown);
+      }
       if (assetId !== asset.id) continue;
       for (const frame of draft.animations[index]!.frames) {
         frame.frame = renumbered(frame.frame);
