@@ -139,7 +139,7 @@ export function walksAgainst(
         side,
         [takenGround(visual.object) ?? [], barrierOf(map, world, visual) ?? []].flat(),
       ) &&
-      !stepsOn(map, world, player, places, side),
+      !stepsOn(map, world, player, visual, side),
   );
 }
 
@@ -153,23 +153,22 @@ function placesOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual
   return isClosed || countSteps(cellOf(map, middle), { x, y }) === 0 ? [player, middle] : [player];
 }
 
-/** Only a corner is before the player: he gets past it onto the next cell. */
+/** Only a corner is before the player: he gets past the event, or into line with it and so onto its cell. */
 function stepsOn(
   map: GameMap,
   world: EventWorld,
   player: EntitySprite,
-  places: readonly Readonly<Point>[],
+  visual: RuntimeEventVisual,
   side: Readonly<Point>,
 ): boolean {
-  const { body } = player;
+  const { body, x, y } = player;
   const way = straightWay(walkingWay(player));
   if (!body || !("sourceWidth" in body) || way?.x !== side.x || way.y !== side.y) return false;
   const aside = roundCorner(map, world, footprintOf(player, body), way)?.aside;
-  return (
-    aside !== undefined &&
-    places.some(
-      ({ x, y }) => countSteps(cellOf(map, { x, y }), cellOf(map, { x: x + aside.x, y: y + aside.y })) === 0,
-    )
+  if (!aside) return false;
+  const next = cellOf(map, { x: x + aside.x, y: y + aside.y });
+  return [cellOf(map, player), cellOfEvent(map, visual)].some((cell) =>
+    side.x === 0 ? cell.x === next.x : cell.y === next.y,
   );
 }
 
