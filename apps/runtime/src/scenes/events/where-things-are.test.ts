@@ -142,12 +142,12 @@ class Walker {
     expect(await this.#game.playUntil(() => isOver, 20 * SECOND)).toBe(true);
   }
 
-  /** Events lead others, each by steps of so many cells, until all have ended. */
+  /** Events lead others or the "player", each by steps of so many cells, until all have ended. */
   async lead(...ways: readonly (readonly [eventId: string, way: Way, ...steps: number[]])[]): Promise<void> {
     const routes = ways.map(([eventId, way, ...steps]) =>
       this.run({
         type: "setMoveRoute",
-        target: { kind: "event", eventId },
+        target: eventId === "player" ? { kind: "player" } : { kind: "event", eventId },
         steps: steps.map((distance) => ({ type: "move", direction: COMPASS[way], distance })),
         repeat: false,
         skipIfBlocked: true,
@@ -378,6 +378,24 @@ for (const [what, walled] of Object.entries({ open: false, blocked: true })) {
       expect.soft(walker.heard()).toBe("X");
     },
   };
+}
+
+for (const X of [
+  { ...EXIT, solid: true },
+  { ...EXIT, solid: true, picture: CHEST },
+]) {
+  onField(
+    `what blocks a field starts when it is walked against, ${X.picture ?? "unseen"}`,
+    { X },
+    async (walker) => {
+      for (const way of ALL_WAYS) {
+        const [dx, dy] = WAYS[way];
+        await walker.arrive(MIDDLE - 3 * dx, MIDDLE - 3 * dy);
+        await walker.walk(way, 3);
+        expect.soft(walker.heard(), way).toBe("X");
+      }
+    },
+  );
 }
 
 const PIT = { X: { ...EXIT, leadsTo: [MIDDLE - 1, MIDDLE] } } as const;
@@ -752,6 +770,20 @@ led(
   },
   ["...N.P.", ...LED_FIELD.slice(1, 2), ".......", ...LED_FIELD.slice(3)],
 );
+
+for (const [what, who, way, playerWay] of [
+  ["who is led after the player comes along", PERSON, "left", "left"],
+  ["a stone and the player change places", STONE, "right", "left"],
+  ["somebody and the player change places", PERSON, "left", "right"],
+] as const) {
+  led(what, async (walker) => {
+    const next = walker.placeOf(who).x + WAYS[way][0];
+    if (!walker.stand({ x: next, y: 2.95 })) return;
+    await walker.lead([who, way, 1], ["player", playerWay, 1]);
+    expect.soft(near(walker.placeOf(who))).toEqual([next, 2.5]);
+    expect(near(walker.place)[0]).toBe(next + WAYS[playerWay][0]);
+  });
+}
 
 led("the player gets to where a scene leads him", async (walker) => {
   walker.stand({ x: 5.5, y: 3.9 });

@@ -20,6 +20,8 @@ export interface Led {
 const PLAYER = "player";
 /** Who stopped before somebody on this route, and so is not to be walked through: "player" or an event id. */
 const met = new WeakMap<MoveRoute, string>();
+/** The cell from which a route leads somebody away. */
+const starts = new WeakMap<MoveRoute, Cell>();
 
 /** A place on the next cell of somebody's way as soon as he stands in the middle of his own, on its lower edge. */
 export function stepAhead({ tileWidth, tileHeight }: GameMap, { feet, route }: Omit<Led, "visual">): Point {
@@ -38,6 +40,7 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   const { route, feet, visual } = led;
   if (!route.options.skipIfBlocked || route.options.repeat) return false;
   const here = cellOf(map, feet);
+  startOf(map, led);
   const next = cellOf(map, stepAhead(map, led));
   if (countSteps(here, next) === 0) return false;
   if (!visual) return world.eventVisuals.some((other) => isMet(map, world, led, other, next));
@@ -48,8 +51,10 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   const barsWay = (cell: Readonly<Cell>) =>
     isPassage(map, world, cell) || (!isStone && standsAtDoor(map, world, cell, visual));
   if (world.player && isOn(map, world.player, next)) {
-    const meets = met.get(route) === PLAYER || comesTowards(route, world.moveRoutes.get(PLAYER));
-    return (staysBefore || meets) && !barsWay(here);
+    const entry = world.moveRoutes.get(PLAYER);
+    const meets = met.get(route) === PLAYER || comesTowards(map, led, world.player, entry);
+    const stays = !entry || isOn(map, endOf({ feet: world.player, route: entry.route }), next);
+    return ((staysBefore && stays) || meets) && !barsWay(here);
   }
   const isInWay = (other: RuntimeEventVisual) =>
     other !== visual &&
@@ -65,6 +70,12 @@ function isOn(map: GameMap, feet: Readonly<Point>, cell: Readonly<Cell>): boolea
 function endOf({ feet, route }: Omit<Led, "visual">): Point {
   const { x, y } = route.ahead;
   return { x: feet.x + x, y: feet.y + y };
+}
+
+function startOf(map: GameMap, { feet, route }: Omit<Led, "visual">): Readonly<Cell> {
+  const start = starts.get(route) ?? cellOf(map, feet);
+  starts.set(route, start);
+  return start;
 }
 
 /** Whoever patrols will be gone. */
@@ -88,25 +99,34 @@ function willStandOn(
 function isMet(
   map: GameMap,
   world: GameWorld,
-  { route, visual }: Led,
+  led: Led,
   other: RuntimeEventVisual,
   cell: Readonly<Cell>,
 ): boolean {
+  const { route, visual } = led;
   if (!entryBody(other.object)?.enable) return false;
   const feet = feetOfEvent(map, other);
   const isThere = isOn(map, feet, cell);
   if (isThere && met.get(route) === other.event.id) return true;
   const entry = world.moveRoutes.get(other.event.id);
-  if (!entry || !comesTowards(route, entry)) return false;
+  if (!entry || !comesTowards(map, led, feet, entry)) return false;
   if (!isThere && !isOn(map, stepAhead(map, { feet, route: entry.route }), cell)) return false;
   met.set(entry.route, visual?.event.id ?? PLAYER);
   return true;
 }
 
-function comesTowards({ ahead }: MoveRoute, other: MoveRouteEntry | undefined): boolean {
+/** Two who stand face to face before they are led don't meet, but change places. */
+function comesTowards(
+  map: GameMap,
+  led: Led,
+  feet: Readonly<Point>,
+  other: MoveRouteEntry | undefined,
+): boolean {
   if (!other || other.route.options.repeat) return false;
+  const { ahead } = led.route;
   const way = DIRECTION_VECTORS_8[other.target.direction];
-  return ahead.x * way.x + ahead.y * way.y < 0;
+  const isOpposite = ahead.x * way.x + ahead.y * way.y < 0;
+  return isOpposite && countSteps(startOf(map, led), startOf(map, { feet, route: other.route })) > 1;
 }
 
 function standsAtDoor(
