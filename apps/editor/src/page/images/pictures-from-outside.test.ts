@@ -31,6 +31,14 @@ it("reads again what another program has saved over meanwhile, and nothing else"
   window.dispatchEvent(new Event("focus"));
   await vi.waitFor(() => expect(usePictureRevisions.getState()).not.toBe(before));
   expect(usePictureRevisions.getState()).toEqual({ ...before, [redrawn!.path]: 1, [gone!.path]: 1 });
+
+  // One was still being written, the other one comes back.
+  times.set(redrawn!.path, 3);
+  times.set(gone!.path, 3);
+  window.dispatchEvent(new Event("blur"));
+  await vi.waitFor(() =>
+    expect(usePictureRevisions.getState()).toEqual({ ...before, [redrawn!.path]: 2, [gone!.path]: 2 }),
+  );
 });
 
 it("reads what was drawn on while the project was closed", async () => {

@@ -25,9 +25,12 @@ export function followPicturesFromOutside(): void {
     now.pictures.forEach((picture, index) => {
       const { path } = picture;
       const timeBefore = timesBefore.get(path);
+      const time = now.times[index];
       const isOwnWork = before.revisions[path] !== now.revisions[path];
-      if (!timeBefore || timeBefore === now.times[index] || isOwnWork) return;
-      pictureWritten(picture);
+      // It can have been away for a moment, while it was saved or another computer sent it.
+      if (time === undefined || timeBefore === undefined || time === timeBefore || isOwnWork) return;
+      // It may have been read half written: the rest of it is seen the next time.
+      now.revisions = { ...now.revisions, [path]: pictureWritten(picture) };
       // The game shows it as its record says, also where the editor doesn't.
       assetImage(picture).catch(() => {});
     });
