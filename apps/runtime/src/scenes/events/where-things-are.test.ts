@@ -538,6 +538,15 @@ for (const [what, rows, walled] of [
     },
   };
 }
+cases["nobody opens the door of a house through its side"] = {
+  rows: [".......", ".###...", ".#D#...", "......."],
+  things: { D: { walled: true, leadsTo: [6, 0] } },
+  async play(walker) {
+    if (!walker.stand({ x: 0.5, y: 2.9 })) return;
+    await walker.walk("right", 0.3);
+    expect(await walker.press()).toBe("");
+  },
+};
 cases["whoever stands beside him answers, and not the far part of the bed at which he looks"] = {
   rows: [...BED.slice(0, 5), ".P....", "......"],
   things: { S: { walled: true }, P: { solid: true, picture: GUARD } },

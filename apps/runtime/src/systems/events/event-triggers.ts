@@ -22,7 +22,7 @@ import {
 } from "./event-reach";
 import type { EventRuns } from "./event-runs";
 import type { EventSystemCallbacks } from "./event-system";
-import { isDoor, isGuarded, startsByTouch, TOUCHED } from "./guards";
+import { isDoor, isGuarded, leadsOn, startsByTouch, TOUCHED } from "./guards";
 import { barrierOf, liesInPassage } from "./passages";
 import { RoundTrips } from "./round-trips";
 
@@ -265,7 +265,7 @@ export class EventTriggers {
       standsOnCellOf(map, player, visual) ||
       (visual.event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual));
     const isFarPart = (visual: RuntimeEventVisual) => {
-      if (!isBlocked || !isOnlyCell(visual) || !isAhead(visual)) return false;
+      if (!isBlocked || !isOnlyCell(visual) || !isAhead(visual) || leadsOn(visual)) return false;
       const cell = cellOfEvent(map, visual);
       return (
         visual.event.interactionRange >= NEXT_CELL &&
