@@ -256,27 +256,34 @@ async function canGoOn(player: Player, { save, begun }: SavedGame): Promise<bool
   return isTaken || cellsInReach(game).has(entrance);
 }
 
-it("a load and a won fight change nothing that a player sees, and after an update he can go on", async () => {
-  const differences: string[] = [];
-  for (const seeds of seedsInTurn()) {
-    const game = randomGame(seeds);
-    const player = new Player(await startWithoutWindow(game));
-    const saved: SavedGame[] = [];
-    for (const seed of seeds) {
-      const { save, before, differences: found } = await playAgain(player, seed);
-      differences.push(...found);
-      if (save && before?.reach.has(0)) saved.push({ seed, save, begun: before.begun });
+// Whoever asks for a thousand games waits for them.
+const timeout = GAMES > 0 ? { timeout: 0 } : {};
+
+it(
+  "a load and a won fight change nothing that a player sees, and after an update he can go on",
+  timeout,
+  async () => {
+    const differences: string[] = [];
+    for (const seeds of seedsInTurn()) {
+      const game = randomGame(seeds);
+      const player = new Player(await startWithoutWindow(game));
+      const saved: SavedGame[] = [];
+      for (const seed of seeds) {
+        const { save, before, differences: found } = await playAgain(player, seed);
+        differences.push(...found);
+        if (save && before?.reach.has(0)) saved.push({ seed, save, begun: before.begun });
+      }
+      const later = new Player(await startWithoutWindow(updatedGame(game, seeds)));
+      for (const one of saved) {
+        const early = asEarlyVersion(one);
+        const shutIn = [
+          !(await canGoOn(later, one)) && "an update",
+          !(await canGoOn(player, early)) && "a load of an early save",
+          !(await canGoOn(later, early)) && "an update after an early save",
+        ];
+        for (const what of shutIn) if (what) differences.push(`seed ${one.seed}, ${what}: he is shut in`);
+      }
     }
-    const later = new Player(await startWithoutWindow(updatedGame(game, seeds)));
-    for (const one of saved) {
-      const early = asEarlyVersion(one);
-      const shutIn = [
-        !(await canGoOn(later, one)) && "an update",
-        !(await canGoOn(player, early)) && "a load of an early save",
-        !(await canGoOn(later, early)) && "an update after an early save",
-      ];
-      for (const what of shutIn) if (what) differences.push(`seed ${one.seed}, ${what}: he is shut in`);
-    }
-  }
-  expect(differences).toEqual([]);
-});
+    expect(differences).toEqual([]);
+  },
+);
