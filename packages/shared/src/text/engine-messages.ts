@@ -179,10 +179,12 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "controller.quickButtons": "Hold L2 + D-pad up / right / down / left (Xbox LT)",
     "controller.title": "Controllers",
   },
+  "ui/menus/equip-choices": {
+    "menu.equip.noStatChange": "no stat change",
+  },
   "ui/menus/equip-screen": {
     "menu.equip.alreadyEquipped": "equipped",
     "menu.equip.noSlots": "This game defines no equipment slots.",
-    "menu.equip.noStatChange": "no stat change",
     "menu.equip.nothingEquipped": "nothing equipped",
     "menu.equip.optimize": "Optimize",
     "menu.equip.pickerLabel": "{slot} choices",
