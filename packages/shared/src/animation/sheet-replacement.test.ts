@@ -4,7 +4,6 @@ import { AssetSchema } from "../model/assets";
 import { buildSheetManifest, parseSheetManifest, serializeSheetManifest } from "./sheet-manifest";
 import {
   describeSheetImport,
-  gridDrawnOn,
   planSheetImport,
   renumberedCells,
   type SheetImportRequest,
@@ -192,7 +191,7 @@ describe("replacing a sheet", () => {
     ]);
   });
 
-  it.each<[string, [number, number], [number, number], number[], number[], number?]>([
+  it.each<[string, [number, number], [number, number], number[], number[]]>([
     ["longer rows", [4, 3], [6, 3], [4, 5, 11], [6, 7, 15]],
     ["longer rows and more of them", [4, 2], [5, 4], [3, 7], [3, 8]],
     ["more rows", [4, 2], [4, 3], [3, 7], [3, 7]],
@@ -203,33 +202,6 @@ describe("replacing a sheet", () => {
     const grid = ([columns, rows]: [number, number]) => ({ frameWidth: 48, frameHeight: 48, columns, rows });
     expect(cells.map(renumberedCells([clip("walk", cells)], grid(before), grid(after)))).toEqual(renumbered);
   });
-
-  it.each<[string, [number, number], [number, number], number[], number[], number?]>([
-    ["more rows", [4, 2], [192, 144], [0, 5], [48, 48, 4, 3]],
-    ["longer rows", [4, 2], [240, 96], [0, 5], [48, 48, 5, 2]],
-    ["larger figures in the same places", [4, 2], [256, 128], [0, 5], [64, 64, 4, 2]],
-    ["everything twice as large", [4, 2], [384, 192], [0, 5], [96, 96, 4, 2], 96],
-    ["a sheet with twice the rows and columns", [4, 2], [384, 192], [0, 5], [48, 48, 8, 4], 48],
-    ["everything half as large", [4, 2], [96, 48], [0, 5], [24, 24, 4, 2], 24],
-    ["a quarter of a sheet", [4, 2], [96, 48], [0, 1], [48, 48, 2, 1], 48],
-    ["a single picture, drawn larger", [1, 1], [96, 144], [], [96, 144, 1, 1]],
-    ["a single picture that has begun to move", [1, 1], [144, 48], [0], [48, 48, 3, 1]],
-    ["a sheet that fits in no way", [4, 2], [230, 100], [0, 5], [48, 48, 4, 2]],
-    ["cells put into other rows", [4, 2], [96, 192], [0, 5], [48, 48, 2, 4]],
-    ["a sheet without a row that nothing shows", [4, 2], [192, 48], [0, 3], [48, 48, 4, 1]],
-    ["a sheet that was cropped", [4, 2], [96, 96], [0, 3], [48, 48, 4, 2]],
-    ["a sheet of which one cell is left", [4, 2], [48, 48], [], [48, 48, 4, 2]],
-  ])(
-    "cuts a sheet that was drawn on elsewhere: %s",
-    (_name, [columns, rows], size, cells, expected, figure = 48) => {
-      const grid = { frameWidth: 48, frameHeight: 48, columns, rows };
-      const before = { width: 48 * columns, height: 48 * rows };
-      const [width, height] = size;
-      const clips = cells.length > 0 ? [clip("walk", cells)] : [];
-      const drawnOn = gridDrawnOn(grid, before, { width, height }, clips, (cut) => cut.frameWidth < figure);
-      expect([drawnOn.frameWidth, drawnOn.frameHeight, drawnOn.columns, drawnOn.rows]).toEqual(expected);
-    },
-  );
 
   it("sums a plan up in one line", () => {
     const summary = (...planned: Parameters<typeof request>) =>

@@ -111,35 +111,6 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
 }
 
 /**
- * How a sheet is cut that was drawn on in another program. It has more cells or fewer; or its cells themselves have
- * grown: where it was enlarged as a whole, where the old ones no longer fit, and where it never was more than one.
- * Where too little is left of it, the grid stays: it may have been cropped by mistake, and be put back.
- */
-export function gridDrawnOn(
-  grid: SpriteSheetGrid,
-  before: SheetSize,
-  after: SheetSize,
-  clips: readonly AnimationClip[],
-  cutsFigures: (cells: SpriteSheetGrid) => boolean,
-): SpriteSheetGrid {
-  const { columns, rows } = grid;
-  const cells = { frameWidth: after.width / columns, frameHeight: after.height / rows, columns, rows };
-  const isWhole = Number.isInteger(cells.frameWidth) && Number.isInteger(cells.frameHeight);
-  const fits = after.width % grid.frameWidth === 0 && after.height % grid.frameHeight === 0;
-  const drawnOn = recut(grid, after);
-  // A sheet of twice the size can also have twice as many rows and columns.
-  const isScaled =
-    (integerScale(before, after) && cutsFigures(drawnOn)) ||
-    (integerScale(after, before) && !cutsFigures(cells));
-  const isSinglePicture = cellCapacity(grid) === 1 && clips.length === 0;
-  if (isWhole && (isScaled || !fits || isSinglePicture)) return cells;
-  const capacity = cellCapacity(drawnOn);
-  const isCropped =
-    capacity < cellCapacity(grid) && (capacity === 1 || !allKeepTheirPlaces(clips, grid, drawnOn));
-  return isCropped ? grid : drawnOn;
-}
-
-/**
  * The numbers that clips use for their cells once the sheet has another grid. Rows can become longer or shorter while
  * each picture stays where it is. Where that can't be, because a clip shows a row or column that is gone, the pictures
  * were put in other rows, and are still in their order.
