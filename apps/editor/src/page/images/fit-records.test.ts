@@ -58,17 +58,19 @@ const recordOf = ({ id }: Asset) => store().openedProject!.bundle.assets.find((a
 const pictureOf = (naturalWidth: number, naturalHeight: number) =>
   ({ naturalWidth, naturalHeight }) as HTMLImageElement;
 
-it.each<[string, Picture, [number, number], AssetMetadata, number[]?]>([
+/** `expected`: what changes beside the size; nothing at all without it. */
+it.each<[string, Picture, [number, number], AssetMetadata?, number[]?]>([
   ["more rows", "fox", [96, 240], { rows: 5 }],
   ["twice the rows", "fox", [96, 384], { rows: 8 }],
   ["longer rows", "fox", [128, 192], { columns: 4 }, [4, 5, 6]],
   ["longer rows and more of them", "fox", [160, 240], { columns: 5, rows: 5 }, [5, 6, 7]],
-  ["perhaps enlarged", "fox", [192, 384], {}],
-  ["cropped below", "fox", [96, 96], {}],
-  ["cropped at the right, and longer", "fox", [64, 240], {}],
-  ["of an odd size", "fox", [130, 193], {}],
-  ["a body with a weapon", "knight", [128, 240], { rows: 5 }],
-  ["a weapon", "sword", [128, 192], {}],
+  ["perhaps enlarged", "fox", [192, 384]],
+  ["cropped below", "fox", [96, 96]],
+  ["cropped at the right, and longer", "fox", [64, 240]],
+  ["of an odd size", "fox", [130, 193]],
+  ["a body with a weapon and more rows", "knight", [96, 240], { rows: 5 }],
+  ["a body with a weapon and longer rows", "knight", [128, 240]],
+  ["a weapon", "sword", [128, 192]],
   ["a single frame", "tree", [128, 96], { frameWidth: 128, frameHeight: 96, originX: 64, originY: 90 }],
   ["tiles that came in as one frame", "tiles", [64, 96], { frameHeight: 96, originY: 96 }],
   ["a portrait", "face", [64, 96], {}],
@@ -79,18 +81,14 @@ it.each<[string, Picture, [number, number], AssetMetadata, number[]?]>([
     const asset = pictures[picture];
     fitRecords(asset, pictureOf(width, height));
     const record = recordOf(asset);
-    expect(record.metadata).toEqual({ ...asset.metadata, ...expected, width, height });
+    expect(record.metadata).toEqual({ ...asset.metadata, ...(expected && { ...expected, width, height }) });
     const { animations } = store().openedProject!.bundle;
     const walk = animations.find(({ assetId }) => assetId === pictures.fox.id)!;
     expect(walk.frames.map(({ frame }) => frame)).toEqual(cells);
-    // Nobody has edited anything, and whoever still has the record of before changes nothing any more.
     expect(store()).toMatchObject({ dirty: false, historyPast: [] });
+    if (!expected) return expect(store().openedProject!.bundle).toBe(bundle);
+    // Whoever still has the record of before changes nothing any more.
     fitRecords(asset, pictureOf(9, 9));
     expect(recordOf(asset)).toBe(record);
-
-    if (Object.keys(expected).length > 0) return;
-    const { width: oldWidth = 0, height: oldHeight = 0 } = asset.metadata;
-    fitRecords(record, pictureOf(oldWidth, oldHeight));
-    expect(store().openedProject!.bundle).toEqual(bundle);
   },
 );

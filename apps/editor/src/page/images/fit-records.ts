@@ -17,6 +17,7 @@ export function fitRecords(asset: Asset, { naturalWidth, naturalHeight }: HTMLIm
   const { openedProject } = useEditorStore.getState();
   if (!openedProject?.bundle.assets.includes(asset)) return;
   const bundle = fitted(openedProject.bundle, asset, { width: naturalWidth, height: naturalHeight });
+  if (bundle === openedProject.bundle) return;
   useEditorStore.setState({
     openedProject: { ...openedProject, bundle },
     validationIssues: checkProject(bundle),
@@ -38,7 +39,8 @@ function fitted(project: ProjectBundle, asset: Asset, size: SheetSize): ProjectB
   const before = spriteSheetGrid(asset);
   const after = withAddedCells(before, size);
   // Body and weapon show cells of the same number: one of them can't get longer rows by itself.
-  if (clips.some(({ overlays }) => overlays?.length)) after.columns = before.columns;
+  const isLayered = clips.some(({ overlays }) => overlays?.length);
+  if (!after || (isLayered && after.columns !== before.columns)) return project;
   Object.assign(record.metadata, after);
   bundle.animations = project.animations.map((clip) => {
     if (clip.assetId !== asset.id) return clip;
@@ -52,15 +54,15 @@ const shows = ({ assetId, overlays = [] }: AnimationClip, { id }: Asset) =>
   assetId === id || overlays.some((overlay) => overlay.assetId === id);
 
 /**
- * Cells that were added to the right or below leave the others where they were. In every other case the grid stays, and
- * fits again once the old picture is put back; also where both sides are multiples: that may be an enlarged drawing.
+ * Cells that were added to the right or below leave the others where they were. In every other case nothing follows, and
+ * all fits again once the old picture is put back; also where both sides are multiples: that may be an enlarged drawing.
  */
-function withAddedCells(grid: SpriteSheetGrid, { width, height }: SheetSize): SpriteSheetGrid {
+function withAddedCells(grid: SpriteSheetGrid, { width, height }: SheetSize): SpriteSheetGrid | undefined {
   const columns = width / grid.frameWidth;
   const rows = height / grid.frameHeight;
   const isWhole = Number.isInteger(columns) && Number.isInteger(rows);
   const holdsOldCells = columns >= grid.columns && rows >= grid.rows;
   const hasGrownBothWays = columns > grid.columns && rows > grid.rows;
   const mayBeEnlarged = hasGrownBothWays && columns % grid.columns === 0 && rows % grid.rows === 0;
-  return isWhole && holdsOldCells && !mayBeEnlarged ? { ...grid, columns, rows } : { ...grid };
+  return isWhole && holdsOldCells && !mayBeEnlarged ? { ...grid, columns, rows } : undefined;
 }
