@@ -205,6 +205,8 @@ export class AnimationCatalog {
     if (!sprite.scene.textures.exists(key)) return;
     this.#changeSheet(sprite, key, false, () => {
       sprite.stop();
+      // It no longer shows how its last clip ended.
+      sprite.anims.currentAnim = null;
       sprite.setTexture(key, sprite.scene.textures.get(key).has("0") ? 0 : undefined);
     });
   }
