@@ -172,6 +172,7 @@ function lookAround(game: GameWithoutWindow) {
     isStill: world.moveRoutes.size === 0,
     isLed: world.moveRoutes.has("player"),
     isInWall: isWall(map!, world.player!.x, world.player!.y),
+    bodies: world.eventVisuals.map(({ object }) => entryBody(object)?.height).join(),
     /** The events that have begun with the map: they say so. */
     begun: new Set(game.texts),
   };
@@ -210,14 +211,18 @@ async function playAgain(player: Player, seed: number) {
   const interruptions = after.isStill && !before.isLed ? { ...LOADS, ...FIGHTS } : LOADS;
   for (const [what, interrupt] of Object.entries(interruptions)) {
     const looks = await playThrough(player, seed, interrupt);
-    for (const [index, { sight, reach, begun }] of looks.entries()) {
+    for (const [index, { sight, reach, begun, bodies }] of looks.entries()) {
       const expected = usual[index];
       // What a map begins with may do so for the first time.
       if (!expected || [...begun].some((text) => !expected.begun.has(text))) break;
       const changed = Object.keys({ ...sight, ...expected.sight }).filter(
         (key) => JSON.stringify(sight[key]) !== JSON.stringify(expected.sight[key]),
       );
-      if (changed.length === 0 && reach.size >= expected.reach.size) continue;
+      const isFree = reach.size >= expected.reach.size;
+      if (changed.length === 0 && isFree) continue;
+      // A door that has become a chest is as deep as a door until the map stands anew: he stops a little further off.
+      const hasWalked = index > middleOf(seed) + 1;
+      if (changed.join() === "player" && isFree && hasWalked && bodies !== expected.bodies) break;
       const values = changed.map(
         (key) => `${key} ${JSON.stringify(sight[key])} instead of ${JSON.stringify(expected.sight[key])}`,
       );
@@ -252,8 +257,9 @@ async function canGoOn(player: Player, { save, begun }: SavedGame): Promise<bool
   const map = game.scene.map!;
   const { x, y } = map.moved ?? { x: 0, y: 0 };
   const entrance = mapIndex(map, x, y);
+  // An event may stand there, or have walled it up: nobody comes to that cell, wherever else he can walk.
   const isTaken = game.scene.world.eventVisuals.some(({ object }) => cellUnder(map, object) === entrance);
-  return isTaken || cellsInReach(game).has(entrance);
+  return isTaken || map.collision[entrance] === true || cellsInReach(game).has(entrance);
 }
 
 // Whoever asks for a thousand games waits for them.
