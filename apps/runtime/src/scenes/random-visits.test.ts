@@ -172,7 +172,9 @@ function lookAround(game: GameWithoutWindow) {
     isStill: world.moveRoutes.size === 0,
     isLed: world.moveRoutes.has("player"),
     isInWall: isWall(map!, world.player!.x, world.player!.y),
-    bodies: world.eventVisuals.map(({ object }) => entryBody(object)?.height).join(),
+    bodies: world.eventVisuals
+      .map(({ object }) => [entryBody(object)?.height, entryBody(object)?.checkCollision.none])
+      .join(),
     /** The events that have begun with the map: they say so. */
     begun: new Set(game.texts),
   };
@@ -220,7 +222,8 @@ async function playAgain(player: Player, seed: number) {
       );
       const isFree = reach.size >= expected.reach.size;
       if (changed.length === 0 && isFree) continue;
-      // A door that has become a chest is as deep as a door until the map stands anew: he stops a little further off.
+      // Until the map stands anew, a door that has become a chest is as deep as a door, and whoever walks about and has
+      // let him by still does.
       const hasWalked = index > middleOf(seed) + 1;
       if (changed.join() === "player" && isFree && hasWalked && bodies !== expected.bodies) break;
       const values = changed.map(
