@@ -17,9 +17,9 @@ interface Passage {
 const ENDS = [-1, 1] as const;
 
 /**
- * What bars the passages of an area: a closed gate, a boulder, a guard, or a door before which one stands. However small its body is, in a passage of one
- * cell nobody gets round it, nor round several things that bar a broader one side by side. Whoever walks about bars
- * nothing.
+ * What bars the passages of an area: a closed gate, a boulder, a guard, or a door before which one stands. However small
+ * its body is, in a passage of one cell nobody gets round it, nor round several things that bar a broader one side by
+ * side. Whoever walks about bars nothing.
  */
 export function barriersIn(
   map: GameMap,
