@@ -14,13 +14,13 @@ const copies = new Map<Cells, (number | boolean)[]>();
 /** The copy that is still to be made. */
 let request: number | undefined;
 
-/** The list that the tool's next stroke will write into. Few strokes mark cells too, and only once they end. */
+/** The lists that the tool's next stroke can write into: painted tiles mark their cells. */
 export function paintedCells(map: GameMap, tool: ToolId, layerId: string | null): Cells[] {
   if (!isBrush(tool)) return [];
   if (tool === "collision") return [map.collision];
   if (tool === "region") return [map.regions];
   const layer = map.layers.find(({ id }) => id === layerId);
-  return layer ? [layer.data] : [];
+  return layer ? [layer.data, map.collision] : [];
 }
 
 /**
