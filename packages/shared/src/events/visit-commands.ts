@@ -41,6 +41,19 @@ export function visitCalledCommands(
   visitCommands(commands, follow);
 }
 
+/** Whether one of them, at any depth, is such a command; with common events, also one that these bring along. */
+export function someCommand(
+  commands: readonly EventCommand[],
+  isMeant: (command: EventCommand) => boolean,
+  commonEvents: readonly CommonEvent[] = [],
+): boolean {
+  let found = false;
+  visitCalledCommands(commands, commonEvents, (command) => {
+    found ||= isMeant(command);
+  });
+  return found;
+}
+
 /** Whether nothing follows the command: neither in its own list, nor in those around it. */
 export function isLastCommand(command: EventCommand, commands: readonly EventCommand[]): boolean {
   const last = commands.at(-1);

@@ -1,5 +1,5 @@
 import type { EventHost } from "@halvane/shared/events/host";
-import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
+import { someCommand } from "@halvane/shared/events/visit-commands";
 import { t } from "../../core/runtime-text";
 import type { EventRun } from "../../systems/events/event-runs";
 import type { GameScene } from "../game-scene";
@@ -41,11 +41,11 @@ export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
 
 /** An author who lets his event speak tells of its gifts himself. */
 function speaks({ bundle }: GameScene, { commands }: EventRun): boolean {
-  let isSpoken = false;
-  visitCalledCommands(commands, bundle.commonEvents, ({ type }) => {
-    isSpoken ||= type === "showText" || type === "scrollingText";
-  });
-  return isSpoken;
+  return someCommand(
+    commands,
+    ({ type }) => type === "showText" || type === "scrollingText",
+    bundle.commonEvents,
+  );
 }
 
 /** Else the chest would seem empty. */

@@ -1,3 +1,4 @@
+import { someCommand } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -5,7 +6,7 @@ import { cellUnder } from "../../core/cell-under";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
 import { showsObject } from "../../systems/events/event-appearance";
-import { hasName, someCommand } from "../../systems/events/guards";
+import { commandsOf, hasName } from "../../systems/events/guards";
 import type { GameScene } from "../game-scene";
 import { currentMap } from "../places";
 
@@ -19,7 +20,7 @@ const OPACITY_SEEN_THROUGH = 0.3;
 export function isDoor(bundle: ProjectBundle, { pages }: MapEvent, assetId: string): boolean {
   if (canTurn(bundle, assetId)) return false;
   if (showsObject(assetId) && recordsOf(bundle).assets.get(assetId)?.tags.includes("door")) return true;
-  const leads = someCommand(pages, ({ type }) => type === "transferPlayer");
+  const leads = someCommand(commandsOf(pages), ({ type }) => type === "transferPlayer");
   // Pictures are imported as characters unless their author chooses, so a door may be one, too. It has no name.
   if (isUsedAsCharacter(bundle, assetId)) return leads && !hasName(pages);
   return leads || (pages.some(({ collision }) => collision) && pages.some(({ collision }) => !collision));

@@ -1,4 +1,4 @@
-import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
+import { someCommand } from "@halvane/shared/events/visit-commands";
 import { mapIndex } from "@halvane/shared/maps/cells";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
@@ -134,10 +134,8 @@ export class EventTriggers {
   #wouldFight(page: EventPage): boolean {
     let fights = this.#fights.get(page);
     if (fights === undefined) {
-      fights = false;
-      visitCalledCommands(page.commands, this.#callbacks.bundle.commonEvents, ({ type }) => {
-        fights ||= type === "startBattle";
-      });
+      const { commonEvents } = this.#callbacks.bundle;
+      fights = someCommand(page.commands, ({ type }) => type === "startBattle", commonEvents);
       this.#fights.set(page, fights);
     }
     return fights;

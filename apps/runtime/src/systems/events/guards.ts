@@ -1,6 +1,5 @@
-import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { someCommand } from "@halvane/shared/events/visit-commands";
 import type { Cell } from "@halvane/shared/maps/cells";
-import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { RuntimeEventVisual } from "../../core/game-world";
@@ -46,7 +45,7 @@ export function leadsOn(visual: RuntimeEventVisual): boolean {
   if (isDoor(visual)) return true;
   const page = visual.event.pages[visual.pageIndex];
   if (!page || !isOnlyCell(visual)) return false;
-  return startsByTouch(visual) || someCommand([page], ({ type }) => type === "transferPlayer");
+  return startsByTouch(visual) || someCommand(page.commands, ({ type }) => type === "transferPlayer");
 }
 
 function hasGuard(map: GameMap, world: EventWorld, cell: Readonly<Cell>): boolean {
@@ -67,17 +66,9 @@ export function isSomebody(world: Pick<EventWorld, "animations">, visual: Runtim
 /** Whether somebody speaks there, with his name or his face. */
 export function hasName(pages: readonly EventPage[]): boolean {
   return someCommand(
-    pages,
+    commandsOf(pages),
     (command) => command.type === "showText" && Boolean(command.speaker || command.portraitAssetId),
   );
 }
 
-export function someCommand(pages: readonly EventPage[], holds: (command: EventCommand) => boolean): boolean {
-  let found = false;
-  for (const { commands } of pages) {
-    visitCommands(commands, (command) => {
-      found ||= holds(command);
-    });
-  }
-  return found;
-}
+export const commandsOf = (pages: readonly EventPage[]) => pages.flatMap(({ commands }) => commands);

@@ -1,4 +1,4 @@
-import { visitCommands } from "../../events/visit-commands";
+import { someCommand } from "../../events/visit-commands";
 import type { MapEvent } from "../../model/map-events";
 import type { CheckedProject } from "../checked-project";
 import { type Issues, warning } from "../issue";
@@ -17,11 +17,8 @@ export function* checkBattleBackgrounds({ maps, memory }: CheckedProject): Issue
 }
 
 function startArenaBattle(events: readonly MapEvent[]): boolean {
-  let found = false;
-  for (const page of events.flatMap((event) => event.pages)) {
-    visitCommands(page.commands, (command) => {
-      found ||= command.type === "startBattle" && command.battleMode === "separate-arena";
-    });
-  }
-  return found;
+  return someCommand(
+    events.flatMap(({ pages }) => pages.flatMap(({ commands }) => commands)),
+    (command) => command.type === "startBattle" && command.battleMode === "separate-arena",
+  );
 }
