@@ -11,7 +11,7 @@ import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
 import type { GameKeys } from "../input/game-keys";
 import type { AudioMixer } from "../sound/audio-mixer";
-import type { MoveRouteEntry } from "../systems/events/move-route";
+import type { MoveRouteEntry } from "../systems/events/moving/move-route";
 import type { AnimationCatalog } from "../visual/figures/animation-catalog";
 import type { OverlayRenderer } from "../visual/figures/overlay-renderer";
 import type { StatusIndicators } from "../visual/figures/status-indicators";

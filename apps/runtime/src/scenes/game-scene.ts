@@ -16,7 +16,7 @@ import { BattleSystem } from "../systems/battle/battle-system";
 import { ProjectileSystem } from "../systems/battle/projectile-system";
 import { DebugSystem } from "../systems/debug-system";
 import { EventSystem } from "../systems/events/event-system";
-import { PluginHookRunner } from "../systems/events/plugin-hook-runner";
+import { PluginHookRunner } from "../systems/events/running/plugin-hook-runner";
 import { FollowerSystem } from "../systems/followers/follower-system";
 import { PartyAiSystem } from "../systems/followers/party-ai-system";
 import type { Box } from "../systems/movement/action-motion";

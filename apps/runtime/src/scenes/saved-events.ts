@@ -5,8 +5,8 @@ import type { SavedEvent, SavedVisit } from "@halvane/shared/rules/save-data";
 import { syncBodyPosition } from "../core/body-position";
 import { facingToDirection } from "../core/directions";
 import type { RuntimeEventVisual } from "../core/game-world";
-import { authoredAction, changeSheet, isSprite } from "../systems/events/event-appearance";
-import { placeOnTile } from "../systems/events/event-routes";
+import { placeOnTile } from "../systems/events/moving/event-routes";
+import { authoredAction, changeSheet, isSprite } from "../systems/events/showing/event-appearance";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 

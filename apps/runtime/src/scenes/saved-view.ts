@@ -1,7 +1,7 @@
 import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { SaveData } from "@halvane/shared/rules/save-data";
-import type { EventRun } from "../systems/events/event-runs";
+import type { EventRun } from "../systems/events/running/event-runs";
 import type { GameScene } from "./game-scene";
 
 /**

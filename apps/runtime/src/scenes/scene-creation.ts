@@ -9,7 +9,7 @@ import {
 import { AudioMixer } from "../sound/audio-mixer";
 import { sharedAudioSettingsStore } from "../sound/audio-settings";
 import { soundLevels } from "../sound/music-plan";
-import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
+import { applyPluginConfiguration } from "../systems/events/running/plugin-hook-runner";
 import { MenuStack } from "../ui/menus/menu-stack";
 import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/undrawn-pictures";
 import { AnimationCatalog } from "../visual/figures/animation-catalog";

@@ -1,5 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
-import type { EventRun } from "../systems/events/event-runs";
+import type { EventRun } from "../systems/events/running/event-runs";
 import type { GameScene } from "./game-scene";
 
 /** What gives the player something to watch on a map to which an event has led him. */

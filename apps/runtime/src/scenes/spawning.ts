@@ -12,8 +12,8 @@ import {
   type PartyFollower,
   type RuntimeEventVisual,
 } from "../core/game-world";
-import { authoredAction, showsObject } from "../systems/events/event-appearance";
-import { whoMakesWay } from "../systems/events/who-makes-way";
+import { authoredAction, showsObject } from "../systems/events/showing/event-appearance";
+import { whoMakesWay } from "../systems/events/ways/who-makes-way";
 import { footprintOf } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";

@@ -4,7 +4,7 @@ import { t } from "../core/runtime-text";
 import type { BattleCallbacks } from "../systems/battle/battle-system";
 import type { ProjectileCallbacks } from "../systems/battle/projectile-system";
 import type { EventSystemCallbacks } from "../systems/events/event-system";
-import type { PluginHookCallbacks } from "../systems/events/plugin-hook-runner";
+import type { PluginHookCallbacks } from "../systems/events/running/plugin-hook-runner";
 import type { FollowerCallbacks } from "../systems/followers/follower-system";
 import type { PartyAiCallbacks } from "../systems/followers/party-ai-system";
 import type { MovementCallbacks } from "../systems/movement/movement-system";

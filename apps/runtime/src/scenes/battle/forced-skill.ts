@@ -1,7 +1,7 @@
 import { usualAction } from "@halvane/shared/combat/skill-actions";
 import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
-import type { EventRun } from "../../systems/events/event-runs";
+import type { EventRun } from "../../systems/events/running/event-runs";
 import { skillIdsOf } from "../action-skills";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";

@@ -1,7 +1,7 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { someCommand } from "@halvane/shared/events/visit-commands";
 import { t } from "../../core/runtime-text";
-import type { EventRun } from "../../systems/events/event-runs";
+import type { EventRun } from "../../systems/events/running/event-runs";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
 import { completeQuest, reportQuestEvent } from "../quests";

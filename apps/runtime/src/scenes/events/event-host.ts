@@ -1,5 +1,5 @@
 import type { EventHost } from "@halvane/shared/events/host";
-import type { EventRun } from "../../systems/events/event-runs";
+import type { EventRun } from "../../systems/events/running/event-runs";
 import type { GameScene } from "../game-scene";
 import { actorCommands } from "./actor-commands";
 import { afterChanges } from "./after-changes";

@@ -1,6 +1,6 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { requireMap } from "../../core/project-records";
-import type { EventRun } from "../../systems/events/event-runs";
+import type { EventRun } from "../../systems/events/running/event-runs";
 import { HastyPresses } from "../../ui/overlays/hasty-presses";
 import { runBattle } from "../battle/battles";
 import { showGameOver } from "../battle/game-over";

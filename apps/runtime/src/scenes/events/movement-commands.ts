@@ -1,8 +1,8 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import type { MoveTarget } from "@halvane/shared/model/event-values";
 import { syncBodyPosition } from "../../core/body-position";
-import { nameMover, placeOnTile } from "../../systems/events/event-routes";
-import type { EventRun } from "../../systems/events/event-runs";
+import { nameMover, placeOnTile } from "../../systems/events/moving/event-routes";
+import type { EventRun } from "../../systems/events/running/event-runs";
 import type { GameScene } from "../game-scene";
 import { currentMap } from "../places";
 

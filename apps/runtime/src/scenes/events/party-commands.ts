@@ -1,7 +1,7 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { initializeActorProgress, updatePartyLevels } from "../../core/actor-progress";
 import { t } from "../../core/runtime-text";
-import type { EventRun } from "../../systems/events/event-runs";
+import type { EventRun } from "../../systems/events/running/event-runs";
 import { nameOf } from "../actors";
 import { forceSkill } from "../battle/forced-skill";
 import type { GameScene } from "../game-scene";

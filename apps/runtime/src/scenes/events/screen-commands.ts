@@ -1,7 +1,7 @@
 import type { EventHost, ParallaxBackground } from "@halvane/shared/events/host";
 import type { ParallaxLayer } from "@halvane/shared/model/maps";
-import { nameMover } from "../../systems/events/event-routes";
-import type { EventRun } from "../../systems/events/event-runs";
+import { nameMover } from "../../systems/events/moving/event-routes";
+import type { EventRun } from "../../systems/events/running/event-runs";
 import { STRONGEST_SHAKE } from "../../visual/screen/screen-pins";
 import { fadeCamera, followMover, lockCameraToRegion, scrollMap, shakeCamera, zoomCamera } from "../camera";
 import type { GameScene } from "../game-scene";

@@ -1,6 +1,6 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { t } from "../../core/runtime-text";
-import type { EventRun } from "../../systems/events/event-runs";
+import type { EventRun } from "../../systems/events/running/event-runs";
 import { HastyPresses } from "../../ui/overlays/hasty-presses";
 import { nameOf } from "../actors";
 import type { GameScene } from "../game-scene";

@@ -1,7 +1,7 @@
 import { type CombatStatus, isHarmfulStatus } from "@halvane/shared/combat/statuses";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EntitySprite } from "../../core/game-world";
-import { isSprite, settle } from "../../systems/events/event-appearance";
+import { isSprite, settle } from "../../systems/events/showing/event-appearance";
 import { entityFeedbackY, entityHeadPosition } from "../../visual/figures/head-position";
 import type { StatusBadge } from "../../visual/figures/status-indicators";
 import { statusesOf } from "../actors";

@@ -6,7 +6,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 import { directionVector } from "../../core/directions";
 import { type EntitySprite, presentFollowers } from "../../core/game-world";
-import { isSprite } from "../../systems/events/event-appearance";
+import { isSprite } from "../../systems/events/showing/event-appearance";
 import { tweenActionMotion } from "../../systems/movement/action-motion";
 import type { ClipFrame } from "../../visual/figures/animation-catalog";
 import { protectsAfter } from "../../visual/figures/clip-timing";

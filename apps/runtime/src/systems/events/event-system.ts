@@ -19,16 +19,16 @@ import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { AnimatedRecord } from "../callbacks";
-import { Arrangement } from "./arrangements";
-import { isSprite, ownedByBattle } from "./event-appearance";
-import { applyPage } from "./event-pages";
-import { EventRoutes, type Mover, type NamedMover, tileUnder } from "./event-routes";
-import { type EventRun, EventRuns } from "./event-runs";
-import { EventTimer } from "./event-timer";
-import { EventTriggers } from "./event-triggers";
-import { GivingWay } from "./giving-way";
-import type { MoveRouteOptions, RouteTarget } from "./move-route";
-import { WanderingEvents } from "./wandering-events";
+import { EventRoutes, type Mover, type NamedMover, tileUnder } from "./moving/event-routes";
+import { GivingWay } from "./moving/giving-way";
+import type { MoveRouteOptions, RouteTarget } from "./moving/move-route";
+import { WanderingEvents } from "./moving/wandering-events";
+import { Arrangement } from "./running/arrangements";
+import { type EventRun, EventRuns } from "./running/event-runs";
+import { EventTimer } from "./running/event-timer";
+import { isSprite, ownedByBattle } from "./showing/event-appearance";
+import { applyPage } from "./showing/event-pages";
+import { EventTriggers } from "./starting/event-triggers";
 
 /** Who owns a run: a map event, or whatever stands in for one. */
 export type EventOwner = Pick<MapEvent, "id" | "name">;

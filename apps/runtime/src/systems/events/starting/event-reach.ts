@@ -1,18 +1,18 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { cellOf } from "../../core/cell-under";
+import { cellOf } from "../../../core/cell-under";
 import {
   type EntitySprite,
   type EventObject,
   entryBody,
   type RuntimeEventVisual,
-} from "../../core/game-world";
-import { type Box, boxesMeet, footprintOf, takenGround } from "../movement/action-motion";
-import { isWallCell, wallBoxesIn } from "../movement/walls";
-import { cellOfEvent, countSteps, type EventWorld, isTaken, SIDES } from "./event-cells";
-import { barrierOf } from "./passages";
-import { roundCorner, straightWay } from "./round-corners";
+} from "../../../core/game-world";
+import { type Box, boxesMeet, footprintOf, takenGround } from "../../movement/action-motion";
+import { isWallCell, wallBoxesIn } from "../../movement/walls";
+import { cellOfEvent, countSteps, type EventWorld, isTaken, SIDES } from "../ways/event-cells";
+import { barrierOf } from "../ways/passages";
+import { roundCorner, straightWay } from "../ways/round-corners";
 
 /*
  * How near the player is to an event, as author and player see it: both think in cells, wherever on a cell somebody's

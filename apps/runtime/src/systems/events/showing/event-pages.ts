@@ -1,5 +1,5 @@
 import type { EventPage } from "@halvane/shared/model/map-events";
-import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
 import { authoredAction, changeSheet, isSprite } from "./event-appearance";
 
 /** Shows an event as its new page wants it. */

@@ -1,10 +1,15 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { cellOf } from "../../core/cell-under";
-import { type EventObject, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { type Box, takenGround } from "../movement/action-motion";
-import { isSprite } from "./event-appearance";
+import { cellOf } from "../../../core/cell-under";
+import {
+  type EventObject,
+  entryBody,
+  type GameWorld,
+  type RuntimeEventVisual,
+} from "../../../core/game-world";
+import { type Box, takenGround } from "../../movement/action-motion";
+import { isSprite } from "../showing/event-appearance";
 
 export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes" | "animations">;
 

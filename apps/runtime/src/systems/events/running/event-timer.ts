@@ -1,5 +1,5 @@
-import type { GameWorld } from "../../core/game-world";
-import type { RuntimeState } from "../../core/runtime-state";
+import type { GameWorld } from "../../../core/game-world";
+import type { RuntimeState } from "../../../core/runtime-state";
 
 type TimerWorld = Pick<GameWorld, "timerSecondsLeft" | "timerElapsedMs">;
 

@@ -1,10 +1,10 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { cellOf } from "../../core/cell-under";
-import type { RuntimeEventVisual } from "../../core/game-world";
-import { type Box, takenGround } from "../movement/action-motion";
-import { isWallCell } from "../movement/walls";
+import { cellOf } from "../../../core/cell-under";
+import type { RuntimeEventVisual } from "../../../core/game-world";
+import { type Box, takenGround } from "../../movement/action-motion";
+import { isWallCell } from "../../movement/walls";
 import { cellOfEvent, type EventWorld, isTaken, standsFirm } from "./event-cells";
 import { isGuarded } from "./guards";
 

@@ -5,8 +5,8 @@ import {
   type ResolvedPluginHook,
   resolvePluginHooks,
 } from "@halvane/shared/plugins/hook-bindings";
-import { failureText } from "../../core/failure-text";
-import type { RuntimeState } from "../../core/runtime-state";
+import { failureText } from "../../../core/failure-text";
+import type { RuntimeState } from "../../../core/runtime-state";
 
 export interface PluginHookFailure {
   pluginId: string;

@@ -1,5 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
-import type { Visit } from "../../core/game-world";
+import type { Visit } from "../../../core/game-world";
 
 /** What these have done to the map, the screen and the music outlasts a load and a fight. */
 const LASTING: ReadonlySet<EventCommand["type"]> = new Set<EventCommand["type"]>([

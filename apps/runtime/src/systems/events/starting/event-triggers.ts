@@ -4,13 +4,22 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { ARRIVAL_TRIGGERS } from "../../core/arrival-triggers";
-import { cellOf } from "../../core/cell-under";
-import { type EntitySprite, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { isWallCell, isWalledOff } from "../movement/walls";
-import { Arrangement } from "./arrangements";
-import { authoredAction, canWalk, isSprite, showsObject } from "./event-appearance";
-import { cellOfEvent, countSteps, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
+import { ARRIVAL_TRIGGERS } from "../../../core/arrival-triggers";
+import { cellOf } from "../../../core/cell-under";
+import {
+  type EntitySprite,
+  entryBody,
+  type GameWorld,
+  type RuntimeEventVisual,
+} from "../../../core/game-world";
+import { isWallCell, isWalledOff } from "../../movement/walls";
+import type { EventSystemCallbacks } from "../event-system";
+import { Arrangement } from "../running/arrangements";
+import type { EventRuns } from "../running/event-runs";
+import { authoredAction, canWalk, isSprite, showsObject } from "../showing/event-appearance";
+import { cellOfEvent, countSteps, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
+import { isDoor, isGuarded, leadsOn, startsByTouch, TOUCHED } from "../ways/guards";
+import { barrierOf, liesInPassage } from "../ways/passages";
 import {
   distanceBetween,
   liesBehindWall,
@@ -20,10 +29,6 @@ import {
   standsOnCellOf,
   walksAgainst,
 } from "./event-reach";
-import type { EventRuns } from "./event-runs";
-import type { EventSystemCallbacks } from "./event-system";
-import { isDoor, isGuarded, leadsOn, startsByTouch, TOUCHED } from "./guards";
-import { barrierOf, liesInPassage } from "./passages";
 import { RoundTrips } from "./round-trips";
 
 type TriggerCallbacks = Pick<EventSystemCallbacks, "state" | "bundle" | "currentMap" | "reportQuestEvent">;

@@ -1,6 +1,6 @@
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
-import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
-import { DEPTH, SHADOW_OPACITY, setFigureDepth, updateYDepth } from "../../visual/figures/depths";
+import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../../core/game-world";
+import { DEPTH, SHADOW_OPACITY, setFigureDepth, updateYDepth } from "../../../visual/figures/depths";
 
 export function authoredAction(
   event: Pick<MapEvent, "animationAction">,

@@ -1,8 +1,8 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { type Box, boxesMeet } from "../movement/action-motion";
-import { pastCorner } from "../movement/corners";
-import { wallBoxesIn } from "../movement/walls";
+import { type Box, boxesMeet } from "../../movement/action-motion";
+import { pastCorner } from "../../movement/corners";
+import { wallBoxesIn } from "../../movement/walls";
 import { type EventWorld, groundOfEvents } from "./event-cells";
 import { barriersIn } from "./passages";
 

@@ -1,6 +1,6 @@
 import type { VisualDirection } from "@halvane/shared/model/directions";
-import type { EntitySprite } from "../../core/game-world";
-import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
+import type { EntitySprite } from "../../../core/game-world";
+import type { AnimationCatalog } from "../../../visual/figures/animation-catalog";
 
 /** Keeps a figure on a clip that is asked for in every frame, and looks it up only when something has changed. */
 export class SteadyClip {

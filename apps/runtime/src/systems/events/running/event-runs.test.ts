@@ -4,10 +4,10 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
 import { describe, expect, it, vi } from "vitest";
-import { createGameWorld, type EntitySprite, type EventObject } from "../../core/game-world";
-import type { RuntimeState } from "../../core/runtime-state";
+import { createGameWorld, type EntitySprite, type EventObject } from "../../../core/game-world";
+import type { RuntimeState } from "../../../core/runtime-state";
+import { EventSystem, type EventSystemCallbacks } from "../event-system";
 import type { EventRun } from "./event-runs";
-import { EventSystem, type EventSystemCallbacks } from "./event-system";
 
 const project = createSmallProject();
 const example = project.maps.flatMap(({ events }) => events)[0]!;

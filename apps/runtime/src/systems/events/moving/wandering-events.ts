@@ -1,13 +1,18 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { syncBodyPosition } from "../../core/body-position";
-import { directionFromVector } from "../../core/directions";
-import { type EventObject, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { boxesMeet } from "../movement/action-motion";
-import { authoredAction, isSprite, ownedByBattle, restingAction } from "./event-appearance";
-import type { EventSystemCallbacks } from "./event-system";
-import { barriersIn } from "./passages";
-import { SteadyClip } from "./steady-clip";
+import { syncBodyPosition } from "../../../core/body-position";
+import { directionFromVector } from "../../../core/directions";
+import {
+  type EventObject,
+  entryBody,
+  type GameWorld,
+  type RuntimeEventVisual,
+} from "../../../core/game-world";
+import { boxesMeet } from "../../movement/action-motion";
+import type { EventSystemCallbacks } from "../event-system";
+import { authoredAction, isSprite, ownedByBattle, restingAction } from "../showing/event-appearance";
+import { SteadyClip } from "../showing/steady-clip";
+import { barriersIn } from "../ways/passages";
 import { type Surroundings, Wanderer } from "./wandering";
 
 type WanderingCallbacks = Pick<

@@ -4,11 +4,11 @@ import { isLastCommand } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { SaveData } from "@halvane/shared/rules/save-data";
-import type { GameWorld } from "../../core/game-world";
-import { recordsOf } from "../../core/project-records";
-import { t } from "../../core/runtime-text";
+import type { GameWorld } from "../../../core/game-world";
+import { recordsOf } from "../../../core/project-records";
+import { t } from "../../../core/runtime-text";
+import type { EventOwner, EventSystemCallbacks } from "../event-system";
 import type { Arrangement } from "./arrangements";
-import type { EventOwner, EventSystemCallbacks } from "./event-system";
 
 /** One list of commands on its way. */
 export interface EventRun {

@@ -2,9 +2,9 @@ import { someCommand } from "@halvane/shared/events/visit-commands";
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { RuntimeEventVisual } from "../../core/game-world";
-import { isWallCell } from "../movement/walls";
-import { canWalk } from "./event-appearance";
+import type { RuntimeEventVisual } from "../../../core/game-world";
+import { isWallCell } from "../../movement/walls";
+import { canWalk } from "../showing/event-appearance";
 import { cellOfEvent, countSteps, type EventWorld, isOnlyCell, SIDES, standsFirm } from "./event-cells";
 
 export const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];

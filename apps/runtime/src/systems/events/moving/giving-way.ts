@@ -1,7 +1,12 @@
 import type { Point } from "@halvane/shared/model/identifiers";
-import { type EntitySprite, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { walksAbout } from "./event-cells";
-import { restsAgainst, walkingWay } from "./event-reach";
+import {
+  type EntitySprite,
+  entryBody,
+  type GameWorld,
+  type RuntimeEventVisual,
+} from "../../../core/game-world";
+import { restsAgainst, walkingWay } from "../starting/event-reach";
+import { walksAbout } from "../ways/event-cells";
 
 const PATIENCE_MS = 300;
 

@@ -1,9 +1,9 @@
 import { visitCalledCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
-import type { EntitySprite } from "../../core/game-world";
+import type { EntitySprite } from "../../../core/game-world";
+import type { EventSystemCallbacks } from "../event-system";
 import { walkingWay } from "./event-reach";
-import type { EventSystemCallbacks } from "./event-system";
 
 type TripCallbacks = Pick<EventSystemCallbacks, "state" | "bundle" | "currentMap">;
 

@@ -2,8 +2,8 @@ import { NO_MOVEMENT } from "@halvane/shared/combat/directions";
 import { directionVector8 } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
-import { facingToDirection } from "../../core/directions";
-import { authoredAction } from "./event-appearance";
+import { facingToDirection } from "../../../core/directions";
+import { authoredAction } from "../showing/event-appearance";
 
 /** What a wanderer knows of the map; distances in pixels. */
 export interface Surroundings {

@@ -3,10 +3,16 @@ import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-valu
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { SavedRoute } from "@halvane/shared/rules/save-data";
-import { syncBodyPosition } from "../../core/body-position";
-import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
-import { authoredAction, changeSheet, isSprite, ownedByBattle, restingAction } from "./event-appearance";
-import type { EventSystemCallbacks } from "./event-system";
+import { syncBodyPosition } from "../../../core/body-position";
+import type { EventObject, GameWorld, RuntimeEventVisual } from "../../../core/game-world";
+import type { EventSystemCallbacks } from "../event-system";
+import {
+  authoredAction,
+  changeSheet,
+  isSprite,
+  ownedByBattle,
+  restingAction,
+} from "../showing/event-appearance";
 import { MoveRoute, type MoveRouteEntry, type MoveRouteOptions, type RouteTarget } from "./move-route";
 import { isHeldUp, stepAhead } from "./room-ahead";
 

@@ -5,7 +5,7 @@ import {
 } from "@halvane/shared/model/directions";
 import type { MoveRouteStep } from "@halvane/shared/model/event-values";
 import type { Point } from "@halvane/shared/model/identifiers";
-import { type CardinalDirection, directionFromVector } from "../../core/directions";
+import { type CardinalDirection, directionFromVector } from "../../../core/directions";
 
 export interface MoveRouteOptions {
   repeat: boolean;

@@ -2,12 +2,12 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { cellOf } from "../../core/cell-under";
-import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { cellOfEvent, countSteps, feetOfEvent, standsFirm } from "./event-cells";
-import { isSomebody, leadsOn } from "./guards";
+import { cellOf } from "../../../core/cell-under";
+import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
+import { cellOfEvent, countSteps, feetOfEvent, standsFirm } from "../ways/event-cells";
+import { isSomebody, leadsOn } from "../ways/guards";
+import { isPassage } from "../ways/passages";
 import type { MoveRoute, MoveRouteEntry } from "./move-route";
-import { isPassage } from "./passages";
 
 /** Whom an event leads on. */
 export interface Led {
