@@ -37,6 +37,7 @@ export interface RuntimeEventVisual {
   pageIndex: number;
   object: EventObject;
   shadow?: Phaser.GameObjects.Image;
+  /** Nothing while nothing of it is seen. */
   assetId?: string;
   setKey?: string;
   /** It looks as a route wants it, not as its page does. */

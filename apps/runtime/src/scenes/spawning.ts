@@ -1,4 +1,4 @@
-import { figureOf } from "@halvane/shared/events/event-figure";
+import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -12,7 +12,7 @@ import {
   type PartyFollower,
   type RuntimeEventVisual,
 } from "../core/game-world";
-import { authoredAction, showsObject } from "../systems/events/showing/event-appearance";
+import { authoredAction, showNothing, showsObject } from "../systems/events/showing/event-appearance";
 import { whoMakesWay } from "../systems/events/ways/who-makes-way";
 import { footprintOf } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
@@ -115,7 +115,9 @@ function createEventVisual(
   pageIndex: number,
 ): RuntimeEventVisual {
   const page = event.pages[pageIndex];
-  const figure = figureOf(event, page, (assetId) => scene.textures.exists(assetId));
+  const isHidden = isUnseen(event, page);
+  // Its other pages may be seen.
+  const figure = figureOf(event, isHidden ? undefined : page, (assetId) => scene.textures.exists(assetId));
   const spriteId = figure.spriteAssetId;
   const direction = facingToDirection(event.facing);
   const feet = feetOf(map, event);
@@ -132,6 +134,7 @@ function createEventVisual(
   object.setVisible(page !== undefined);
   object.body!.enable = page?.collision === true;
   const visual: RuntimeEventVisual = { event, pageIndex, object, direction, assetId: spriteId, setKey };
+  if (isHidden) showNothing(visual);
   completeEvent(scene, visual);
   return visual;
 }
@@ -169,15 +172,14 @@ function endsInWall(map: GameMap, { x, y }: Readonly<Point>, side: number): bool
 export function completeEvent(scene: GameScene, visual: RuntimeEventVisual): void {
   const { bundle } = scene;
   const { event, pageIndex, object, assetId } = visual;
-  if (!assetId) return;
   visual.shadow?.destroy();
   delete visual.shadow;
-  if (castsShadow(scene, event, assetId)) {
+  if (assetId && castsShadow(scene, event, assetId)) {
     const shadowId = event.pages[pageIndex]?.shadowAssetId ?? event.shadowAssetId;
     const shadow = createShadow(scene, bundle, shadowId, object);
     if (shadow) visual.shadow = shadow;
   }
-  if (isDoor(bundle, event, assetId)) {
+  if (assetId && isDoor(bundle, event, assetId)) {
     visual.seenThrough ??= 0;
   } else if (visual.seenThrough !== undefined) {
     delete visual.seenThrough;

@@ -7,13 +7,14 @@ interface EventFigure {
 
 /**
  * Who stands there when the map is entered: the page's figure, else the event's. Where neither has one, that of the
- * first other page whose picture exists stays.
+ * first other page whose picture exists stays. Nobody, where the page's graphic is "None".
  */
 export function figureOf(
   event: MapEvent,
   page: EventPage | undefined,
   exists: (assetId: string) => boolean,
 ): EventFigure {
+  if (isUnseen(event, page)) return { spriteAssetId: undefined, animationSetId: undefined };
   const own = page?.spriteAssetId ?? event.spriteAssetId;
   const other = own
     ? undefined
@@ -22,4 +23,10 @@ export function figureOf(
     spriteAssetId: own ?? other?.spriteAssetId,
     animationSetId: page?.animationSetId ?? event.animationSetId ?? other?.animationSetId,
   };
+}
+
+/** "None" holds from the page that has it to the next one with a picture. */
+export function isUnseen({ pages }: Pick<MapEvent, "pages">, page: EventPage | undefined): boolean {
+  const upToPage = page ? pages.slice(0, pages.indexOf(page) + 1) : [];
+  return upToPage.findLast((one) => one.showsNothing || one.spriteAssetId)?.showsNothing === true;
 }

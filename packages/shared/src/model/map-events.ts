@@ -30,12 +30,16 @@ export const EventPageSchema = z.object({
   name: z.string().min(1).max(80),
   conditions: z.array(EventConditionSchema),
   spriteAssetId: IdentifierSchema.optional(),
+  /** Its graphic is "None": without it, a page that names no picture shows that of the event or of another page. */
+  showsNothing: z.literal(true).optional(),
   shadowAssetId: IdentifierSchema.optional(),
   animationAction: z.string().min(1).max(120).optional(),
   animationSetId: IdentifierSchema.optional(),
   trigger: EventTriggerSchema,
   priority: z.enum(EVENT_PRIORITIES),
   collision: z.boolean(),
+  /** The author has decided on it himself, and another graphic leaves it alone. */
+  isCollisionChosen: z.literal(true).optional(),
   commands: z.array(EventCommandSchema),
 });
 export type EventPage = z.infer<typeof EventPageSchema>;

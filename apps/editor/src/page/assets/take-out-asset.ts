@@ -1,3 +1,4 @@
+import { isUnseen } from "@halvane/shared/events/event-figure";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -38,10 +39,11 @@ function clearUses(record: object, id: string): void {
 
 /** An event looks the same when its pages name its picture, and theirs can be chosen in the Event Editor. */
 function leaveLookToPages(event: MapEvent): void {
+  const seenPages = event.pages.filter((page) => !isUnseen(event, page));
   for (const field of ["spriteAssetId", "animationSetId"] as const) {
     const value = event[field];
     if (value === undefined) continue;
-    for (const page of event.pages) page[field] ??= value;
+    for (const page of seenPages) page[field] ??= value;
     delete event[field];
   }
 }

@@ -1,10 +1,10 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import { MapEventSchema } from "@halvane/shared/model/map-events";
+import { type MapEvent, MapEventSchema } from "@halvane/shared/model/map-events";
 import { expect, it } from "vitest";
 import { newCommonEvent } from "./common/new-common-event";
 import { copyOfEvent, newEvent, nextPage } from "./event-records";
-import { nameOfNoGraphic, setAction, setGraphic, setGraphicOfPage } from "./page-graphic";
+import { NO_GRAPHIC, nameOfUnchosenGraphic, setAction, setGraphic, setGraphicOfPage } from "./page-graphic";
 
 it("copies an event with a name that can be saved, and keeps it on the map", () => {
   const event = { ...newEvent(), name: "n".repeat(120), x: 9 };
@@ -22,16 +22,20 @@ it("lets what an event says of itself mean the copy, and what it says of others 
   expect(event.pages[0]!.commands).toMatchObject([{ eventId: event.id }, { eventId: "guard" }]);
 });
 
-/** An event with a page for each graphic; "-": none. */
+/** An event with a page for each graphic; "-": one that never chose, "none": one that shows nothing. */
 function eventWith(graphics: string) {
   const event = newEvent();
+  const { showsNothing: _none, ...page } = event.pages[0]!;
   event.pages = graphics.split(" ").map((graphic, index) => ({
-    ...event.pages[0]!,
+    ...page,
     name: `Page ${index + 1}`,
-    ...(graphic !== "-" && { spriteAssetId: graphic }),
+    ...(graphic === "none" ? { showsNothing: true } : graphic !== "-" && { spriteAssetId: graphic }),
   }));
   return event;
 }
+
+const graphicsOf = ({ pages }: MapEvent) =>
+  pages.map(({ spriteAssetId, showsNothing }) => spriteAssetId ?? (showsNothing ? "none" : "-")).join(" ");
 
 /** A sheet with clips for these actions. */
 const clipsOf = (assetId: string, ...actions: string[]) =>
@@ -55,11 +59,31 @@ it.each<[before: string, pageNumber: number, chosen: string, after: string]>([
   ["amara amara bren amara", 1, "niko", "niko niko bren niko"],
   ["amara amara amara", 2, "niko", "amara niko amara"],
   ["amara amara", 1, "", "- amara"],
+  ["amara amara -", 2, NO_GRAPHIC, "amara none -"],
   ["- amara", 1, "niko", "niko amara"],
 ])("changes who the event is with its first page: %s, page %i, '%s'", (before, pageNumber, chosen, after) => {
   const event = eventWith(before);
   setGraphicOfPage(event, pageNumber - 1, chosen, []);
-  expect(event.pages.map(({ spriteAssetId }) => spriteAssetId ?? "-").join(" ")).toBe(after);
+  expect(graphicsOf(event)).toBe(after);
+});
+
+it("is solid where it is seen, unless its author has decided otherwise", () => {
+  const event = eventWith("none none none");
+  const solid = () => event.pages.map(({ collision }) => (collision ? "x" : "-")).join("");
+  const choose = (pageNumber: number, graphic: string) => {
+    setGraphicOfPage(event, pageNumber - 1, graphic, []);
+    return solid();
+  };
+  expect(solid()).toBe("---");
+  expect(choose(1, "amara")).toBe("x--");
+  expect(choose(2, "")).toBe("xx-");
+  expect(choose(3, "")).toBe("xxx");
+  expect(choose(2, NO_GRAPHIC)).toBe("x--");
+  Object.assign(event.pages[1]!, { collision: true, isCollisionChosen: true });
+  Object.assign(event.pages[0]!, { collision: false, isCollisionChosen: true });
+  expect(choose(2, "bren")).toBe("-xx");
+  expect(choose(2, NO_GRAPHIC)).toBe("-x-");
+  expect(choose(1, "niko")).toBe("-x-");
 });
 
 it("shows the graphic that was chosen last, whatever animation set was there before, in a pose that it has", () => {
@@ -80,8 +104,8 @@ it("shows the graphic that was chosen last, whatever animation set was there bef
   expect(page.animationAction).toBe("unlit");
   setGraphic(page, "asset-elder", clips);
   expect(page.animationAction).toBeUndefined();
-  setGraphic(page, "", clips);
-  expect(Object.keys(page)).toEqual(Object.keys(newEvent().pages[0]!));
+  setGraphic(page, NO_GRAPHIC, clips);
+  expect(page).toEqual({ ...newEvent().pages[0]!, id: page.id });
 });
 
 it("numbers common events, and skips numbers that are taken", () => {
@@ -90,13 +114,15 @@ it("numbers common events, and skips numbers that are taken", () => {
   expect(newCommonEvent(taken)).toMatchObject({ id: "common-event-4", name: "Common Event 4" });
 });
 
-it.each<[graphics: string, pageNumber: number, shown: string]>([
-  ["- -", 1, "None"],
+it.each<[graphics: string, pageNumber: number, shown: string | undefined]>([
+  ["- -", 1, undefined],
   ["- - sprouts", 1, "As on Page 3"],
-  ["- sprouts", 2, "None"],
+  ["- sprouts", 2, undefined],
   ["mounds sprouts -", 3, "Unchanged"],
+  ["mounds none -", 3, undefined],
+  ["mounds none", 2, "Unchanged"],
   ["mounds sprouts", 1, "As on Page 2"],
 ])("tells what a page without a graphic shows: %s, page %i", (graphics, pageNumber, shown) => {
   const event = eventWith(graphics);
-  expect(nameOfNoGraphic(event, event.pages[pageNumber - 1]!, [])).toBe(shown);
+  expect(nameOfUnchosenGraphic(event, event.pages[pageNumber - 1]!, [])).toBe(shown);
 });

@@ -11,9 +11,10 @@ function newPage(pagesBefore: number, commands: EventCommand[] = []): EventPage 
     id: createId("page"),
     name: `Page ${pagesBefore + 1}`,
     conditions: [],
+    showsNothing: true,
     trigger: "interaction",
     priority: "same",
-    collision: true,
+    collision: false,
     commands,
   };
 }

@@ -1,4 +1,5 @@
-import { figureOf } from "@halvane/shared/animation/animation-sets";
+import { figureOf as figureOfSheet } from "@halvane/shared/animation/animation-sets";
+import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
 import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
@@ -15,16 +16,23 @@ export function shadowChoices(assets: readonly Asset[]): Asset[] {
   return assets.filter(({ metadata }) => metadata.role === "shadow");
 }
 
-/** What an event shows on a page that chooses no graphic: one that only a later page has is there from the start. */
-export function nameOfNoGraphic(
-  { spriteAssetId, pages }: MapEvent,
+/** Stands among the ids of pictures, and can be none of them. */
+export const NO_GRAPHIC = "(none)";
+
+/**
+ * What a page that has chosen no graphic shows all the same: one that only a later page has is there from the start.
+ */
+export function nameOfUnchosenGraphic(
+  event: MapEvent,
   page: EventPage,
   assets: readonly Asset[],
-): string {
+): string | undefined {
+  const { spriteAssetId, pages } = event;
+  if (isUnseen(event, pages[pages.indexOf(page) - 1])) return undefined;
   const own = assets.find(({ id }) => id === spriteAssetId);
   if (own) return `The event's own: ${own.name}`;
   const other = pages.find((candidate) => candidate !== page && candidate.spriteAssetId);
-  if (!other) return "None";
+  if (!other) return undefined;
   return pages.indexOf(other) < pages.indexOf(page) ? "Unchanged" : `As on ${other.name}`;
 }
 
@@ -57,28 +65,40 @@ function firstAction(page: EventPage, clips: readonly AnimationClip[]): string {
 }
 
 /**
- * Gives the page another graphic, or none. The animation set follows it: figures are drawn from the set first,
+ * Gives the page another graphic, none, or with an empty id what it shows without a choice. The animation set follows it: figures are drawn from the set first,
  * so the one of the graphic before would go on showing. An action stays where the new graphic has it, too.
  */
-export function setGraphic(page: EventPage, assetId: string, clips: readonly AnimationClip[]): void {
+export function setGraphic(page: EventPage, choice: string, clips: readonly AnimationClip[]): void {
+  const assetId = choice === NO_GRAPHIC ? "" : choice;
+  setOptional(page, "showsNothing", choice === NO_GRAPHIC || undefined);
   setOptional(page, "spriteAssetId", assetId);
-  setOptional(page, "animationSetId", assetId && (figureOf(assetId, clips) ?? assetId));
+  setOptional(page, "animationSetId", assetId && (figureOfSheet(assetId, clips) ?? assetId));
   const isKept = assetId && page.animationAction && actionChoices(page, clips).includes(page.animationAction);
   if (!isKept) setOptional(page, "animationAction", assetId && firstAction(page, clips));
 }
 
-/** The first page shows who the event is: with it, those change that looked the same. */
+/**
+ * The first page shows who the event is: with it, those change that looked the same. Pages that are seen from now on
+ * become solid, and those that no longer are let people through.
+ */
 export function setGraphicOfPage(
-  { pages }: MapEvent,
+  event: MapEvent,
   pageIndex: number,
-  assetId: string,
+  choice: string,
   clips: readonly AnimationClip[],
 ): void {
+  const { pages } = event;
   const page = pages[pageIndex] ?? pages[0]!;
   const { spriteAssetId } = page;
-  const isShared = page === pages[0] && spriteAssetId && assetId;
+  const isShared = page === pages[0] && spriteAssetId && choice && choice !== NO_GRAPHIC;
   const changed = isShared ? pages.filter((other) => other.spriteAssetId === spriteAssetId) : [page];
-  for (const draft of changed) setGraphic(draft, assetId, clips);
+  const isSeen = (one: EventPage) => figureOf(event, one, () => true).spriteAssetId !== undefined;
+  const wereSeen = pages.map(isSeen);
+  for (const draft of changed) setGraphic(draft, choice, clips);
+  for (const [index, draft] of pages.entries()) {
+    const isSeenNow = isSeen(draft);
+    if (isSeenNow !== wereSeen[index] && !draft.isCollisionChosen) draft.collision = isSeenNow;
+  }
 }
 
 /** An open door lets people through, and a closed one stops them. An open chest is as solid as before. */

@@ -12,7 +12,8 @@ import {
   actionChoices,
   canBeIdle,
   graphicChoices,
-  nameOfNoGraphic,
+  NO_GRAPHIC,
+  nameOfUnchosenGraphic,
   setAction,
   setGraphicOfPage,
   shadowChoices,
@@ -68,6 +69,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
   const mayBeIdle = canBeIdle(allActions) || !page.animationAction;
   const triggerNote = STARTED_BY_PLAY.has(page.trigger) ? WHEN_IT_STARTS[page.trigger] : NEVER_STARTS;
   const firstSwitch = database.switches[0];
+  const unchosen = nameOfUnchosenGraphic(event, page, assets);
   const edit = (label: string, change: (draft: EventPage) => void) => editEventPage(place, label, change);
   return (
     <div className="page-settings">
@@ -93,9 +95,12 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
       />
       <RecordField
         label="Graphic"
-        value={page.spriteAssetId}
-        records={withStoredAsset(graphicChoices(assets), page.spriteAssetId, bundle)}
-        none={nameOfNoGraphic(event, page, assets)}
+        value={page.spriteAssetId ?? (page.showsNothing || !unchosen ? NO_GRAPHIC : "")}
+        records={[
+          { id: NO_GRAPHIC, name: "None" },
+          ...withStoredAsset(graphicChoices(assets), page.spriteAssetId, bundle),
+        ]}
+        none={unchosen}
         onChoose={(id) =>
           editMapEvent(place.mapId, place.eventId, "Change event graphic", (draft) =>
             setGraphicOfPage(draft, place.pageIndex, id, animations),
@@ -125,6 +130,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         onChange={({ target }) =>
           edit("Toggle event collision", (draft) => {
             draft.collision = target.checked;
+            draft.isCollisionChosen = true;
           })
         }
       />

@@ -148,3 +148,42 @@ it("leaves a chest open that was opened before its page changes, or it is moved"
   expect(chest!.object.alpha).toBe(0.5);
   expect(anims.currentFrame!.isLast).toBe(true);
 });
+
+it("shows nothing from a page without a graphic on, in this visit and after a load, and still answers there", async () => {
+  const { scene, debug, play } = await startField({
+    spriteAssetId: CHEST,
+    pages: [
+      first,
+      { ...later, showsNothing: true, commands: [{ type: "giveItem", itemId: "item-herb", amount: 1 }] },
+      { ...later, id: "page-last", conditions: [{ type: "self-switch", key: "A", value: true }] },
+    ],
+  });
+  const isSeen = () => {
+    const { object, shadow, assetId } = scene.world.eventVisuals[0]!;
+    const isDrawn = object.willRender(scene.cameras.main);
+    expect([assetId !== undefined, shadow?.visible ?? isDrawn]).toEqual([isDrawn, isDrawn]);
+    return isDrawn;
+  };
+  const turn = async (command: EventCommand) => {
+    await debug.runCommands([command], "event-middle");
+    await play(2);
+  };
+  expect(isSeen()).toBe(true);
+  await turn(GOES_ON);
+  expect(isSeen()).toBe(false);
+  debug.transfer(scene.state.currentMapId, 12, 13);
+  await play(2);
+  expect(isSeen()).toBe(false);
+  const herbs = scene.state.inventory["item-herb"] ?? 0;
+  await scene.eventSystem.interact();
+  expect(scene.state.inventory["item-herb"]).toBe(herbs + 1);
+  saveGame(scene, 0);
+  expect(loadSave(scene, 0)).toBe(true);
+  await play(2);
+  expect(isSeen()).toBe(false);
+  await turn({ type: "setSelfSwitch", key: "A", value: true });
+  expect(isSeen()).toBe(false);
+  await turn({ type: "setSelfSwitch", key: "A", value: false });
+  await turn({ ...GOES_ON, value: false });
+  expect(isSeen()).toBe(true);
+});

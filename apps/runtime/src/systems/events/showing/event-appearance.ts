@@ -40,6 +40,20 @@ export function ownedByBattle({ battleMode, battleSourceEventId }: GameWorld, ev
   return battleMode === "on-map" && battleSourceEventId === eventId;
 }
 
+const NO_CAMERA = ~0;
+
+/** It is there all the same: it can be touched and spoken to, and is as solid as its page says. */
+export function showNothing(visual: RuntimeEventVisual): void {
+  const { object } = visual;
+  if (!isSprite(object)) return;
+  object.stop();
+  object.anims.currentAnim = null;
+  object.cameraFilter = NO_CAMERA;
+  visual.isDisguised = false;
+  delete visual.assetId;
+  delete visual.setKey;
+}
+
 /** The picture and the set that the event plays its clips from. */
 export function changeSheet(
   world: GameWorld,
@@ -50,6 +64,7 @@ export function changeSheet(
   const { object } = visual;
   if (!isSprite(object)) return;
   if (visual.assetId !== assetId) world.animations?.showSheet(object, assetId);
+  object.cameraFilter = 0;
   visual.assetId = assetId;
   visual.setKey = setKey;
 }

@@ -1,6 +1,7 @@
+import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
 import type { EventPage } from "@halvane/shared/model/map-events";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
-import { authoredAction, changeSheet, isSprite } from "./event-appearance";
+import { authoredAction, changeSheet, isSprite, showNothing } from "./event-appearance";
 
 /** Shows an event as its new page wants it. */
 export function applyPage(
@@ -15,9 +16,15 @@ export function applyPage(
   const body = entryBody(object);
   if (body) body.enable = page?.collision === true;
   if (!page || !isSprite(object)) return;
-  const assetId = page.spriteAssetId ?? event.spriteAssetId;
-  if (!assetId || !scene.textures.exists(assetId)) return;
-  const setKey = page.animationSetId ?? event.animationSetId ?? assetId;
+  if (isUnseen(event, page)) {
+    showNothing(visual);
+    return;
+  }
+  const figure = figureOf(event, page, (id) => scene.textures.exists(id));
+  const assetId = figure.spriteAssetId;
+  const isUnchanged = visual.assetId !== undefined && !page.spriteAssetId && !event.spriteAssetId;
+  if (isUnchanged || !assetId || !scene.textures.exists(assetId)) return;
+  const setKey = figure.animationSetId ?? assetId;
   changeSheet(world, visual, assetId, setKey);
   visual.isDisguised = false;
   const action = authoredAction(event, page);

@@ -103,9 +103,9 @@ export class EventTriggers {
     const world = this.#world;
     if (world.busy || world.battleMode) return undefined;
     for (const visual of world.eventVisuals) {
-      const { event, object } = visual;
+      const { event, object, assetId } = visual;
       const page = event.pages[visual.pageIndex];
-      if (!page || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
+      if (!page || !assetId || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
       // Who goes on hitting isn't drawn into the fight that he has fled from, nor told once more that there is none.
       if (event.id === world.fledEventId) continue;
       if (!this.#wouldFight(page) || !touches(object) || this.#isShutOff(visual)) continue;
