@@ -230,9 +230,7 @@ export class AnimationCatalog {
     const feetX = mirrored ? width - authoredX : authoredX;
     const feetY = metadata.originY ?? height;
     sprite.setFlipX(mirrored).setOrigin(feetX / width, feetY / height);
-    if (!body) return;
-    body.setOffset(feetX + bodyX, feetY + bodyY);
-    body.updateFromGameObject();
+    body?.setOffset(feetX + bodyX, feetY + bodyY);
   }
 }
 

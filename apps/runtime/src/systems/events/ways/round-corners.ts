@@ -35,7 +35,8 @@ export function roundCorner(
   way: Readonly<Point>,
 ): RoundCorner | undefined {
   const { tileWidth, tileHeight } = map;
-  const longest = LONGEST * (way.x === 0 ? tileWidth : tileHeight);
+  // Who stands in the row of an opening still reaches into the next one by what lies below his feet.
+  const longest = way.x === 0 ? LONGEST * tileWidth : Math.max(LONGEST * tileHeight, body.height / 2);
   const near = {
     x: body.x - longest,
     y: body.y - longest,
