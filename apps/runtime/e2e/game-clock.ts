@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 
 declare global {
   interface Window {
-    playFrames(count: number): Promise<void>;
+    playFrames(count: number, frameMs?: number): Promise<void>;
   }
 }
 
@@ -12,7 +12,7 @@ export async function stopClock(page: Page): Promise<void> {
     // Nobody knows how many frames pass before a file comes.
     await window.halvaneGame!.debug!.allFilesAreThere();
     // A whole number: sums of it never fall on the other side of a limit.
-    const frameMs = 16;
+    const usualFrameMs = 16;
     const { game } = window.halvaneGame!;
     game.loop.sleep();
     // Nobody looks, and drawing takes most of the time.
@@ -32,7 +32,7 @@ export async function stopClock(page: Page): Promise<void> {
         port1.onmessage = () => resolve();
         port2.postMessage(undefined);
       });
-    window.playFrames = async (count) => {
+    window.playFrames = async (count, frameMs = usualFrameMs) => {
       for (let frame = 0; frame < count; frame += 1) {
         now += frameMs;
         game.step(now, frameMs);

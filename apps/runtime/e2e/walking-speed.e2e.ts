@@ -2,6 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { stopClock } from "./game-clock";
 import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
 
 const SECOND_MS = 1000;
@@ -30,15 +31,20 @@ function tilesWalked(page: Page, frames: number): Promise<number> {
   );
 }
 
-it("walks as fast on a machine that shows few frames", async () => {
+async function startOnField(): Promise<Page> {
   const project = createSmallProject();
   const field = createMap("Field", 60, 10, project.tilesets[0]!.id, "map-field");
   project.maps.push(field);
   Object.assign(project.manifest.settings, { startingMapId: field.id, startingPosition: { x: 1, y: 5 } });
-  game = await serveGame(exportedFiles(project));
-  browser = await openBrowser();
+  game ??= await serveGame(exportedFiles(project));
+  browser ??= await openBrowser();
   const page = await browser.newPage();
   await beginNewGame(page, game);
+  return page;
+}
+
+it("walks as fast on a machine that shows few frames", async () => {
+  const page = await startOnField();
   await page.keyboard.down("d");
   const smooth = await tilesWalked(page, 60);
   const halting = await tilesWalked(page, 20);
@@ -46,4 +52,24 @@ it("walks as fast on a machine that shows few frames", async () => {
   // The engine evens out the change from one frame rate to the other.
   expect(halting).toBeGreaterThan(smooth * 0.7);
   expect(halting).toBeLessThan(smooth * 1.1);
+});
+
+it("turns and walks with a tap that begins and ends between two frames", async () => {
+  const page = await startOnField();
+  await stopClock(page);
+  const play = () => page.evaluate(() => window.playFrames(5, 100));
+  const hero = () =>
+    page.evaluate(() => {
+      const { position, direction } = window.halvaneGame!.debug!.snapshot();
+      return { x: position.x, direction };
+    });
+  await play();
+  const { x } = await hero();
+  await page.keyboard.press("d");
+  await play();
+  const there = await hero();
+  expect(there.direction).toBe("east");
+  expect(there.x).toBeGreaterThan(x);
+  await play();
+  expect(await hero()).toEqual(there);
 });

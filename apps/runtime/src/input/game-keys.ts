@@ -46,6 +46,8 @@ export class KeyboardInput {
 
   readonly #onPress: (code: string) => void;
   readonly #pageWindow: Window;
+  /** Pressed since the last frame → let go again. A tap may be shorter than a frame, and counts as held for one. */
+  readonly #unseen = new Map<KeyBinding, boolean>();
 
   /** `onPress` hears every key of the game as it goes down, repeats left out. */
   constructor(pageWindow: Window, onPress: (code: string) => void) {
@@ -57,6 +59,13 @@ export class KeyboardInput {
 
   releaseAll(): void {
     for (const binding of BINDINGS) this.keys[binding].isDown = false;
+    this.#unseen.clear();
+  }
+
+  /** The game has acted on the keys. */
+  frameHasSeen(): void {
+    for (const [binding, isLetGo] of this.#unseen) if (isLetGo) this.keys[binding].isDown = false;
+    this.#unseen.clear();
   }
 
   destroy(): void {
@@ -72,13 +81,16 @@ export class KeyboardInput {
     event.stopPropagation();
     const binding = BINDING_BY_CODE.get(event.code);
     if (binding) this.keys[binding].isDown = true;
-    if (!event.repeat) this.#onPress(event.code);
+    if (event.repeat) return;
+    if (binding) this.#unseen.set(binding, false);
+    this.#onPress(event.code);
   };
 
   /** Always: a key must not stay held because the focus moved meanwhile. */
   readonly #onKeyUp = (event: KeyboardEvent): void => {
     const binding = BINDING_BY_CODE.get(event.code);
-    if (binding) this.keys[binding].isDown = false;
+    if (binding && this.#unseen.has(binding)) this.#unseen.set(binding, true);
+    else if (binding) this.keys[binding].isDown = false;
     // Macs say nothing of keys that were let go while Command was held.
     if (event.key === "Meta") this.releaseAll();
   };

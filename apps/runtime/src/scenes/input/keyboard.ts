@@ -1,3 +1,4 @@
+import Phaser from "phaser";
 import { ACTION_BY_KEY_CODE, ActionQueue } from "../../input/action-queue";
 import { KeyboardInput } from "../../input/game-keys";
 import type { GameScene } from "../game-scene";
@@ -11,6 +12,7 @@ export function createInputs(scene: GameScene): void {
   scene.actionQueue = new ActionQueue();
   const keyboard = new KeyboardInput(window, (code) => onPress(scene, code));
   scene.world.keys = keyboard.keys;
+  scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => keyboard.frameHasSeen());
 
   const onBlur = () => {
     keyboard.releaseAll();
