@@ -160,9 +160,13 @@ it("takes in a picture dropped on it, and shows it anew when another program has
       return shown();
     })
     .not.toBe(before);
-  // The author has drawn more of the figure meanwhile.
+  // The author has drawn more of the figure meanwhile. Its clips keep their cells until he wants the new column.
+  await details.getByText("2 columns × 2 rows ").waitFor();
+  await details.getByRole("button", { name: "Use all columns" }).click();
   await details.getByText("3 columns × 2 rows ").waitFor();
-  // That was no edit: what is taken back is how the sheet was cut before.
+  await page.getByRole("button", { name: "Undo" }).click();
+  await details.getByText("2 columns × 2 rows ").waitFor();
+  // What came from outside was no edit: what is taken back is how the sheet was cut before.
   await page.getByRole("button", { name: "Undo" }).click();
   await page.getByText("Undone: Configure asset").waitFor();
   await details.getByText(`${3 * CELL} × ${2 * CELL}px`, { exact: true }).waitFor();

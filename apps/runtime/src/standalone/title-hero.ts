@@ -1,8 +1,8 @@
+import { cellPosition, figureSheet } from "@halvane/shared/animation/sheet-grid";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { readPicture } from "../arrival/read-patiently";
 import { createDrawing } from "../visual/assets/drawn-texture";
 import { drawWayfarer } from "../visual/figures/default-sprite-art";
-import { sheetOrigin } from "../visual/figures/entity-sprite";
 import type { TitleRecords } from "./title-records";
 
 export interface TitleHero {
@@ -25,14 +25,11 @@ async function projectHero(
   address: string,
 ): Promise<TitleHero> {
   const picture = await readPicture(address);
-  const { frameWidth = picture.width, frameHeight = picture.height } = sheet.metadata;
-  const columns = Math.max(1, Math.floor(picture.width / frameWidth));
-  const figure = createDrawing(frameWidth, frameHeight);
-  const left = (cell % columns) * frameWidth;
-  const top = Math.floor(cell / columns) * frameHeight;
-  figure.drawImage(picture, -left, -top);
-  const { x, y } = sheetOrigin(sheet, frameWidth, frameHeight);
-  return { figure, feet: { x: x * frameWidth, y: y * frameHeight } };
+  const { grid, origin } = figureSheet(sheet, picture);
+  const figure = createDrawing(grid.frameWidth, grid.frameHeight);
+  const { x, y } = cellPosition(grid, cell);
+  figure.drawImage(picture, -x, -y);
+  return { figure, feet: origin };
 }
 
 function wayfarer(): TitleHero {

@@ -148,11 +148,37 @@ it.each<[string, Asset["metadata"]["role"], boolean]>([
   expect(scene.world.eventVisuals[0]!.shadow !== undefined).toBe(casts);
 });
 
-it("a sheet's cells are numbered by the columns that its record has, as in the editor", async () => {
-  const sheet = { frameWidth: 16, frameHeight: 24, columns: 3, rows: 4, width: 5 * 16, height: 4 * 24 };
-  const assets = project.assets.map((asset) =>
-    asset.id === "asset-hero" ? { ...asset, metadata: { ...asset.metadata, ...sheet } } : asset,
-  );
-  const { scene } = await start({ assets });
-  expect(scene.textures.getFrame("asset-hero", "4")).toMatchObject({ cutX: 16, cutY: 24 });
-});
+it.each<[string, { width: number; height: number }, string[]]>([
+  [
+    "was made wider elsewhere",
+    { width: 5 * 16, height: 4 * 24 },
+    ["0,0,16,24", "16,24,16,24", "32,72,16,24"],
+  ],
+  ["lost a column and a row", { width: 2 * 16, height: 3 * 24 }, ["0,0,16,24", "16,24,16,24", "0,0,0,0"]],
+  ["lost some pixels at its edges", { width: 46, height: 95 }, ["0,0,16,24", "16,24,16,24", "32,72,14,23"]],
+])(
+  "a clip shows the cells of its record's columns, and no others, where the sheet %s",
+  async (_, size, shown) => {
+    const frameSize = { frameWidth: 16, frameHeight: 24 };
+    const assets = project.assets.map((asset) =>
+      asset.id === "asset-hero"
+        ? { ...asset, metadata: { ...frameSize, columns: 3, rows: 4, ...size } }
+        : asset,
+    );
+    const animations = project.animations.map((clip) => {
+      const [first] = clip.frames;
+      return { ...clip, frames: [0, 4, 11].map((frame) => ({ ...first!, frame })) };
+    });
+    const { scene } = await start({ assets, animations });
+    const { frames } = scene.world.player!.anims.currentAnim!;
+    expect(
+      frames.map(({ frame: { cutX, cutY, cutWidth, cutHeight } }) =>
+        [cutX, cutY, cutWidth, cutHeight].join(),
+      ),
+    ).toEqual(shown);
+    // Feet and body stay where they are.
+    expect(frames.map(({ frame }) => [frame.realWidth, frame.realHeight])).toEqual(
+      frames.map(() => [16, 24]),
+    );
+  },
+);

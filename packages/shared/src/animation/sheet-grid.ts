@@ -1,25 +1,28 @@
-import { z } from "zod";
 import type { Overlay } from "../model/animations";
 import type { Asset } from "../model/assets";
 import type { Point } from "../model/identifiers";
 
-const count = z.int().min(1);
-
 /** How a sheet is cut. Its cells are numbered row by row from 0. */
-export const SpriteSheetGridSchema = z.object({
-  frameWidth: count,
-  frameHeight: count,
-  columns: count,
-  rows: count,
-});
-export type SpriteSheetGrid = z.infer<typeof SpriteSheetGridSchema>;
+export interface SpriteSheetGrid {
+  frameWidth: number;
+  frameHeight: number;
+  columns: number;
+  rows: number;
+}
 
 export interface SheetSize {
   width: number;
   height: number;
 }
 
-/** What the record declares wins over the measured picture; a sheet that declares nothing is a single cell. */
+/** How many frames lie side by side. */
+export const framesAlong = (length: number, frameLength: number) =>
+  Math.max(1, Math.floor(length / frameLength));
+
+/**
+ * Cells keep the numbers that the record's columns give them when another program makes the picture wider, until the
+ * author takes the new ones into use. New rows are there at once. A sheet that declares nothing is a single cell.
+ */
 export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSheetGrid {
   const width = size?.width ?? metadata.width ?? 0;
   const height = size?.height ?? metadata.height ?? 0;
@@ -28,18 +31,22 @@ export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSh
   return {
     frameWidth,
     frameHeight,
-    columns: metadata.columns ?? Math.max(1, Math.floor(width / frameWidth)),
-    rows: metadata.rows ?? Math.max(1, Math.floor(height / frameHeight)),
+    columns: metadata.columns ?? framesAlong(width, frameWidth),
+    rows: height ? framesAlong(height, frameHeight) : (metadata.rows ?? 1),
   };
 }
+
+/** As many columns as the picture has room for, whatever the record declares. */
+export const columnsOnPicture = ({ metadata: { width, frameWidth = width, columns = 1 } }: Asset) =>
+  width && frameWidth ? framesAlong(width, frameWidth) : columns;
 
 /** Cells of the same size on a picture of another. */
 export function recut(
   { frameWidth, frameHeight }: SpriteSheetGrid,
   { width, height }: SheetSize,
 ): SpriteSheetGrid {
-  const columns = Math.max(1, Math.floor(width / frameWidth));
-  const rows = Math.max(1, Math.floor(height / frameHeight));
+  const columns = framesAlong(width, frameWidth);
+  const rows = framesAlong(height, frameHeight);
   return { frameWidth, frameHeight, columns, rows };
 }
 
@@ -55,6 +62,18 @@ export function cellPosition(
   return { x: (cell % columns) * frameWidth, y: Math.floor(cell / columns) * frameHeight };
 }
 
+/** The number of the cell in the same place where rows have another length. */
+export const renumbered = (cell: number, columnsBefore: number, columns: number) =>
+  Math.floor(cell / columnsBefore) * columns + (cell % columnsBefore);
+
+/** Whether a sheet's picture reaches into the cell; it may have been cropped. */
+export function hasCell(sheet: Asset, cell: number): boolean {
+  const grid = spriteSheetGrid(sheet);
+  const { width = grid.columns * grid.frameWidth, height = grid.rows * grid.frameHeight } = sheet.metadata;
+  const { x, y } = cellPosition(grid, cell);
+  return x < width && y < height;
+}
+
 /** The cells of a sheet, and where the figure's feet are in each. */
 export interface SheetCells {
   grid: Omit<SpriteSheetGrid, "rows">;
@@ -68,10 +87,7 @@ export function figureSheet(asset: Asset, size?: SheetSize): SheetCells {
   return { grid, origin: { x: originX, y: originY } };
 }
 
-export function overlaySheet(
-  { frameWidth, frameHeight, originX, originY }: Overlay,
-  { width }: SheetSize,
-): SheetCells {
-  const columns = Math.floor(width / frameWidth);
-  return { grid: { frameWidth, frameHeight, columns }, origin: { x: originX, y: originY } };
-}
+export const overlaySheet = ({ originX, originY }: Overlay, sheet: Asset, size: SheetSize): SheetCells => ({
+  grid: spriteSheetGrid(sheet, size),
+  origin: { x: originX, y: originY },
+});

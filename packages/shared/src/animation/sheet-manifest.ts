@@ -1,13 +1,7 @@
 import { z } from "zod";
 import type { AnimationClip } from "../model/animations";
 import type { Asset } from "../model/assets";
-import {
-  cellCapacity,
-  cellPosition,
-  type SheetSize,
-  SpriteSheetGridSchema,
-  spriteSheetGrid,
-} from "./sheet-grid";
+import { cellCapacity, cellPosition, type SheetSize, spriteSheetGrid } from "./sheet-grid";
 
 /** The format that this editor writes. */
 export const SHEET_MANIFEST_VERSION = 1;
@@ -33,7 +27,7 @@ export const SheetManifestSchema = z.object({
   asset: z.object({ id: requiredText, name: z.string(), file: requiredText }),
   exportedAt: z.string(),
   sheet: z.object({ width: size, height: size }),
-  grid: SpriteSheetGridSchema,
+  grid: z.object({ frameWidth: size, frameHeight: size, columns: size, rows: size }),
   /** The feet in a cell. */
   origin: z.object({ x: z.number(), y: z.number() }).optional(),
   clips: z.array(ManifestClipSchema),

@@ -1,5 +1,5 @@
 import type { AnimationClip } from "../model/animations";
-import { cellCapacity, recut, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
+import { cellCapacity, recut, renumbered, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
 import { frameLabel, SHEET_MANIFEST_VERSION, type SheetManifest } from "./sheet-manifest";
 
 export interface PixelCounts {
@@ -121,7 +121,7 @@ export function renumberedCells(
   after: SpriteSheetGrid,
 ): (cell: number) => number {
   if (!allKeepTheirPlaces(clips, before, after)) return (cell) => cell;
-  return (cell) => Math.floor(cell / before.columns) * after.columns + (cell % before.columns);
+  return (cell) => renumbered(cell, before.columns, after.columns);
 }
 
 function allKeepTheirPlaces(

@@ -14,25 +14,19 @@ const sheet = (metadata: object = {}): Asset =>
   });
 
 describe("setting a picture up", () => {
-  it("keeps the feet in their place however a new frame size is typed", () => {
-    const asset = sheet({ frameWidth: 48, frameHeight: 48, originX: 24, originY: 44 });
-    const before = { ...asset.metadata };
-    for (const frameWidth of [1, 10, 100]) configureAsset(asset, { frameWidth }, before);
-    for (const frameHeight of [4, 40]) configureAsset(asset, { frameHeight }, before);
-    expect(asset.metadata).toMatchObject({ originX: 50, originY: 37 });
-  });
-
   it.each<[object, SetupChange, object]>([
     [{ width: 256, height: 96 }, { frameWidth: 64 }, { originX: 32 }],
     [{ width: 256, height: 96 }, { frameHeight: 48 }, { originY: 48 }],
-    [{ width: 256, height: 96, frameHeight: 48 }, { frameWidth: 100 }, { columns: 2, rows: 2 }],
-    [{ width: 256, height: 96, frameHeight: 48 }, { frameWidth: 300 }, { columns: 1, rows: 2 }],
+    [{ frameWidth: 48, originX: 24 }, { frameWidth: 100 }, { originX: 50 }],
+    [{ frameHeight: 48, originY: 44 }, { frameHeight: 40 }, { originY: 37 }],
+    [{ width: 256, height: 96, role: "icon" }, { role: "effect" }, { frameWidth: 256, frameHeight: 96 }],
     [{ frameWidth: 48 }, { role: "background" }, { role: "background", frameWidth: 48 }],
   ])("from %o with %o makes %o", (metadata, change, expected) => {
     const asset = sheet(metadata);
-    configureAsset(asset, change, { ...asset.metadata });
+    configureAsset(asset, change);
     expect(asset.metadata).toMatchObject(expected);
-    expect(asset.category).toBe(change.role ? "backgrounds" : "sprites");
+    const categories = { background: "backgrounds", effect: "animations" } as Record<string, string>;
+    expect(asset.category).toBe(categories[change.role ?? ""] ?? "sprites");
   });
 
   it("notices pixels that no frame shows", () => {

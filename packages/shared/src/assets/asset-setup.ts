@@ -1,3 +1,4 @@
+import { cellCapacity, framesAlong, spriteSheetGrid } from "../animation/sheet-grid";
 import { characterFrameDefaults } from "../combat/geometry";
 import { type AnimationClip, AnimationClipSchema, clipOwnerKey } from "../model/animations";
 import type { Asset, AssetCategory, AssetMetadata, AssetRole } from "../model/assets";
@@ -40,27 +41,29 @@ export type SetupChange = Partial<
 >;
 
 /**
- * Changes how a picture is used and cut. The feet keep their place in a frame that is resized: they are moved
- * from where they were `before`, which is the record as it was when the author began to type.
+ * Changes how a picture is used and cut. One that gets frames begins as a single one. The feet keep their place in a frame
+ * that is resized.
  */
-export function configureAsset(asset: Asset, change: SetupChange, before: AssetMetadata): void {
+export function configureAsset(asset: Asset, setup: SetupChange): void {
   const { metadata } = asset;
+  const { width, height } = metadata;
+  const change = { ...setup };
+  if (width && height && isFramedRole(setup.role ?? metadata.role)) {
+    if (!metadata.frameWidth) change.frameWidth ??= width;
+    if (!metadata.frameHeight) change.frameHeight ??= height;
+  }
   if (change.frameWidth !== undefined && change.originX === undefined) {
-    const width = before.frameWidth ?? change.frameWidth;
-    metadata.originX = Math.round(((before.originX ?? width / 2) * change.frameWidth) / width);
+    const { frameWidth = change.frameWidth, originX = frameWidth / 2 } = metadata;
+    metadata.originX = Math.round((originX * change.frameWidth) / frameWidth);
   }
   if (change.frameHeight !== undefined && change.originY === undefined) {
-    const height = before.frameHeight ?? change.frameHeight;
-    metadata.originY = Math.round(((before.originY ?? height) * change.frameHeight) / height);
+    const { frameHeight = change.frameHeight, originY = frameHeight } = metadata;
+    metadata.originY = Math.round((originY * change.frameHeight) / frameHeight);
   }
   Object.assign(metadata, change);
   const category = IMAGE_ROLES.find(({ role }) => role === change.role)?.category;
   if (category) asset.category = category;
-  const { width, height, frameWidth, frameHeight } = metadata;
-  if (width && height && frameWidth && frameHeight) {
-    metadata.columns = Math.max(1, Math.floor(width / frameWidth));
-    metadata.rows = Math.max(1, Math.floor(height / frameHeight));
-  }
+  if (height && metadata.frameHeight) metadata.rows = framesAlong(height, metadata.frameHeight);
 }
 
 /** Whether frames of this size leave a strip of the picture out. */
@@ -86,13 +89,13 @@ export function cutClip(
   clips: readonly AnimationClip[],
 ): AnimationClip | string {
   const { direction, firstFrame, lastFrame, framesPerSecond } = request;
-  const { columns = 1, rows = 1, role } = asset.metadata;
-  const { frameWidth = DEFAULT_FRAME_PIXELS, frameHeight = DEFAULT_FRAME_PIXELS } = asset.metadata;
+  const { role, frameWidth = DEFAULT_FRAME_PIXELS, frameHeight = DEFAULT_FRAME_PIXELS } = asset.metadata;
+  const lastCell = cellCapacity(spriteSheetGrid(asset)) - 1;
   const action = request.action.trim();
   const isRange =
     Number.isInteger(firstFrame) && Number.isInteger(lastFrame) && firstFrame >= 0 && firstFrame <= lastFrame;
-  if (!action || !isRange || lastFrame >= columns * rows || !(framesPerSecond >= 1)) {
-    return `Choose an action and frames between 0 and ${columns * rows - 1}.`;
+  if (!action || !isRange || lastFrame > lastCell || !(framesPerSecond >= 1)) {
+    return `Choose an action and frames between 0 and ${lastCell}.`;
   }
   const isTaken = clips.some(
     (clip) => clipOwnerKey(clip) === asset.id && clip.action === action && clip.direction === direction,

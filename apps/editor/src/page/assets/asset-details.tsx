@@ -1,3 +1,4 @@
+import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { type Asset, AssetSchema } from "@halvane/shared/model/assets";
 import { allOf } from "@halvane/shared/text/listed";
 import { sharingFile } from "../animation/paint/painted-along";
@@ -85,9 +86,8 @@ function Properties({ asset }: { asset: Asset }) {
   );
 }
 
-function frameSummary({ metadata }: Asset): string | undefined {
-  const { frameWidth, frameHeight, columns, rows } = metadata;
-  if (!frameWidth || !frameHeight) return;
-  const grid = columns && rows ? ` (${columns} × ${rows} grid)` : "";
-  return `${frameWidth} × ${frameHeight}px · ${(columns ?? 1) * (rows ?? 1)}${grid}`;
+function frameSummary(asset: Asset): string | undefined {
+  if (!asset.metadata.frameWidth || !asset.metadata.frameHeight) return;
+  const { frameWidth, frameHeight, columns, rows } = spriteSheetGrid(asset);
+  return `${frameWidth} × ${frameHeight}px · ${columns * rows} (${columns} × ${rows} grid)`;
 }

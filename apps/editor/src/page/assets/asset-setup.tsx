@@ -1,5 +1,5 @@
+import { columnsOnPicture, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import {
-  configureAsset,
   DEFAULT_FRAME_PIXELS,
   IMAGE_ROLES,
   isFramedRole,
@@ -8,13 +8,14 @@ import {
 } from "@halvane/shared/assets/asset-setup";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import { counted } from "@halvane/shared/text/counted";
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { Button } from "../form/button";
 import { Select } from "../form/controls";
 import { Field } from "../form/field";
 import { NumberField } from "../form/number-field";
-import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
+import { useTypedEdit } from "../store/use-typed-edit";
+import { configurePicture, takeAllColumns } from "./cut-sheet";
 import { NewClipDialog } from "./new-clip-dialog";
 
 /** What a picture is used as, and how it is cut into frames. */
@@ -28,7 +29,7 @@ export function AssetSetup({ asset }: { asset: Asset }) {
         <Select
           aria-label="Asset role"
           value={isOffered ? role : ""}
-          onChange={({ target }) => configure(asset, { role: target.value as AssetRole })}
+          onChange={({ target }) => configurePicture(asset.id, { role: target.value as AssetRole })}
         >
           {!isOffered && (
             <option value="" disabled>
@@ -66,25 +67,16 @@ function WayToMaps({ asset: { id } }: { asset: Asset }) {
   );
 }
 
-function configure(asset: Asset, change: SetupChange, before = asset.metadata) {
-  editRecord("assets", asset.id, "Configure asset", (draft) => configureAsset(draft, change, before));
-}
-
 function FrameFields({ asset }: { asset: Asset }) {
   const { metadata } = asset;
-  // Typing "100" passes through 1 and 10: the feet are placed from where they were before.
-  const before = useRef(metadata);
-  const { width, height, columns = 1, rows = 1 } = metadata;
+  const typed = useTypedEdit();
+  const { width, height } = metadata;
+  const { columns, rows } = spriteSheetGrid(asset);
   const frameWidth = metadata.frameWidth ?? width ?? DEFAULT_FRAME_PIXELS;
   const frameHeight = metadata.frameHeight ?? height ?? DEFAULT_FRAME_PIXELS;
-  const change = (next: SetupChange) => configure(asset, next, before.current);
+  const change = (next: SetupChange) => typed.edit(() => configurePicture(asset.id, next));
   return (
-    <fieldset
-      className="frame-fields"
-      onFocus={() => {
-        before.current = metadata;
-      }}
-    >
+    <fieldset className="frame-fields" onFocus={typed.onFocus}>
       <div className="form-grid">
         <NumberField
           label="Frame width"
@@ -115,6 +107,9 @@ function FrameFields({ asset }: { asset: Asset }) {
         {counted(columns, "column")} × {counted(rows, "row")} · {counted(columns * rows, "frame")}. Frame
         numbers start at 0. Set the origin at the character’s feet.
       </p>
+      {columnsOnPicture(asset) > columns && (
+        <Button onClick={() => takeAllColumns(asset)}>Use all columns</Button>
+      )}
       {leavesPixelsOver(metadata) && (
         <p className="notice notice-warning" role="alert">
           This grid leaves unused pixels at an edge. Check the frame size before creating clips.

@@ -1,3 +1,4 @@
+import { cellCapacity, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { type ClipRequest, cutClip } from "@halvane/shared/assets/asset-setup";
 import type { Asset } from "@halvane/shared/model/assets";
 import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
@@ -33,8 +34,7 @@ const store = useEditorStore.getState;
 
 /** Cuts a run of a sheet's cells into a clip and opens it in the studio. */
 export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () => void }) {
-  const { columns = 1, rows = 1 } = asset.metadata;
-  const lastCell = columns * rows - 1;
+  const lastCell = cellCapacity(spriteSheetGrid(asset)) - 1;
   const [request, setRequest] = useState<ClipRequest>(() =>
     nextClip(asset, store().openedProject!.bundle.animations, clipEntriesOf(asset.id)),
   );

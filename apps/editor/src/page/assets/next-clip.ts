@@ -1,3 +1,4 @@
+import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { ClipRequest } from "@halvane/shared/assets/asset-setup";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -12,18 +13,18 @@ const FOUR_WAYS: readonly VisualDirection[] = ["south", "west", "east", "north"]
  * action lacks, and with the cells that lie in the next row as those of the last clip do.
  */
 export function nextClip(
-  { id, metadata }: Asset,
+  sheet: Asset,
   clips: readonly AnimationClip[],
   entries: Pick<ClipRequest, "action" | "direction" | "framesPerSecond">,
 ): ClipRequest {
-  const { columns = 1, rows = 1, role } = metadata;
-  const cut = clips.filter(({ assetId }) => assetId === id);
+  const { columns, rows } = spriteSheetGrid(sheet);
+  const cut = clips.filter(({ assetId }) => assetId === sheet.id);
   const sameAction = cut.filter(({ action }) => action === entries.action);
   const taken = sameAction.map(({ direction }) => direction);
   const ways = rows % ENGINE_DIRECTIONS_8.length === 0 ? ENGINE_DIRECTIONS_8 : FOUR_WAYS;
   // A chest doesn't turn: it is cut for another action next.
   const direction =
-    taken.includes(entries.direction) && role !== "object"
+    taken.includes(entries.direction) && sheet.metadata.role !== "object"
       ? (ways.find((way) => !taken.includes(way)) ?? entries.direction)
       : entries.direction;
   const range = cellsAfter(sameAction.at(-1), columns, rows) ?? firstUncutRow(cut, columns, rows);

@@ -1,6 +1,7 @@
 import { inFrontOfBody } from "@halvane/shared/animation/overlay-layer";
 import { cellPosition, overlaySheet, type SheetCells } from "@halvane/shared/animation/sheet-grid";
 import type { Overlay } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 
@@ -13,6 +14,7 @@ interface Stand {
 
 export interface OverlayLayer {
   overlay: Overlay;
+  asset: Asset;
   image: HTMLImageElement;
 }
 
@@ -33,9 +35,9 @@ export function drawFigure(
   stand: Stand,
 ): void {
   const drawLayers = (inFront: boolean) => {
-    for (const { overlay, image } of layers) {
+    for (const { overlay, asset, image } of layers) {
       if (inFrontOfBody(overlay.layer, facing) !== inFront) continue;
-      drawCell(context, image, overlaySheet(overlay, image), cell, stand);
+      drawCell(context, image, overlaySheet(overlay, asset, image), cell, stand);
     }
   };
   drawLayers(false);
@@ -52,8 +54,6 @@ export function drawCell(
   { feet, scale, mirrored }: Stand,
 ): void {
   const { frameWidth: width, frameHeight: height } = grid;
-  // A picture narrower than one of its cells has none.
-  if (grid.columns < 1) return;
   const { x, y } = cellPosition(grid, cell);
   context.save();
   context.imageSmoothingEnabled = false;

@@ -1,35 +1,36 @@
+import { type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { cutClip } from "@halvane/shared/assets/asset-setup";
 import { importedAsset } from "@halvane/shared/assets/imported-asset";
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { seededRandom } from "@halvane/shared/fixtures/seeded-random";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import type { AnimationClip, Overlay } from "@halvane/shared/model/animations";
+import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset, AssetMetadata } from "@halvane/shared/model/assets";
+import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
 import { fitRecords } from "./fit-records";
 
 const store = useEditorStore.getState;
 
-const SHEET = { role: "sprite-sheet", width: 96, height: 192, frameWidth: 32, frameHeight: 48 } as const;
+const FRAME = { frameWidth: 32, frameHeight: 48 };
+const SHEET = { role: "sprite-sheet", width: 96, height: 192, ...FRAME, columns: 3, rows: 4 } as const;
 const ONE_FRAME = { width: 64, height: 64, frameWidth: 64, frameHeight: 64, columns: 1, rows: 1 };
-const PICTURES = {
-  fox: { ...SHEET, columns: 3, rows: 4 },
-  knight: { ...SHEET, columns: 3, rows: 4 },
-  sword: { ...SHEET, columns: 3, rows: 4 },
-  tree: { ...ONE_FRAME, role: "object", originX: 32, originY: 60 },
-  tiles: { ...ONE_FRAME, role: "tileset", originX: 32, originY: 64 },
+const OWN = {
+  fox: SHEET,
+  uncutFox: SHEET,
+  pole: { ...SHEET, width: 32, columns: 1 },
+  tree: { ...ONE_FRAME, role: "object", originX: 31, originY: 60 },
+  tiles: { ...ONE_FRAME, role: "tileset" },
   face: { role: "portrait", width: 64, height: 64 },
 } satisfies Record<string, AssetMetadata>;
-type Picture = keyof typeof PICTURES;
 
-/** The fox and the knight walk in cells 3 to 5, the knight with his sword. */
-function openProject() {
-  const bundle = createSmallProject();
-  const add = (name: Picture) => {
-    const file = { name, relativePath: `assets/${name}.png`, type: "image" } as const;
-    const asset = importedAsset(file, "sprites", PICTURES[name]);
-    bundle.assets.push(asset);
-    return asset;
-  };
+/** The fox walks in cells 3 to 5, which are his second row. */
+function openOwnPictures(others: Pick<ProjectBundle, "assets" | "animations">) {
+  const bundle: ProjectBundle = { ...createSmallProject(), ...others };
+  const own = Object.entries(OWN).map(([name, metadata]) =>
+    importedAsset({ name, relativePath: `assets/${name}.png`, type: "image" }, "sprites", metadata),
+  );
   const walk = {
     action: "walk",
     direction: "west",
@@ -37,58 +38,69 @@ function openProject() {
     lastFrame: 5,
     framesPerSecond: 8,
   } as const;
-  const addWalk = (asset: Asset, overlays?: Overlay[]) =>
-    bundle.animations.push({ ...(cutClip(asset, walk, []) as AnimationClip), ...(overlays && { overlays }) });
-  const pictures = {
-    fox: add("fox"),
-    knight: add("knight"),
-    sword: add("sword"),
-    tree: add("tree"),
-    tiles: add("tiles"),
-    face: add("face"),
-  };
-  const held = { frameWidth: 32, frameHeight: 48, originX: 16, originY: 40 };
-  addWalk(pictures.fox);
-  addWalk(pictures.knight, [{ ...held, kind: "weapon", layer: "auto", assetId: pictures.sword.id }]);
-  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
-  return { bundle, pictures };
+  bundle.animations = [...others.animations, cutClip(own[0]!, walk, []) as AnimationClip];
+  bundle.assets = [...others.assets, ...own];
+  return open(bundle);
 }
 
-const recordOf = ({ id }: Asset) => store().openedProject!.bundle.assets.find((asset) => asset.id === id)!;
-const pictureOf = (naturalWidth: number, naturalHeight: number) =>
-  ({ naturalWidth, naturalHeight }) as HTMLImageElement;
+/** A few sheets of the sample game with their clips. */
+function shippedSheets() {
+  const { assets, animations } = createSampleProjectBundle();
+  const some = assets.filter(({ metadata }) => metadata.columns).filter((_, index) => index % 20 === 0);
+  const ids = new Set(some.map(({ id }) => id));
+  return { assets: some, animations: animations.filter(({ assetId }) => ids.has(assetId)) };
+}
 
-/** `expected`: what changes beside the size; nothing at all without it. */
-it.each<[string, Picture, [number, number], AssetMetadata?, number[]?]>([
-  ["more rows", "fox", [96, 240], { rows: 5 }],
-  ["twice the rows", "fox", [96, 384], { rows: 8 }],
-  ["longer rows", "fox", [128, 192], { columns: 4 }, [4, 5, 6]],
-  ["longer rows and more of them", "fox", [160, 240], { columns: 5, rows: 5 }, [5, 6, 7]],
-  ["perhaps enlarged", "fox", [192, 384]],
-  ["cropped below", "fox", [96, 96]],
-  ["cropped at the right, and longer", "fox", [64, 240]],
-  ["of an odd size", "fox", [130, 193]],
-  ["a body with a weapon and more rows", "knight", [96, 240], { rows: 5 }],
-  ["a body with a weapon and longer rows", "knight", [128, 240]],
-  ["a weapon", "sword", [128, 192]],
-  ["a single frame", "tree", [128, 96], { frameWidth: 128, frameHeight: 96, originX: 64, originY: 90 }],
-  ["tiles that came in as one frame", "tiles", [64, 96], { frameHeight: 96, originY: 96 }],
-  ["a portrait", "face", [64, 96], {}],
-])(
-  "lets the record follow a picture that another program has changed: %s",
-  (_name, picture, [width, height], expected, cells = [3, 4, 5]) => {
-    const { bundle, pictures } = openProject();
-    const asset = pictures[picture];
-    fitRecords(asset, pictureOf(width, height));
-    const record = recordOf(asset);
-    expect(record.metadata).toEqual({ ...asset.metadata, ...(expected && { ...expected, width, height }) });
-    const { animations } = store().openedProject!.bundle;
-    const walk = animations.find(({ assetId }) => assetId === pictures.fox.id)!;
-    expect(walk.frames.map(({ frame }) => frame)).toEqual(cells);
-    expect(store()).toMatchObject({ dirty: false, historyPast: [] });
-    if (!expected) return expect(store().openedProject!.bundle).toBe(bundle);
-    // Whoever still has the record of before changes nothing any more.
-    fitRecords(asset, pictureOf(9, 9));
-    expect(recordOf(asset)).toBe(record);
-  },
-);
+/** As it comes from the disk. */
+function open(bundle: ProjectBundle): ProjectBundle {
+  const opened = ProjectBundleSchema.parse(JSON.parse(JSON.stringify(bundle)));
+  store().loadProject({ rootPath: "/willow", bundle: opened, recoveryAvailable: false });
+  return opened;
+}
+
+const project = () => store().openedProject!.bundle;
+const recordOf = (id: string) => project().assets.find((asset) => asset.id === id)!;
+const named = (wanted: keyof typeof OWN) => project().assets.find(({ name }) => name === wanted)!;
+
+function resize(asset: Asset, { width, height }: SheetSize) {
+  fitRecords(asset, { naturalWidth: width, naturalHeight: height } as HTMLImageElement);
+  return recordOf(asset.id);
+}
+
+it("whatever another program does to pictures and takes back again leaves all records as they were", () => {
+  const before = openOwnPictures(shippedSheets());
+  const pictures = before.assets.filter(({ metadata }) => metadata.width);
+  const below = seededRandom(11);
+  const anySize = (side: number, frame = 1) =>
+    [side * 2, Math.ceil(side / 2), side + frame, Math.max(1, side - frame), frame, 1 + below(3 * side)][
+      below(6)
+    ]!;
+  for (let round = 0; round < 6; round += 1) {
+    for (const { id } of pictures) {
+      const { width = 1, height = 1, frameWidth, frameHeight } = recordOf(id).metadata;
+      const size = { width: anySize(width, frameWidth), height: anySize(height, frameHeight) };
+      expect(resize(recordOf(id), size).metadata).toMatchObject(size);
+    }
+    expect(project().animations).toEqual(before.animations);
+    if (round % 2 === 0) open(project());
+  }
+  for (const { id, metadata } of pictures) {
+    resize(recordOf(id), { width: metadata.width!, height: metadata.height! });
+  }
+  expect(project()).toEqual(before);
+  expect(store()).toMatchObject({ dirty: false, historyPast: [] });
+});
+
+it.each<[string, keyof typeof OWN, [number, number], object]>([
+  ["new rows are there at once", "fox", [96, 240], { ...FRAME, columns: 3, rows: 5 }],
+  ["new columns wait for the author", "uncutFox", [160, 192], { ...FRAME, columns: 3, rows: 4 }],
+  ["frames keep their size in an enlarged sheet", "fox", [192, 384], { ...FRAME, columns: 3, rows: 8 }],
+  ["a picture that is one frame stays one", "tree", [128, 96], { frameWidth: 128, frameHeight: 96, rows: 1 }],
+])("a picture gets another size in another program: %s", (_name, picture, [width, height], grid) => {
+  openOwnPictures(createSmallProject());
+  const asset = named(picture);
+  const record = resize(asset, { width, height });
+  expect(spriteSheetGrid(record)).toMatchObject(grid);
+  // Whoever still has the record of before changes nothing any more.
+  expect(resize(asset, { width: 9, height: 9 })).toBe(record);
+});

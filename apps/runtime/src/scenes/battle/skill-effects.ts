@@ -1,3 +1,4 @@
+import { cellCapacity, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
@@ -13,8 +14,8 @@ const FAINT_DANGER = 0.35;
 /** Plays a sheet once at a place of the map. */
 export function showEffect(scene: GameScene, assetId: string, x: number, y: number): void {
   if (!scene.textures.exists(assetId)) return;
-  const { columns = 1, rows = 1 } = scene.records.assets.get(assetId)?.metadata ?? {};
-  const frameCount = columns * rows;
+  const sheet = scene.records.assets.get(assetId);
+  const frameCount = sheet ? cellCapacity(spriteSheetGrid(sheet)) : 1;
   const sprite = scene.add.sprite(x, y, assetId, frameCount > 1 ? 0 : undefined).setDepth(DEPTH.effects);
   if (frameCount === 1) {
     scene.time.delayedCall(SINGLE_FRAME_MS, () => sprite.destroy());

@@ -1,5 +1,5 @@
 import { createDrawing } from "./drawn-texture";
-import type { FrameSize } from "./sheet-texture";
+import type { SheetFrames } from "./sheet-texture";
 
 const MARGIN = 1;
 
@@ -8,21 +8,21 @@ export const SPACED = { margin: MARGIN, spacing: 2 * MARGIN } as const;
 
 /**
  * The sheet with room around each frame. Where pictures are smoothed, their edges mix with what lies beside them: above
- * a head one would see the feet of the frame before. Nothing for a sheet without a whole frame, or one that would grow
- * too large for the graphics card: a faint line is better than a black box.
+ * a head one would see the feet of the frame before. Nothing for a sheet that would grow too large for the graphics
+ * card: a faint line is better than a black box.
  */
 export function spacedSheet(
   image: HTMLImageElement,
-  { frameWidth, frameHeight }: FrameSize,
+  { frameWidth, frameHeight }: SheetFrames,
   longestSide: number,
 ): HTMLCanvasElement | undefined {
-  const columns = Math.floor(image.width / frameWidth);
-  const rows = Math.floor(image.height / frameHeight);
+  const columns = Math.ceil(image.width / frameWidth);
+  const rows = Math.ceil(image.height / frameHeight);
   const stepX = frameWidth + SPACED.spacing;
   const stepY = frameHeight + SPACED.spacing;
   const width = columns * stepX;
   const height = rows * stepY;
-  if (width === 0 || height === 0 || Math.max(width, height) > longestSide) return undefined;
+  if (Math.max(width, height) > longestSide) return undefined;
   const context = createDrawing(width, height);
   for (let row = 0; row < rows; row += 1) {
     for (let column = 0; column < columns; column += 1) {

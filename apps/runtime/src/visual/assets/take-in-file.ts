@@ -1,3 +1,4 @@
+import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type Phaser from "phaser";
 import type { GameFile } from "../../arrival/file-requests";
@@ -20,15 +21,11 @@ export async function takeInFile(scene: Phaser.Scene, asset: Asset, file: GameFi
   }
 }
 
-function addPicture(
-  { textures, game }: Phaser.Scene,
-  { id, metadata }: Asset,
-  image: HTMLImageElement,
-): void {
-  const { frameWidth, frameHeight, columns, role } = metadata;
+function addPicture({ textures, game }: Phaser.Scene, asset: Asset, image: HTMLImageElement): void {
+  const { frameWidth, frameHeight, role } = asset.metadata;
   const frames =
     frameWidth && frameHeight && role && ROLES_WITH_FRAMES.has(role)
-      ? { frameWidth, frameHeight, columns, spaced: !game.config.pixelArt && role !== "tileset" }
+      ? { ...spriteSheetGrid(asset, image), spaced: !game.config.pixelArt && role !== "tileset" }
       : undefined;
-  addPictureLater(textures, id, image, frames);
+  addPictureLater(textures, asset.id, image, frames);
 }

@@ -15,6 +15,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
 import { recordsOf } from "../../core/project-records";
+import { emptyWhereMissing } from "../assets/sheet-texture";
 
 export interface ClipFrame {
   clip: AnimationClip;
@@ -244,9 +245,12 @@ function createAnimation(
   authored: boolean,
 ): void {
   if (scene.anims.exists(clip.id)) return;
-  const isLoaded = scene.textures.exists(clip.assetId);
-  const cellOf = (frame: number) =>
-    isLoaded ? { key: clip.assetId, frame } : { key: texture.key, frame: picture.name };
+  const { assetId } = clip;
+  const sheet = scene.textures.exists(assetId) && scene.textures.get(assetId);
+  const cellOf = (cell: number) =>
+    sheet
+      ? { key: assetId, frame: emptyWhereMissing(sheet, cell) }
+      : { key: texture.key, frame: picture.name };
   scene.anims.create({
     key: clip.id,
     frames: clip.frames.map(({ frame, durationMs }) => ({ ...cellOf(frame), duration: durationMs })),

@@ -3,6 +3,7 @@ import type { Overlay } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type Phaser from "phaser";
 import type { EntitySprite } from "../../core/game-world";
+import { emptyWhereMissing } from "../assets/sheet-texture";
 import type { AnimationCatalog } from "./animation-catalog";
 
 const BESIDE_BODY = 0.002;
@@ -71,6 +72,7 @@ export class OverlayRenderer {
       sprite?.setVisible(false);
       return;
     }
+    emptyWhereMissing(textures.get(assetId), cell);
     if (!sprite) {
       sprite = this.#scene.add.image(body.x, body.y, assetId, cell).setVertexRoundMode(body.vertexRoundMode);
       sprites.set(kind, sprite);

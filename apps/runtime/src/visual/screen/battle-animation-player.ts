@@ -2,6 +2,7 @@ import type { BattleAnimation, BattleAnimationFrame } from "@halvane/shared/mode
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type Phaser from "phaser";
+import { emptyWhereMissing } from "../assets/sheet-texture";
 import { DEPTH } from "../figures/depths";
 import type { ScreenPins } from "./screen-pins";
 
@@ -52,7 +53,10 @@ export class BattleAnimationPlayer {
 
   #show(sprite: Phaser.GameObjects.Image, frame: BattleAnimationFrame, at: Point, pinned: boolean): void {
     const { assetId, frameIndex, scale, rotation, opacity, events } = frame;
-    if (this.#scene.textures.exists(assetId)) sprite.setTexture(assetId, frameIndex);
+    const { textures } = this.#scene;
+    if (textures.exists(assetId)) {
+      sprite.setTexture(assetId, emptyWhereMissing(textures.get(assetId), frameIndex));
+    }
     const x = at.x + frame.offsetX;
     const y = at.y + frame.offsetY;
     if (pinned) this.#pins.pin(sprite, x, y, scale);

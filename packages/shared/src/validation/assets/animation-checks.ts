@@ -1,3 +1,4 @@
+import { hasCell } from "../../animation/sheet-grid";
 import type { AnimationBox, AnimationClip, AnimationFrame } from "../../model/animations";
 import { CANONICAL_ATTACHMENT_IDS } from "../../model/animations";
 import type { Asset } from "../../model/assets";
@@ -42,11 +43,11 @@ function checkClip(clip: AnimationClip, assets: AssetTable): ValidationIssue[] {
 }
 
 function* checkFrames(clip: AnimationClip, assets: AssetTable): Issues {
-  const sheet = assets.get(clip.assetId)?.metadata;
-  const cellCount = sheet?.columns && sheet.rows ? sheet.columns * sheet.rows : Number.POSITIVE_INFINITY;
-  const size = frameSizeOf(sheet);
+  const sheet = assets.get(clip.assetId);
+  const isCut = sheet?.metadata.columns && sheet.metadata.rows;
+  const size = frameSizeOf(sheet?.metadata);
   for (const frame of clip.frames) {
-    if (frame.frame >= cellCount) {
+    if (isCut && !hasCell(sheet, frame.frame)) {
       yield error(
         `animation-frame-range:${clip.id}:${frame.frame}`,
         `Animations / ${clip.name}`,
@@ -157,12 +158,12 @@ function* checkOverlays(clip: AnimationClip, assets: AssetTable): Issues {
         `${kind} overlay frame size ${frameWidth}x${frameHeight} does not match the asset's declared frame grid.`,
         "Align the overlay frame size with the asset import settings.",
       );
-    } else if (sheet.width && sheet.height && (sheet.width % frameWidth || sheet.height % frameHeight)) {
-      yield error(
+    } else if (clip.frames.some(({ frame }) => !hasCell(asset, frame))) {
+      yield warning(
         `animation-overlay-grid:${scope}`,
         location,
-        `${kind} overlay sheet dimensions do not divide evenly into its frame size.`,
-        "Correct the overlay frame size or the source image.",
+        `${kind} overlay sheet "${asset.name}" has no picture in a cell that this clip shows.`,
+        "Give the sheet the rows and columns of the clip's own sheet.",
       );
     }
   }

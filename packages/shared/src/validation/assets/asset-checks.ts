@@ -1,3 +1,4 @@
+import { columnsOnPicture } from "../../animation/sheet-grid";
 import type { Asset } from "../../model/assets";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
@@ -38,7 +39,7 @@ function* checkSpriteSheet({ id, metadata }: Asset, location: string): Issues {
       "Set the origin to the character's feet (for a 48x48 character, 24 and 44).",
     );
   } else if (originX < 0 || originY < 0 || originX > frameWidth || originY > frameHeight) {
-    yield error(
+    yield warning(
       `sprite-origin-outside:${id}`,
       location,
       `The origin (${originX}, ${originY}) is outside the ${frameWidth}x${frameHeight} frame.`,
@@ -122,26 +123,16 @@ function* checkProvenance({ id, source, type, tags, metadata }: Asset, location:
   }
 }
 
-function* checkGrid({ id, metadata }: Asset, location: string): Issues {
-  const { width, height, frameWidth, frameHeight, columns, rows } = metadata;
-  if (!width || !height || !frameWidth || !frameHeight) return;
-  if (width % frameWidth !== 0 || height % frameHeight !== 0) {
-    yield error(
-      `sprite-grid:${id}`,
-      location,
-      "Image dimensions do not divide evenly into its frame grid.",
-      "Correct the frame width, frame height, or source image.",
-    );
-  }
-  if (!columns || !rows) return;
-  if (columns * frameWidth !== width || rows * frameHeight !== height) {
-    yield error(
-      `sprite-grid-count:${id}`,
-      location,
-      "Declared sprite-sheet rows or columns do not match the image dimensions.",
-      "Reopen the sprite import settings and correct the grid.",
-    );
-  }
+/** Clips that show a cell which the picture lacks are told of by themselves. */
+function* checkGrid(asset: Asset, location: string): Issues {
+  const { columns } = asset.metadata;
+  if (!columns || columnsOnPicture(asset) <= columns) return;
+  yield warning(
+    `sprite-grid-count:${asset.id}`,
+    location,
+    `The picture has room for ${columnsOnPicture(asset)} columns of frames, and ${columns} are in use.`,
+    'Press "Use all columns" in the Asset Manager. Where the frames were drawn larger, set their size there.',
+  );
 }
 
 /** The game copies single tiles from a tileset's sheet: that may be of any size. */

@@ -17,7 +17,7 @@ export function useOverlayLayers(clip: AnimationClip, assets: readonly Asset[]):
     const loads = overlays.map(async (overlay) => {
       const asset = assets.find(({ id }) => id === overlay.assetId);
       if (!asset) throw new Error(`The overlay's sheet "${overlay.assetId}" is missing.`);
-      return { overlay, image: (await assetImage(asset)).image };
+      return { overlay, asset, image: (await assetImage(asset)).image };
     });
     Promise.all(loads).then(show, () => show(NO_LAYERS));
     return () => {

@@ -95,12 +95,6 @@ export function drawSprite(
   feetX: number,
   feetY: number,
 ): void {
-  const { image, grid } = preview;
-  const { frameWidth, frameHeight } = grid;
-  const frameCount =
-    Math.max(1, Math.floor(image.naturalWidth / frameWidth)) *
-    Math.max(1, Math.floor(image.naturalHeight / frameHeight));
-  const frame = Math.min(frameCount - 1, Math.max(0, visual.frame));
   const stand = { feet: { x: feetX, y: feetY }, scale, mirrored: visual.mirrored ?? false };
-  drawCell(context, image, preview, frame, stand);
+  drawCell(context, preview.image, preview, visual.frame, stand);
 }

@@ -26,7 +26,8 @@ export interface PreviewScene {
   action: PreviewAction;
   skill: Skill;
   facing: VisualDirection;
-  sheet: Asset | undefined;
+  /** The clip's and its layers' sheets among them. */
+  assets: readonly Asset[];
   images: ReadonlyMap<string, AssetImage>;
   showBoxes: boolean;
   showFullReach: boolean;
@@ -34,10 +35,11 @@ export interface PreviewScene {
 
 /** Draws the action as it is at a time. */
 export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewScene, elapsedMs: number): void {
-  const { action, sheet, facing, images } = scene;
+  const { action, assets, facing, images } = scene;
   context.fillStyle = BACKGROUND;
   context.fillRect(0, 0, STAGE.width, STAGE.height);
   const frame = action.clip.frames[frameAt(action, elapsedMs)];
+  const sheet = assets.find(({ id }) => id === action.clip.assetId);
   if (!frame || !sheet) return;
   context.lineWidth = 1;
 
@@ -52,8 +54,9 @@ export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewSce
 
   const stand = { ...framing, mirrored: action.clip.mirrored === true };
   const layers = (action.clip.overlays ?? []).flatMap((overlay) => {
+    const asset = assets.find(({ id }) => id === overlay.assetId);
     const image = images.get(overlay.assetId)?.image;
-    return image ? [{ overlay, image }] : [];
+    return asset && image ? [{ overlay, asset, image }] : [];
   });
   drawFigure(context, { image: body, sheet: figure, facing, layers }, frame.frame, stand);
 

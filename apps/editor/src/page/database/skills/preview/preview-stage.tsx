@@ -41,14 +41,13 @@ export function PreviewStage({
   const action = useMemo(() => previewAction(clip, skill), [clip, skill]);
   const [elapsedMs, setElapsedMs] = useClock(`${clip.id} ${action.endMs}`, action.endMs, isPlaying);
   const { assets, images, failure } = useAssetImages(neededAssets(action));
-  const sheet = assets.find(({ id }) => id === clip.assetId);
 
   const pictureMs = sinceWhen(action, elapsedMs);
   const canvas = useRef<HTMLCanvasElement>(null);
   useLayoutEffect(() => {
     const context = canvas.current!.getContext("2d")!;
-    drawPreview(context, { action, skill, facing, sheet, images, showBoxes, showFullReach }, pictureMs);
-  }, [action, skill, facing, sheet, images, showBoxes, showFullReach, pictureMs]);
+    drawPreview(context, { action, skill, facing, assets, images, showBoxes, showFullReach }, pictureMs);
+  }, [action, skill, facing, assets, images, showBoxes, showFullReach, pictureMs]);
 
   const shownMs = Math.min(elapsedMs, action.endMs);
   return (

@@ -1,0 +1,68 @@
+import { cellPosition, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Overlay } from "@halvane/shared/model/animations";
+import { BattleAnimationSchema } from "@halvane/shared/model/battle-animations";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { expect, it } from "vitest";
+import { useEditorStore } from "../store/editor-store";
+import { configurePicture, takeAllColumns } from "./cut-sheet";
+
+const store = useEditorStore.getState;
+const project = () => store().openedProject!.bundle;
+const hero = ({ assets }: ProjectBundle = project()) => assets.find(({ id }) => id === "asset-hero")!;
+
+/** The hero's sheet has 3 columns of 16 × 24. He carries a sword, and an effect shows his last cell. */
+function openWithHero(change: object): ProjectBundle {
+  const bundle = createSmallProject();
+  const sword = { ...structuredClone(hero(bundle)), id: "asset-sword", path: "assets/sword.png" };
+  bundle.assets.push(sword);
+  Object.assign(hero(bundle).metadata, change);
+  const held = { kind: "weapon", layer: "auto", frameWidth: 16, frameHeight: 24, originX: 8, originY: 22 };
+  for (const clip of bundle.animations) clip.overlays = [{ ...held, assetId: sword.id } as Overlay];
+  const frames = [{ assetId: "asset-hero", frameIndex: 11, durationMs: 90 }];
+  const effect = BattleAnimationSchema.parse({ id: "effect", name: "Effect", anchor: "target", frames });
+  bundle.database.battleAnimations = [effect];
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  return bundle;
+}
+
+/** Where on the sheet everything lies that is shown of it, in frames. */
+function shownPlaces() {
+  const { animations, database } = project();
+  const grid = { ...spriteSheetGrid(hero()), frameWidth: 1, frameHeight: 1 };
+  return [
+    ...animations.flatMap(({ frames }) => frames.map(({ frame }) => frame)),
+    database.battleAnimations[0]!.frames[0]!.frameIndex,
+  ].map((cell) => cellPosition(grid, cell));
+}
+
+it("columns that were added elsewhere come into use in one step, and everybody looks as before", () => {
+  const bundle = openWithHero({ width: 5 * 16 });
+  const before = shownPlaces();
+  takeAllColumns(hero());
+  const columns = () => project().assets.map(({ metadata }) => metadata.columns);
+  expect(columns()).toEqual(bundle.assets.map(({ metadata }) => metadata.columns && 5));
+  expect(shownPlaces()).toEqual(before);
+  store().undo();
+  expect(project()).toEqual(bundle);
+});
+
+it("a sheet that was redrawn larger is cut again by the size of its frames", () => {
+  openWithHero({ width: 2 * 48, height: 2 * 96 });
+  const before = shownPlaces();
+  // Whoever tries this first hasn't lost anything.
+  takeAllColumns(hero());
+  configurePicture("asset-hero", { frameWidth: 32 });
+  configurePicture("asset-hero", { frameHeight: 48 });
+  expect(spriteSheetGrid(hero())).toEqual({ frameWidth: 32, frameHeight: 48, columns: 3, rows: 4 });
+  expect(shownPlaces()).toEqual(before);
+});
+
+it("clips that were cut too narrow keep their numbers when the frames become wider", () => {
+  openWithHero({});
+  const cells = () => project().animations.map(({ frames }) => frames.map(({ frame }) => frame));
+  const before = cells();
+  configurePicture("asset-hero", { frameWidth: 48 });
+  expect(spriteSheetGrid(hero()).columns).toBe(1);
+  expect(cells()).toEqual(before);
+});
