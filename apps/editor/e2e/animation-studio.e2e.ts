@@ -51,7 +51,19 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await stroke(page, [1, 9], [9, 9]);
   await page.keyboard.up(" ");
   expect(await page.getByRole("button", { name: "Save sheet" }).isDisabled()).toBe(true);
+  // Ctrl+Z is about the painting until something else is changed, and leaves the walk alone.
+  const undoAndRead = async (message: string) => {
+    await page.keyboard.press("Control+z");
+    await page.getByText(message).first().waitFor();
+  };
+  await stroke(page, [0, 1], [15, 1]);
+  await page.keyboard.press("Control+z");
+  await undoAndRead("Nothing is left to undo in this painting.");
+  await page.getByRole("toolbar", { name: "Frame editing" }).getByText("Duplicate").click();
+  await undoAndRead("Undone: Duplicate frame");
   await stroke(page, [2, 1], [13, 1], [13, 6]);
+  await page.keyboard.press("Control+z");
+  await page.keyboard.press("Control+y");
   // What would lose the stroke asks first, and leaves it there.
   const opening = page.waitForEvent("dialog");
   void page.keyboard.press("Control+o");

@@ -39,6 +39,10 @@ export class SheetPainting {
     this.#tiles = new SheetTiles(image);
   }
 
+  get isInStroke(): boolean {
+    return this.#open.size > 0;
+  }
+
   get canUndo(): boolean {
     return this.#undoSteps.length > 0;
   }

@@ -1,4 +1,5 @@
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { isPaintingLatest } from "../animation/paint/undo-in-painting";
 import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
 import { type DialogName, useFrame } from "../frame/frame-store";
@@ -72,7 +73,7 @@ export const ACTIONS = {
     shortcut: "Ctrl+Z",
     isPressed: (event) => withControl(event, "Z") && !event.shiftKey,
     edits: true,
-    enabled: () => store().historyPast.length > 0,
+    enabled: () => isPaintingLatest() || store().historyPast.length > 0,
     run: undo,
   },
   redo: {
@@ -80,7 +81,7 @@ export const ACTIONS = {
     shortcut: "Ctrl+Y",
     isPressed: (event) => withControl(event, "Y") || (withControl(event, "Z") && event.shiftKey),
     edits: true,
-    enabled: () => store().historyFuture.length > 0,
+    enabled: () => isPaintingLatest() || store().historyFuture.length > 0,
     run: redo,
   },
   cut: {

@@ -1,5 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { paintingIsSaved } from "../animation/paint/painting-is-saved";
+import { stepInPainting } from "../animation/paint/undo-in-painting";
 import { type OutputEntry, useEditorStore } from "../store/editor-store";
 import type { HistoryEntry } from "../store/history";
 import { keptRecords } from "../store/kept-bundle";
@@ -8,8 +9,12 @@ import { type PlaceOfChange, placeOfChange } from "./place-of-change";
 const store = useEditorStore.getState;
 
 /** Both follow the whole project, also where the author isn't looking: the output names every step that they take. */
-export const undo = () => takeStep("Undone", store().historyPast.at(-1), store().undo);
-export const redo = () => takeStep("Redone", store().historyFuture[0], store().redo);
+export const undoInProject = () => takeStep("Undone", store().historyPast.at(-1), store().undo);
+export const redoInProject = () => takeStep("Redone", store().historyFuture[0], store().redo);
+
+/** Who has just painted pixels means these. */
+export const undo = () => void (stepInPainting("undo") || undoInProject());
+export const redo = () => void (stepInPainting("redo") || redoInProject());
 
 interface TakenSteps {
   done: "Undone" | "Redone";

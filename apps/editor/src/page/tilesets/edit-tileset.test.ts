@@ -1,6 +1,8 @@
 import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { tileRect } from "@halvane/shared/maps/sheet-geometry";
 import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
@@ -19,21 +21,16 @@ it("lets maps follow a new tile size, unless their cells had another size than t
   const before = cells();
   // "32" is typed digit by digit.
   for (const width of [3, 32]) {
-    changeGeometry(
-      store().openedProject!.bundle.tilesets[0]!,
-      "tileWidth",
-      "Change tileset tile width",
-      width,
-    );
+    changeGeometry(tileset!.id, "tileWidth", "Change tileset tile width", width);
   }
-  changeGeometry(store().openedProject!.bundle.tilesets[0]!, "tileHeight", "Change tileset tile height", 48);
+  changeGeometry(tileset!.id, "tileHeight", "Change tileset tile height", 48);
   expect(cells()).toEqual([[32, 48], before[1]]);
   expect(village!.tilesetId).toBe(tileset!.id);
   for (let step = 0; step < 3; step += 1) store().undo();
   expect(cells()).toEqual(before);
 });
 
-it("cuts a sheet by its own breadth, also into other tiles, unless the author has set the columns himself", () => {
+it("cuts a sheet by its own breadth, also into other tiles", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;
   const { tileWidth, tileHeight, tiles } = tileset!;
@@ -60,11 +57,54 @@ it("cuts a sheet by its own breadth, also into other tiles, unless the author ha
   expect(choose(narrow)).toEqual({ columns: 1, isBlackSomewhere: true });
   choose(broad);
   // "32" is typed digit by digit.
-  for (const width of [3, 32]) changeGeometry(current(), "tileWidth", "Change tileset tile width", width);
+  for (const width of [3, 32]) changeGeometry(tileset!.id, "tileWidth", "Change tileset tile width", width);
   expect(current().columns).toBe(Math.floor(broad.metadata.width! / 32));
-  changeGeometry(current(), "columns", "Change tileset columns", 5);
-  changeGeometry(current(), "tileWidth", "Change tileset tile width", tileWidth);
-  expect(choose(broad).columns).toBe(5);
+});
+
+/** What each cell of the project's maps shows: a place on the sheet. */
+const seenOnMaps = ({ maps, tilesets }: ProjectBundle) => {
+  const places = new Map(
+    tilesets[0]!.tiles.map(({ id, atlasIndex = id }) => [id, tileRect(tilesets[0]!, atlasIndex)]),
+  );
+  return maps.map(({ layers }) => layers.map(({ data }) => data.map((tileId) => places.get(tileId))));
+};
+
+it("maps look as before when the columns come into use that another program has added to the sheet", () => {
+  const bundle = createSmallProject();
+  const tileset = bundle.tilesets[0]!;
+  const { id, tileWidth, tileHeight, columns } = tileset;
+  const size = { width: (columns + 2) * tileWidth, height: 3 * tileHeight };
+  const sheet = importedAsset({ name: "sheet", relativePath: "sheet.png", type: "image" }, "tilesets", size);
+  tileset.assetId = sheet.id;
+  bundle.assets.push(sheet);
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const before = seenOnMaps(bundle);
+  const project = () => store().openedProject!.bundle;
+  const setColumns = (value: number) => changeGeometry(id, "columns", "Change tileset columns", value);
+
+  // Less, or more than there is, would take pictures away.
+  for (const wanted of [1, columns - 1]) setColumns(wanted);
+  expect(project()).toBe(bundle);
+  setColumns(99);
+  expect(project().tilesets[0]!.columns).toBe(columns + 2);
+  expect(seenOnMaps(project())).toEqual(before);
+  const ids = project().tilesets[0]!.tiles.map((tile) => tile.id);
+  const places = project().tilesets[0]!.tiles.map(({ atlasIndex }) => atlasIndex);
+  expect(new Set(ids).size).toBe(ids.length);
+  expect(new Set(places).size).toBe(ids.length);
+  const added = Math.ceil(tileset.tiles.length / columns) * 2;
+  expect(ids.length).toBe(tileset.tiles.length + added);
+  store().undo();
+  expect(project()).toEqual(bundle);
+
+  // Taken back over there.
+  setColumns(columns + 2);
+  store().mutateBundle("Crop", ({ assets }) => {
+    assets.at(-1)!.metadata.width = columns * tileWidth;
+  });
+  setColumns(columns);
+  expect(project().tilesets[0]!.columns).toBe(columns);
+  expect(seenOnMaps(project())).toEqual(before);
 });
 
 it("offers to paint with what the sheet has a picture of", () => {

@@ -1,4 +1,5 @@
 import { type SheetGeometry, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
+import { withColumns } from "@halvane/shared/maps/tileset-columns";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { setOptional } from "../form/field-values";
 import { editRecord } from "../store/edit-record";
@@ -37,17 +38,34 @@ export function changeImage(tileset: Tileset, assetId: string | undefined): void
   });
 }
 
+/** As many as the sheet has, where another program has made it wider: tiles keep their pictures. */
+function changeColumns(tileset: Tileset, wanted: number): void {
+  const onSheet = columnsOn(tileset.assetId, tileset) || wanted;
+  const [least, most] = [tileset.columns, onSheet].sort((one, other) => one - other);
+  const columns = Math.min(Math.max(wanted, least!), most!);
+  if (columns === tileset.columns) return;
+  editRecord("tilesets", tileset.id, "Change tileset columns", (draft) => {
+    Object.assign(draft, withColumns(tileset, columns));
+  });
+}
+
 type GeometryField = "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns";
 
 /** Maps whose cells are as large as the tileset's tiles stay so: no form changes the cells of a map. */
-export function changeGeometry(tileset: Tileset, field: GeometryField, label: string, value: number): void {
+export function changeGeometry(tilesetId: string, field: GeometryField, label: string, value: number): void {
   const { mutateBundle, openedProject } = useEditorStore.getState();
   const { tilesets, maps } = openedProject!.bundle;
+  const position = tilesets.findIndex(({ id }) => id === tilesetId);
+  const tileset = tilesets[position];
+  if (!tileset) return;
+  if (field === "columns") {
+    changeColumns(tileset, value);
+    return;
+  }
   const { id, assetId, tileWidth, tileHeight } = tileset;
-  const columns =
-    field !== "columns" && isCutByBreadth(tileset) && columnsOn(assetId, { ...tileset, [field]: value });
+  const columns = isCutByBreadth(tileset) && columnsOn(assetId, { ...tileset, [field]: value });
   mutateBundle(label, (bundle) => {
-    const draft = bundle.tilesets[tilesets.findIndex((candidate) => candidate.id === id)]!;
+    const draft = bundle.tilesets[position]!;
     draft[field] = value;
     if (columns) draft.columns = columns;
     if (field !== "tileWidth" && field !== "tileHeight") return;

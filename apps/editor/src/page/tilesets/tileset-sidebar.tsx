@@ -10,6 +10,7 @@ import { RecordField } from "../form/record-field";
 import { boundsAt } from "../form/schema-bounds";
 import { useTilesetAsset } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
+import { useTypedEdit } from "../store/use-typed-edit";
 import { changeGeometry, changeImage } from "./edit-tileset";
 import { mapsShowingMore } from "./missing-tiles";
 
@@ -33,6 +34,7 @@ interface TilesetSidebarProps {
 
 export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSidebarProps) {
   const { tilesets, assets } = useEditorStore((state) => state.openedProject!.bundle);
+  const typed = useTypedEdit();
   return (
     <aside className="tileset-sidebar">
       <RecordField
@@ -61,8 +63,11 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
             label={label}
             {...boundsAt(TilesetSchema, field)}
             value={tileset[field]}
+            onFocus={typed.onFocus}
             onChange={(value) =>
-              changeGeometry(tileset, field, `Change tileset ${label.toLowerCase()}`, value)
+              typed.edit(() =>
+                changeGeometry(tileset.id, field, `Change tileset ${label.toLowerCase()}`, value),
+              )
             }
           />
         ))}

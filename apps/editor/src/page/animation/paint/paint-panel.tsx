@@ -14,6 +14,7 @@ import type { PaintSession } from "./paint-session";
 import { PaintToolbar } from "./paint-toolbar";
 import { paintedAlong } from "./painted-along";
 import { PalettePanel } from "./palette-panel";
+import { useUndoInPainting } from "./undo-in-painting";
 import { saveSheet } from "./write-sheet";
 import "./paint-panel.css";
 
@@ -28,6 +29,7 @@ interface PaintPanelProps {
 
 /** Paints the sheet, one frame's cell at a time, with the clip playing beside it as it will look. */
 export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPanelProps) {
+  useUndoInPainting(session);
   const { frame, onionSkins } = usePaintedCells(sheet, session, clip);
   const isSaving = useStore(session.progress, (progress) => progress.isSaving);
   const position = useStudio((state) => (clip ? positionIn(clip, state) : 0));

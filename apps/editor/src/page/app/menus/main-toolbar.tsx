@@ -4,6 +4,7 @@ import { useFrame } from "../../frame/frame-store";
 import { inspectorFitsTab } from "../../frame/inspector-visibility";
 import { useEditorStore } from "../../store/editor-store";
 import { ACTIONS, toggleInspectorBesideMap } from "../actions";
+import { redoInProject, undoInProject } from "../undo-and-redo";
 import "./main-toolbar.css";
 
 export function MainToolbar() {
@@ -33,7 +34,7 @@ export function MainToolbar() {
         icon="undo"
         compact
         disabled={lastEdit === undefined}
-        onClick={ACTIONS.undo.run}
+        onClick={undoInProject}
       />
       <ToolButton
         label="Redo"
@@ -41,7 +42,7 @@ export function MainToolbar() {
         icon="redo"
         compact
         disabled={undoneEdit === undefined}
-        onClick={ACTIONS.redo.run}
+        onClick={redoInProject}
       />
       <Divider />
       <ToolButton label="Create Map" icon="world" onClick={ACTIONS.createMap.run} />
