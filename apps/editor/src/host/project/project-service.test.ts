@@ -84,12 +84,16 @@ describe("creating", () => {
     );
   });
 
-  it("finds a folder for each of several names without Latin letters", async () => {
-    const create = async (projectName: string) =>
-      path.basename((await service.createProject(folder, { ...options, projectName })).rootPath);
-    expect(await create("Сказка")).toBe("Halvane-Project");
-    expect(await create("勇者")).toBe("Halvane-Project-2");
-    expect(await create("Οδύσσεια")).toBe("Halvane-Project-3");
+  it("finds a folder for each of several names that differ only in other letters than Latin ones", async () => {
+    const names = ["Сказка", "勇者", "Жизнь - игра", "𠮷", "冒険 RPG", "東方 RPG"];
+    const folders: string[] = [];
+    for (const projectName of names) {
+      folders.push(
+        path.basename((await service.createProject(folder, { ...options, projectName })).rootPath),
+      );
+    }
+    const unnamed = ["", "-2", "-3", "-4"].map((number) => `Halvane-Project${number}`);
+    expect(folders).toEqual([...unnamed, "RPG", "RPG-2"]);
   });
 
   it("goes on with the open project when it fails", async () => {
