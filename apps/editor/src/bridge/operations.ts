@@ -128,6 +128,7 @@ export interface DroppedFile {
 }
 
 export interface ImportedAssetFile {
+  /** As the chosen file is called, without its extension. */
   name: string;
   relativePath: string;
   type: AssetType;

@@ -38,13 +38,17 @@ it("imports each content once, under a free name", async () => {
     await outside("hero.png", OTHER_PNG),
     await outside("hero sprite!.PNG", "third"),
     await outside("again.png", OTHER_PNG),
+    await outside("勇者.png", "hero"),
+    await outside("魔王.png", "villain"),
   ];
   const imported = await importAssets(rootPath, sources, "sprites");
   expect(imported.map(({ name, relativePath, duplicateOf }) => [name, relativePath, duplicateOf])).toEqual([
-    ["hero", "assets/sprites/hero.png", "assets/sprites/hero.png"],
-    ["hero-2", "assets/sprites/hero-2.png", undefined],
+    ["same content", "assets/sprites/hero.png", "assets/sprites/hero.png"],
+    ["hero", "assets/sprites/hero-2.png", undefined],
     ["hero sprite!", "assets/sprites/hero-sprite-.PNG", undefined],
-    ["hero-2", "assets/sprites/hero-2.png", "assets/sprites/hero-2.png"],
+    ["again", "assets/sprites/hero-2.png", "assets/sprites/hero-2.png"],
+    ["勇者", "assets/sprites/--.png", undefined],
+    ["魔王", "assets/sprites/---2.png", undefined],
   ]);
   expect(imported[2]).toMatchObject({ type: "image", mimeType: "image/png", category: "sprites" });
   expect(await readFile(path.join(sprites, "hero-2.png"))).toEqual(OTHER_PNG);

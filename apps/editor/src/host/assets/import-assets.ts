@@ -44,7 +44,7 @@ export async function importAssets(
         copiedNames.set(digest, fileName);
       }
       imported.push({
-        name: duplicate === undefined ? nameInWords(sourcePath, fileName) : path.parse(fileName).name,
+        name: path.parse(sourcePath).name.normalize().slice(0, LONGEST_NAME),
         relativePath,
         ...format,
         category,
@@ -72,14 +72,8 @@ function contentSearch(folder: string): (size: number, digest: string) => Promis
   };
 }
 
+/** Only the file needs a name that every system takes; its record keeps the author's letters. */
 const safeName = (text: string) => text.replace(/[^A-Za-z0-9_.-]/g, "-");
-
-/** Only the file needs a name that every system takes; the author's letters stay, with the number of a second one. */
-function nameInWords(sourcePath: string, fileName: string): string {
-  const { name } = path.parse(sourcePath);
-  const number = path.parse(fileName).name.slice(safeName(name).length);
-  return name.normalize().slice(0, LONGEST_NAME - number.length) + number;
-}
 
 async function freeName(sourcePath: string, folder: string, taken: readonly string[]): Promise<string> {
   const { name, base } = path.parse(sourcePath);

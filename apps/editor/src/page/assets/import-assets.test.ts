@@ -43,6 +43,22 @@ it("records a file once, though two that were chosen hold the same", async () =>
   expect(withSound.filter((path) => path === "step.ogg")).toHaveLength(2);
 });
 
+it("names records as their files, with a number only for a name that is taken", async () => {
+  const store = useEditorStore.getState;
+  store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
+  const importAs = async (...files: [name: string, path: string][]) => {
+    const font = { type: "font", category: "fonts", mimeType: "font/ttf" };
+    const answer = files.map(([name, relativePath]) => ({ ...font, name, relativePath }));
+    vi.stubGlobal("window", { halvane: { importAssets: async () => answer } });
+    await importAssets("fonts");
+  };
+  await importAs(["勇者", "--.ttf"], ["魔王", "---2.ttf"]);
+  await importAs(["勇者", "---3.ttf"], ["勇者", "---4.ttf"], ["又", "---2.ttf"]);
+  const fonts = store().openedProject!.bundle.assets.filter(({ type }) => type === "font");
+  expect(fonts.map(({ name }) => name)).toEqual(["勇者", "魔王", "勇者-2", "勇者-3"]);
+  expect(store().output.at(-1)!.message).toContain('"魔王" is in the project already.');
+});
+
 it("leaves the selection alone when the author has gone elsewhere meanwhile", async () => {
   const store = useEditorStore.getState;
   const files = [

@@ -5,6 +5,7 @@ import {
   type AssetCategory,
   type AssetMetadata,
 } from "@halvane/shared/model/assets";
+import { LONGEST_NAME, nameOfCopy } from "@halvane/shared/model/record-names";
 import { failureMessage } from "../../bridge/failure-message";
 import type { DroppedFile, ImportedAssetFile } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
@@ -19,9 +20,25 @@ export async function chooseFiles(
   dropped?: readonly File[],
 ): Promise<ImportedAssetFile[]> {
   const files = dropped ? await takeIn(dropped, category) : await window.halvane.importAssets(category);
-  return files.filter(
+  const different = files.filter(
     ({ relativePath }, index) => files.findIndex((file) => file.relativePath === relativePath) === index,
   );
+  return named(different, store().openedProject?.bundle.assets ?? []);
+}
+
+/** A file that is in the project already goes by its record's name; a new one gets a number when its own is taken. */
+function named(files: readonly ImportedAssetFile[], assets: readonly Asset[]): ImportedAssetFile[] {
+  const taken = new Set(assets.map(({ category, name }) => `${category}/${name}`));
+  return files.map((file) => {
+    const record = assets.find(({ path }) => path === file.relativePath);
+    if (record) return { ...file, name: record.name };
+    let { name } = file;
+    for (let number = 2; taken.has(`${file.category}/${name}`); number += 1) {
+      name = nameOfCopy(file.name, LONGEST_NAME, `-${number}`);
+    }
+    taken.add(`${file.category}/${name}`);
+    return { ...file, name };
+  });
 }
 
 /** Asks for files unless some were dropped, and catalogues them; answers whether any came. The first one is selected. */
