@@ -19,6 +19,10 @@ export async function copyIntoPlace(sourcePath: string, targetPath: string): Pro
 export async function copyWritable(sourcePath: string, newPath: string): Promise<void> {
   // The file system clones the content where it can.
   await copyFile(sourcePath, newPath, constants.COPYFILE_FICLONE | constants.COPYFILE_EXCL);
-  const { mode } = await stat(newPath);
-  if ((mode & OWNER_MAY_WRITE) === 0) await chmod(newPath, mode | OWNER_MAY_WRITE);
+  await makeWritable(newPath);
+}
+
+export async function makeWritable(filePath: string): Promise<void> {
+  const { mode } = await stat(filePath);
+  if ((mode & OWNER_MAY_WRITE) === 0) await chmod(filePath, mode | OWNER_MAY_WRITE);
 }

@@ -1,4 +1,5 @@
 import { readFile, stat } from "node:fs/promises";
+import { hasSecondId } from "./joined-versions";
 
 /** The text of a regular file, or nothing when it can't be read or is larger than allowed. */
 export async function readBoundedText(filePath: string, maximumBytes: number): Promise<string | undefined> {
@@ -12,7 +13,9 @@ export async function readBoundedText(filePath: string, maximumBytes: number): P
 }
 
 export function parseJson(text: string): unknown {
-  return JSON.parse(withoutMark(text));
+  const value = JSON.parse(withoutMark(text));
+  if (hasSecondId(text)) throw new SyntaxError("A record has two ids.");
+  return value;
 }
 
 /** Some text editors put an invisible mark before what they save. */

@@ -2,6 +2,7 @@ import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseJson } from "./file-text";
+import { aboutVersions } from "./joined-versions";
 import { type OnCells, readLargeJson } from "./large-json";
 import { readRecordList } from "./record-list";
 import { regularFileSize } from "./regular-file";
@@ -14,6 +15,8 @@ export async function readJson(filePath: string, onCells?: OnCells): Promise<unk
       ? ((await readRecordList(filePath)) ?? (await readLargeJson(filePath, onCells)))
       : parseJson(await readFile(filePath, "utf8"));
   } catch (error) {
+    const versions = error instanceof SyntaxError && (await aboutVersions(filePath));
+    if (versions) throw versions;
     const failure = new HalvError(
       "INVALID_PROJECT",
       `Could not read ${path.basename(filePath)}.`,

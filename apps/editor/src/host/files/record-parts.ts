@@ -1,5 +1,6 @@
 import { isAscii } from "node:buffer";
 import { randomUUID } from "node:crypto";
+import { mayHaveSecondId } from "./joined-versions";
 import { KnownBytes } from "./known-bytes";
 
 const LINE_FEED = 0x0a;
@@ -44,13 +45,13 @@ export class RecordParts {
       start = place.end;
     }
     outline.push(textOf(bytes, start, bytes.length));
-    const record = JSON.parse(outline.join(`"${this.#placeholder}"`));
+    const record = parsePart(outline.join(`"${this.#placeholder}"`));
     if (parts.length > 0) this.#fill(record, parts);
     return record;
   }
 
   #part(bytes: Buffer, start: number, end: number): unknown {
-    const parse = () => JSON.parse(textOf(bytes, start, end));
+    const parse = () => parsePart(textOf(bytes, start, end));
     const known = this.#known.get(bytes, start, end, () => ({ value: parse(), record: 0 }));
     if (known.record === this.#record) return parse();
     known.record = this.#record;
@@ -69,6 +70,12 @@ export class RecordParts {
     }
     if (next !== parts.length) throw new SyntaxError("The lists of this record lie elsewhere.");
   }
+}
+
+/** Whoever parses the whole text can tell where it has two. */
+function parsePart(text: string) {
+  if (mayHaveSecondId(text)) throw new SyntaxError("A record may have two ids.");
+  return JSON.parse(text);
 }
 
 interface Place {

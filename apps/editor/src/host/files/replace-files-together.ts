@@ -6,7 +6,7 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
 import { atomicWriteJson, type FileContent, isTemporaryName, writeNewFile } from "./atomic-write";
 import { ensureInside, findLinkOut, refuseLinkOut } from "./contained-path";
-import { copyWritable } from "./copy-file";
+import { copyWritable, makeWritable } from "./copy-file";
 import { flushFile, flushFolder, flushTogether } from "./flush";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
@@ -142,7 +142,8 @@ async function prepareFolders(rootPath: string, newEntries: readonly NewEntry[])
 }
 
 async function planEntry(rootPath: string, relativePath: string): Promise<Journal["entries"][number]> {
-  const existing = await lstat(path.join(rootPath, relativePath)).catch(() => undefined);
+  const target = path.join(rootPath, relativePath);
+  const existing = await lstat(target).catch(() => undefined);
   if (existing?.isDirectory()) {
     throw new HalvError(
       "INVALID_PROJECT",
@@ -150,6 +151,8 @@ async function planEntry(rootPath: string, relativePath: string): Promise<Journa
       "Move that folder out of the project and save again.",
     );
   }
+  // Windows neither replaces nor flushes what is marked read-only, and a backup may share this file.
+  if (existing?.isFile()) await makeWritable(target).catch(() => {});
   return { path: relativePath, replaces: existing !== undefined };
 }
 

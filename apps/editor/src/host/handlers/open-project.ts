@@ -1,6 +1,7 @@
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { OpenedProject } from "../../bridge/operations";
+import { UnjoinedVersions } from "../files/joined-versions";
 import { inPlainWords } from "../files/plain-words";
 import { findNewestBackup } from "../project/backups";
 import type { ProjectService } from "../project/project-service";
@@ -15,6 +16,8 @@ export async function openProject(
   try {
     return await projects.openProject(projectPath, onListRead);
   } catch (failure) {
+    // A backup would lack the other version.
+    if (failure instanceof UnjoinedVersions) throw failure;
     const backup = await findNewestBackup(path.dirname(findIndexFile(projectPath)));
     if (!backup || !(failure instanceof HalvError)) throw failure;
     const { message } = inPlainWords(failure) as Error;

@@ -1,0 +1,63 @@
+import { mkdtemp, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { readJson } from "./read-json";
+
+let folder: string;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-versions-"));
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+async function read(text: string) {
+  const filePath = path.join(folder, "items.json");
+  await writeFile(filePath, text);
+  return readJson(filePath);
+}
+
+const MANY = Array.from({ length: 60_000 }, (_, index) => ({
+  id: `item-${index}`,
+  name: "A name of some length",
+  effects: [{ id: "heal", amount: index % 7 }],
+}));
+const textOf = (entries: object[], indentation = 2) =>
+  `${JSON.stringify({ schemaVersion: 1, entries }, null, indentation)}\n`;
+const CONFLICT = ['      "name": "Potion",\n', '      "name": "Draught",\n'] as const;
+
+/** As a merge leaves a record that both sides have added, with their marks or with both accepted. */
+function merged(text: string, hasMarks: boolean): string {
+  const [one, other] = ["mine", "theirs"].map(
+    (id, side) => `      "id": "item-${id}",\n${CONFLICT[side as 0 | 1]}`,
+  );
+  const both = hasMarks ? `<<<<<<< HEAD\n${one}=======\n${other}>>>>>>> main\n` : `${one}${other}`;
+  return text.replace(/ {6}"id": "item-2",\n.*\n/, both);
+}
+
+it.each([
+  ["few records", MANY.slice(0, 5)],
+  ["many records", MANY],
+])("tells where two versions of a file with %s have to be joined", async (_name, entries) => {
+  const usual = textOf(entries);
+  expect(await read(usual)).toEqual({ schemaVersion: 1, entries });
+  for (const text of [usual, usual.replaceAll("\n", "\r\n")]) {
+    const crlf = text !== usual;
+    const withEnds = (other: string) => (crlf ? other.replaceAll("\n", "\r\n") : other);
+    await expect(read(withEnds(merged(usual, true)))).rejects.toThrow(
+      "items.json holds two versions, from line 25 on. Join them",
+    );
+    await expect(read(withEnds(merged(usual, false)))).rejects.toThrow(
+      "items.json has a record with two ids, in line 27",
+    );
+  }
+});
+
+it("takes no other form of a file for two versions", async () => {
+  const entries = MANY.slice(0, 3);
+  for (const indentation of [0, 1, 4]) {
+    expect(await read(textOf(entries, indentation))).toEqual({ schemaVersion: 1, entries });
+  }
+  const sameLine = '[{ "a": 1,\n  "id": 1 }, { "a": 2,\n  "id": 2, "text": "{\\"id\\": 3}" }]';
+  expect(await read(sameLine)).toHaveLength(2);
+  await expect(read("{ torn")).rejects.toThrow("Could not read items.json.");
+});
