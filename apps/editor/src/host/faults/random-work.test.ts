@@ -173,11 +173,14 @@ const TAMPERINGS: Record<string, () => Promise<void>> = {
     const file = oneOf(await dataFiles());
     await writeFile(file, (await readFile(file, "utf8")).replace("{", "["));
   },
-  "go back to an old backup, as a checkout does": async () => {
-    const backups = path.join(openRoot(), ".halvane/backups");
+  "go back to an old backup, as a checkout does, and open it": async () => {
+    const root = openRoot();
+    mendRules();
+    expect(await save()).toBe(true);
+    const backups = path.join(root, ".halvane/backups");
     const [oldest] = await readdir(backups).catch(() => []);
-    if (oldest)
-      await cp(path.join(backups, oldest), openRoot(), { recursive: true, preserveTimestamps: true });
+    if (oldest) await cp(path.join(backups, oldest), root, { recursive: true, preserveTimestamps: true });
+    expect(await openRecentProject(root)).toBe(true);
   },
   "set the clock back since the last save": async () => {
     const nextDay = new Date(Date.now() + 86_400_000);

@@ -1,7 +1,9 @@
+import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
 import { z } from "zod";
+import { UnjoinedVersions } from "../files/joined-versions";
 import { readJson } from "../files/read-json";
 
 export const PROJECT_FILENAME = "project.halv";
@@ -77,6 +79,17 @@ export type StoredState = z.infer<typeof StoredStateSchema>["manifest"];
 export async function readStoredState(indexPath: string): Promise<StoredState | undefined> {
   const index = await readJson(indexPath).catch(() => undefined);
   return StoredStateSchema.safeParse(index).data?.manifest;
+}
+
+/**
+ * The index in a project's folder; nothing when it is damaged or gone. Two versions of it that wait to be joined are a
+ * failure: whatever took their place would decide for one side.
+ */
+export async function readStoredIndex(rootPath: string): Promise<ProjectFileIndex | undefined> {
+  const stored = await readJson(path.join(rootPath, PROJECT_FILENAME)).catch((failure) => {
+    if (failure instanceof UnjoinedVersions) throw failure;
+  });
+  return ProjectFileIndexSchema.safeParse(stored).data;
 }
 
 export function createIndex(bundle: ProjectBundle): ProjectFileIndex {

@@ -587,16 +587,21 @@ describe("backups of a project that others work on", () => {
   });
 });
 
-it("tells which backup holds what another program changed, and keeps that backup", async () => {
+it("tells which backup holds what another program changed where its author did, too, and keeps that backup", async () => {
   const rootPath = await makeProject("by-hand");
   const { bundle } = await service.openProject(rootPath);
   expect(await service.saveProject(bundle)).toBeUndefined();
   await editJsonFile(path.join(rootPath, "data/items.json"), (file) => {
     file.entries[0].name = "By hand";
   });
-  const remark = await service.saveProject(bundle);
+  const [item, ...items] = bundle.database.items;
+  const changed = {
+    ...bundle,
+    database: { ...bundle.database, items: [{ ...item!, name: "Mine" }, ...items] },
+  };
+  const remark = await service.saveProject(changed);
   const [backup] = /\S+Z(?= )/.exec(remark!)!;
-  for (let count = 0; count < 6; count += 1) expect(await service.saveProject(bundle)).toBeUndefined();
+  for (let count = 0; count < 6; count += 1) expect(await service.saveProject(changed)).toBeUndefined();
   expect((await readJsonFile(backup, "data/items.json")).entries[0].name).toBe("By hand");
 });
 

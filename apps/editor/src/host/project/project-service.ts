@@ -19,7 +19,7 @@ import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../ship
 import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
-import { readStoredState, type StoredState } from "./project-index";
+import { readStoredState } from "./project-index";
 import {
   findIndexFile,
   type KnownProject,
@@ -147,18 +147,17 @@ export class ProjectService {
   async saveProject(bundle: unknown, expectedRootPath?: string): Promise<string | undefined> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
-    return this.#change(project, async (stored) => {
-      const saved = await saveProject(project.rootPath, checked, {
-        backup: true,
-        replacesOthersWork: stored !== undefined && stored.modifiedAt !== project.known.modifiedAt,
-        written: project.written,
-      });
+    return this.#change(project, async () => {
+      const { rootPath, written } = project;
+      const saved = await saveProject(rootPath, checked, { backup: true, written });
       project.known = saved.bundle.manifest;
       await this.#forgetRecoveryCopy(project);
-      return (
+      const notes = [
         saved.othersWork &&
-        `Another program had changed this project's files. The save replaced them; the backup ${saved.othersWork.backupPath} holds them.`
-      );
+          `Another program had changed files that you have changed, too. The save replaced them; the backup ${saved.othersWork.backupPath} holds them.`,
+        describeNews(written.takeNews()),
+      ];
+      return notes.filter(Boolean).join(" ") || undefined;
     });
   }
 
@@ -306,10 +305,7 @@ export class ProjectService {
    * Runs a change when its turn comes, unless the folder was moved away meanwhile: a new one at the old place
    * would take the author's work and lack everything else.
    */
-  #change<Result>(
-    project: CurrentProject,
-    change: (stored: StoredState | undefined) => Promise<Result>,
-  ): Promise<Result> {
+  #change<Result>(project: CurrentProject, change: () => Promise<Result>): Promise<Result> {
     const { rootPath } = project;
     return this.#inTurn(rootPath, async () => {
       if (!(await pathExists(rootPath))) {
@@ -328,7 +324,7 @@ export class ProjectService {
             "Keep the editor open until then: your latest changes are only here.",
           );
         }
-        return change(stored);
+        return change();
       });
     });
   }
@@ -353,6 +349,15 @@ export class ProjectService {
     }
     return project;
   }
+}
+
+const MOST_NAMED_FILES = 3;
+
+function describeNews(files: readonly string[]): string | undefined {
+  if (files.length === 0) return undefined;
+  const others = files.length - MOST_NAMED_FILES;
+  const named = files.slice(0, MOST_NAMED_FILES).join(", ") + (others > 0 ? ` and ${others} more` : "");
+  return `Another program has changed ${named}. Open the project again to see it.`;
 }
 
 function knownFrom(read: ReadProject): KnownProject {

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { copyFile, lstat, readdir, rm, rmdir, stat } from "node:fs/promises";
+import { copyFile, lstat, readdir, rm, rmdir } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -17,6 +17,7 @@ import { readJson } from "../files/read-json";
 import { renamePatiently } from "../files/rename-patiently";
 import type { NewEntry } from "../files/replace-files-together";
 import { EditorClaim } from "./editor-claim";
+import { lastSavedAtMs } from "./last-save";
 import { mendRecovered } from "./mend-recovered";
 import {
   markAsSaved,
@@ -26,7 +27,7 @@ import {
   sheetFolder,
   writePaintedSquare,
 } from "./painted-squares";
-import { PROJECT_FILENAME, type StoredState } from "./project-index";
+import type { StoredState } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
 import { type FileState, fileState } from "./written-files";
 
@@ -208,8 +209,7 @@ export class RecoveryCopy {
     const isThere = await pathExists(this.#sharedFolder);
     if (!isThere || (await findLinkOut(this.#rootPath, this.#sharedFolder))) return undefined;
     // Where nothing can be written, a renamed index keeps its name.
-    const index = await stat(path.join(this.#rootPath, PROJECT_FILENAME)).catch(() => undefined);
-    const savedAtMs = index?.mtimeMs ?? 0;
+    const savedAtMs = await lastSavedAtMs(this.#rootPath);
     const abandoned = await this.#findAbandoned(savedAtMs);
     let copy = await findCopy(this.#folder);
     let damagedAtMs: number | undefined;

@@ -55,7 +55,8 @@ it("goes on in both editors when the index is renamed while they work", async ()
   const other = await openAnew("Mein Spiel.halv");
   expect(await one.service.saveProject(withMap(one.bundle, "Tower"))).toBeUndefined();
   await rename(file("project.halv"), file("Mein Spiel.halv"));
-  expect(await other.service.saveProject(withMap(other.bundle, "Cellar"))).toContain("the backup");
+  expect(await other.service.saveProject(withMap(other.bundle, "Cellar"))).toContain("changed project.halv");
+  expect((await openAnew("project.halv")).names).toEqual(expect.arrayContaining(["Tower", "Cellar"]));
   expect(await indexes()).toEqual(["project.halv"]);
   expect(await readdir(file(".halvane/backups"))).toHaveLength(2);
 });

@@ -1,10 +1,12 @@
-import { stat } from "node:fs/promises";
+import { open, stat } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
-import { ENGINE_VERSION } from "@halvane/shared/model/engine";
-import { type ProjectFile, projectFiles } from "./project-files";
-import { createIndex } from "./project-index";
+import { UnjoinedVersions } from "../files/joined-versions";
+import { readJson } from "../files/read-json";
+import { type ProjectFile, recordFiles, recordFilesIn } from "./project-files";
+import { createIndex, PROJECT_FILENAME, type ProjectFileIndex } from "./project-index";
 import type { ReadProject } from "./read-project";
+import { areSameRecords } from "./same-records";
 
 /** Tells a file from any other that may lie in its place later; moving it changes nothing. */
 export interface FileState {
@@ -23,34 +25,44 @@ interface KnownFile {
 /** Some disks tell times no finer than this. */
 export const COARSEST_FILE_TIME_MS = 2000;
 
-interface FilesToWrite {
+interface WatchedFiles {
   files: ProjectFile[];
-  /** Some of the project's files hold what another program wrote there. */
-  hasOthersWork: boolean;
   /** Must be called once the files are in place. */
   written(): void;
 }
 
 /**
- * What lies in a project's files as far as this editor knows, so that a save leaves files alone whose records
- * are still the same objects. The maps of a large project take seconds to write. A file that another program
- * has changed, replaced or removed meanwhile is written again.
+ * What lies in a project's files as far as its author knows. A save writes only what he has changed: the maps of a large
+ * project take seconds to write, and what others have changed since stays. A file that is damaged or gone is written
+ * again.
  *
  * A state is always taken where nobody else can have come between it and the records: before a file is read,
  * or while a new one still lies at its temporary place.
  */
 export class WrittenFiles {
   readonly #known = new Map<string, KnownFile>();
+  #index: ProjectFileIndex | undefined;
+  /** Files that hold what others have written since, in the state in which that was found out. */
+  readonly #others = new Map<string, FileState>();
+  /** Those of them that the author has not been told about. */
+  readonly #news = new Set<string>();
 
-  /** The files that a project was read from, if this version of the editor would write them alike. */
+  /** As the author knows it; nothing before a project was read or written. */
+  get index(): ProjectFileIndex | undefined {
+    return this.#index;
+  }
+
+  /** The files that a project was read from. */
   noteRead({ bundle, files, states, startedAtMs }: ReadProject): void {
-    const isCurrent = bundle.manifest.engineVersion === ENGINE_VERSION;
-    if (!isCurrent || !isDeepStrictEqual(files, createIndex(bundle).files)) return;
     const settledBefore = BigInt(startedAtMs - COARSEST_FILE_TIME_MS) * 1_000_000n;
-    for (const file of projectFiles(bundle)) {
-      const state = states.get(file.path);
+    const readFrom = recordFilesIn(files);
+    for (const [position, file] of recordFiles(bundle).entries()) {
+      const state = readFrom[position] === file.path ? states.get(file.path) : undefined;
       this.#note(file, state, state !== undefined && state.changedAt < settledBefore);
     }
+    const index = { ...createIndex(bundle), files };
+    this.#note({ path: PROJECT_FILENAME, records: index }, states.get(PROJECT_FILENAME));
+    this.#index = index;
   }
 
   /** What lies in a file that was read before, if it is still in the same state. */
@@ -59,44 +71,128 @@ export class WrittenFiles {
     return known?.isSettled && isDeepStrictEqual(known.state, state) ? known.records : undefined;
   }
 
-  async compare(rootPath: string, files: readonly ProjectFile[]): Promise<FilesToWrite> {
-    const states = await Promise.all(files.map((file) => fileState(path.join(rootPath, file.path))));
-    const isCurrent = (file: ProjectFile, position: number) => {
-      const known = this.#known.get(file.path);
-      return known?.records === file.records && isDeepStrictEqual(known?.state, states[position]);
-    };
-    const holdsOthersWork = (file: ProjectFile, position: number) => {
-      const known = this.#known.get(file.path)?.state;
-      const found = states[position];
-      // Some disks give their files new inode numbers from time to time.
-      return known && found && (known.size !== found.size || known.changedAt !== found.changedAt);
-    };
+  /**
+   * Answers the files that hold something else than the author's records and have to be written. `storedMaps` are those
+   * that the index in the folder names: another author may have deleted one.
+   */
+  async findOutdated(
+    rootPath: string,
+    files: readonly ProjectFile[],
+    storedMaps: readonly string[],
+  ): Promise<ProjectFile[]> {
+    const deletedByOthers = new Set(this.#index?.files.maps.filter((file) => !storedMaps.includes(file)));
+    const areOutdated = await Promise.all(
+      files.map(async (file) => {
+        const known = this.#known.get(file.path);
+        if (!known || !areSameRecords(known.records, file.records)) return true;
+        const found = await fileState(path.join(rootPath, file.path));
+        return found ? !(await this.#mayStay(rootPath, file.path, found)) : !deletedByOthers.has(file.path);
+      }),
+    );
+    return files.filter((_, position) => areOutdated[position]);
+  }
 
+  /** Takes note of files that are about to be written. */
+  watch(files: readonly ProjectFile[], index: ProjectFileIndex): WatchedFiles {
     const newStates = new Map<ProjectFile, FileState | undefined>();
     return {
-      hasOthersWork: files.some(holdsOthersWork),
-      files: files
-        .filter((file, position) => !isCurrent(file, position))
-        .map((file) => ({
-          ...file,
-          async write(temporaryPath) {
-            await file.write(temporaryPath);
-            newStates.set(file, await fileState(temporaryPath));
-          },
-        })),
+      files: files.map((file) => ({
+        ...file,
+        async write(temporaryPath) {
+          await file.write(temporaryPath);
+          newStates.set(file, await fileState(temporaryPath));
+        },
+      })),
       written: () => {
-        for (const [file, state] of newStates) this.#note(file, state);
+        for (const [file, state] of newStates) {
+          this.#note(file, state);
+          // What others have changed in the index is still in it.
+          if (file.path !== PROJECT_FILENAME) this.#news.delete(file.path);
+        }
+        this.#index = index;
       },
     };
   }
 
-  #note(file: ProjectFile, state: FileState | undefined, isSettled = false): void {
+  knows(filePath: string): boolean {
+    return this.#known.has(filePath);
+  }
+
+  /** Whether another program has written a file since the author's editor did. */
+  async holdsOthersWork(rootPath: string, filePath: string): Promise<boolean> {
+    const known = this.#known.get(filePath);
+    const found = known && (await freshState(path.join(rootPath, filePath)));
+    return found !== undefined && !isSameWriting(known!.state, found);
+  }
+
+  /** For a file that is no longer there because the author has deleted its map. */
+  forget(filePath: string): void {
+    this.#known.delete(filePath);
+  }
+
+  /** Looks for files that others have changed. */
+  async look(rootPath: string): Promise<void> {
+    await Promise.all(
+      [...this.#known.keys()].map(async (filePath) => {
+        const found = await fileState(path.join(rootPath, filePath));
+        if (found) await this.#mayStay(rootPath, filePath, found);
+      }),
+    );
+  }
+
+  /** Names the files that others have changed, each once. */
+  takeNews(): string[] {
+    const news = [...this.#news].sort();
+    this.#news.clear();
+    return news;
+  }
+
+  /** Each file's size, and when it was written, in ms. */
+  *times(): Generator<[file: string, size: number, writtenAtMs: number]> {
+    for (const [file, { state }] of this.#known) {
+      yield [file, Number(state.size), Number(state.changedAt / 1_000_000n)];
+    }
+  }
+
+  /** Of a file whose records the author has not changed. */
+  async #mayStay(rootPath: string, filePath: string, found: FileState): Promise<boolean> {
+    const { state } = this.#known.get(filePath)!;
+    if (isSameWriting(state, found) || isDeepStrictEqual(this.#others.get(filePath), found)) return true;
+    if (!(await holdsRecords(path.join(rootPath, filePath)))) return false;
+    this.#others.set(filePath, found);
+    this.#news.add(filePath);
+    return true;
+  }
+
+  #note(file: Omit<ProjectFile, "write">, state: FileState | undefined, isSettled = false): void {
     if (state === undefined) this.#known.delete(file.path);
     else this.#known.set(file.path, { records: file.records, state, isSettled });
+  }
+}
+
+/** Some disks give their files new inode numbers from time to time. */
+function isSameWriting(one: FileState, other: FileState): boolean {
+  return one.size === other.size && one.changedAt === other.changedAt;
+}
+
+/** Two versions that wait to be joined are no damage. */
+async function holdsRecords(filePath: string): Promise<boolean> {
+  try {
+    const stored = Object(await readJson(filePath)) as object;
+    return ["entries", "locales", "layers", "manifest"].some((key) => key in stored);
+  } catch (failure) {
+    return failure instanceof UnjoinedVersions;
   }
 }
 
 export async function fileState(filePath: string): Promise<FileState | undefined> {
   const found = await stat(filePath, { bigint: true }).catch(() => undefined);
   return found && { inode: found.ino, size: found.size, changedAt: found.mtimeNs };
+}
+
+/** A network disk may tell an old state of a file until somebody opens it. */
+async function freshState(filePath: string): Promise<FileState | undefined> {
+  const file = await open(filePath, "r").catch(() => undefined);
+  await file?.close();
+  return fileState(filePath);
 }

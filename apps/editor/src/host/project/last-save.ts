@@ -1,0 +1,82 @@
+import { readdir, stat } from "node:fs/promises";
+import path from "node:path";
+import { z } from "zod";
+import { readJson } from "../files/read-json";
+import { type NewEntry, newJsonFile } from "../files/replace-files-together";
+import { PROJECT_FILENAME, type StoredState } from "./project-index";
+
+/**
+ * What a save leaves in the project's folder, and not in its index: people who share a project would get another index
+ * with each save, and have to join them all.
+ */
+export const LAST_SAVE_FILE = ".halvane/last-save.json";
+
+const LastSaveSchema = z.object({
+  /** Of the project. */
+  id: z.string(),
+  savedAt: z.string(),
+  /** The time in the index then; with another one, somebody else's index has come since. */
+  indexTime: z.string(),
+  /** Files of maps that are no longer in the project. */
+  deletedMaps: z.array(z.string()),
+});
+export type LastSave = z.infer<typeof LastSaveSchema>;
+
+export async function readLastSave(rootPath: string): Promise<LastSave | undefined> {
+  const stored = await readJson(path.join(rootPath, LAST_SAVE_FILE)).catch(() => undefined);
+  return LastSaveSchema.safeParse(stored).data;
+}
+
+export function lastSaveEntry(lastSave: LastSave): NewEntry {
+  return newJsonFile(LAST_SAVE_FILE, lastSave);
+}
+
+/** The state of a project as its index tells it, with the time of the last save in this folder. */
+export function withSaveTime<State extends StoredState>(state: State, lastSave: LastSave | undefined): State {
+  const isOfIndex = lastSave?.id === state.id && lastSave.indexTime === state.modifiedAt;
+  return isOfIndex ? { ...state, modifiedAt: lastSave.savedAt } : state;
+}
+
+export async function lastSavedAtMs(rootPath: string): Promise<number> {
+  const times = [PROJECT_FILENAME, LAST_SAVE_FILE].map(async (file) => {
+    const found = await stat(path.join(rootPath, file)).catch(() => undefined);
+    return found?.mtimeMs ?? 0;
+  });
+  return Math.max(...(await Promise.all(times)));
+}
+
+const MAPS_FOLDER = "maps";
+
+interface MapFiles {
+  /** Those of the project's maps. */
+  maps: string[];
+  /** Of those that its author has deleted. */
+  deletedMaps: string[];
+}
+
+/**
+ * Looks through the folder of the maps. Some may lie there while the index lacks them: two authors have each added one,
+ * and whoever joined their indexes kept one side. These belong to the project like any other. Only what was deleted
+ * stays out, and files that no editor has named.
+ */
+export async function findMapFiles(
+  rootPath: string,
+  listed: readonly string[],
+  lastSave: LastSave | undefined,
+): Promise<MapFiles> {
+  const names = await readdir(path.join(rootPath, MAPS_FOLDER)).catch(() => []);
+  const files = names.filter((name) => name.endsWith(".json")).map((name) => `${MAPS_FOLDER}/${name}`);
+  const inIndex = new Set(listed);
+  const unlisted = files.filter((file) => !inIndex.has(file)).sort();
+  const deleted = new Set(lastSave?.deletedMaps ?? unlisted);
+  const maps = files.filter((file) => inIndex.has(file));
+  for (const file of unlisted) {
+    if (!deleted.has(file) && (await holdsMapOfItsName(path.join(rootPath, file)))) maps.push(file);
+  }
+  return { maps, deletedMaps: unlisted.filter((file) => deleted.has(file)) };
+}
+
+async function holdsMapOfItsName(filePath: string): Promise<boolean> {
+  const { id } = Object(await readJson(filePath).catch(() => undefined)) as { id?: unknown };
+  return id === path.parse(filePath).name;
+}
