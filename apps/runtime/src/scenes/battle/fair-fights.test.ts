@@ -17,7 +17,7 @@ import {
 } from "../../fixtures/fighters";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
 import { refillVitals } from "../vitals";
-import { startTroopBattle } from "./battles";
+import { runBattle, startTroopBattle } from "./battles";
 
 const SECOND = 62;
 const LONGEST_FIGHT = 100 * SECOND;
@@ -30,6 +30,8 @@ interface Fight {
   place: { x: number; y: number };
   enemyIds: readonly string[];
   mode: BattleMode;
+  /** Who waits there for the hero. */
+  eventId?: string;
   /** For those who roam: they attack by chance. */
   troop?: EnemyTroop;
 }
@@ -64,13 +66,22 @@ const sampleAlone = { ...sample, name: "the sample game, alone", companions: [],
 /** Where nobody else joins in. */
 const FARMLAND = { mapId: "map-farmland", place: { x: 12, y: 14 } };
 
+/** From the cell below a boss to those on all his sides. */
+const SIDES = [
+  { x: 0, y: 0 },
+  { x: -1, y: -1 },
+  { x: 1, y: -1 },
+  { x: 0, y: -2 },
+] as const;
+
 /** The event that waits for the hero. */
 function bossFight({ bundle, bossId }: Adventure): Fight {
   for (const { id, events } of bundle.maps) {
-    for (const { pages, x, y } of events) {
+    for (const { id: eventId, pages, x, y } of events) {
       for (const command of pages.flatMap(({ commands }) => commands)) {
         if (command.type !== "startBattle" || !command.enemyIds.includes(bossId)) continue;
-        return { mapId: id, place: { x, y: y + 1 }, enemyIds: command.enemyIds, mode: command.battleMode };
+        const { enemyIds, battleMode: mode } = command;
+        return { mapId: id, eventId, place: { x, y: y + 1 }, enemyIds, mode };
       }
     }
   }
@@ -80,13 +91,15 @@ function bossFight({ bundle, bossId }: Adventure): Fight {
 /** Answers how much health the hero has kept, from 0 to 1. */
 async function fight(
   game: GameWithoutWindow,
-  { mapId, place, enemyIds, mode, troop }: Fight,
+  { mapId, place, enemyIds, mode, eventId = "", troop }: Fight,
   level: number,
   play: Fighter,
 ) {
   const { scene, debug, playUntil } = game;
   const { world, state } = scene;
   state.actorStatusEffectIds = {};
+  // Who has been beaten waits there again.
+  state.defeatedPersistentEnemies = [];
   for (const actorId of state.partyActorIds) {
     // Whoever has won has learned from it.
     state.actorLevel[actorId] = level;
@@ -94,7 +107,7 @@ async function fight(
   }
   debug.transfer(mapId, place.x, place.y);
   let won = false;
-  const battle = troop ? startTroopBattle(scene, troop) : debug.startBattle(enemyIds, mode);
+  const battle = troop ? startTroopBattle(scene, troop) : runBattle(scene, eventId, enemyIds, mode);
   void battle.then(() => {
     won = true;
   });
@@ -127,7 +140,9 @@ it.each([...packs, sample, sampleAlone])(
       let wins = 0;
       for (let count = 0; count < tries; count += 1) {
         game.scene.state.inventory = { "item-healing-potion": adventure.potions };
-        if (await fight(game, boss, adventure.level, play())) wins += 1;
+        const side = SIDES[count % SIDES.length]!;
+        const place = { x: boss.place.x + side.x, y: boss.place.y + side.y };
+        if (await fight(game, { ...boss, place }, adventure.level, play())) wins += 1;
       }
       return wins;
     };
@@ -166,10 +181,10 @@ it.each([...packs, { ...sample, companions: [] }])(
   "Whoever just strikes survives the first fights of $name, but not for nothing",
   async (adventure) => {
     const { game } = await begin(adventure);
-    const ground = adventure.name === sample.name ? FARMLAND : bossFight(adventure);
+    const { mapId, place } = adventure.name === sample.name ? FARMLAND : bossFight(adventure);
     const kept = [];
     for (const first of firstFights(adventure))
-      kept.push(await fight(game, { ...ground, ...first }, 1, carelessFighter()));
+      kept.push(await fight(game, { mapId, place, ...first }, 1, carelessFighter()));
     expect(Math.min(...kept)).toBeGreaterThan(0);
     expect(kept.reduce((sum, share) => sum + 1 - share, 0)).toBeGreaterThan(1 / 5);
   },

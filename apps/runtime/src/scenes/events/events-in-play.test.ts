@@ -187,19 +187,6 @@ it("leaves a foe his lamp while he fights", async () => {
   expect(worldLights(scene)).toMatchObject([{ x, y }]);
 });
 
-it("lets a hero who strikes at once, without a step, hit the foe whom he has just met", async () => {
-  const { scene, debug, playUntil } = await startField({});
-  const { world, actionQueue } = scene;
-  world.playerDirection = "west";
-  void debug.runCommands([{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }], "event-middle");
-  const isHurt = () => world.enemyVisuals.some(({ combatant: { hp, stats } }) => hp < stats.maxHp);
-  const strike = () => {
-    actionQueue.push("attack");
-    return isHurt();
-  };
-  expect(await playUntil(strike, 5 * SECOND)).toBe(true);
-});
-
 const WHILE_OFF = { type: "switch", switchId: "switch-guide-spoken", value: false } as const;
 const GOES_AWAY = { type: "setSwitch", switchId: "switch-guide-spoken", value: true } as const;
 

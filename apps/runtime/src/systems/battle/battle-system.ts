@@ -38,8 +38,9 @@ import type {
 import type { FollowerSystem } from "../followers/follower-system";
 import { enterArena } from "./arena";
 import { collectSpoils, lastingStatuses, raiseFallen } from "./battle-outcome";
-import { createEnemyVisual, placesBesidePlayer } from "./enemy-creation";
+import { createEnemyVisual } from "./enemy-creation";
 import { EnemyFighters } from "./enemy-fighters";
+import { enemyPlaces } from "./enemy-places";
 import { separateEnemies } from "./enemy-separation";
 import { EscapeAttempts } from "./escape-attempts";
 import { awardExperience } from "./experience-awards";
@@ -151,12 +152,13 @@ export class BattleSystem {
         enterArena(this.#fight.scene, world, this.#fight.callbacks, definitions.length, troop),
       );
     } else {
-      const { tileHeight } = this.#fight.callbacks.currentMap();
-      world.fieldTop = tileHeight;
-      this.#begin(definitions, placesBesidePlayer(world.player, definitions.length, tileHeight));
+      const map = this.#fight.callbacks.currentMap();
+      world.fieldTop = map.tileHeight;
       battle.hiddenSource = hideEvent(world, sourceId);
-      // Whom he has met stands beside him now, and he goes on looking at him.
-      if (battle.hiddenSource) world.playerDirection = "east";
+      this.#begin(
+        definitions,
+        enemyPlaces(this.#fight.scene, world, map, battle.hiddenSource, definitions.length),
+      );
     }
     this.#announce(mode, troop);
     return outcome;

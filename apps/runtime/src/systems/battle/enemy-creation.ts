@@ -13,17 +13,6 @@ import type { RecordLookups } from "../callbacks";
 export const RANDOM_FIGHT = "encounter:";
 /** Whoever is attacked on his way has to see first by whom. */
 const GRACE_MS = 1000;
-const COLUMN = { aside: 56, stagger: 34, spacing: 32 } as const;
-
-/**
- * A column beside the player, from the row above him down, but not above the map; every second enemy stands further out.
- */
-export function placesBesidePlayer(player: Readonly<Point>, count: number, top: number): Point[] {
-  return Array.from({ length: count }, (_, index) => ({
-    x: player.x + COLUMN.aside + (index % 2) * COLUMN.stagger,
-    y: Math.max(top, player.y + (index - 1) * COLUMN.spacing),
-  }));
-}
 
 export function createEnemyVisual(
   scene: Phaser.Scene,

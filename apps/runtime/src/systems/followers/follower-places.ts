@@ -57,7 +57,8 @@ export class FollowerPlaces {
     const { callbacks, world } = this.#services;
     const walls = callbacks.wallMap();
     if (!walls) return undefined;
-    return restingPlace(this.#placeBehind(player, index), {
+    const wish = this.#placeBehind(player, index);
+    const place = restingPlace(wish, {
       walls,
       obstacles: callbacks.motionObstacles(player),
       player,
@@ -66,6 +67,7 @@ export class FollowerPlaces {
       ),
       events: world.eventVisuals.flatMap(({ object, pageIndex }) => (pageIndex < 0 ? [] : object)),
     });
+    return place ?? wish;
   }
 
   #isGathered(): boolean {

@@ -12,7 +12,7 @@ const GROUNDS: [string, string[], string][] = [
   ["leaves the doorway free", ["....", ".h..", "#.##", "#W##"], "0, 1"],
   ["leaves the player and other companions their places", ["....", "ch..", "W###"], "0, 1"],
   ["doesn't stand before what can be touched", ["....", "e.h.", "#W##"], "1, 1"],
-  ["stays in the wall if there is no other place", ["###", "#h#", "W##"], "0, 2"],
+  ["finds nothing where there is no other place", ["###", "#h#", "W##"], ""],
 ];
 
 it.each(GROUNDS)("whoever comes to rest %s", (_name, rows, expected) => {
@@ -32,7 +32,8 @@ it.each(GROUNDS)("whoever comes to rest %s", (_name, rows, expected) => {
     companions: placesOf(/c/),
     events: placesOf(/e/),
   });
-  expect(`${Math.floor(place.x / TILE)}, ${Math.floor(place.y / TILE)}`).toBe(expected);
+  expect(place ? `${Math.floor(place.x / TILE)}, ${Math.floor(place.y / TILE)}` : "").toBe(expected);
+  if (!place) return;
   const nearest = Math.min(...others.map(({ x, y }) => Math.hypot(x - place.x, y - place.y)));
   expect(nearest).toBeGreaterThanOrEqual(TILE / 2);
 });

@@ -24,13 +24,13 @@ const FURTHEST_PIXELS = 72;
 /** The ways that lead a few steps aside, the shortest first. */
 const WAYS_ASIDE: readonly Point[] = waysAside();
 
-/** Where somebody stands who would like to rest at a place: there, or at the nearest where one can stand. */
-export function restingPlace(wish: Readonly<Point>, ground: RestingGround): Readonly<Point> {
+/** Where somebody stands who would like to rest at a place: there, or at the nearest where one can stand, if any. */
+export function restingPlace(wish: Readonly<Point>, ground: RestingGround): Readonly<Point> | undefined {
   if (canStand(wish, ground)) return wish;
   const places = WAYS_ASIDE.map(({ x, y }) => ({ x: wish.x + x, y: wish.y + y })).filter(
     (place) => isFree(place, ground) && canStand(place, ground),
   );
-  return places.find((place) => !isInWay(place, ground)) ?? places[0] ?? wish;
+  return places.find((place) => !isInWay(place, ground)) ?? places[0];
 }
 
 function canStand({ x, y }: Readonly<Point>, { walls, obstacles, player }: RestingGround): boolean {

@@ -1,0 +1,57 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type Phaser from "phaser";
+import type { EntitySprite, GameWorld } from "../../core/game-world";
+import { isSprite } from "../events/showing/event-appearance";
+import { groundOfEvents } from "../events/ways/event-cells";
+import { restingPlace } from "../followers/resting-place";
+import { takenGround } from "../movement/action-motion";
+import { isWall, type WalledMap } from "../movement/walls";
+import { onBattleground } from "./battleground";
+import type { HiddenEvent } from "./hidden-event";
+
+/** Of the first enemy, when the player has seen nobody. */
+const BESIDE_PLAYER: Readonly<Point> = { x: 56, y: -32 };
+/** From the first one down; every second enemy stands further out. */
+const COLUMN = { stagger: 34, spacing: 32 } as const;
+
+/**
+ * Where the enemies of a fight on the map begin: the first one where the player sees whom he has met, the others beside
+ * him. Whoever would stand in a wall, or behind one, stands on the nearest ground before it, or with the first.
+ */
+export function enemyPlaces(
+  scene: Phaser.Scene,
+  world: GameWorld,
+  walls: WalledMap,
+  met: HiddenEvent | undefined,
+  count: number,
+): Point[] {
+  const player = world.player!;
+  const seen = met && isSeen(scene, player, met) ? met.visual.object : undefined;
+  const first = seen ?? { x: player.x + BESIDE_PLAYER.x, y: player.y + BESIDE_PLAYER.y };
+  const obstacles = [...groundOfEvents(world), takenGround(player) ?? []].flat();
+  const party = world.partyFollowers.map(({ object }) => object);
+  const places: Point[] = [];
+  for (let index = 0; index < count; index += 1) {
+    const wish = onBattleground(scene, world, {
+      x: first.x + (index % 2) * COLUMN.stagger,
+      y: first.y + index * COLUMN.spacing,
+    });
+    const staysThere = seen && index === 0 && !isWall(walls, wish.x, wish.y);
+    const ground = { walls, obstacles, player, companions: [...party, ...places], events: [] };
+    places.push((staysThere ? wish : restingPlace(wish, ground)) ?? places[0] ?? wish);
+  }
+  return places;
+}
+
+/** In the picture that the fight is shown in, wherever an event may have led the view before. */
+function isSeen({ cameras }: Phaser.Scene, player: EntitySprite, { visual, visible }: HiddenEvent): boolean {
+  const { object } = visual;
+  const { main: camera } = cameras;
+  const { x, y } = camera.getScroll(player.x, player.y);
+  return (
+    visible &&
+    isSprite(object) &&
+    Math.abs(object.x - x - camera.width / 2) <= camera.displayWidth / 2 &&
+    Math.abs(object.y - y - camera.height / 2) <= camera.displayHeight / 2
+  );
+}
