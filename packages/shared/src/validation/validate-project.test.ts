@@ -60,6 +60,35 @@ it("judges a command by all maps to which its page leads, and by what other even
   }
 });
 
+it("tells on which map somebody is whom nothing on this one can reach, also where maps share ids", () => {
+  const project = createSmallProject();
+  const [village] = project.maps;
+  const [elder, other] = village!.events;
+  const away = { ...other!, id: "event-away", name: "Mara" };
+  const cave = { ...village!, id: "map-cave", name: "Cave", events: [away, { ...away, id: "event-both" }] };
+  project.maps.push(cave);
+  const page = elder!.pages[0]!;
+  const before = idsOf(project);
+  page.commands = [
+    { type: "setCameraTarget", target: { kind: "event", eventId: away.id } },
+    { type: "eraseEvent", eventId: "event-both" },
+  ];
+  page.conditions = [{ type: "self-switch", key: "A", value: true, eventId: away.id }];
+  const found = () => validateProject(project).filter(({ id }) => !before.includes(id));
+  expect(found().map(({ severity, message }) => [severity, message])).toEqual(
+    Array(3).fill([
+      "warning",
+      '"Mara" is on the map "Cave", and nothing here can reach events of other maps.',
+    ]),
+  );
+  village!.events.push({ ...other!, id: "event-both" });
+  expect(found().filter(({ id }) => id.startsWith("event-elsewhere:map-village"))).toHaveLength(2);
+  page.commands.unshift({ type: "transferPlayer", mapId: cave.id, x: 1, y: 1 });
+  expect(found().map(({ id }) => id.split(":")[0])).toContain("event-elsewhere");
+  page.conditions = [];
+  expect(found().map(({ id }) => id.split(":")[0])).not.toContain("event-elsewhere");
+});
+
 it.each<[VisualDirection[], string?]>([
   [[], "This actor has no attack animation, so blows aren't seen in battles."],
   [

@@ -3,7 +3,7 @@ import { checkAssetReference } from "../assets/asset-reference";
 import { error, type Issues } from "../issue";
 import type { ValidationIssue } from "../validate-project";
 import type { CommandPlace, Finding } from "./command-place";
-import { checkCondition } from "./condition-checks";
+import { checkConditionOnMap } from "./condition-checks";
 import {
   checkMoveRoute,
   checkTileChange,
@@ -46,8 +46,8 @@ const CHECKS: CommandChecks = {
   transferPlayer: checkTransfer,
   showText: (command, at) =>
     checkAssetReference(at.project.records.assets, command.portraitAssetId, at.location, "Dialogue portrait"),
-  conditional: (command, at) => checkCondition(command.condition, at.project, at.location, at.scope),
-  whileLoop: (command, at) => checkCondition(command.condition, at.project, at.location, at.scope),
+  conditional: (command, at) => checkConditionOnMap(command.condition, at),
+  whileLoop: (command, at) => checkConditionOnMap(command.condition, at),
   startBattle: (command, at) => command.enemyIds.flatMap((id) => unknownEnemy(id, at) ?? []),
   giveItem: (command, at) => unknownItem(command.itemId, at),
   removeItem: (command, at) => unknownItem(command.itemId, at),

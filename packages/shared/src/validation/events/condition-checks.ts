@@ -1,6 +1,17 @@
 import type { EventCondition } from "../../model/conditions";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues } from "../issue";
+import type { CommandPlace } from "./command-place";
+import { eventElsewhere } from "./map-command-checks";
+
+/** On a map, where conditions can ask about its own events. */
+export function* checkConditionOnMap(condition: EventCondition, at: CommandPlace): Issues {
+  yield* checkCondition(condition, at.project, at.location, at.scope);
+  if (condition.type !== "self-switch" || !condition.eventId) return;
+  if (!at.project.eventIds.has(condition.eventId)) return;
+  const finding = eventElsewhere(condition.eventId, at);
+  if (finding) yield finding;
+}
 
 interface Reference {
   kind: string;

@@ -5,8 +5,8 @@ import { checkAssetReference } from "../assets/asset-reference";
 import type { CheckedProject } from "../checked-project";
 import { error, hint, type Issues } from "../issue";
 import { checkCommand } from "./command-checks";
-import { checkCondition } from "./condition-checks";
-import { readCommands } from "./read-commands";
+import { checkConditionOnMap } from "./condition-checks";
+import { NOTHING_READ, readCommands } from "./read-commands";
 
 export function* checkMapEvents(map: GameMap, project: CheckedProject): Issues {
   for (const event of map.events) yield* checkEvent(event, map, project);
@@ -28,7 +28,7 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
   for (const page of event.pages) {
     const pageLocation = `${location} / ${page.name}`;
     const inPage = { location: pageLocation, pageId: page.id };
-    for (const issue of checkPage(page, project, pageLocation, scope)) yield { ...issue, ...inPage };
+    for (const issue of checkPage(page, map, project, pageLocation, scope)) yield { ...issue, ...inPage };
     const { commands, ...named } = project.memory.recall(readCommands, page.commands);
     const place = { project, map, location, scope, ...named };
     for (const command of commands) {
@@ -38,10 +38,22 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
 }
 
 /** The picture of a page, when it shows, and whether anybody has written it. */
-function* checkPage(page: EventPage, project: CheckedProject, location: string, scope: string): Issues {
+function* checkPage(
+  page: EventPage,
+  map: GameMap,
+  project: CheckedProject,
+  location: string,
+  scope: string,
+): Issues {
   yield* checkAssetReference(project.records.assets, page.spriteAssetId, location, "Event-page sprite");
   for (const condition of page.conditions) {
-    yield* checkCondition(condition, project, location, `${scope}:${page.id}`);
+    yield* checkConditionOnMap(condition, {
+      project,
+      map,
+      location,
+      scope: `${scope}:${page.id}`,
+      ...NOTHING_READ,
+    });
   }
   if (page.commands.length === 1 && isUnwritten(page.commands[0]!)) {
     yield hint(

@@ -92,8 +92,29 @@ function tileChangeFault(
   );
 }
 
+/** The game looks for events only on the map that is being played, and there leaves alone whom it doesn't find. */
+export function eventElsewhere(eventId: string, place: CommandPlace): Finding {
+  const { project, scope, location } = place;
+  return onAnyMap(({ events }) => {
+    if (project.memory.recall(idsOf, events).has(eventId)) return undefined;
+    const home = project.maps.find((map) => project.memory.recall(idsOf, map.events).has(eventId));
+    const event = home?.events.find(({ id }) => id === eventId);
+    return warning(
+      `event-elsewhere:${scope}:${eventId}`,
+      location,
+      `"${event?.name}" is on the map "${home?.name}", and nothing here can reach events of other maps.`,
+      "Choose an event of this map.",
+    );
+  }, place);
+}
+
+function idsOf(events: GameMap["events"]): ReadonlySet<string> {
+  return new Set(events.map(({ id }) => id));
+}
+
 export function unknownMoveTarget(target: MoveTarget, at: CommandPlace): Finding {
-  if (target.kind !== "event" || at.project.eventIds.has(target.eventId)) return undefined;
+  if (target.kind !== "event") return undefined;
+  if (at.project.eventIds.has(target.eventId)) return eventElsewhere(target.eventId, at);
   return error(
     `event-move-target:${at.scope}:${target.eventId}`,
     at.location,
@@ -103,7 +124,8 @@ export function unknownMoveTarget(target: MoveTarget, at: CommandPlace): Finding
 }
 
 export function unknownEvent(eventId: string | undefined, at: CommandPlace): Finding {
-  if (!eventId || at.project.eventIds.has(eventId)) return undefined;
+  if (!eventId) return undefined;
+  if (at.project.eventIds.has(eventId)) return eventElsewhere(eventId, at);
   return error(
     `event-target:${at.scope}:${eventId}`,
     at.location,

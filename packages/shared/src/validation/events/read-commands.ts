@@ -35,6 +35,9 @@ export function readCommands(nested: readonly EventCommand[]) {
   };
 }
 
+/** Of a page's conditions: what its commands do comes later. */
+export const NOTHING_READ = readCommands([]);
+
 /** The maps to which a page can lead the player, itself or through the common events that it calls. */
 export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
   const { records, memory } = project;
