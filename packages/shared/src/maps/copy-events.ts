@@ -5,24 +5,22 @@ import type { MapEvent } from "../model/map-events";
 export function copyEvents(events: readonly MapEvent[], newId: (event: MapEvent) => string): MapEvent[] {
   const copies = events.map((event) => ({ ...structuredClone(event), id: newId(event) }));
   const idMap = new Map(events.map(({ id }, index) => [id, copies[index]!.id]));
-  for (const { pages } of copies) rewriteEventReferences(pages, idMap);
+  for (const { pages } of copies) renameReferences(pages, idMap);
   return copies;
 }
 
-export function isEventReference(value: unknown): value is { kind: "event"; eventId: string } {
-  return isRecord(value) && value.kind === "event" && typeof value.eventId === "string";
-}
+/** The fields by which commands and conditions name what is on their map. */
+const OWN_TO_MAP = ["eventId", "layerId"];
 
-/** Points every reference to a renamed event at its new id, in place. Each one is rewritten once. */
-export function rewriteEventReferences(value: unknown, idMap: ReadonlyMap<string, string>): void {
+/** Points every reference at the new id, in place. Each one is rewritten once. */
+export function renameReferences(value: unknown, idMap: ReadonlyMap<string, string>): void {
   if (Array.isArray(value)) {
-    for (const entry of value) rewriteEventReferences(entry, idMap);
+    for (const entry of value) renameReferences(entry, idMap);
     return;
   }
   if (!isRecord(value)) return;
-  if (typeof value.eventId === "string") value.eventId = idMap.get(value.eventId) ?? value.eventId;
-  for (const field of Object.values(value)) {
-    if (isEventReference(field)) field.eventId = idMap.get(field.eventId) ?? field.eventId;
-    else rewriteEventReferences(field, idMap);
+  for (const [field, inner] of Object.entries(value)) {
+    if (typeof inner !== "string") renameReferences(inner, idMap);
+    else if (OWN_TO_MAP.includes(field)) value[field] = idMap.get(inner) ?? inner;
   }
 }

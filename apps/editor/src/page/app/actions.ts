@@ -4,9 +4,10 @@ import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
 import { type DialogName, useFrame } from "../frame/frame-store";
 import { inspectorFitsTab } from "../frame/inspector-visibility";
-import { useMapEditor } from "../map/map-editor-state";
 import {
   canCopy,
+  canCut,
+  canPaste,
   clearSelection,
   copyOnShow,
   cutOnShow,
@@ -87,7 +88,7 @@ export const ACTIONS = {
   cut: {
     label: "Cut",
     shortcut: "Ctrl+X",
-    enabled: canCopy,
+    enabled: canCut,
     note: "Select an event or a piece of the map, or commands in the Event Editor, to cut them",
     run: cutOnShow,
   },
@@ -101,7 +102,7 @@ export const ACTIONS = {
   paste: {
     label: "Paste",
     shortcut: "Ctrl+V",
-    enabled: () => hasSelection() && useMapEditor.getState().copiedPiece !== null,
+    enabled: canPaste,
     note: "Point where a copied event or piece of the map goes and press Ctrl+V, or paste from the Event Editor toolbar",
     run: pasteClip,
   },

@@ -11,7 +11,8 @@ const store = useEditorStore.getState;
 
 /** A second record of the same file. */
 export function duplicateReference(asset: Asset): void {
-  const copy = { ...structuredClone(asset), id: createId("asset"), name: nameOfCopy(asset.name) };
+  const name = nameOfCopy(asset.name, store().openedProject!.bundle.assets);
+  const copy = { ...structuredClone(asset), id: createId("asset"), name };
   store().mutateBundle("Duplicate asset reference", ({ assets }) => {
     assets.push(copy);
   });

@@ -5,6 +5,7 @@ import { useEffect, useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { beginNaming } from "../form/undo-in-fields";
+import { runClipboardKey } from "../map/tool-keys";
 import { deleteSelection } from "../project-tree/editing-actions";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
@@ -39,6 +40,10 @@ function MapEvents({ bundle, map }: MapEventsProps) {
   const pageIndex = pageLeft && event?.pages[pageLeft] ? pageLeft : 0;
   const nameField = useRef<HTMLInputElement>(null);
   useRememberWritten(map.id, event, selection?.type === "event" && selection.mapId === map.id);
+  useEffect(() => {
+    window.addEventListener("keydown", runClipboardKey);
+    return () => window.removeEventListener("keydown", runClipboardKey);
+  }, []);
 
   function select(id: string, pageIndex = 0) {
     useEditorStore.getState().setInspectorSelection({ type: "event", mapId: map.id, id });

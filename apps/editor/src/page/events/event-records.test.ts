@@ -4,20 +4,35 @@ import { type MapEvent, MapEventSchema } from "@halvane/shared/model/map-events"
 import { expect, it } from "vitest";
 import { newCommonEvent } from "./common/new-common-event";
 import { copyOfEvent, newEvent, nextPage } from "./event-records";
-import { NO_GRAPHIC, nameOfUnchosenGraphic, setAction, setGraphic, setGraphicOfPage } from "./page-graphic";
+import {
+  chooseCollision,
+  NO_GRAPHIC,
+  nameOfUnchosenGraphic,
+  setAction,
+  setGraphic,
+  setGraphicOfPage,
+} from "./page-graphic";
 
-it("copies an event with a name that can be saved, and keeps it on the map", () => {
-  const event = { ...newEvent(), name: "n".repeat(120), x: 9 };
-  const copy = copyOfEvent(event, { width: 10 });
+const mapOf = (width: number, ...events: MapEvent[]) => ({ width, height: 2, events });
+
+it("copies an event beside it, where it can be seen, under a name that can be saved and is free", () => {
+  const event = { ...newEvent({ x: 1, y: 0 }), name: "n".repeat(120) };
+  const copy = copyOfEvent(event, mapOf(3, event));
   expect(MapEventSchema.parse(copy)).toEqual(copy);
-  expect(copy).toMatchObject({ name: expect.stringMatching(/n Copy$/), x: 9 });
-  expect(copyOfEvent(event, { width: 20 }).x).toBe(10);
+  expect(copy).toMatchObject({ name: expect.stringMatching(/n Copy$/), x: 2, y: 0 });
+  const second = copyOfEvent(event, mapOf(3, event, copy));
+  expect(second).toMatchObject({ name: expect.stringMatching(/n Copy 2$/), x: 0, y: 0 });
+  expect(copyOfEvent(copy, mapOf(3, event, copy, second))).toMatchObject({
+    name: expect.stringMatching(/n Copy 3$/),
+    x: 2,
+    y: 1,
+  });
 });
 
 it("lets what an event says of itself mean the copy, and what it says of others mean them", () => {
   const event = newEvent();
   event.pages[0]!.commands = [event.id, "guard"].map((eventId) => ({ type: "eraseEvent", eventId }));
-  const copy = copyOfEvent(event, { width: 10 });
+  const copy = copyOfEvent(event, mapOf(10, event));
   expect(copy.pages[0]!.commands).toMatchObject([{ eventId: copy.id }, { eventId: "guard" }]);
   expect(event.pages[0]!.commands).toMatchObject([{ eventId: event.id }, { eventId: "guard" }]);
 });
@@ -79,8 +94,8 @@ it("is solid where it is seen, unless its author has decided otherwise", () => {
   expect(choose(2, "")).toBe("xx-");
   expect(choose(3, "")).toBe("xxx");
   expect(choose(2, NO_GRAPHIC)).toBe("x--");
-  Object.assign(event.pages[1]!, { collision: true, isCollisionChosen: true });
-  Object.assign(event.pages[0]!, { collision: false, isCollisionChosen: true });
+  chooseCollision(event.pages[1]!, true);
+  chooseCollision(event.pages[0]!, false);
   expect(choose(2, "bren")).toBe("-xx");
   expect(choose(2, NO_GRAPHIC)).toBe("-x-");
   expect(choose(1, "niko")).toBe("-x-");

@@ -5,6 +5,7 @@ import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { freeCell } from "../map/events/free-cell";
 
 function newPage(pagesBefore: number, commands: EventCommand[] = []): EventPage {
   return {
@@ -38,8 +39,8 @@ export function nextPage({ pages }: MapEvent, shown: EventPage): EventPage {
   return { ...shown, id, name, conditions, trigger, commands };
 }
 
-/** Stands one column to the right, where the map has one. */
-export function copyOfEvent(event: MapEvent, map: Pick<GameMap, "width">): MapEvent {
+/** Stands beside the event. */
+export function copyOfEvent(event: MapEvent, map: Pick<GameMap, "width" | "height" | "events">): MapEvent {
   const [copy] = copyEvents([event], () => createId("event"));
-  return { ...copy!, name: nameOfCopy(event.name), x: Math.min(event.x + 1, map.width - 1) };
+  return { ...copy!, ...freeCell(map, event), name: nameOfCopy(event.name, map.events) };
 }

@@ -101,6 +101,12 @@ export function setGraphicOfPage(
   }
 }
 
+/** From now on it doesn't follow the graphic. */
+export function chooseCollision(page: EventPage, isSolid: boolean): void {
+  page.collision = isSolid;
+  page.isCollisionChosen = true;
+}
+
 /** An open door lets people through, and a closed one stops them. An open chest is as solid as before. */
 export function setAction(page: EventPage, action: string, assets: readonly Asset[]): void {
   setOptional(page, "animationAction", action);

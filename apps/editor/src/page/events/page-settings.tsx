@@ -11,6 +11,7 @@ import { editEventPage, type PagePlace } from "./edit-event-page";
 import {
   actionChoices,
   canBeIdle,
+  chooseCollision,
   graphicChoices,
   NO_GRAPHIC,
   nameOfUnchosenGraphic,
@@ -128,10 +129,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         label="Collision"
         checked={page.collision}
         onChange={({ target }) =>
-          edit("Toggle event collision", (draft) => {
-            draft.collision = target.checked;
-            draft.isCollisionChosen = true;
-          })
+          edit("Toggle event collision", (draft) => chooseCollision(draft, target.checked))
         }
       />
       <Button

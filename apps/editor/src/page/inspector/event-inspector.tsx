@@ -1,6 +1,7 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
+import { chooseCollision } from "../events/page-graphic";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
 import { NumberField } from "../form/number-field";
@@ -100,9 +101,9 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
           title="Of the first page. The Event Editor has this box for every page."
           checked={firstPage.collision}
           onChange={({ target }) =>
-            editMapEvent(map.id, event.id, "Toggle event collision", (draft) => {
-              if (draft.pages[0]) draft.pages[0].collision = target.checked;
-            })
+            editMapEvent(map.id, event.id, "Toggle event collision", ({ pages }) =>
+              chooseCollision(pages[0]!, target.checked),
+            )
           }
         />
       )}

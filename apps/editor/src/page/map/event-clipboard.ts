@@ -1,25 +1,34 @@
 import { addMapEvent } from "@halvane/shared/maps/cell-edits";
 import type { Cell } from "@halvane/shared/maps/cells";
-import { copyEvents } from "@halvane/shared/maps/copy-events";
+import { copyEvents, renameReferences } from "@halvane/shared/maps/copy-events";
+import { type NamesOfMap, namesakesOn, namesOfMap } from "@halvane/shared/maps/namesakes";
 import type { MapEvent } from "@halvane/shared/model/map-events";
-import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
-import { eventAt } from "./events/event-meant";
+import { freeCell } from "./events/free-cell";
 import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
 
-/** The event that the inspector shows beside the map: nothing else there tells which one is selected. */
+export interface CopiedEvent {
+  event: MapEvent;
+  /** Of the map where it was copied: others whom it names are found by them on the next. */
+  names: NamesOfMap;
+}
+
+/** Whom the author has chosen, in the event editor or on the map. There only the inspector tells who that is. */
 export function eventOnShow(): MapEvent | undefined {
   const state = useEditorStore.getState();
   const selection = selectionOnShow(state);
-  const isMapShown = state.openTabs.find(({ id }) => id === state.activeTabId)?.kind === "map";
-  return isMapShown && useFrame.getState().showInspector && selection?.type === "event"
+  const tool = state.openTabs.find(({ id }) => id === state.activeTabId)?.kind;
+  const isTold = tool === "events" || (tool === "map" && useFrame.getState().showInspector);
+  return isTold && selection?.type === "event"
     ? activeMap()?.events.find(({ id }) => id === selection.id)
     : undefined;
 }
+
+export const copiedEvent = (event: MapEvent): CopiedEvent => ({ event, names: namesOfMap(activeMap()!) });
 
 export function takeEventAway({ id }: MapEvent): void {
   mutateCanvasMap("Cut event", (map) => ({ ...map, events: map.events.filter((event) => event.id !== id) }));
@@ -27,10 +36,10 @@ export function takeEventAway({ id }: MapEvent): void {
 }
 
 /**
- * Puts it on the cell, or on the next free one of its row, and selects it. What was cut comes back as itself, so that the
- * commands that name it still find it.
+ * Puts it on the cell, or on the next free one, and selects it. What was cut comes back as itself, so that the commands
+ * that name it still find it.
  */
-export function pasteEvent(event: MapEvent, cell: Cell): void {
+export function pasteEvent({ event, names }: CopiedEvent, cell: Cell): void {
   const map = activeMap();
   if (!map) return;
   const isNameTaken = map.events.some(({ name }) => name === event.name);
@@ -38,21 +47,14 @@ export function pasteEvent(event: MapEvent, cell: Cell): void {
   const { maps } = useEditorStore.getState().openedProject!.bundle;
   const isThere = maps.some(({ events }) => events.some(({ id }) => id === event.id));
   const [copy] = copyEvents([event], ({ id }) => (isThere ? createId("event") : id));
+  const others = namesakesOn(map, names);
+  others.delete(event.id);
+  renameReferences(copy!.pages, others);
   const pasted = {
     ...copy!,
     ...freeCell(map, cell),
-    name: isNameTaken ? nameOfCopy(event.name) : event.name,
+    name: isNameTaken ? nameOfCopy(event.name, map.events) : event.name,
   };
   mutateCanvasMap("Paste event", (current) => addMapEvent(current, pasted));
   useEditorStore.getState().setInspectorSelection({ type: "event", mapId: map.id, id: pasted.id });
-}
-
-/** The pointer may have rested since a larger map was on show. */
-function freeCell(map: GameMap, cell: Cell): Cell {
-  const y = Math.min(cell.y, map.height - 1);
-  const x = Math.min(cell.x, map.width - 1);
-  const isFree = (column: number) => !eventAt(map, { x: column, y });
-  const columns = [...Array(map.width).keys()];
-  const free = columns.slice(x).find(isFree) ?? columns.slice(0, x).findLast(isFree);
-  return { x: free ?? x, y };
 }

@@ -1,9 +1,9 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { ResizeAnchor } from "@halvane/shared/maps/resize-map";
-import type { MapEvent } from "@halvane/shared/model/map-events";
 import { create } from "zustand";
 import type { CopiedPiece } from "./copied-piece";
+import type { CopiedEvent } from "./event-clipboard";
 import type { ToolId } from "./painting/tools";
 import { readFavoriteTileIds } from "./palette/favorite-tiles";
 
@@ -53,7 +53,7 @@ export interface MapEditorState {
   emptied: Selection | null;
   copiedPiece: CopiedPiece | null;
   /** Copied since then, in place of a piece. */
-  copiedEvent: MapEvent | null;
+  copiedEvent: CopiedEvent | null;
 
   showLayers: boolean;
   /** The titles of the panel's sections that are open. */

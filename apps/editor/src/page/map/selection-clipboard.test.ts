@@ -140,3 +140,51 @@ it("takes an event to where the author points, also on another map, with what it
   const ids = store().openedProject!.bundle.maps.flatMap(({ events }) => events.map(({ id }) => id));
   expect(new Set(ids).size).toBe(ids.length);
 });
+
+it("gives whoever is pasted a name of his own, however often, and moves with him whom he names", () => {
+  const guard = { ...newEvent({ x: 3, y: 3 }), name: "Guard" };
+  const [mara, twin] = ["mara", "twin"].map((id, x) => ({ ...newEvent({ x, y: 0 }), id, name: "Mara" }));
+  const bell = { ...newEvent({ x: 2, y: 0 }), id: "bell", name: "Bell" };
+  guard.pages[0]!.commands = [
+    { type: "eraseEvent", eventId: "mara" },
+    { type: "eraseEvent", eventId: "bell" },
+    { type: "eraseEvent", eventId: guard.id },
+  ];
+  store().mutateMap("Add", "map-green", (map) => ({ ...map, events: [guard, mara!, bell] }));
+  store().mutateMap("Add", "map-moor", (map) => ({ ...map, events: [{ ...twin!, id: "twin" }] }));
+  store().setInspectorSelection({ type: "event", mapId: "map-green", id: guard.id });
+  useFrame.getState().setShowInspector(true);
+  set({ selection: null, pointer: { x: 5, y: 5 } });
+  copyOnShow();
+  for (let count = 0; count < 2; count += 1) pasteClip();
+  cutOnShow();
+  for (let count = 0; count < 2; count += 1) pasteClip();
+  expect(activeMap()!.events.map(({ name }) => name)).toEqual([
+    "Guard",
+    "Mara",
+    "Bell",
+    "Guard Copy",
+    "Guard Copy 2",
+    "Guard Copy 3",
+  ]);
+  const named = () =>
+    activeMap()!
+      .events.at(-1)!
+      .pages[0]!.commands.map((command) => "eventId" in command && command.eventId);
+  expect(named().slice(0, 2)).toEqual(["mara", "bell"]);
+  store().setMap("map-moor");
+  pasteClip();
+  expect(named()).toEqual(["twin", "bell", activeMap()!.events.at(-1)!.id]);
+});
+
+it("says so when a paste changes nothing, and leaves no step to take back", () => {
+  const steps = store().historyPast.length;
+  const said = () => store().output.at(-1)?.message;
+  pasteClip();
+  expect(said()).toMatch(/^Nothing is copied yet/);
+  copyOnShow();
+  set({ pointer: { x: 1, y: 1 } });
+  pasteClip();
+  expect(said()).toBe("The copied piece changes nothing here.");
+  expect(store().historyPast).toHaveLength(steps);
+});

@@ -1,9 +1,10 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { contains } from "@halvane/shared/maps/map-points";
 import { clearMapRegion } from "@halvane/shared/maps/regions";
+import { useCommandClipboard } from "../events/commands/command-clipboard";
 import { useEditorStore } from "../store/editor-store";
 import { copyPiece, pastePiece } from "./copied-piece";
-import { eventOnShow, pasteEvent, takeEventAway } from "./event-clipboard";
+import { copiedEvent, eventOnShow, pasteEvent, takeEventAway } from "./event-clipboard";
 import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
 import { activeMap, applyMapOperation, changeTiles } from "./painting/edit-active-map";
 
@@ -22,36 +23,48 @@ export function useSelection(): Selection | null {
   return useMapEditor((state) => selectionOn(mapId, state));
 }
 
+const toolOnShow = () => {
+  const { openTabs, activeTabId } = useEditorStore.getState();
+  return openTabs.find((tab) => tab.id === activeTabId)?.kind;
+};
+
 /** Nothing while another tool covers the map. */
-function shownSelection(): Selection | null {
-  const { openTabs, activeTabId, activeMapId } = useEditorStore.getState();
-  const isMapShown = openTabs.find((tab) => tab.id === activeTabId)?.kind === "map";
-  return isMapShown ? selectionOn(activeMapId, editor()) : null;
-}
+const shownSelection = () =>
+  toolOnShow() === "map" ? selectionOn(useEditorStore.getState().activeMapId, editor()) : null;
 
 export const hasSelection = () => shownSelection() !== null;
+
+/** There is one clipboard: "Paste" means what was copied last. */
+function hold(copied: Pick<MapEditorState, "copiedPiece" | "copiedEvent">): void {
+  useMapEditor.setState(copied);
+  useCommandClipboard.setState({ commands: [] });
+}
 
 export function copySelection(): boolean {
   const map = activeMap();
   const selection = shownSelection();
   // Nothing where the map has become smaller than the selection was.
   const copiedPiece = map && selection && copyPiece(map, selection);
-  if (copiedPiece) useMapEditor.setState({ copiedPiece, copiedEvent: null });
+  if (copiedPiece) hold({ copiedPiece, copiedEvent: null });
   return Boolean(copiedPiece);
 }
 
-/** The Select tool means its area, every other one the event that the inspector shows. */
-const eventToCopy = () => (editor().tool === "marquee" ? undefined : eventOnShow());
+/** Whoever is chosen is meant, unless an area is framed. */
+const eventToCopy = () => (hasSelection() ? undefined : eventOnShow());
 
 export const canCopy = () => eventToCopy() !== undefined || hasSelection();
 
 export function copyOnShow(): void {
-  const copiedEvent = eventToCopy();
-  if (copiedEvent) useMapEditor.setState({ copiedEvent, copiedPiece: null });
+  const event = eventToCopy();
+  if (event) hold({ copiedEvent: copiedEvent(event), copiedPiece: null });
   else copySelection();
 }
 
+/** The event editor shows a whole event beside its commands: there only its "Delete" takes it away, and asks. */
+export const canCut = () => toolOnShow() === "map" && canCopy();
+
 export function cutOnShow(): void {
+  if (!canCut()) return;
   const event = eventToCopy();
   if (event) {
     copyOnShow();
@@ -71,18 +84,35 @@ export function clearSelection(label = "Clear selection") {
   useMapEditor.setState({ selection: null, emptied: selection });
 }
 
+/** Whether a menu can say where to. */
+export function canPaste(): boolean {
+  const { copiedEvent, copiedPiece } = editor();
+  return copiedEvent ? toolOnShow() === "events" : copiedPiece !== null && hasSelection();
+}
+
 export function pasteClip() {
   const { copiedPiece, copiedEvent, pointer } = editor();
-  const { addOutput } = useEditorStore.getState();
-  if (copiedEvent && pointer) return pasteEvent(copiedEvent, pointer);
-  if (copiedEvent) return addOutput("info", "Point at the map and press Ctrl+V.");
-  if (!copiedPiece) return;
-  const place = placeToPaste(copiedPiece.area);
-  if (!place) return addOutput("info", "Point at the map and press Ctrl+V, or select where the piece goes.");
+  const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
+  const isMapShown = toolOnShow() === "map";
+  if (copiedEvent) {
+    const cell = isMapShown ? pointer : copiedEvent.event;
+    return cell ? pasteEvent(copiedEvent, cell) : tell("Point at the map and press Ctrl+V.");
+  }
+  if (!copiedPiece) return tell(adviceOnNothing());
+  const place = isMapShown && placeToPaste(copiedPiece.area);
+  if (!place) return tell("Point at the map and press Ctrl+V, or select where the piece goes.");
+  const before = activeMap();
   applyMapOperation("Paste selection", (map) => pastePiece(map, copiedPiece, place.x, place.y));
-  if (activeMap()?.tilesetId === copiedPiece.tilesetId) return;
-  addOutput("info", "The pasted piece comes from a map with another tileset, so it can look different here.");
+  const after = activeMap();
+  if (after === before) tell("The copied piece changes nothing here.");
+  else if (after?.tilesetId !== copiedPiece.tilesetId)
+    tell("The pasted piece comes from a map with another tileset, so it can look different here.");
 }
+
+const adviceOnNothing = () =>
+  useCommandClipboard.getState().commands.length > 0
+    ? "The copied commands go into an event: press Ctrl+V in its command list."
+    : "Nothing is copied yet: choose an event or select a piece of the map, and press Ctrl+C.";
 
 /** The pointed cell; the corner of what was selected for the piece since it was copied, if that is pointed at. */
 function placeToPaste(copiedArea: Selection): Cell | null {

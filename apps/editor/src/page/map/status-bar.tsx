@@ -19,11 +19,15 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
   const layer = map.layers.find((candidate) => candidate.id === activeLayerId);
   const tile = paintsTile(tool) ? tilesetLookup(tileset).tiles[selectedTileId] : undefined;
   const emptied = useMapEditor((state) => state.emptied);
+  const copied = useMapEditor(({ copiedPiece, selection }) =>
+    copiedPiece?.area === selection ? selection : null,
+  );
   const advice =
     (tile && tool !== "terrain" && adviceOnEdges(tile, showTerrainPieces)) ||
     (tile && layer && adviceOnLayer(tile, layer)) ||
     (tool === "eraser" && layer && pointer && adviceOnErasing(map, tileset, layer, pointer)) ||
-    (emptied && (tool === "marquee" || tool === "select") && adviceOnEvents(map, emptied));
+    (emptied && (tool === "marquee" || tool === "select") && adviceOnEvents(map, emptied)) ||
+    (copied && tool === "marquee" && adviceOnCopy(map, copied));
   return (
     <footer className="map-status">
       <span>
@@ -69,8 +73,18 @@ function adviceOnErasing(map: GameMap, tileset: Tileset, layer: TileLayer, { x, 
   return seen && `${materialName(tileOn(seen)!)} lies on ${seen.name}`;
 }
 
+const countEvents = ({ id, events }: GameMap, area: Selection): number =>
+  area.mapId === id ? events.filter((event) => contains(area, event)).length : 0;
+
+function adviceOnCopy(map: GameMap, copied: Selection) {
+  const count = countEvents(map, copied);
+  return (
+    count > 0 && (count === 1 ? "1 event isn't copied with it" : `${count} events aren't copied with it`)
+  );
+}
+
 function adviceOnEvents(map: GameMap, emptied: Selection) {
-  const count = emptied.mapId === map.id && map.events.filter((event) => contains(emptied, event)).length;
+  const count = countEvents(map, emptied);
   if (!count) return undefined;
   return count === 1
     ? "1 event stays here: Inspect (S) moves it"

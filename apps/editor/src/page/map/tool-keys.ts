@@ -7,18 +7,21 @@ import { copyOnShow, cutOnShow, deselect, pasteClip } from "./selection-clipboar
 
 const CLIPBOARD_KEYS: Record<string, () => void> = { C: copyOnShow, X: cutOnShow, V: pasteClip };
 
-/**
- * Tools by their letters; the selection by the keys that every editor has for it. Behind a dialog, which may
- * be a running game, the map stays as it is.
- */
+/** Behind a dialog, which may be a running game, the map stays as it is. */
+const isForMap = (event: KeyboardEvent) =>
+  !event.altKey && !event.defaultPrevented && !isTextField(event.target) && !isDialogOpen();
+
+/** The keys that every editor has for what is chosen. */
+export function runClipboardKey(event: KeyboardEvent): void {
+  if (isForMap(event) && (event.ctrlKey || event.metaKey)) CLIPBOARD_KEYS[shortcutLetter(event) ?? ""]?.();
+}
+
+/** Tools by their letters. */
 export function runMapKey(event: KeyboardEvent): void {
-  if (event.altKey || event.defaultPrevented || isTextField(event.target) || isDialogOpen()) return;
-  const letter = shortcutLetter(event) ?? "";
-  if (event.ctrlKey || event.metaKey) {
-    CLIPBOARD_KEYS[letter]?.();
-    return;
-  }
+  runClipboardKey(event);
+  if (!isForMap(event) || event.ctrlKey || event.metaKey) return;
   if (event.key === "Escape") deselect();
+  const letter = shortcutLetter(event) ?? "";
   const tool = TOOLS.find(({ key }) => key === letter);
   if (tool) useMapEditor.setState({ tool: tool.id });
 }

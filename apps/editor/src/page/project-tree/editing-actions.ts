@@ -23,6 +23,7 @@ export function deleteSelection(): void {
 /** Adds a copy that keeps the ids of its events, and leaves the map itself open. */
 export function duplicateCurrentMap(): void {
   const { openedProject, activeMapId } = useEditorStore.getState();
-  const map = openedProject?.bundle.maps.find((candidate) => candidate.id === activeMapId);
-  if (map) addMapCopy(map, nameOfCopy(map.name));
+  const maps = openedProject?.bundle.maps ?? [];
+  const map = maps.find((candidate) => candidate.id === activeMapId);
+  if (map) addMapCopy(map, nameOfCopy(map.name, maps));
 }

@@ -7,11 +7,12 @@ import { useEditorStore } from "../store/editor-store";
 /** Adds a copy whose events and pages have ids of their own, by which its commands name them, and opens it. */
 export function duplicateMap(mapId: string): void {
   const { openedProject, setMap } = useEditorStore.getState();
-  const map = openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
+  const maps = openedProject?.bundle.maps ?? [];
+  const map = maps.find((candidate) => candidate.id === mapId);
   if (!map) return;
   const events = copyEvents(map.events, () => createId("event"));
   for (const page of events.flatMap(({ pages }) => pages)) page.id = createId("page");
-  setMap(addMapCopy(map, nameOfCopy(map.name), events).id);
+  setMap(addMapCopy(map, nameOfCopy(map.name, maps), events).id);
 }
 
 /** Removes a map after asking, with its tab, and opens the first that remains. */

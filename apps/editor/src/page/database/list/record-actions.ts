@@ -26,7 +26,8 @@ function longestName(list: DatabaseCategory["id"]): number | undefined {
 
 /** The copy keeps everything but its own id and name, also the ids of its rules and objectives. */
 export function duplicateRecord(category: DatabaseCategory, record: RecordOf<DatabaseCategory["id"]>): void {
-  const name = nameOfCopy(record.name, longestName(category.id));
+  const others = store().openedProject!.bundle.database[category.id];
+  const name = nameOfCopy(record.name, others, longestName(category.id));
   const copy = { ...structuredClone(record), id: createId(category.idPrefix), name };
   append(category, "Duplicate database entry", copy);
 }

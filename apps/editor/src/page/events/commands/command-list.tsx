@@ -14,6 +14,9 @@ interface CommandListProps extends CommandListInput {
   heading: ReactNode;
 }
 
+/** What keys can do in an empty list. */
+const WITHOUT_COMMANDS: readonly ListKeyAction["kind"][] = ["add", "paste"];
+
 /** A list of commands that is written like a text: by keys, line by line. */
 export function CommandList({ heading, ...input }: CommandListProps) {
   const { bundle, commands, arranges = false } = input;
@@ -79,7 +82,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
               ref={list.giveKeysTo}
               data-work
               onClick={() => list.startAdding(0)}
-              onKeyDown={runKeys(({ kind }) => kind === "add" || kind === "paste")}
+              onKeyDown={runKeys((action) => WITHOUT_COMMANDS.includes(action.kind) && list.means(action))}
             >
               Add the first command
             </Button>

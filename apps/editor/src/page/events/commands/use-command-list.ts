@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
 import type { CommandContext } from "../form/form-field";
-import { pickCommands, useCommandClipboard } from "./command-clipboard";
+import { heldCommandsFor, holdCommands, pickCommands, useCommandClipboard } from "./command-clipboard";
 import { commandEdits, type EditCommands } from "./command-edits";
 import { continueIdentity, copyOfCommand, identityOf } from "./command-identity";
 import { useCommandRecords } from "./command-records";
@@ -40,7 +40,7 @@ type KeyKinds = ReadonlySet<ListKeyAction["kind"]>;
 const NEEDS_OWN_COMMAND: KeyKinds = new Set(["edit", "duplicate", "tick"]);
 const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["move", "remove", "copy", "cut"]);
 const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
-const TAKES_AWAY: KeyKinds = new Set(["remove", "cut"]);
+const MEANS_EVENT: KeyKinds = new Set(["remove", "cut", "copy"]);
 
 /** Where the author is in a list, what is ticked, and everything that keys and buttons do with it. */
 export function useCommandList(input: CommandListInput) {
@@ -96,8 +96,7 @@ export function useCommandList(input: CommandListInput) {
     goTo(index + 1, copy);
   }
 
-  const copy = (indices: readonly number[]) =>
-    useCommandClipboard.setState({ commands: pickCommands(commands, indices) });
+  const copy = (indices: readonly number[]) => holdCommands(pickCommands(commands, indices), input.home?.map);
 
   function cut(indices: readonly number[]) {
     copy(indices);
@@ -108,7 +107,7 @@ export function useCommandList(input: CommandListInput) {
   /** After the last one that is ticked, else where the caller says. */
   function paste(otherwise: number) {
     const index = Math.min((ticked.at(-1) ?? otherwise - 1) + 1, commands.length);
-    const pasted = held.map(copyOfCommand);
+    const pasted = heldCommandsFor(input.home?.map);
     edits.paste(index, pasted);
     untick();
     goTo(index, pasted.at(-1));
@@ -129,11 +128,13 @@ export function useCommandList(input: CommandListInput) {
   });
 
   /**
-   * A list that has merely opened with its event loses nothing: who presses somebody on the map and then Delete means all
-   * of him, not the first thing that he says.
+   * In a list that has merely opened with its event, these keys mean the event: who presses somebody on the map and then
+   * Delete means all of him, not the first thing that he says. Nor are commands pasted once an event was copied.
    */
-  const means = ({ kind }: ListKeyAction) =>
-    !TAKES_AWAY.has(kind) || !input.home || cursor.command !== undefined || ticked.length > 0;
+  function means({ kind }: ListKeyAction): boolean {
+    if (kind === "paste") return held.length > 0;
+    return !MEANS_EVENT.has(kind) || !input.home || cursor.command !== undefined || ticked.length > 0;
+  }
 
   /** On the ticked commands, else on the cursor's. Those nested in others are only read. */
   function runKey(action: ListKeyAction) {
@@ -174,7 +175,7 @@ export function useCommandList(input: CommandListInput) {
       case "cut":
         return cut(chosen);
       case "paste":
-        return held.length > 0 ? paste(index + 1) : undefined;
+        return paste(index + 1);
     }
   }
 

@@ -28,11 +28,12 @@ export class MapPress {
   readonly spanStart: Cell | undefined;
   readonly #heldEvent: HeldEvent | undefined;
   #leftCell = false;
+  #isDrag = false;
 
   constructor(
     cell: Cell,
     /** Whom the author means there. */
-    event: MapEvent | undefined,
+    private readonly event: MapEvent | undefined,
     /** Called with the painted map before it is in the store. */
     private readonly onPaint: (map: GameMap, area: CellRect) => void,
   ) {
@@ -52,6 +53,7 @@ export class MapPress {
   /** Brushes paint at the least movement; an event stays in its place under a hand that only trembles. */
   move(cell: Cell, isDrag: boolean): void {
     const last = this.#lastCell;
+    this.#isDrag ||= isDrag;
     if (isDrag && !isSameCell(cell, this.#start)) this.#leftCell = true;
     if (isDrag) this.#heldEvent?.moveTo(cell);
     if (!isBrush(this.#tool) || isSameCell(last, cell)) return;
@@ -67,9 +69,12 @@ export class MapPress {
   /** Ends the press. Without a cell, a rectangle, line or selection comes to nothing. */
   release(cell: Cell | undefined): void {
     this.commit();
-    if (this.spanStart && cell) finishSpan(this.#tool, this.spanStart, cell);
+    // Whoever presses somebody means him, and not the ground below him.
+    const isChosen = this.#tool === "marquee" && this.event && !this.#isDrag;
+    if (isChosen) useMapEditor.setState({ selection: null });
+    else if (this.spanStart && cell) finishSpan(this.#tool, this.spanStart, cell);
     // The inspector that opens with it may move the map, which must not carry off a held event.
-    if (this.#tool === "select") inspect(this.#heldEvent?.id, this.#start);
+    if (isChosen || this.#tool === "select") inspect(this.event?.id, this.#start);
     if (this.#tool === "event" && cell) this.#finishEvent();
   }
 

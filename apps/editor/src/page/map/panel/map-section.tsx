@@ -22,6 +22,7 @@ import { Field } from "../../form/field";
 import { longestTextAt } from "../../form/schema-bounds";
 import { addMapCopy } from "../../store/add-map-copy";
 import { editRecord } from "../../store/edit-record";
+import { useEditorStore } from "../../store/editor-store";
 import { useMapEditor } from "../map-editor-state";
 import { commonGround } from "../painting/common-ground";
 import { moveContents } from "../painting/move-contents";
@@ -76,7 +77,10 @@ export function MapSection({ map, tileset }: MapSectionProps) {
       <Button
         small
         data-action="map-duplicate"
-        onClick={() => addMapCopy(map, nameOfCopy(map.name, LONGEST_NAME, " copy"))}
+        onClick={() => {
+          const { maps } = useEditorStore.getState().openedProject!.bundle;
+          addMapCopy(map, nameOfCopy(map.name, maps, LONGEST_NAME, "copy"));
+        }}
       >
         Duplicate map
       </Button>

@@ -1,4 +1,4 @@
-import { rewriteEventReferences } from "@halvane/shared/maps/copy-events";
+import { renameReferences } from "@halvane/shared/maps/copy-events";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 
@@ -12,7 +12,7 @@ export function withoutDoubles(before: readonly MapEvent[], placed: GameMap): Ga
   }
   if (idMap.size === 0) return placed;
   const events = placed.events.filter(({ id }) => !idMap.has(id));
-  for (const event of events.slice(before.length)) rewriteEventReferences(event.pages, idMap);
+  for (const event of events.slice(before.length)) renameReferences(event.pages, idMap);
   return { ...placed, events };
 }
 

@@ -1,0 +1,49 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { expect, it } from "vitest";
+import { heldCommandsFor, holdCommands } from "./command-clipboard";
+
+const [village] = createSmallProject().maps;
+const [someone] = village!.events;
+
+/** Each event and layer by its id and name. */
+const mapWith = (events: Record<string, string>, layers: Record<string, string>): GameMap => ({
+  ...village!,
+  events: Object.entries(events).map(([id, name]) => ({ ...someone!, id, name })),
+  layers: Object.entries(layers).map(([id, name]) => ({ ...village!.layers[0]!, id, name })),
+});
+
+it("lets pasted commands mean whoever has the same name on the map, however they name him", () => {
+  const about = (eventId: string, layerId: string): EventCommand[] => {
+    const target = { kind: "event", eventId } as const;
+    const isOpen = { type: "self-switch", key: "A", value: true, eventId } as const;
+    return [
+      {
+        type: "setMoveRoute",
+        target,
+        steps: [],
+        repeat: false,
+        skipIfBlocked: true,
+        waitForCompletion: true,
+      },
+      { type: "setSelfSwitch", key: "A", value: true, eventId },
+      {
+        type: "whileLoop",
+        condition: isOpen,
+        maximumIterations: 2,
+        commands: [{ type: "setCameraTarget", target }],
+      },
+      { type: "changeMapTile", layerId, x: 1, y: 1, tileId: 0 },
+    ];
+  };
+  const commands = about("mara", "bridges");
+  const home = mapWith({ mara: "Mara", bell: "Bell" }, { bridges: "Bridges" });
+  holdCommands(commands, home);
+  expect(heldCommandsFor(home)).toEqual(commands);
+  const namesakes = { twin: "Mara", other: "Mara", mara: "Bell" };
+  expect(heldCommandsFor(mapWith(namesakes, { planks: "Bridges" }))).toEqual(about("twin", "planks"));
+  expect(heldCommandsFor(mapWith({ twin: "Mia" }, { planks: "Planks" }))).toEqual(commands);
+  expect(heldCommandsFor(undefined)).toEqual(commands);
+  expect(commands).toEqual(about("mara", "bridges"));
+});
