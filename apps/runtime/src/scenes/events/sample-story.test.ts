@@ -2,6 +2,7 @@ import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/s
 import { objectiveProgress } from "@halvane/shared/rules/quests";
 import type Phaser from "phaser";
 import { expect, it, onTestFinished, vi } from "vitest";
+import type { EntitySprite } from "../../core/game-world";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
 import { DEPTH } from "../../visual/figures/depths";
 import { equipItem } from "../equipment";
@@ -84,6 +85,35 @@ it.each<[before: string[], after: string[]]>([
   await use(game, "event-elder", 0);
   expect(done()).toHaveLength(3);
   expect(state.quests[quest!.id]).toBe("active");
+});
+
+it("a copied chest opens for itself, and what early saves have opened stays open", async () => {
+  const chest = placeOf(CHEST);
+  const farmland = sample.maps.find(({ id }) => id === chest.mapId)!;
+  const { mapId: _map, ...copy } = { ...chest, id: "event-copy", x: chest.x + 1 };
+  const game = await startWithoutWindow({
+    ...sample,
+    maps: sample.maps.map((map) => (map === farmland ? { ...map, events: [...map.events, copy] } : map)),
+  });
+  const { scene } = game;
+  const { state } = scene;
+  const keys = () => state.inventory["item-catacomb-key"] ?? 0;
+  game.debug.transfer(chest.mapId, chest.x, chest.y + 1);
+  await game.play(SECOND);
+  await game.debug.runEvent(copy.id);
+  expect(keys()).toBe(1);
+  await use(game, CHEST);
+  await use(game, CHEST);
+  expect(keys()).toBe(2);
+
+  // Saved when the story's switch alone opened the chest.
+  state.selfSwitches = {};
+  delete state.switches["switch-farm-chest-open-itself"];
+  await sleepAndGoOn(game);
+  await use(game, CHEST);
+  expect(keys()).toBe(2);
+  const { object } = scene.world.eventVisuals.find(({ event }) => event.id === CHEST)!;
+  expect((object as EntitySprite).anims.currentFrame?.isLast).toBe(true);
 });
 
 it("the player chooses who fights beside him, and nobody loses anything by it", async () => {

@@ -14,6 +14,16 @@ const SWITCHES = [
   ["catacombs-unlocked", "Catacombs Unlocked", "The crypt’s door has been opened with its key."],
   ["boss-door-open", "Boss Door Open", "The lever has opened the Warden’s seal."],
   ["warden-defeated", "Grave Warden Defeated", "The Warden has been relieved."],
+  [
+    "farm-chest-open-itself",
+    "Farm Chest Open Itself",
+    "Off in early saves, where the chest has no switch of its own.",
+  ],
+  [
+    "catacombs-unlocked-itself",
+    "Catacombs Unlocked Itself",
+    "Off in early saves, where the crypt’s door has no switch of its own.",
+  ],
 ] as const;
 
 export const createSwitches = (): SwitchDefinition[] =>

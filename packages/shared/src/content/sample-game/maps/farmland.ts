@@ -2,10 +2,11 @@ import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
-import { gives, goTo, hears, says, tells, turnOn } from "../writing/commands";
+import { gives, goTo, hears, says, tells } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { furnishings } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
+import { openPages, opensItself } from "../writing/opened-once";
 import { firstArrival, recruit } from "../writing/people";
 import { prowler } from "../writing/prowler";
 import { dress } from "../writing/scenery";
@@ -49,15 +50,14 @@ const keyChest = (): MapEvent =>
         [
           hears("chest", 0.85),
           gives("item-catacomb-key"),
-          turnOn("switch-farm-chest-open"),
+          ...opensItself("switch-farm-chest-open"),
           tells("The Catacomb Key. It is cold, it is heavy, and it smells of turnips."),
         ],
         { animationAction: "closed" },
       ),
-      eventPage("page-farm-chest-open", [tells("Empty, apart from one turnip. You leave it the turnip.")], {
-        animationAction: "opening",
-        conditions: [{ type: "switch", switchId: "switch-farm-chest-open", value: true }],
-      }),
+      ...openPages("page-farm-chest-open", "switch-farm-chest-open", [
+        tells("Empty, apart from one turnip. You leave it the turnip."),
+      ]),
     ],
     { spriteAssetId: "asset-object-chest", animationAction: "closed" },
   );

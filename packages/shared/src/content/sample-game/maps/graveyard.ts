@@ -6,6 +6,7 @@ import { fights, goTo, says, tells, turnOn } from "../writing/commands";
 import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
+import { openPages, opensItself } from "../writing/opened-once";
 import { firstArrival } from "../writing/people";
 import { prowler } from "../writing/prowler";
 import { dress } from "../writing/scenery";
@@ -67,7 +68,7 @@ const cryptDoor = (): MapEvent =>
           type: "conditional",
           condition: { type: "item", itemId: "item-catacomb-key", minimum: 1 },
           thenCommands: [
-            turnOn("switch-catacombs-unlocked"),
+            ...opensItself("switch-catacombs-unlocked"),
             tells("The key turns without a sound. Somebody has oiled this lock every night for forty years."),
             intoTheCatacombs(),
           ],
@@ -76,10 +77,7 @@ const cryptDoor = (): MapEvent =>
           ],
         },
       ]),
-      eventPage("page-crypt-open", [intoTheCatacombs()], {
-        animationAction: "opening",
-        conditions: [{ type: "switch", switchId: "switch-catacombs-unlocked", value: true }],
-      }),
+      ...openPages("page-crypt-open", "switch-catacombs-unlocked", [intoTheCatacombs()]),
     ],
     { spriteAssetId: "asset-object-door", animationAction: "closed" },
   );
