@@ -5,7 +5,11 @@ export const LONGEST_NAME = 120;
 
 export const RecordNameSchema = z.string().min(1).max(LONGEST_NAME);
 
-/** "Slime Copy", then "Slime Copy 2". A long name loses its end, so that the copy can be saved. */
+/** A long name loses its end, so that the record can be saved. */
+export const nameWith = (name: string, suffix: string, longest = LONGEST_NAME): string =>
+  name.slice(0, longest - suffix.length) + suffix;
+
+/** "Slime Copy", then "Slime Copy 2". */
 export function nameOfCopy(
   name: string,
   others: readonly { name: string }[],
@@ -14,8 +18,7 @@ export function nameOfCopy(
 ): string {
   const original = name.replace(/ copy( \d+)?$/i, "");
   for (let number = 1; ; number += 1) {
-    const suffix = number === 1 ? ` ${word}` : ` ${word} ${number}`;
-    const copy = original.slice(0, longest - suffix.length) + suffix;
+    const copy = nameWith(original, number === 1 ? ` ${word}` : ` ${word} ${number}`, longest);
     if (!others.some((other) => other.name === copy)) return copy;
   }
 }

@@ -5,7 +5,7 @@ import {
   type AssetCategory,
   type AssetMetadata,
 } from "@halvane/shared/model/assets";
-import { LONGEST_NAME, nameOfCopy } from "@halvane/shared/model/record-names";
+import { nameWith } from "@halvane/shared/model/record-names";
 import { failureMessage } from "../../bridge/failure-message";
 import type { DroppedFile, ImportedAssetFile } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
@@ -34,7 +34,7 @@ function named(files: readonly ImportedAssetFile[], assets: readonly Asset[]): I
     if (record) return { ...file, name: record.name };
     let { name } = file;
     for (let number = 2; taken.has(`${file.category}/${name}`); number += 1) {
-      name = nameOfCopy(file.name, LONGEST_NAME, `-${number}`);
+      name = nameWith(file.name, `-${number}`);
     }
     taken.add(`${file.category}/${name}`);
     return { ...file, name };
