@@ -32,6 +32,14 @@ export function floodFillRegion(
   };
 }
 
+/** A list is fastest where it needn't grow. */
+const USUAL_TILES = 10_000;
+
+/** Of a cell: whether it belongs to the area is asked once. */
+const UNKNOWN = 0;
+const OPEN = 1;
+const DONE = 2;
+
 /** Goes along whole rows; only where a run of cells begins above or below is put on the list. */
 function fillArea(
   data: number[],
@@ -41,12 +49,15 @@ function fillArea(
   tileId: number,
   belongs: (tileId: number) => boolean,
 ): void {
-  const filled = new Uint8Array(width * height);
-  const open = (index: number) => filled[index] === 0 && belongs(data[index]!);
+  const states = new Uint8Array(width * height);
+  const open = (index: number) => {
+    if (states[index] === UNKNOWN) states[index] = belongs(data[index]!) ? OPEN : DONE;
+    return states[index] === OPEN;
+  };
   const pending = [startIndex];
 
   const listRuns = (first: number, last: number) => {
-    if (first < 0 || first >= filled.length) return;
+    if (first < 0 || first >= states.length) return;
     let inRun = false;
     for (let index = first; index <= last; index += 1) {
       const isOpen = open(index);
@@ -63,7 +74,7 @@ function fillArea(
     let last = index;
     while (first > rowStart && open(first - 1)) first -= 1;
     while (last < rowStart + width - 1 && open(last + 1)) last += 1;
-    filled.fill(1, first, last + 1);
+    states.fill(DONE, first, last + 1);
     data.fill(tileId, first, last + 1);
     listRuns(first - width, last - width);
     listRuns(first + width, last + width);
@@ -72,18 +83,9 @@ function fillArea(
 
 /** A matcher may look tiles up; large areas hold few different tiles, so it is asked once for each. */
 function rememberAnswers(ask: (tileId: number) => boolean): (tileId: number) => boolean {
-  const answers = new Map<number, boolean>();
-  let lastTileId = Number.NaN;
-  let lastAnswer = false;
+  const answers = new Array<boolean | undefined>(USUAL_TILES);
   return (tileId) => {
-    if (tileId === lastTileId) return lastAnswer;
-    let answer = answers.get(tileId);
-    if (answer === undefined) {
-      answer = ask(tileId);
-      answers.set(tileId, answer);
-    }
-    lastTileId = tileId;
-    lastAnswer = answer;
-    return answer;
+    answers[tileId - EMPTY_TILE] ??= ask(tileId);
+    return answers[tileId - EMPTY_TILE]!;
   };
 }

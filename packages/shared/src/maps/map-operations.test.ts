@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest";
+import { createDefaultTileset } from "../content/new-project/default-tileset";
 import { type GameMap, MapSchema } from "../model/maps";
 import { addMapEvent, paintMapRegion, setMapCollisions, setMapTile, setMapTiles } from "./cell-edits";
 import { createMap } from "./create-map";
@@ -15,6 +16,7 @@ import {
 } from "./resize-map";
 
 const GROUND = "layer-ground";
+const tileset = createDefaultTileset();
 
 /** A map whose ground cell at index i holds tile i, with one event. */
 function numberedMap(width: number, height: number, eventX = 0, eventY = 0): GameMap {
@@ -127,11 +129,11 @@ describe("resize and shift", () => {
 
   it("continues the ground, and nothing above it, in new cells", () => {
     const detailsFirst = reorderMapLayer(createMap("Test", 4, 4), "layer-ground", 1);
-    const [details, floor] = resizeMapOnGround(detailsFirst, 5, 4, "top-left", [7]).layers;
+    const [details, floor] = resizeMapOnGround(detailsFirst, 5, 4, "top-left", tileset, [7]).layers;
     expect(floor!.data.slice(0, 5)).toEqual([0, 0, 0, 0, 7]);
     expect(details!.data).toEqual(new Array(20).fill(-1));
     // A square of four variants keeps its place on the old contents.
-    const grown = resizeMapOnGround(createMap("Test", 4, 4), 5, 5, "bottom-right", [1, 2, 3, 4]);
+    const grown = resizeMapOnGround(createMap("Test", 4, 4), 5, 5, "bottom-right", tileset, [1, 2, 3, 4]);
     expect(ground(grown).slice(0, 10)).toEqual([4, 3, 4, 3, 4, 2, 0, 0, 0, 0]);
   });
 

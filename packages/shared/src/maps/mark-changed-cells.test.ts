@@ -4,7 +4,7 @@ import { type CollisionKind, TilesetSchema } from "../model/tilesets";
 import { createMap } from "./create-map";
 import { addMapLayer, removeMapLayer } from "./layers";
 import { markChangedCells } from "./mark-changed-cells";
-import { resizeMapAnchored, resizeMapOnGround } from "./resize-map";
+import { type ResizeAnchor, resizeMapOnGround } from "./resize-map";
 
 const TILES = {
   grass: "passable",
@@ -17,8 +17,10 @@ const TILES = {
   fence: "low-obstacle",
   door: "door",
   flower: "passable",
+  "rose 1": "passable",
+  "rose 2": "passable",
   "oak 1": "passable",
-  "oak 2": "passable",
+  "oak 2": "blocked",
   mud: "slow",
   thorns: "hazard",
   ladder: "ladder",
@@ -67,17 +69,14 @@ it.each<[string, Stack, boolean, Stack, boolean]>([
   ["a way through a wall stays open in another picture", ["wall"], OPEN, ["wall 2"], OPEN],
   ["and when the ground below changes", ["grass", "wall"], OPEN, ["dirt", "wall"], OPEN],
   ["a wall in place of a stamped door closes it", ["grass", "door"], OPEN, ["grass", "wall"], CLOSED],
-  ["a stamped tree takes its mark along", ["grass", "oak 1"], CLOSED, ["grass"], OPEN],
+  ["also when it is replaced", ["grass", "flower"], CLOSED, ["grass", "rose 1"], CLOSED],
+  ["or goes", ["grass", "rose 1", "rose 2"], CLOSED, ["grass"], CLOSED],
+  ["a tree takes the mark of its open parts along", ["grass", "oak 1"], CLOSED, ["grass"], OPEN],
   ["also when a flower takes its place", ["grass", "oak 1"], CLOSED, ["grass", "flower"], OPEN],
-  ["not while some of it is left", ["grass", "oak 1", "oak 2"], CLOSED, ["grass", "oak 1"], CLOSED],
-  ["the upper part of a stamped house does too", ["grass", undefined, "wall"], CLOSED, ["grass"], OPEN],
-  [
-    "a treetop leaves the closed edge of the map below it",
-    ["grass", undefined, "oak 1"],
-    CLOSED,
-    ["grass"],
-    CLOSED,
-  ],
+  ["so does a roof over people's heads", ["grass", undefined, "wall"], CLOSED, ["grass"], OPEN],
+  ["below another tree, too", ["grass", "oak 1", "oak 1"], CLOSED, ["grass", undefined, "oak 1"], OPEN],
+  ["a treetop that comes opens nothing", ["grass"], CLOSED, ["grass", undefined, "oak 1"], CLOSED],
+  ["nor one that goes what stands below it", ["grass", "fence", "oak 1"], CLOSED, ["grass", "fence"], CLOSED],
 ])("%s", (_, stack, blocked, changed, expected) => {
   const before = mapOf(stack, blocked);
   const marked = markChangedCells(before, mapOf(changed, blocked), tileset);
@@ -93,10 +92,18 @@ it("frees the cells of a layer that goes, and copies no marks for nothing", () =
   expect(markChangedCells(before, repainted, tileset)).toBe(repainted);
 });
 
-it("closes the cells that a sea gets on a larger map", () => {
-  const sea = [names.indexOf("water")];
-  const map = mapOf(["grass"], OPEN);
-  const larger = resizeMapAnchored(map, 5, 4);
-  const marked = markChangedCells(larger, resizeMapOnGround(map, 5, 4, "top-left", sea), tileset);
-  expect(marked.collision.flatMap((isClosed, index) => (isClosed ? [index] : []))).toEqual([4, 9, 14, 19]);
+it("lets people into the new part of a larger map, save where something solid stands", () => {
+  const shore = mapOf(["grass", "wall"], CLOSED);
+  const map = { ...shore, collision: shore.collision.map(() => CLOSED) };
+  const water = [names.indexOf("water")];
+  const rowsOf = ({ collision, width }: GameMap) =>
+    collision
+      .map(Number)
+      .join("")
+      .match(new RegExp(`.{${width}}`, "g"));
+  const rowsAfter = (width: number, height: number, anchor: ResizeAnchor, ground?: number[]) =>
+    rowsOf(resizeMapOnGround(map, width, height, anchor, tileset, ground));
+  expect(rowsAfter(5, 5, "bottom-right", water)).toEqual(["11111", "10000", "10111", "10111", "10111"]);
+  expect(rowsAfter(5, 5, "top-left")).toEqual(["11100", "11100", "11100", "00000", "00000"]);
+  expect(rowsAfter(5, 4, "top-left")).toEqual(["11100", "11100", "11100", "11100"]);
 });

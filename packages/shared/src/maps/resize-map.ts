@@ -1,7 +1,9 @@
 import type { GameMap } from "../model/maps";
+import type { Tileset } from "../model/tilesets";
 import { EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 import { layersFromBelow } from "./layers";
 import { materialTile } from "./terrain/materials";
+import { isSolid, stackOf, standingAt } from "./what-stands";
 
 export const MIN_MAP_SIZE = 4;
 export const MAX_MAP_SIZE = 2048;
@@ -61,26 +63,34 @@ export function resizeMapAnchored(
 }
 
 /**
- * As `resizeMapAnchored`; new cells of the lowest layer continue the map's ground, which one tile makes or the
- * variants of a material.
+ * As `resizeMapAnchored`. New cells of the lowest layer continue the ground, if one is given: a tile, or the variants of
+ * a material. They and the edge that they lie behind are closed only where something solid stands.
  */
 export function resizeMapOnGround(
   map: GameMap,
   width: number,
   height: number,
   anchor: ResizeAnchor,
-  groundTileIds: readonly number[],
+  tileset: Tileset | undefined,
+  groundTileIds: readonly number[] = [],
 ): GameMap {
   const resized = resizeMapAnchored(map, width, height, anchor);
-  const [ground] = layersFromBelow(resized);
-  if (!ground) return resized;
+  if (!tileset) return resized;
+  const { collision } = resized;
+  const ground = groundTileIds.length > 0 ? layersFromBelow(resized)[0]?.data : undefined;
+  const stack = stackOf(resized, tileset);
   const left = anchorOffset(anchor, map.width, resized.width, "x");
   const top = anchorOffset(anchor, map.height, resized.height, "y");
-  for (let y = 0; y < resized.height; y += 1) {
-    for (let x = 0; x < resized.width; x += 1) {
-      if (mapIndex(map, x - left, y - top) >= 0) continue;
-      ground.data[y * resized.width + x] = materialTile(groundTileIds, x - left, y - top);
-    }
+  const isNew = (x: number, y: number) =>
+    mapIndex(resized, x, y) >= 0 && mapIndex(map, x - left, y - top) < 0;
+  const isBesideNew = (x: number, y: number) =>
+    isNew(x - 1, y) || isNew(x + 1, y) || isNew(x, y - 1) || isNew(x, y + 1);
+  for (const index of collision.keys()) {
+    const x = index % resized.width;
+    const y = Math.floor(index / resized.width);
+    if (!isNew(x, y) && !(collision[index] && isBesideNew(x, y))) continue;
+    if (ground && isNew(x, y)) ground[index] = materialTile(groundTileIds, x - left, y - top);
+    collision[index] = isSolid(standingAt(stack, index));
   }
   return resized;
 }

@@ -70,16 +70,6 @@ it("clears what stood on new ground, and blocks exactly the stamp's collision ce
   expect(full.layers[0]!.data).toEqual(new Array(16).fill(1));
 });
 
-it("leaves closed what stands behind a treetop, and opens what a thing takes the place of", () => {
-  const fenced = { ...map, collision: map.collision.map((_, index) => index < map.width) };
-  const cells = [
-    { x: 0, y: 0, layer: "foreground" as const, tileId: 5 },
-    { x: 1, y: 0, layer: "details" as const, tileId: 6 },
-  ];
-  const { map: placed } = placeMapStamp(fenced, stampOf({ cells }), 1, 0);
-  expect(placed.collision.slice(0, 4)).toEqual([true, true, false, true]);
-});
-
 it.each([
   ["off the map", map, -1],
   [

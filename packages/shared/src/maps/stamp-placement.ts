@@ -39,8 +39,7 @@ export function placeMapStamp(
 
   clearUnderGround(layers, stamp, indexOf);
   const drawn = drawCells(layers, stamp, indexOf);
-  // A treetop or a roof leaves what stands behind it, and that goes on barring the way.
-  for (const { index, layer } of drawn) if (layer !== "foreground") collision[index] = false;
+  for (const index of drawn) collision[index] = false;
   let clipped = drawn.length < stamp.cells.length;
   for (const cell of stamp.collisionCells) {
     const index = indexOf(cell.x, cell.y);
@@ -84,20 +83,20 @@ function drawCells(
   layers: TileLayer[],
   stamp: MapStamp,
   indexOf: (x: number, y: number) => number,
-): { index: number; layer: LayerRole }[] {
+): number[] {
   const layerOf = (role: LayerRole) => layers.find((layer) => layer.role === role);
   const targets = {
     ground: layerOf("ground"),
     details: layerOf("details"),
     foreground: layerOf("foreground"),
   };
-  const drawn: { index: number; layer: LayerRole }[] = [];
+  const drawn: number[] = [];
   for (const { x, y, layer, tileId } of stamp.cells) {
     const index = indexOf(x, y);
     const target = targets[layer];
     if (index < 0 || !target || target.locked) continue;
     target.data[index] = tileId;
-    drawn.push({ index, layer });
+    drawn.push(index);
   }
   return drawn;
 }

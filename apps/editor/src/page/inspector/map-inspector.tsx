@@ -53,7 +53,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
       </dl>
       <section className="inspector-section">
         <h3>Dimensions</h3>
-        <MapSizeFields map={map} />
+        <MapSizeFields map={map} tileset={tileset} />
       </section>
       <section className="inspector-section">
         <h3>Environment</h3>

@@ -1,6 +1,7 @@
-import { MAX_MAP_SIZE, MIN_MAP_SIZE, resizeMap } from "@halvane/shared/maps/resize-map";
+import { MAX_MAP_SIZE, MIN_MAP_SIZE, resizeMapOnGround } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { type FocusEvent, useRef } from "react";
 import { NumberInput } from "../form/controls";
 import { Field } from "../form/field";
@@ -22,7 +23,7 @@ interface Visit {
  * undo stop at the cut map. Where no number is typed, such as in a field that was only emptied, the side is as long as
  * it was then.
  */
-export function MapSizeFields({ map }: { map: GameMap }) {
+export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset | undefined }) {
   const fields = useRef<HTMLDivElement>(null);
   const visit = useRef<Visit | null>(null);
 
@@ -32,7 +33,7 @@ export function MapSizeFields({ map }: { map: GameMap }) {
     const { id, whole } = visit.current && isOurs ? visit.current : { id: createId("map-size"), whole: map };
     const size = { width: map.width, height: map.height, [side]: Number(typed) || whole[side] };
     const isSameSize = size.width === map.width && size.height === map.height;
-    const resized = isSameSize ? map : resizeMap(whole, size.width, size.height);
+    const resized = isSameSize ? map : resizeMapOnGround(whole, size.width, size.height, "top-left", tileset);
     visit.current = { id, whole, resized };
     if (isSameSize) return;
     useEditorStore

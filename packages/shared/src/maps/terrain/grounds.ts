@@ -18,8 +18,9 @@ export function groundsOf(tileset: Tileset): readonly number[] {
 
 function numberGrounds(tiles: readonly TileDefinition[]): number[] {
   const contours = new Set(tiles.filter(isContourTerrain).map(({ terrain }) => terrain));
-  const keyOf = ({ terrain, autotileGroup, name }: TileDefinition) => {
-    if (contours.has(terrain)) return terrain;
+  const keyOf = ({ terrain, autotileGroup, name, layerRecommendation }: TileDefinition) => {
+    // A waystone is no stone ground.
+    if (contours.has(terrain) && layerRecommendation !== "details") return terrain;
     return autotileGroup ? `group ${autotileGroup}` : `${terrain} named ${withoutNumber(name)}`;
   };
   const numbers = new Map<string, number>();
@@ -33,5 +34,5 @@ function numberGrounds(tiles: readonly TileDefinition[]): number[] {
   return grounds;
 }
 
-/** "Crypt Floor · 3" and "Material wood 3" are pieces of "Crypt Floor" and "Material wood". */
-const withoutNumber = (name: string) => name.replace(/[\s·]*\d+$/, "");
+/** "Crypt Floor · 3", "Oak 3" and "Village Inn 3,1" are pieces of "Crypt Floor", "Oak" and "Village Inn". */
+const withoutNumber = (name: string) => name.replace(/[\s·]*[\d,]+$/, "");

@@ -1,11 +1,9 @@
-import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
 import {
   anchorOffset,
   clampMapSize,
   MAX_MAP_SIZE,
   MIN_MAP_SIZE,
   RESIZE_ANCHORS,
-  resizeMapAnchored,
   resizeMapOnGround,
   shiftMapContents,
 } from "@halvane/shared/maps/resize-map";
@@ -101,13 +99,9 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
   const height = typed.height || map.height;
 
   function resize() {
-    const change = (current: GameMap) => {
-      const resized = resizeMapAnchored(current, width, height, resizeAnchor);
-      if (!resizeFills || !ground) return resized;
-      const variants = variantsOf(ground, tileset);
-      const filled = resizeMapOnGround(current, width, height, resizeAnchor, variants);
-      return markChangedCells(resized, filled, tileset);
-    };
+    const variants = resizeFills && ground ? variantsOf(ground, tileset) : [];
+    const change = (current: GameMap) =>
+      resizeMapOnGround(current, width, height, resizeAnchor, tileset, variants);
     moveContents("Resize map", change, {
       x: anchorOffset(resizeAnchor, map.width, clampMapSize(width), "x"),
       y: anchorOffset(resizeAnchor, map.height, clampMapSize(height), "y"),

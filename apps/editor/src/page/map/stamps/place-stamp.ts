@@ -1,8 +1,10 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-placement";
+import { hasChanged, stackOf, standingAt } from "@halvane/shared/maps/what-stands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import { applyMapOperation } from "../painting/edit-active-map";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { applyMapOperation, tilesetOf } from "../painting/edit-active-map";
 import { shownName } from "./stamp-groups";
 import { withLayersFor } from "./stamp-layers";
 import { withoutDoubles } from "./without-doubles";
@@ -19,11 +21,25 @@ export function compatibleStamps(
 export function placeStamp(stamp: MapStamp, cell: Cell): string {
   let report = "";
   applyMapOperation(`Place ${shownName(stamp)} stamp`, (map) => {
-    const placement = placeMapStamp(withLayersFor(stamp, map, cell), stamp, cell.x, cell.y);
+    const layered = withLayersFor(stamp, map, cell);
+    const placement = placeMapStamp(layered, stamp, cell.x, cell.y);
     report = reportOf(stamp, placement);
-    return withoutDoubles(map.events, placement.map);
+    const isWhole = stamp.cells.some(({ layer }) => layer === "ground");
+    const placed = isWhole ? placement.map : withMarksBelow(layered, placement.map);
+    return withoutDoubles(map.events, placed);
   });
   return report;
+}
+
+/** What has no ground of its own, such as leaves below a tree, opens no cell in which it leaves what is solid. */
+function withMarksBelow(before: GameMap, placed: GameMap): GameMap {
+  const tileset = tilesetOf(before);
+  if (!tileset) return placed;
+  const was = stackOf(before, tileset);
+  const is = stackOf(placed, tileset);
+  const staysClosed = (index: number) =>
+    before.collision[index]! && !hasChanged(standingAt(was, index), standingAt(is, index));
+  return { ...placed, collision: placed.collision.map((isClosed, index) => isClosed || staysClosed(index)) };
 }
 
 function reportOf(stamp: MapStamp, { refused, clipped, cells, eventIds }: StampPlacement): string {

@@ -371,8 +371,9 @@ export function thematicSeeds(theme: TileTheme): TileSeed[] {
   });
   while (seeds.length < 64) {
     const number = seeds.length + 1;
+    const name = `${theme.replaceAll("-", " ")} Detail ${number}`;
     seeds.push(
-      seed(`${theme.replaceAll("-", " ")} Detail ${number}`, color, theme, "Decorations", {
+      seed(name, color, slug(name), "Decorations", {
         collisionKind: STANDING_DETAILS[theme].includes(number) ? "blocked" : "passable",
         layer: "details",
         tags: [theme, "decoration"],

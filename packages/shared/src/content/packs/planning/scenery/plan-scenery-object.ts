@@ -18,8 +18,8 @@ const LOW_SHAPES: ReadonlySet<SceneryObject["shape"]> = new Set([
 ]);
 const NATURAL_SHAPES: ReadonlySet<SceneryObject["shape"]> = new Set(["tree", "bush", "rock", "stump"]);
 
-/** Of cells that lie flat, whatever the piece is made from. */
-const KINDS: Readonly<Record<string, CollisionKind>> = { _: "passable", "=": "bridge" };
+/** Of cells whose sign tells it, whatever the piece is made from. */
+const KINDS: Readonly<Record<string, CollisionKind>> = { _: "passable", "=": "bridge", "#": "blocked" };
 
 interface PlannedScenery {
   /** One tile for each cell, row by row. */
