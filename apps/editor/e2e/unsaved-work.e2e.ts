@@ -8,6 +8,8 @@ import { afterEach, expect, it } from "vitest";
 import { listRelativeFiles } from "../src/host/files/relative-files";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { removeClaims } from "../src/host/fixtures/remove-claims";
+import { PROJECT_FILENAME } from "../src/host/project/project-index";
+import { readProject } from "../src/host/project/read-project";
 import { saveProject } from "../src/host/project/save-project";
 import { acceptDialogs } from "./accept-dialogs";
 import { type Editor, launchEditor } from "./driver";
@@ -80,6 +82,113 @@ it("is there again after the window closed, unless the author discarded it or wa
   await rm(join(root, ".halvane"));
   await page.keyboard.press("Control+s");
   await page.getByText("Keep the editor open until it is saved").waitFor({ state: "detached" });
+});
+
+/** Opens the form of a new message, on an event that says nothing yet. */
+async function beginMessage({ page }: Editor): Promise<void> {
+  await openTool(page, "Event Editor");
+  await page.getByRole("button", { name: "Create event" }).first().click();
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Enter");
+  await page.getByLabel("Dialogue text").waitFor();
+}
+
+const writtenCommands = (page: Page) =>
+  page.getByRole("tree", { name: "Commands" }).locator(".command-main strong").allTextContents();
+
+/** What the project on the disk lets its first map's events say. */
+async function savedWords(root: string): Promise<string[]> {
+  const { bundle } = await readProject(join(root, PROJECT_FILENAME));
+  const commands = bundle.maps[0]!.events.flatMap(({ pages }) => pages.flatMap((page) => page.commands));
+  return commands.map((command) => (command.type === "showText" ? command.text : command.type));
+}
+
+it("saves, plays and keeps what is being written in a dialog, and its author writes on", async () => {
+  const root = await writeMapProject();
+  editor = await launchEditor();
+  let { page } = editor;
+  await openProjectFolder(editor, root);
+  await beginMessage(editor);
+  await page.keyboard.type("Once");
+  await page.keyboard.press("Control+s");
+  await expect.poll(() => savedWords(root)).toEqual(["Once"]);
+  await page.keyboard.type(" upon");
+  await page.keyboard.press("F6");
+  await page.getByText("Running", { exact: true }).waitFor();
+  // The game's own menu, not the form below it.
+  await page.keyboard.press("Escape");
+  await page.keyboard.press("F8");
+  await page.keyboard.type(" a time");
+  expect(await page.getByLabel("Dialogue text").inputValue()).toBe("Once upon a time");
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
+  expect(await editor.close()).toBe(0);
+
+  const reopen = async () => {
+    editor = await launchEditor();
+    await editor.answerDialog([join(root, PROJECT_FILENAME)]);
+    await editor.page.getByRole("button", { name: /Open Existing Project/ }).click();
+    page = editor.page;
+  };
+  await reopen();
+  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
+  await recoveryQuestion(page).waitFor({ state: "detached" });
+  await page.keyboard.press("Control+s");
+  await expect.poll(() => savedWords(root)).toEqual(["Once upon a time"]);
+
+  // The power goes out while the next sentence is written, of which the project knows nothing.
+  await openTool(page, "Event Editor");
+  await page.getByRole("button", { name: "＋ Add Command" }).click();
+  await page.keyboard.type("The end");
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
+  await editor.kill();
+  await reopen();
+  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
+  await recoveryQuestion(page).waitFor({ state: "detached" });
+  await page.keyboard.press("Control+s");
+  await expect.poll(() => savedWords(root)).toEqual(["Once upon a time", "The end"]);
+
+  // What the author discards isn't offered again.
+  acceptDialogs(page);
+  await openTool(page, "Event Editor");
+  await page.getByRole("button", { name: "＋ Add Command" }).click();
+  await page.keyboard.type("Or not");
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
+  await page.keyboard.press("Escape");
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(0);
+  expect(await writtenCommands(page)).toEqual(["Once upon a time", "The end"]);
+});
+
+it("stays at a form that can't be applied, whatever would take the project or close it", async () => {
+  const root = await writeMapProject();
+  editor = await launchEditor();
+  const { page } = editor;
+  await openProjectFolder(editor, root);
+  await beginMessage(editor);
+  await page.getByPlaceholder("Search commands").fill("scrolling text");
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("x");
+  await page.keyboard.press("Backspace");
+  const refusal = page.getByRole("dialog").getByRole("alert");
+  for (const key of ["Control+s", "F6", "Control+o"]) {
+    await page.keyboard.press(key);
+    await refusal.waitFor();
+    await page.keyboard.type("x");
+    await refusal.waitFor({ state: "detached" });
+    await page.keyboard.press("Backspace");
+  }
+  expect(await page.getByRole("dialog").count()).toBe(1);
+  expect(await questionOnClosing(page)).toBe("beforeunload");
+  await refusal.waitFor();
+  expect(await savedWords(root)).toEqual([]);
+
+  // Whoever is asked about a new map gets it.
+  await page.keyboard.press("Escape");
+  await page.getByRole("button", { name: "Create Map", exact: true }).click();
+  await page.keyboard.type("Cellar");
+  await page.keyboard.press("Control+s");
+  await expect
+    .poll(async () => (await readProject(join(root, PROJECT_FILENAME))).bundle.maps.at(-1)!.name)
+    .toBe("Cellar");
 });
 
 it("survives another editor's save, and the end of both", async () => {

@@ -33,6 +33,8 @@ export interface Action {
   isPressed?: (event: KeyboardEvent) => boolean;
   /** What the keys do, where that is more than the menu's entry does. */
   press?: () => void;
+  /** Takes the project as it is: what stands in a dialog goes into it first. */
+  takesProject?: boolean;
   /** Edits the project: the keys are left to a text field that has the focus, and do nothing behind a dialog. */
   edits?: boolean;
   /** Whoever else hears the keys may go by them too. */
@@ -61,9 +63,16 @@ export const ACTIONS = {
     label: "Open Project…",
     shortcut: "Ctrl+O",
     isPressed: (event) => withControl(event, "O"),
+    takesProject: true,
     run: openOtherProject,
   },
-  save: { label: "Save", shortcut: "Ctrl+S", isPressed: (event) => withControl(event, "S"), run: save },
+  save: {
+    label: "Save",
+    shortcut: "Ctrl+S",
+    isPressed: (event) => withControl(event, "S"),
+    takesProject: true,
+    run: save,
+  },
   saveAll: { label: "Save All", run: save },
   backup: { label: "Create Manual Backup", run: manualBackup },
   build: { label: "Build Game…", run: openDialog("build") },
@@ -157,6 +166,7 @@ export const ACTIONS = {
     label: "Playtest",
     shortcut: "F6",
     isPressed: (event) => event.key === "F6",
+    takesProject: true,
     run: openDialog("playtest"),
   },
   playtestMap: { label: "Playtest Current Map", run: openDialog("playtest-map") },

@@ -1,3 +1,4 @@
+import { applyDialogs } from "../form/dialog-work";
 import { isTextField } from "../form/is-text-field";
 import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
@@ -18,6 +19,7 @@ export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void 
   if (!action.keepsDefault) event.preventDefault();
   // Each save would drop another one of the few backups.
   if (event.repeat && !TAKE_BACK.includes(action)) return;
+  if (action.takesProject && !applyDialogs()) return;
   (action.press ?? action.run)();
 }
 

@@ -46,20 +46,25 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
     keepClipEntries(changed);
   };
 
-  function create() {
+  function create(): boolean {
     const clip = cutClip(asset, request, store().openedProject!.bundle.animations);
-    if (typeof clip === "string") return setRefusal(clip);
+    if (typeof clip === "string") {
+      setRefusal(clip);
+      return false;
+    }
     store().mutateBundle("Create animation clip", ({ animations }) => {
       animations.push(clip);
     });
     store().setInspectorSelection({ type: "asset", id: asset.id });
     store().openTab({ ...toolTab("animation"), resourceId: clip.id });
     onClose();
+    return true;
   }
 
   return (
     <Modal
       title="Create animation from sheet"
+      work={{ apply: create }}
       onClose={onClose}
       footer={
         <>

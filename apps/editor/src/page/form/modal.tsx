@@ -9,6 +9,8 @@ import {
   useState,
 } from "react";
 import { GlyphButton } from "./button";
+import { type DialogWork, followDialog } from "./dialog-work";
+import { useLatest } from "./use-latest";
 import "./modal.css";
 
 interface ModalProps {
@@ -18,6 +20,8 @@ interface ModalProps {
   footer?: ReactNode;
   wide?: boolean;
   closeOnEscape?: boolean;
+  /** For dialogs whose work goes into the project. */
+  work?: DialogWork;
   /** The automation identifier of the dialog element. */
   id?: string;
   children: ReactNode;
@@ -35,6 +39,7 @@ export function Modal({
   footer,
   wide = false,
   closeOnEscape = true,
+  work,
   id,
   children,
 }: ModalProps) {
@@ -52,13 +57,26 @@ export function Modal({
     if (!isSearch) holdsWork.current = true;
     if (type === "input" && target instanceof HTMLTextAreaElement) written.current = target;
   }
+  const holdsText = () => written.current?.isConnected === true && written.current.value.trim() !== "";
 
   function close() {
-    const isWritten = written.current?.isConnected && written.current.value.trim() !== "";
-    if (!isWritten || window.confirm("Discard the text that you have written?")) onClose();
+    if (!holdsText() || window.confirm("Discard the text that you have written?")) onClose();
   }
   const latestClose = useRef(close);
   latestClose.current = close;
+
+  const dialogWork = useLatest({
+    apply() {
+      if (!holdsWork.current || !work) return true;
+      if (!work.apply()) return false;
+      holdsWork.current = false;
+      written.current = null;
+      return true;
+    },
+    rehearse: () => holdsWork.current && work?.rehearse?.(),
+    holdsText,
+  });
+  useEffect(() => followDialog(dialogWork), [dialogWork]);
 
   function pressBeside(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
@@ -73,6 +91,7 @@ export function Modal({
     // The content scrolls by keys once it has it.
     if (element && !element.contains(document.activeElement)) content.current?.focus();
     const onKeyDown = (event: KeyboardEvent) => {
+      if (!isInTopDialog(element)) return;
       if (event.key === "Escape" && closeOnEscape) {
         // Taken: it must not mean anything to what lies behind.
         event.preventDefault();
@@ -139,6 +158,10 @@ export function Modal({
 }
 
 export const isDialogOpen = () => document.querySelector("[aria-modal=true]") !== null;
+
+/** Whether the keys are meant for it: the game is played above the dialog in which somebody writes. */
+export const isInTopDialog = (element: Element | null) =>
+  [...document.querySelectorAll("[aria-modal=true]")].at(-1)?.contains(element) === true;
 
 /** A dialog that was opened from another one, such as the search, may outlive it. */
 function giveFocusBack(opener: Element | null) {

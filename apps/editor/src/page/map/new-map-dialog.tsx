@@ -45,12 +45,17 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
   const tileset =
     tilesets.find(({ id }) => id === chosenTilesetId) ?? fittingTileset(template, tilesets, tilesetBefore);
 
-  function create() {
+  function refuse(reason: string): false {
+    setError(reason);
+    return false;
+  }
+
+  function create(): boolean {
     if (!name.trim() || width < MIN_MAP_SIZE || height < MIN_MAP_SIZE || !tileset) {
-      return setError("Enter a name, dimensions of at least 4 × 4, and a tileset.");
+      return refuse("Enter a name, dimensions of at least 4 × 4, and a tileset.");
     }
     if (![width, height].every((side) => Number.isInteger(side) && side <= MAX_MAP_SIZE)) {
-      return setError(`Enter whole numbers of at most ${MAX_MAP_SIZE} for width and height.`);
+      return refuse(`Enter whole numbers of at most ${MAX_MAP_SIZE} for width and height.`);
     }
     const tileSize = { width: tileset.tileWidth, height: tileset.tileHeight };
     const empty = createMap(name.trim(), width, height, tileset.id, createId("map"), tileSize);
@@ -62,12 +67,14 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
     });
     setMap(map.id);
     onClose();
+    return true;
   }
 
   return (
     <Modal
       id="new-map"
       title="Create Map"
+      work={{ apply: create }}
       onClose={onClose}
       footer={
         <>

@@ -71,6 +71,8 @@ interface EditorOperations {
    */
   mutateBundle(label: string, recipe: (bundle: ProjectBundle) => void, groupKey?: string): void;
   replaceBundle(bundle: ProjectBundle, label: string): void;
+  /** What the edits would make of the project, which stays as it is. */
+  rehearse(edits: () => void): ProjectBundle | undefined;
   undo(): void;
   redo(): void;
   /** As if nothing had been edited since that state: no step stays behind, and what could be redone then still can. */
@@ -113,6 +115,9 @@ const NO_PROJECT = {
 } satisfies Partial<EditorState>;
 
 export const useEditorStore = create<EditorStore>()((set, get) => {
+  /** The project of a rehearsal, while there is one. */
+  let rehearsed: ProjectBundle | undefined;
+
   /** Makes a bundle the open one, with its findings. */
   function commit(bundle: ProjectBundle, history: History) {
     const { openedProject, activeMapId, activeLayerId } = get();
@@ -183,11 +188,22 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
     mutateBundle(label, recipe, groupKey) {
       const state = get();
       if (!state.openedProject) return;
-      const before = state.openedProject.bundle;
+      const before = rehearsed ?? state.openedProject.bundle;
       const bundle = produce(before, (draft) => {
         recipe(draft as ProjectBundle);
       });
-      commit(bundle, recordEdit(state, before, label, groupKey));
+      if (rehearsed) rehearsed = bundle;
+      else commit(bundle, recordEdit(state, before, label, groupKey));
+    },
+
+    rehearse(edits) {
+      rehearsed = get().openedProject?.bundle;
+      try {
+        edits();
+        return rehearsed;
+      } finally {
+        rehearsed = undefined;
+      }
     },
 
     replaceBundle(bundle, label) {

@@ -3,6 +3,7 @@ import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { dropPaintedSheets, hasPaintedSheets } from "../../animation/paint/paint-session";
+import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
 import { useFrame } from "../../frame/frame-store";
 import { resetMapEditor } from "../../map/map-editor-state";
@@ -140,6 +141,7 @@ function reportError(failure: unknown) {
 /** What changed while the next project was on its way is kept, unless the author has agreed to lose it. */
 function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject {
   finishTyping();
+  applyDialogs();
   const left = projectToSecure();
   if (!left || !hasUnsavedWork()) return next;
   const { rootPath } = left;

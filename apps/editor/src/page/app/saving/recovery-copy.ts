@@ -2,6 +2,8 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
+import { hasPaintedSheets } from "../../animation/paint/paint-session";
+import { dialogChanges, rehearseDialogs } from "../../form/dialog-work";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import {
@@ -56,6 +58,7 @@ export function scheduleRecoveryWrite(): void {
   if (useEditorStore.getState().saving) return;
   if (!unsecuredProject()) {
     latestStart = undefined;
+    dropNeedlessCopy();
     work = work.then(forgetMendedFailure);
     return;
   }
@@ -70,14 +73,47 @@ function forgetMendedFailure(): void {
     useRecoveryCopy.setState({ failure: null });
 }
 
-/** The open project. Under the recovery question there is none to write: what counts is the copy asked about. */
+/** What was written in a dialog, copied, and then discarded would be offered again. */
+function dropNeedlessCopy(): void {
+  const project = projectToSecure();
+  if (!project || !useRecoveryCopy.getState().bundle) return;
+  if (unsavedProject() || hasPaintedSheets(project.rootPath)) return;
+  forgetRecoveryCopy();
+  discardRecoveryCopy(project.rootPath);
+}
+
+/**
+ * The open project, with what is being written in dialogs. Under the recovery question there is none to write: what
+ * counts is the copy asked about.
+ */
 export function projectToSecure(): OpenedProject | null {
-  return useFrame.getState().dialog === "recovery" ? null : useEditorStore.getState().openedProject;
+  const { openedProject } = useEditorStore.getState();
+  return openedProject && useFrame.getState().dialog !== "recovery" ? withDialogs(openedProject) : null;
+}
+
+let latestWithDialogs: { change: object; bundle: ProjectBundle; result: ProjectBundle } | undefined;
+
+/** The same bundle for as long as nothing changes in either. */
+function withDialogs(project: OpenedProject): OpenedProject {
+  const change = dialogChanges.getState();
+  const { bundle } = project;
+  if (latestWithDialogs?.change !== change || latestWithDialogs.bundle !== bundle) {
+    const result = useEditorStore.getState().rehearse(rehearseDialogs) ?? bundle;
+    latestWithDialogs = { change, bundle, result };
+  }
+  const { result } = latestWithDialogs;
+  return result === bundle ? project : { ...project, bundle: result };
 }
 
 /** The open project, if it has unsaved changes. */
 export function unsavedProject(): OpenedProject | null {
-  return useEditorStore.getState().dirty ? projectToSecure() : null;
+  const project = projectToSecure();
+  return project && isUnsaved(project) ? project : null;
+}
+
+function isUnsaved({ bundle }: OpenedProject): boolean {
+  const { dirty, openedProject } = useEditorStore.getState();
+  return dirty || bundle !== openedProject?.bundle;
 }
 
 /** The open project, if there is work in it that is neither saved nor in the recovery copy. */
@@ -86,8 +122,8 @@ function unsecuredProject(): OpenedProject | null {
   return project && (isUncopied(project) || isPaintingUncopied(project.rootPath)) ? project : null;
 }
 
-function isUncopied({ bundle }: OpenedProject): boolean {
-  return useEditorStore.getState().dirty && bundle !== useRecoveryCopy.getState().bundle;
+function isUncopied(project: OpenedProject): boolean {
+  return isUnsaved(project) && project.bundle !== useRecoveryCopy.getState().bundle;
 }
 
 function queueRecoveryWrite(): void {

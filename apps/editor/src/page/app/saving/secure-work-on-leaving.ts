@@ -1,5 +1,6 @@
 import type { OpenedProject } from "../../../bridge/operations";
 import { sendNoMoreSheets } from "../../animation/paint/write-sheet";
+import { applyDialogs, isTextInDialog } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
 import { copyPaintedSheetsAtOnce, isPaintingUncopied } from "./painted-sheets-copy";
 import { bundleBeingSaved, isSaveWaiting, sendSave } from "./project-writes";
@@ -14,14 +15,16 @@ import { sendAtOnce } from "./send-project";
 
 /**
  * The window closes or loads its page anew. What is asked of the host before this returns still reaches it;
- * no answer does. The author is asked only when work would be lost, because the disk has refused the copy.
+ * no answer does. The author is asked only when work would be lost: the disk has refused the copy, or the project what
+ * stands in a dialog.
  */
 export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   finishTyping();
+  const isTaken = applyDialogs() && !isTextInDialog();
   discardAtOnce();
   const project = unsavedProject();
   const isSecure = project === null || secure(project);
-  if (!securePainting() || !isSecure) event.preventDefault();
+  if (!securePainting() || !isSecure || !isTaken) event.preventDefault();
   sendAtOnce();
 }
 

@@ -1,4 +1,5 @@
 import { paintingChanges } from "../../animation/paint/paint-session";
+import { dialogChanges } from "../../form/dialog-work";
 import { useEditorStore } from "../../store/editor-store";
 import { save } from "./project-writes";
 import { scheduleRecoveryWrite } from "./recovery-copy";
@@ -30,9 +31,11 @@ export function startSafekeeping(): () => void {
     }
   });
   const unsubscribeFromPainting = paintingChanges.subscribe(scheduleRecoveryWrite);
+  const unsubscribeFromDialogs = dialogChanges.subscribe(scheduleRecoveryWrite);
   return () => {
     unsubscribe();
     unsubscribeFromPainting();
+    unsubscribeFromDialogs();
     clearInterval(autosave);
     clearSaveFailure();
   };

@@ -1,6 +1,8 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
+import { useLatest } from "../../form/use-latest";
+import type { Handover } from "../form/command-form";
 import type { CommandContext } from "../form/form-field";
 import { heldCommandsFor, holdCommands, pickCommands, useCommandClipboard } from "./command-clipboard";
 import { commandEdits, type EditCommands } from "./command-edits";
@@ -10,7 +12,6 @@ import type { RowActions } from "./command-row";
 import { flattenCommands } from "./command-rows";
 import { commandStarts, cursorAt, cursorRow, followCommand, LIST_START, stepFrom } from "./list-cursor";
 import type { ListKeyAction } from "./list-keys";
-import { useLatest } from "./use-latest";
 import { usePreviewedCommand } from "./use-previewed-command";
 import { useTickedCommands } from "./use-ticked-commands";
 
@@ -72,14 +73,18 @@ export function useCommandList(input: CommandListInput) {
     goTo(index, commands[index], offset);
   }
 
-  function apply(command: EventCommand) {
+  function apply(command: EventCommand, handover: Handover) {
     if (!edited) return;
-    if (edited.command) {
-      continueIdentity(edited.command, command);
-      edits.replace(edited.index, command);
-    } else edits.add(edited.index, command);
-    setEdited(undefined);
-    goTo(edited.index, command);
+    const { index, command: before } = edited;
+    // What was added while its form stayed open may have taken the place of an unwritten message.
+    const place = before ? commands.indexOf(before) : -1;
+    const isRehearsal = handover === "rehearsal";
+    if (before && !isRehearsal) continueIdentity(before, command);
+    if (place < 0) edits.add(index, command);
+    else edits.replace(place, command);
+    if (isRehearsal) return;
+    setEdited(handover === "done" ? undefined : { index, command });
+    goTo(index, command);
   }
 
   /** Together, or not at all: they keep their distance. */

@@ -1,11 +1,18 @@
+import { useRef } from "react";
+import type { DialogWork } from "../../form/dialog-work";
 import { Modal } from "../../form/modal";
 import { CommandForm, type CommandFormProps } from "./command-form";
 
-/** Adds an event command or edits one. The caller stores what it hands over, and closes it. */
-export function CommandDialog(props: Omit<CommandFormProps, "depth">) {
+/** Adds an event command or edits one. The caller stores what it hands over, and closes it once that is done. */
+export function CommandDialog(props: Omit<CommandFormProps, "depth" | "work">) {
+  const work = useRef<Required<DialogWork>>(null);
   return (
-    <Modal title={props.command ? "Edit Event Command" : "Add Event Command"} onClose={props.onCancel}>
-      <CommandForm depth={0} {...props} />
+    <Modal
+      title={props.command ? "Edit Event Command" : "Add Event Command"}
+      work={{ apply: () => work.current?.apply() ?? true, rehearse: () => work.current?.rehearse() }}
+      onClose={props.onCancel}
+    >
+      <CommandForm depth={0} work={work} {...props} />
     </Modal>
   );
 }

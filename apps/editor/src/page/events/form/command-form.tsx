@@ -1,8 +1,18 @@
 import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
-import { type FormEvent, useEffect, useMemo, useRef, useState } from "react";
+import {
+  type FormEvent,
+  type RefObject,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
 import { Button } from "../../form/button";
+import { type DialogWork, tellDialogChange } from "../../form/dialog-work";
+import { isInTopDialog } from "../../form/modal";
 import { bestMatch } from "../commands/command-picker";
 import { useCommandRecords } from "../commands/command-records";
 import { pressByEnter } from "../press-by-enter";
@@ -10,6 +20,9 @@ import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms
 import { CommandPickerFields } from "./command-picker-fields";
 import type { CommandContext, NestedCommand } from "./form-field";
 import "./command-form.css";
+
+/** What follows once a command is handed over: the form closes, or its author writes on, or it was only looked at. */
+export type Handover = "done" | "goes on" | "rehearsal";
 
 export interface CommandFormProps {
   bundle: ProjectBundle;
@@ -21,13 +34,15 @@ export interface CommandFormProps {
   depth: number;
   /** What the author has begun to type in search of a command. */
   search?: string;
+  /** Hands over what is written so far, for the dialog around the form. */
+  work?: RefObject<Required<DialogWork> | null>;
   onCancel: () => void;
-  onApply: (command: EventCommand) => void;
+  onApply: (command: EventCommand, handover: Handover) => void;
 }
 
 /** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
 export function CommandForm(props: CommandFormProps) {
-  const { bundle, home, command, depth, onCancel, onApply } = props;
+  const { bundle, home, command, depth, work, onCancel, onApply } = props;
   const records = useCommandRecords(bundle);
   const context = { settings: bundle.manifest.settings, home };
   const [chosen, setChosen] = useState(() => initialValues(command, records.lists, context));
@@ -72,11 +87,26 @@ export function CommandForm(props: CommandFormProps) {
     setIsFinding(false);
   }
 
-  function apply() {
-    const built = build(values, command);
-    if (built) onApply(built);
-    else setRefused(values);
+  function apply(whole = values, handover: Handover = "done"): boolean {
+    const built = build(whole, command);
+    if (built) onApply(built, handover);
+    else if (handover !== "rehearsal") setRefused(whole);
+    return built !== undefined;
   }
+
+  /** A search is no work yet: what counts is what was written or chosen since the form opened, or was last asked. */
+  const known = useRef(written);
+  useImperativeHandle(showsFields ? work : null, () => ({
+    apply() {
+      if (written === known.current) return true;
+      take(written);
+      if (!apply(written, "goes on")) return false;
+      known.current = written;
+      return true;
+    },
+    rehearse: () => written !== known.current && apply(written, "rehearsal"),
+  }));
+  useEffect(() => tellDialogChange(written), [written]);
 
   // On the window: a click beside the fields takes the focus out of the form.
   const latestApply = useRef(apply);
@@ -85,6 +115,7 @@ export function CommandForm(props: CommandFormProps) {
     if (!showsFields) return;
     const applyByKey = (event: KeyboardEvent) => {
       if (event.key !== "Enter" || !(event.ctrlKey || event.metaKey)) return;
+      if (!isInTopDialog(form.current)) return;
       event.preventDefault();
       latestApply.current();
     };
@@ -99,11 +130,16 @@ export function CommandForm(props: CommandFormProps) {
         home={home}
         command={editingChild.command}
         depth={depth + 1}
+        work={work}
         onCancel={() => setEditingChild(undefined)}
-        onApply={(child) => {
+        onApply={(child, handover) => {
           const { index } = editingChild;
-          set({ commands: (values.commands as EventCommand[]).toSpliced(index, 1, child) });
-          setEditingChild(undefined);
+          const commands = (values.commands as EventCommand[]).toSpliced(index, 1, child);
+          if (handover !== "rehearsal") {
+            set({ commands });
+            setEditingChild(handover === "done" ? undefined : { index, command: child });
+          }
+          if (handover !== "done") apply({ ...values, commands }, handover);
         }}
       />
     );
