@@ -83,15 +83,10 @@ export function CharacterForm(props: CharacterFormProps) {
         Edit this animation
       </Button>
       <hr />
-      <TextField
-        label="New character name"
-        maxLength={ActorSchema.shape.name.maxLength ?? undefined}
-        value={name}
-        onChange={setName}
-      />
+      <TextField label="New character name" maxLength={LONGEST_NAME} value={name} onChange={setName} />
       <Button
         look="primary"
-        disabled={!name.trim() || !collection.asset || isBusy}
+        disabled={!name.trim() || name.trim().length > LONGEST_NAME || !collection.asset || isBusy}
         onClick={() => run(() => createCharacter(name.trim(), wardrobe))}
       >
         {isFighter ? "Add playable character" : "Add exploration character"}
@@ -121,6 +116,8 @@ export function CharacterForm(props: CharacterFormProps) {
     </div>
   );
 }
+
+const LONGEST_NAME = ActorSchema.shape.name.maxLength!;
 
 /** Comes into sight by itself: who sees no answer presses the button again, and has two characters. */
 function OutcomeNote({ outcome }: { outcome: Outcome }) {

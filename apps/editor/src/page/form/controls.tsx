@@ -7,11 +7,19 @@ import {
   useRef,
   type WheelEvent,
 } from "react";
+import { tooLong } from "./too-long";
 import { useTypedText } from "./use-typed-text";
 
-/** A one-line text control. */
-export function TextInput(props: ComponentProps<"input">) {
-  return <input type="text" {...props} {...useTypedText<HTMLInputElement>(props)} />;
+/** A one-line text control. Below a text that is longer than it may be stands by how much: browsers would cut it. */
+export function TextInput({ maxLength, ...props }: ComponentProps<"input">) {
+  const input = { ...props, ...useTypedText<HTMLInputElement>(props) };
+  const fault = tooLong(String(input.value ?? ""), maxLength);
+  return (
+    <>
+      <input type="text" aria-invalid={fault !== undefined} {...input} />
+      {fault && <small className="field-error">{fault}</small>}
+    </>
+  );
 }
 
 /** The first field of a dialog that proposes a name: what is typed replaces it. */
@@ -42,14 +50,20 @@ function leaveToScroll({ currentTarget }: WheelEvent<HTMLInputElement>) {
  * Several lines of text. React would write its default text anew with every letter, and the browser then takes each
  * letter for a step of its own to undo; so the text is only written where it differs.
  */
-export function TextArea(props: ComponentProps<"textarea">) {
+export function TextArea({ maxLength, ...props }: ComponentProps<"textarea">) {
   const { value, ...area } = { ...props, ...useTypedText<HTMLTextAreaElement>(props) };
+  const fault = tooLong(String(value ?? ""), maxLength);
   const control = useRef<HTMLTextAreaElement>(null);
   useLayoutEffect(() => {
     const text = String(value ?? "");
     if (control.current && control.current.value !== text) control.current.value = text;
   }, [value]);
-  return <textarea {...area} ref={control} />;
+  return (
+    <>
+      <textarea aria-invalid={fault !== undefined} {...area} ref={control} />
+      {fault && <small className="field-error">{fault}</small>}
+    </>
+  );
 }
 
 export function Select(props: ComponentProps<"select">) {

@@ -12,6 +12,7 @@ import { NumberInput, ProposedNameInput } from "../form/controls";
 import { Field } from "../form/field";
 import { keepInSight } from "../form/keep-in-sight";
 import { Modal } from "../form/modal";
+import { tooLong } from "../form/too-long";
 import { useEditorStore } from "../store/editor-store";
 import { layGround } from "./lay-ground";
 
@@ -54,6 +55,8 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
     if (!name.trim() || width < MIN_MAP_SIZE || height < MIN_MAP_SIZE || !tileset) {
       return refuse("Enter a name, dimensions of at least 4 × 4, and a tileset.");
     }
+    const fault = tooLong(name.trim(), LONGEST_NAME);
+    if (fault) return refuse(fault);
     if (![width, height].every((side) => Number.isInteger(side) && side <= MAX_MAP_SIZE)) {
       return refuse(`Enter whole numbers of at most ${MAX_MAP_SIZE} for width and height.`);
     }

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { Button } from "../../form/button";
 import { shortcutLetter } from "../../form/shortcut-letter";
 import { TextField } from "../../form/text-field";
+import { tooLong } from "../../form/too-long";
 import { type EditedFrame, editFrame } from "./edit-frame";
 import { SmallNumber } from "./small-number";
 
@@ -69,6 +70,7 @@ function PointCard({ point, index, edited }: PointCardProps) {
 function PointName({ point, index, edited }: PointCardProps) {
   const [typed, setTyped] = useState<string>();
   function finish() {
+    if (typed && tooLong(typed, LONGEST_NAME)) return;
     setTyped(undefined);
     const name = typed === undefined ? point.id : pointName(typed);
     if (name === point.id) return;

@@ -1,6 +1,7 @@
 import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/model/commands";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import { TextField } from "../../form/text-field";
+import { tooLong } from "../../form/too-long";
 import { longestText } from "./command-schema";
 import {
   type CommandFormValues,
@@ -12,6 +13,8 @@ import {
 
 const CHOICE_LIMIT = 12;
 const CHOICE_LENGTH = 200;
+/** Of a choice that is too long, so that its author finds it. */
+const SHOWN_LETTERS = 24;
 
 const MESSAGE_LENGTH = longestText("showText", "text");
 
@@ -29,22 +32,26 @@ export const CHOICES_FIELD: FormField = {
           ? "One choice per line. Renamed choices keep the commands already attached to them."
           : "One choice per line."
       }
-      error={choiceTexts(values).length > CHOICE_LIMIT && `A prompt has at most ${CHOICE_LIMIT} choices.`}
+      error={faultOfChoices(choiceTexts(values))}
       value={(values.choices as EventChoice[]).map((choice) => choice.text).join("\n")}
       onChange={(lines) => set({ choices: lines.split("\n").map((text) => ({ text, commands: [] })) })}
     />
   ),
   finish(values, edited) {
     const texts = choiceTexts(values);
-    if (texts.length < 1 || texts.length > CHOICE_LIMIT) return undefined;
+    if (texts.length < 1 || faultOfChoices(texts)) return undefined;
     return { choices: edited ? keepBranches(texts, edited) : texts.map(newChoice) };
   },
 };
 
 function choiceTexts({ choices }: CommandFormValues): string[] {
-  return (choices as EventChoice[])
-    .map(({ text }) => text.trim().slice(0, CHOICE_LENGTH))
-    .filter((text) => text !== "");
+  return (choices as EventChoice[]).map(({ text }) => text.trim()).filter((text) => text !== "");
+}
+
+function faultOfChoices(texts: readonly string[]): string | undefined {
+  if (texts.length > CHOICE_LIMIT) return `A prompt has at most ${CHOICE_LIMIT} choices.`;
+  const longest = texts.find((text) => text.length > CHOICE_LENGTH);
+  return longest && `"${longest.slice(0, SHOWN_LETTERS)}…": ${tooLong(longest, CHOICE_LENGTH)}`;
 }
 
 const answerTo = (text: string) => `Selected: ${text}`;
@@ -170,6 +177,7 @@ export const THEN_FIELD: FormField = {
   finish(values) {
     const then = onlyMessage(values);
     if (!then) return {};
-    return { thenCommands: [{ ...then, text: then.text.slice(0, MESSAGE_LENGTH) || CONDITION_MATCHED }] };
+    if (tooLong(then.text, MESSAGE_LENGTH)) return undefined;
+    return { thenCommands: [{ ...then, text: then.text || CONDITION_MATCHED }] };
   },
 };

@@ -1,5 +1,10 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import type { EventChoice, EventCommand, EventCommandType } from "@halvane/shared/model/commands";
+import type {
+  CommandOfType,
+  EventChoice,
+  EventCommand,
+  EventCommandType,
+} from "@halvane/shared/model/commands";
 import type { ComponentProps, ReactElement } from "react";
 import { expect, it } from "vitest";
 import type { ChoiceField } from "../../form/choice-field";
@@ -180,6 +185,30 @@ it("moves whoever the author names, whichever field he uses", () => {
   choose("Moves", "event");
   expect(choiceIn("Event").value).toBe(first!.id);
   expect(built()).toMatchObject(event(first!.id));
+});
+
+it("breaks long paragraphs at blanks, and cuts nothing off", () => {
+  const paragraph = "It was a dark and stormy night. ".repeat(20).trim();
+  const { type, built } = openForm("scrollingText");
+  type("Lines", `${paragraph}\n\n${"名".repeat(250)}\n`);
+  const { lines } = built() as CommandOfType<"scrollingText">;
+  const blank = lines.indexOf("");
+  expect(lines.slice(0, blank).join(" ")).toBe(paragraph);
+  expect(lines.slice(blank + 1).join("")).toBe("名".repeat(250));
+  expect(Math.max(...lines.map((line) => line.length))).toBeLessThanOrEqual(200);
+});
+
+it.each([
+  ["scrollingText", "Lines", "line\n".repeat(201), "line\n".repeat(200)],
+  ["showText", "Dialogue text", "a".repeat(10_001), "a".repeat(10_000)],
+  ["showChoices", "Choices", `Yes\n${"a".repeat(201)}`, `Yes\n${"a".repeat(200)}`],
+  ["conditional", "Then show text", "a".repeat(10_001), "a".repeat(10_000)],
+] as const)("takes a text of %s whole or not at all", (command, label, tooLong, longest) => {
+  const { type, built } = openForm(command);
+  type(label, tooLong);
+  expect(built()).toBeUndefined();
+  type(label, longest);
+  expect(built()).toBeDefined();
 });
 
 it("proposes the numbers that a command has by itself", () => {

@@ -10,6 +10,7 @@ import { numberFrom } from "../../form/field-values";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
 import { TextField } from "../../form/text-field";
+import { tooLong } from "../../form/too-long";
 import type { CommandLists, NameOf, RecordListName } from "../commands/command-records";
 import { commandNumberBounds, longestText } from "./command-schema";
 
@@ -99,8 +100,9 @@ export function text(key: string, label: string, options: TextOptions = {}): For
     ),
     finish(values) {
       const typed = values[key] as string;
-      const kept = (required ? typed.trim() : typed).slice(0, longestText(values.type, key)) || otherwise;
-      return required && !kept ? undefined : { [key]: kept };
+      const kept = (required ? typed.trim() : typed) || otherwise;
+      const isMissing = required && !kept;
+      return isMissing || tooLong(kept, longestText(values.type, key)) ? undefined : { [key]: kept };
     },
   };
 }

@@ -111,7 +111,31 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
 const LINE_LIMIT = 200;
 const LINE_LENGTH = 200;
 
-/** Text that scrolls by, line by line; blank lines count only between others. */
+/** A paragraph as lines that the command can hold, broken at blanks, as far as it has some. */
+function linesOf(paragraph: string): string[] {
+  const lines: string[] = [];
+  let rest = paragraph.trimEnd();
+  while (rest.length > LINE_LENGTH) {
+    const blank = rest.lastIndexOf(" ", LINE_LENGTH);
+    const isInLetter = /[\uDC00-\uDFFF]/.test(rest[LINE_LENGTH]!);
+    const end = blank > 0 ? blank : LINE_LENGTH - Number(isInLetter);
+    lines.push(rest.slice(0, end).trimEnd());
+    rest = rest.slice(end).trimStart();
+  }
+  return [...lines, rest];
+}
+
+/** Blank lines count only between others. */
+function scrollingLines({ lines }: CommandFormValues): string[] {
+  const broken = (lines as string[]).flatMap(linesOf);
+  return broken.slice(0, broken.findLastIndex((line) => line !== "") + 1);
+}
+
+const tooManyLines = ({ length }: readonly string[]) =>
+  length > LINE_LIMIT &&
+  `This makes ${length} lines, and ${LINE_LIMIT} fit. Move the rest to a second command.`;
+
+/** Text that scrolls by, line by line. */
 export const LINES_FIELD: FormField = {
   wide: true,
   View: ({ values, set }) => (
@@ -119,14 +143,14 @@ export const LINES_FIELD: FormField = {
       label="Lines"
       rows={6}
       help="One line per row. Blank rows stay blank."
+      error={tooManyLines(scrollingLines(values))}
       value={(values.lines as string[]).join("\n")}
       onChange={(lines) => set({ lines: lines.split("\n") })}
     />
   ),
   finish(values) {
-    const lines = (values.lines as string[]).map((line) => line.trimEnd().slice(0, LINE_LENGTH));
-    const end = lines.findLastIndex((line) => line !== "") + 1;
-    return end > 0 ? { lines: lines.slice(0, Math.min(end, LINE_LIMIT)) } : undefined;
+    const lines = scrollingLines(values);
+    return lines.length > 0 && !tooManyLines(lines) ? { lines } : undefined;
   },
 };
 

@@ -1,11 +1,15 @@
 import { type Locale, SOURCE_LOCALE } from "@halvane/shared/model/bundle";
+import { tooLong } from "../../form/too-long";
 import { useEditorStore } from "../../store/editor-store";
+
+export const LONGEST_TAG = 20;
+export const LONGEST_LANGUAGE_NAME = 80;
 
 const store = useEditorStore.getState;
 
 /** Adds an empty language. False, with the reason in the output, for a tag that can't be added. */
 export function addLocale(tag: string, name: string): boolean {
-  const refusal = refusalOf(tag);
+  const refusal = refusalOf(tag) ?? tooLong(name, LONGEST_LANGUAGE_NAME);
   if (refusal) {
     store().addOutput("error", refusal);
     return false;
@@ -18,6 +22,7 @@ export function addLocale(tag: string, name: string): boolean {
 
 function refusalOf(tag: string): string | undefined {
   if (tag.length < 2) return 'A language tag is at least two characters, like "fr" or "pt-BR".';
+  if (tag.length > LONGEST_TAG) return tooLong(tag, LONGEST_TAG);
   if (tag === SOURCE_LOCALE) return "English is what the project already says. Add another language.";
   // No record can hold a value under this name.
   if (tag === "__proto__") return "__proto__ can't be a language tag. Choose another.";

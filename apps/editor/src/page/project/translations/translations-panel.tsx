@@ -5,7 +5,7 @@ import { ChoiceField } from "../../form/choice-field";
 import { TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { useEditorStore } from "../../store/editor-store";
-import { addLocale, removeLocale } from "./edit-locales";
+import { addLocale, LONGEST_LANGUAGE_NAME, LONGEST_TAG, removeLocale } from "./edit-locales";
 import { ProgressBar } from "./progress-bar";
 import { INTERFACE_ROWS, translatedInterfaceCount } from "./translation-rows";
 import { TranslationTable } from "./translation-table";
@@ -94,7 +94,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
       <Field label="Add a language" help="A tag like fr, de, pt-BR.">
         <TextInput
           placeholder="fr"
-          maxLength={20}
+          maxLength={LONGEST_TAG}
           value={tag}
           onChange={({ target }) => setTag(target.value)}
         />
@@ -102,7 +102,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
       <TextInput
         aria-label="Name of the language"
         placeholder="Français"
-        maxLength={80}
+        maxLength={LONGEST_LANGUAGE_NAME}
         value={name}
         onChange={({ target }) => setName(target.value)}
       />
