@@ -4,6 +4,7 @@ import type { ProjectBundle } from "../model/bundle";
 import type { Item } from "../model/items";
 import type { Skill } from "../model/skills";
 import { type ActionSlot, equipmentActionSkillId, equipmentActionSkillIds } from "../rules/equipment";
+import { attackActions } from "./skill-actions";
 
 export interface ActionSkillChoice {
   skill: Skill;
@@ -18,26 +19,30 @@ export function skillFitsAction(skill: Skill, slot: ActionSlot): boolean {
   return !skill.projectileAssetId;
 }
 
-/** Whether the actor has animations for every skill that the item grants. */
+/** Whether the actor can do with the item whatever it is made for. */
 export function itemAnimationCompatible(item: Item, actor: Actor, bundle: ProjectBundle): boolean {
   const { skills } = bundle.database;
   return equipmentActionSkillIds([item]).every((skillId) =>
     canShowSkill(
       actor,
       skills.find(({ id }) => id === skillId),
-      bundle.animations,
+      bundle,
     ),
   );
 }
 
-/** Whether the actor has an animation for the skill; one that names no action looks like any other attack. */
+/**
+ * Whether the actor has an animation for the skill; one that names no action looks like any other attack. Whoever has
+ * none for any attack strikes without, and can use all.
+ */
 export function canShowSkill(
   actor: Actor,
   skill: Skill | undefined,
-  animations: readonly AnimationClip[],
+  { animations, database }: ProjectBundle,
 ): boolean {
   const action = skill?.animationAction;
-  return !action || isAnimated(actor, action, animations);
+  if (!action || isAnimated(actor, action, animations)) return true;
+  return ![...attackActions(database.skills)].some((attack) => isAnimated(actor, attack, animations));
 }
 
 /** Whether the actor has pictures of doing this. */

@@ -159,10 +159,17 @@ describe("the skill of an attack button", () => {
     });
   });
 
-  it("needs an animation of the actor", () => {
+  it("needs an animation of the actor, unless he has none for any attack", () => {
     const [mira] = project.database.actors;
+    const clip = project.animations[0]!;
+    const withClips = (...actions: string[]) => ({
+      ...project,
+      animations: actions.map((action) => ({ ...clip, assetId: "own", action })),
+    });
+    const own = { ...mira!, animationSetId: "own" };
     expect(itemAnimationCompatible(sword, mira!, project)).toBe(true);
-    expect(itemAnimationCompatible(sword, { ...mira!, animationSetId: "ghost" }, project)).toBe(false);
-    expect(itemAnimationCompatible(sword, { ...mira!, spriteAssetId: undefined }, project)).toBe(false);
+    expect(itemAnimationCompatible(sword, { ...mira!, spriteAssetId: undefined }, project)).toBe(true);
+    expect(itemAnimationCompatible(sword, own, withClips("idle", "walk"))).toBe(true);
+    expect(itemAnimationCompatible(sword, own, withClips("idle", "bow-release"))).toBe(false);
   });
 });

@@ -1,12 +1,13 @@
 import type { AnimationClip } from "../model/animations";
 import type { Skill } from "../model/skills";
+import { helpsAllies } from "./skill-targets";
 
 export const USUAL_SHOT = "bow-release";
 const USUAL_BLOW = "sword-attack1";
 
 /** The fittest first. */
 export const SHOOTING = [USUAL_SHOT, "cast", "fire-projectile", "ranged-attack"];
-export const STRIKING = [
+const STRIKING = [
   USUAL_BLOW,
   "sword-attack",
   "attack",
@@ -19,6 +20,19 @@ export const STRIKING = [
 
 /** Whoever has nothing better makes the gesture of a blow. */
 const THROWING = [...SHOOTING, "attack"];
+
+const attacksOfSkills = new WeakMap<readonly Skill[], ReadonlySet<string>>();
+
+/** All that is an attack in a project with these skills. */
+export function attackActions(skills: readonly Skill[]): ReadonlySet<string> {
+  let attacks = attacksOfSkills.get(skills);
+  if (!attacks) {
+    const ofSkills = skills.flatMap((skill) => (helpsAllies(skill) ? [] : (skill.animationAction ?? [])));
+    attacks = new Set([...STRIKING, ...SHOOTING, ...ofSkills]);
+    attacksOfSkills.set(skills, attacks);
+  }
+  return attacks;
+}
 
 /** The action that a skill plays. */
 export function usualAction({ animationAction, projectileAssetId }: Skill): string {

@@ -1,4 +1,4 @@
-import { SHOOTING, STRIKING } from "../../combat/skill-actions";
+import { attackActions } from "../../combat/skill-actions";
 import { helpsAllies } from "../../combat/skill-targets";
 import type { Actor } from "../../model/actors";
 import { type AnimationClip, clipOwnerKey } from "../../model/animations";
@@ -60,8 +60,7 @@ function attackDirections(
   clips: readonly AnimationClip[],
   skills: readonly Skill[],
 ): ReadonlyMap<string, ReadonlySet<VisualDirection>> {
-  const ofSkills = skills.flatMap((skill) => (helpsAllies(skill) ? [] : (skill.animationAction ?? [])));
-  const attacks = new Set([...STRIKING, ...SHOOTING, ...ofSkills]);
+  const attacks = attackActions(skills);
   const figures = new Map<string, Set<VisualDirection>>();
   for (const clip of clips) {
     const figure = clipOwnerKey(clip);

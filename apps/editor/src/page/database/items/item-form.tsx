@@ -134,8 +134,9 @@ function EquipmentAction({
   const skills = useProject(({ database }) => database.skills);
   const skillId = entry[key];
   const skill = skillId ? skills.find(({ id }) => id === skillId) : undefined;
-  const wearers = useProject(({ animations, database: { actors } }) => {
-    const able = actors.filter((actor) => canShowSkill(actor, skill, animations));
+  const wearers = useProject((bundle) => {
+    const { actors } = bundle.database;
+    const able = actors.filter((actor) => canShowSkill(actor, skill, bundle));
     return able.length < actors.length ? namesOf(able) : undefined;
   });
   return (
