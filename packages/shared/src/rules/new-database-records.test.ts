@@ -46,6 +46,11 @@ it("cuts a new animation from an effect sheet, else from any sheet of animations
   expect(firstSheet()).toBe("arrow");
   project.assets.pop();
   expect(firstSheet()).toBe("");
+  const [first] = project.database.enemies;
+  first!.skillIds = ["skill-bite"];
+  expect(createEntry("enemies", project).skillIds).toEqual(["skill-bite"]);
+  project.database.enemies = [];
+  expect(createEntry("enemies", project).skillIds).toEqual([project.database.skills[0]!.id]);
   project.database.skills = [];
   expect(createEntry("enemies", project).skillIds).toEqual(["skill-missing"]);
 });

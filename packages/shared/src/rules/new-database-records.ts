@@ -9,6 +9,12 @@ export type RecordOf<List extends DatabaseList> = Database[List][number];
 
 const firstSkillId = ({ database }: ProjectBundle) => database.skills[0]?.id ?? "skill-missing";
 
+/** The first of all skills is the hero's, who may have become strong. */
+function enemySkillIds(bundle: ProjectBundle): string[] {
+  const fought = bundle.database.enemies[0]?.skillIds ?? [];
+  return fought.length > 0 ? [...fought] : [firstSkillId(bundle)];
+}
+
 /** The sheet that a new battle animation is cut from, so that it can be played at once. */
 function effectSheetId({ assets }: ProjectBundle): string {
   const sheet =
@@ -46,7 +52,7 @@ const NEW_RECORDS: { [List in DatabaseList]: (bundle: ProjectBundle) => RecordOf
     color: "#d6655a",
     level: 1,
     stats: { ...defaultStats, maxHp: 50, maxMp: 0 },
-    skillIds: [firstSkillId(bundle)],
+    skillIds: enemySkillIds(bundle),
     detectionRange: 100,
     returnRange: 220,
     experienceReward: 10,

@@ -1,5 +1,6 @@
 import type { CommandLists } from "../commands/command-records";
 import { type CommandContext, type FormField, firstId, mainRecord } from "./form-field";
+import { lookalike } from "./lookalike";
 
 /** Whom the game begins with: the first of the list may never be in it. */
 export function heroId({ actors }: CommandLists, { settings }: CommandContext): string {
@@ -14,12 +15,13 @@ export const ACTOR_FIELD: FormField = {
   begin: (_values, lists, context) => ({ actorId: heroId(lists, context) }),
 };
 
-/** Who joins or leaves is somebody else: whoever comes after the hero in the list. */
+/** Who joins or leaves is whom the event shows, else whoever comes after the hero in the list; never the hero. */
 export const COMPANION_FIELD: FormField = {
   ...ANYBODY,
   begin(_values, lists, context) {
-    const { actors } = lists;
+    const { actors, images } = lists;
     const hero = actors.findIndex(({ id }) => id === heroId(lists, context));
-    return { actorId: (actors[hero + 1] ?? actors[0])?.id ?? "" };
+    const shown = lookalike(actors.toSpliced(hero, 1), images, context.home);
+    return { actorId: shown ?? (actors[hero + 1] ?? actors[0])?.id ?? "" };
   },
 };

@@ -264,6 +264,34 @@ it("means the event that runs it until the author names another", () => {
   });
 });
 
+it("shows a picture that is larger than the game whole, until the author wants another size", () => {
+  const { resolution } = project.manifest.settings.display;
+  const sized = (id: string, size: number) => ({
+    ...lists.images[0]!,
+    id,
+    metadata: { width: resolution.width * size, height: resolution.height },
+  });
+  const images = [sized("small", 0.5), sized("photo", 4), sized("wide", 2)];
+  const { choose, set, built } = openForm("showPicture", { ...lists, images });
+  expect(built()).toMatchObject({ assetId: "small", scale: 1 });
+  choose("Image", "photo");
+  expect(built()).toMatchObject({ assetId: "photo", scale: 0.25 });
+  set({ scale: 2 });
+  choose("Image", "wide");
+  expect(built()).toMatchObject({ assetId: "wide", scale: 2 });
+});
+
+it("lets whoever the event shows join the party", () => {
+  const [map] = project.maps;
+  const [event] = map!.events;
+  const [hero] = lists.actors;
+  const actors = [hero!, { ...hero!, id: "next" }, { ...hero!, id: "shown", spriteAssetId: "asset-shown" }];
+  const page = { ...event!.pages[0]!, spriteAssetId: "asset-shown" };
+  const home = { map: map!, event: event!, page };
+  const begun = chooseDefaultId("addActor", { ...lists, actors }, { ...context, home });
+  expect(begun).toMatchObject({ actorId: "shown" });
+});
+
 it.each([
   ["changeSkills", { learn: true }],
   ["changeStatusEffect", { apply: true }],

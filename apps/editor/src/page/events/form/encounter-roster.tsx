@@ -1,15 +1,13 @@
-import { figureOf } from "@halvane/shared/events/event-figure";
-import type { Asset } from "@halvane/shared/model/assets";
-import type { Enemy } from "@halvane/shared/model/enemies";
 import { Button } from "../../form/button";
-import { type CommandContext, CommandRecordField, type FormField, firstId } from "./form-field";
+import { CommandRecordField, type FormField, firstId } from "./form-field";
+import { lookalike } from "./lookalike";
 
 const ROSTER_LIMIT = 50;
 
 /** The first member of a battle. */
 export const FIRST_ENEMY_FIELD: FormField = {
   begin: (_, { enemies, images }, { home }) => ({
-    enemyIds: [(home && lookalike(enemies, images, home)) ?? firstId(enemies)],
+    enemyIds: [lookalike(enemies, images, home) ?? firstId(enemies)],
   }),
   View({ values, set, lists }) {
     const [first, ...others] = values.enemyIds as string[];
@@ -25,18 +23,6 @@ export const FIRST_ENEMY_FIELD: FormField = {
   },
   finish: ({ enemyIds }) => ((enemyIds as string[])[0] ? {} : undefined),
 };
-
-/** The enemy who looks like the event that starts the battle. */
-function lookalike(
-  enemies: readonly Enemy[],
-  images: readonly Asset[],
-  { event, page }: NonNullable<CommandContext["home"]>,
-): string | undefined {
-  const looks = figureOf(event, page, (assetId) => images.some(({ id }) => id === assetId));
-  const alike = (key: keyof typeof looks) => enemies.find((enemy) => looks[key] && enemy[key] === looks[key]);
-  // The same creature can have a sheet for each thing that it does.
-  return (alike("spriteAssetId") ?? alike("animationSetId"))?.id;
-}
 
 /** Everybody else in it. */
 export const ROSTER_FIELD: FormField = {

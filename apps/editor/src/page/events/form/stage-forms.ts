@@ -20,6 +20,7 @@ import {
   THIS_OR_OTHER_EVENT,
   text,
 } from "./form-field";
+import { SHOWN_IMAGE_FIELD } from "./picture-fields";
 import { CELL_FIELDS, DESTINATION_FIELDS, TILE_FIELDS } from "./place-fields";
 import { MOVE_TARGET_FIELDS } from "./target-fields";
 import { COLLISION_FIELD } from "./value-fields";
@@ -218,14 +219,7 @@ export const STAGE_FORMS = {
   showPicture: {
     blank: { pictureId: "picture", assetId: "" },
     fields: [
-      {
-        ...mainRecord("assetId", "Image", "images"),
-        // Most of the others are sheets of many small pictures.
-        begin: (_, { images }) => ({
-          assetId:
-            firstId(images.filter(({ metadata }) => metadata.role === "background")) || firstId(images),
-        }),
-      },
+      SHOWN_IMAGE_FIELD,
       fraction("opacity", "Opacity"),
       PICTURE_NAME,
       ...PICTURE_PLACE,
