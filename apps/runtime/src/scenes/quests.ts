@@ -3,6 +3,7 @@ import type { Quest } from "@halvane/shared/model/quests";
 import { advanceQuest, type QuestEvent } from "@halvane/shared/rules/quests";
 import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
+import { tellOfGift } from "./gifts";
 
 /** Tells the active quests what has happened; those that it finishes are paid at once. */
 export function reportQuestEvent(scene: GameScene, event: QuestEvent): void {
@@ -35,6 +36,15 @@ export function grantItem(scene: GameScene, itemId: string, amount: number): voi
   reportQuestEvent(scene, { kind: "collect-item", itemId, count: amount });
 }
 
+/** What enemies leave behind, or a quest pays. An item that is listed twice is given twice. */
+export function grantFinds(scene: GameScene, itemIds: readonly string[]): void {
+  for (const itemId of new Set(itemIds)) {
+    const amount = itemIds.filter((id) => id === itemId).length;
+    grantItem(scene, itemId, amount);
+    tellOfGift(scene, itemId, amount);
+  }
+}
+
 /** Pays the rewards, once for each time that the quest was begun. */
 export function completeQuest(scene: GameScene, questId: string): void {
   const { state, records, paidQuestIds } = scene;
@@ -45,7 +55,6 @@ export function completeQuest(scene: GameScene, questId: string): void {
   if (!quest) return;
   const { name, rewardCurrency, rewardItemIds, rewardExperience } = quest;
   state.currency += rewardCurrency;
-  for (const itemId of rewardItemIds) grantItem(scene, itemId, 1);
   scene.battle.awardExperience(rewardExperience);
   const notice =
     rewardCurrency > 0
@@ -55,6 +64,7 @@ export function completeQuest(scene: GameScene, questId: string): void {
         })
       : t("game.quest.completedUnpaid", "Quest complete: {name}", { name });
   scene.ui.showToast(notice, "success", { isNews: true });
+  grantFinds(scene, rewardItemIds);
   reportQuestEvent(scene, { kind: "quest", questId, state: "complete" });
 }
 

@@ -13,13 +13,16 @@ it.each([
 ])("tells of %d experience and %d money only what was won", async (experience, money, victory, quest) => {
   const project = structuredClone(starter);
   const [foe] = project.database.enemies;
-  Object.assign(foe!, { experienceReward: experience, currencyReward: money });
+  const [item] = project.database.items;
+  const dropItemIds = [item!.id, item!.id];
+  Object.assign(foe!, { experienceReward: experience, currencyReward: money, dropItemIds });
   Object.assign(project.database.quests[0]!, { rewardExperience: experience, rewardCurrency: money });
   const { scene, debug, notices, play, playUntil } = await startWithoutWindow(project);
   void debug.startBattle([foe!.id], "on-map");
   await play(5);
   debug.defeatEnemies();
   expect(await playUntil(() => notices.includes(victory), 500), notices.join()).toBe(true);
+  expect(notices).toContain(`Received 2 × ${item!.name}.`);
   completeQuest(scene, "quest-first-defense");
   expect(notices).toContain(quest);
 });

@@ -29,7 +29,7 @@ import { updateHud } from "./hud";
 import { isButtonDown } from "./input/gamepad-routing";
 import { motionObstacles } from "./motion-obstacles";
 import * as places from "./places";
-import { grantItem, reportQuestEvent } from "./quests";
+import { grantFinds, reportQuestEvent } from "./quests";
 import { endSceneOpacity } from "./scene-opacity";
 import { playFirstSfx } from "./sounds";
 import { completeEvent } from "./spawning";
@@ -128,7 +128,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
         message: failureText(error),
       }),
     isButtonPressed: (button) => isButtonDown(scene, button),
-    grantItem: (itemId, amount) => grantItem(scene, itemId, amount),
+    grantFinds: (itemIds) => grantFinds(scene, itemIds),
     reportQuestEvent: (event) => reportQuestEvent(scene, event),
     runCommonEvent: (label, commonEventId, hook) =>
       scene.eventSystem.runContributedCommonEvent(label, commonEventId, hook === "map-enter"),

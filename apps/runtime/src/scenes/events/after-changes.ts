@@ -1,8 +1,8 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { someCommand } from "@halvane/shared/events/visit-commands";
-import { t } from "../../core/runtime-text";
 import type { EventRun } from "../../systems/events/running/event-runs";
 import type { GameScene } from "../game-scene";
+import { tellOfGift } from "../gifts";
 import { updateHud } from "../hud";
 import { completeQuest, reportQuestEvent } from "../quests";
 
@@ -33,7 +33,7 @@ export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
     },
     onItemGained(itemId, count) {
       reportQuestEvent(scene, { kind: "collect-item", itemId, count });
-      // What a map begins with may keep count by items: the player has opened nothing.
+      // A silent chest would seem empty. What a map begins with may keep count by items: the player has opened nothing.
       if (!run.arrangement && !speaks(scene, run)) tellOfGift(scene, itemId, count);
     },
   };
@@ -46,15 +46,4 @@ function speaks({ bundle }: GameScene, { commands }: EventRun): boolean {
     ({ type }) => type === "showText" || type === "scrollingText",
     bundle.commonEvents,
   );
-}
-
-/** Else the chest would seem empty. */
-function tellOfGift({ ui, records }: GameScene, itemId: string, count: number): void {
-  const item = records.items.get(itemId)?.name;
-  if (!item) return;
-  const text =
-    count === 1
-      ? t("event.gift", "Received {item}.", { item })
-      : t("event.gifts", "Received {count} × {item}.", { item, count });
-  ui.showToast(text, "success");
 }

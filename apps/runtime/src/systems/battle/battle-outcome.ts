@@ -13,7 +13,7 @@ import type { MapLookups } from "../callbacks";
 interface RewardCallbacks extends Pick<MapLookups, "currentMap"> {
   state: RuntimeState;
   ui: RuntimeUi;
-  grantItem(itemId: string, amount: number): void;
+  grantFinds(itemIds: readonly string[]): void;
   reportQuestEvent(event: QuestEvent): void;
 }
 
@@ -39,18 +39,18 @@ export function raiseFallen({ partyFollowers }: GameWorld, { actorHp }: RuntimeS
 /** Money, finds, quests, and a map event that is gone for good. Answers the experience that has been won. */
 export function collectSpoils(
   { enemyVisuals, battleSourceEventId }: GameWorld,
-  { state, ui, grantItem, reportQuestEvent, currentMap }: RewardCallbacks,
+  { state, ui, grantFinds, reportQuestEvent, currentMap }: RewardCallbacks,
 ): number {
   const beaten = enemyVisuals.map(({ definition }) => definition);
   const { experience, currency, itemIds } = collectRewards(beaten);
   state.currency += currency;
-  for (const itemId of itemIds) grantItem(itemId, 1);
   for (const { id } of beaten) reportQuestEvent({ kind: "defeat-enemy", enemyId: id });
   const { id: mapId, events } = currentMap();
   if (events.some(({ id }) => id === battleSourceEventId)) {
     recordDefeatedEnemy(state, mapId, battleSourceEventId);
   }
   ui.showToast(victoryNotice(experience, currency), "success");
+  grantFinds(itemIds);
   return experience;
 }
 

@@ -64,7 +64,7 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   /** Builds the map anew around the player. */
   returnToMap(place: ReturnPosition): void;
   showGameOver(): void;
-  grantItem(itemId: string, amount: number): void;
+  grantFinds(itemIds: readonly string[]): void;
   reportQuestEvent(event: QuestEvent): void;
   updateHud(): void;
   playPlayerAction(action: string): AnimationClip | undefined;

@@ -21,7 +21,12 @@ const SETUP = [
   number("detectionRange", "Detection range", "Change detection range", { help: UNREAD }),
   number("experienceReward", "Experience reward", "Change enemy rewards"),
   number("currencyReward", "Currency reward", "Change enemy rewards"),
-  flag("boss", "Boss", "Toggle boss"),
+  flag(
+    "boss",
+    "Boss",
+    "Toggle boss",
+    'Quick blows keep it from striking, unless its skills have "Super armor".',
+  ),
 ];
 
 export function EnemyForm(form: RecordForm<Enemy>) {

@@ -53,11 +53,12 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       ...arrowBounds(schema, key),
       ...guide,
     }),
-    flag: (key: KeysOf<Entry, boolean>, label: string, edit: string): FieldRow => ({
+    flag: (key: KeysOf<Entry, boolean>, label: string, edit: string, help?: string): FieldRow => ({
       kind: "flag",
       key,
       label,
       edit,
+      help,
     }),
     color: (key: Texts, label: string, edit: string, help?: string): FieldRow => ({
       kind: "color",

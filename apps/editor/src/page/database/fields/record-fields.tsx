@@ -77,14 +77,22 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
           onChange={change}
         />
       );
-    case "flag":
-      return (
+    case "flag": {
+      const box = (
         <Checkbox
           label={label}
           checked={value as boolean}
           onChange={({ target }) => change(target.checked)}
         />
       );
+      if (!help) return box;
+      return (
+        <div className="field">
+          {box}
+          <small className="field-help">{help}</small>
+        </div>
+      );
+    }
     case "color":
       return (
         <Field {...frame}>

@@ -45,7 +45,7 @@ const SHOT_TARGETS: typeof TARGETS = TARGETS.map(([target, name]) =>
 );
 
 const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
-  flag("superArmor", "Super armor", "Toggle super armor"),
+  flag("superArmor", "Super armor", "Toggle super armor", "Blows don't interrupt it."),
   number("basePower", "Base power", "Change skill power", { help: "Below 0 heals." }),
   number("attackScaling", "Attack scaling", "Change skill scaling", { step: 0.1 }),
   number("range", "Range (pixels)", "Change skill range", { help: rangeHelp }),

@@ -32,6 +32,7 @@ it.each([
   ["set", "setSwitch"],
   ["wait", "wait"],
   ["switch", "setSwitch"],
+  ["once", "setSwitch"],
   ["shop", "openShop"],
   ["text", "showText"],
   ["actor", "addActor"],

@@ -123,7 +123,11 @@ export const FLOW_FORMS = {
   returnToTitle: { blank: {}, fields: [STOPS_HERE] },
   nameInput: {
     blank: { actorId: "" },
-    fields: [ACTOR_FIELD, number("maximumLength", "Maximum length")],
+    fields: [
+      ACTOR_FIELD,
+      number("maximumLength", "Maximum length"),
+      note("Menus and fights show the name. Messages can't say it."),
+    ],
   },
   numberInput: {
     blank: { variableId: "" },

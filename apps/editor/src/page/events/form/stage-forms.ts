@@ -74,6 +74,12 @@ const CAMERA_NOTE = note(
     `${describeCommand(values as EventCommand, nameOf)}. That can't be changed here yet.`,
 );
 
+const BACK_ON_RETURN = note(({ values }) =>
+  (values.target as MoveTarget).kind === "player"
+    ? undefined
+    : "Back in its old place when the player enters the map again.",
+);
+
 /** What players see and hear: the map and whoever moves on it, the screen, pictures, camera and sound. */
 export const STAGE_FORMS = {
   transferPlayer: {
@@ -110,6 +116,7 @@ export const STAGE_FORMS = {
       flag("repeat", "Repeat the route"),
       flag("skipIfBlocked", "Skip a blocked step"),
       flag("waitForCompletion", "Wait for the route to finish"),
+      BACK_ON_RETURN,
       note(({ values }) =>
         values.repeat && values.waitForCompletion
           ? "A repeating route never finishes, so waiting on it is ignored at runtime."
@@ -150,11 +157,12 @@ export const STAGE_FORMS = {
         [["", "Unchanged"], ...DIRECTIONS],
         "Leave empty to keep the current facing.",
       ),
+      BACK_ON_RETURN,
     ],
   },
   jumpToPosition: {
     blank: { target: { kind: "this-event" }, x: 0, y: 0 },
-    fields: [...MOVE_TARGET_FIELDS, ...CELL_FIELDS],
+    fields: [...MOVE_TARGET_FIELDS, ...CELL_FIELDS, BACK_ON_RETURN],
   },
   eraseEvent: {
     blank: {},

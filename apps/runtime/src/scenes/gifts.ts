@@ -1,0 +1,13 @@
+import { t } from "../core/runtime-text";
+import type { GameScene } from "./game-scene";
+
+/** Tells the player what he has got, where nobody else does. */
+export function tellOfGift({ ui, records }: GameScene, itemId: string, count: number): void {
+  const item = records.items.get(itemId)?.name;
+  if (!item) return;
+  const text =
+    count === 1
+      ? t("event.gift", "Received {item}.", { item })
+      : t("event.gifts", "Received {count} × {item}.", { item, count });
+  ui.showToast(text, "success");
+}
