@@ -1,3 +1,4 @@
+import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
 import { importAudio } from "../audio/import-audio";
@@ -102,3 +103,22 @@ it("hands small dropped files over together, large ones by themselves, and none 
   expect(await importAssets("fonts", fonts)).toBe(false);
   expect(handedOver).toEqual([["quill", "runes", "chalk"], ["ink"]]);
 });
+
+it.each([
+  ["assets/sprites/fox-2.png", true],
+  ["assets/animations/Fox.png", true],
+  ["assets/sprites/foxes.png", false],
+])(
+  "tells how to change the fox that is there already when another comes as %s",
+  async (relativePath, isTold) => {
+    const { loadProject } = useEditorStore.getState();
+    const bundle = createSmallProject();
+    const file = (path: string) => ({ name: "Fox", type: "font", relativePath: path }) as const;
+    bundle.assets.push(importedAsset(file("assets/sprites/fox.png"), "fonts", {}));
+    loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+    vi.stubGlobal("window", { halvane: { importAssets: async () => [file(relativePath)] } });
+    await importAssets("fonts");
+    const message = useEditorStore.getState().output.at(-1)!.message;
+    expect(message.includes("save over its file: assets/sprites/fox.png")).toBe(isTold);
+  },
+);

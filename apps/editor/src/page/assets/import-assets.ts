@@ -107,7 +107,8 @@ async function takeIn(dropped: readonly File[], category: AssetCategory): Promis
   return files;
 }
 
-const NUMBERED = /^(.+)-\d+$/;
+/** A file's name, without the folder, the ending and the number that tells it from another of this name. */
+const fileWord = (path: string) => /([^/]+?)(-\d+)?(\.[^./]*)?$/.exec(path)?.[1]?.toLowerCase();
 
 /** A picture that was meant to take another one's place has come beside it, or has not come at all. */
 function whatCame(
@@ -117,12 +118,16 @@ function whatCame(
 ): string {
   const sentences = added.length > 0 ? [`Imported ${added.length} asset(s).`] : [];
   for (const { name, relativePath } of files) {
-    const original = NUMBERED.exec(name)?.[1];
     if (before.some(({ path }) => path === relativePath)) {
       sentences.push(`"${name}" is in the project already.`);
-    } else if (original && before.some((asset) => asset.name === original)) {
+      continue;
+    }
+    const older = before.find(
+      ({ path, source }) => source === "imported" && fileWord(path) === fileWord(relativePath),
+    );
+    if (older) {
       sentences.push(
-        `"${original}" stays as it was, beside "${name}". To change it, save over its own file.`,
+        `The "${older.name}" from before stays as it was. To change it, save over its file: ${older.path}`,
       );
     }
   }

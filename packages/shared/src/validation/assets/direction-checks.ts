@@ -1,4 +1,3 @@
-import { spriteSheetGrid } from "../../animation/sheet-grid";
 import type { AnimationClip } from "../../model/animations";
 import type { Asset } from "../../model/assets";
 import { CARDINAL_DIRECTIONS, ENGINE_DIRECTIONS_8, type VisualDirection } from "../../model/directions";
@@ -31,7 +30,7 @@ function* missingClips(clips: readonly AnimationClip[], assets: readonly Asset[]
       );
     }
   }
-  for (const sheet of sheets.filter((asset) => spriteSheetGrid(asset).rows === EIGHT_DIRECTION_ROWS)) {
+  for (const sheet of sheets.filter((asset) => asset.metadata.rows === EIGHT_DIRECTION_ROWS)) {
     for (const [action, direction] of missingDirections(sheet, ENGINE_DIRECTIONS_8, directionsBySheet)) {
       yield warning(
         `animation-direction-8:${sheet.id}:${action}:${direction}`,
