@@ -2,12 +2,7 @@ import { describe, expect, it } from "vitest";
 import { type AnimationClip, AnimationClipSchema } from "../model/animations";
 import { AssetSchema } from "../model/assets";
 import { buildSheetManifest, parseSheetManifest, serializeSheetManifest } from "./sheet-manifest";
-import {
-  describeSheetImport,
-  planSheetImport,
-  renumberedCells,
-  type SheetImportRequest,
-} from "./sheet-replacement";
+import { describeSheetImport, planSheetImport, type SheetImportRequest } from "./sheet-replacement";
 
 const clip = (action: string, cells: number[]): AnimationClip =>
   AnimationClipSchema.parse({
@@ -189,18 +184,6 @@ describe("replacing a sheet", () => {
       'This sheet was exported from "Other" (asset-other), not the sprite you are replacing.',
       "It was exported with 32x48 cells, but this sprite now uses 48x48.",
     ]);
-  });
-
-  it.each<[string, [number, number], [number, number], number[], number[]]>([
-    ["longer rows", [4, 3], [6, 3], [4, 5, 11], [6, 7, 15]],
-    ["longer rows and more of them", [4, 2], [5, 4], [3, 7], [3, 8]],
-    ["more rows", [4, 2], [4, 3], [3, 7], [3, 7]],
-    ["rows without their unused ends", [4, 2], [3, 2], [2, 4, 6], [2, 3, 5]],
-    ["one row put into two", [4, 1], [2, 2], [0, 1, 2, 3], [0, 1, 2, 3]],
-    ["two rows put into one", [2, 2], [4, 1], [0, 1, 2, 3], [0, 1, 2, 3]],
-  ])("lets clips show what they showed, with %s", (_name, before, after, cells, renumbered) => {
-    const grid = ([columns, rows]: [number, number]) => ({ frameWidth: 48, frameHeight: 48, columns, rows });
-    expect(cells.map(renumberedCells([clip("walk", cells)], grid(before), grid(after)))).toEqual(renumbered);
   });
 
   it("sums a plan up in one line", () => {

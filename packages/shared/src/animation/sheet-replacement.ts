@@ -1,5 +1,6 @@
 import type { AnimationClip } from "../model/animations";
-import { cellCapacity, recut, renumbered, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
+import { keepPlaces, shownCells } from "./count-columns";
+import { cellCapacity, recut, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
 import { frameLabel, SHEET_MANIFEST_VERSION, type SheetManifest } from "./sheet-manifest";
 
 export interface PixelCounts {
@@ -47,8 +48,6 @@ export interface SheetImportPlan {
 }
 
 const LISTED_FRAMES = 4;
-const OVERLAYS_NOTE =
-  "Some clips have weapon or effect layers, which show the same cell numbers of their own sheets. Give those sheets the same columns.";
 
 const error = (message: string): SheetImportIssue => ({ severity: "error", message });
 const warning = (message: string): SheetImportIssue => ({ severity: "warning", message });
@@ -83,7 +82,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
     ]);
   }
 
-  const keepsPlaces = allKeepTheirPlaces(clips, grid, newGrid);
+  const keepsPlaces = keepPlaces(shownCells(clips), grid, newGrid);
   const losses = [{ grid, clips }, ...otherCuts].map((cut) => lostFrames(cut, incoming));
   const orphanedFrames = losses.flatMap(({ frames }) => frames);
   const issues = [
@@ -100,7 +99,6 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
     // A picture that was made larger or smaller as a whole has a part of a figure, or several, in each cell.
     const isScaled = Boolean(integerScale(current, incoming) ?? integerScale(incoming, current));
     issues.push(columnsNote(grid, newGrid, keepsPlaces && !isScaled));
-    if (keepsPlaces && clips.some(({ overlays }) => overlays?.length)) issues.push(warning(OVERLAYS_NOTE));
     return { status: "regridded", ...plan };
   }
   if (incoming.width === current.width && incoming.height === current.height) {
@@ -108,30 +106,6 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   }
   if (newGrid.rows !== grid.rows) issues.push({ severity: "info", message: rowsNote(grid, newGrid) });
   return { status: "resized", ...plan };
-}
-
-/**
- * The numbers that clips use for their cells once the sheet has another grid. Rows can become longer or shorter while
- * each picture stays where it is. Where that can't be, because a clip shows a row or column that is gone, the pictures
- * were put in other rows, and are still in their order.
- */
-export function renumberedCells(
-  clips: readonly AnimationClip[],
-  before: SpriteSheetGrid,
-  after: SpriteSheetGrid,
-): (cell: number) => number {
-  if (!allKeepTheirPlaces(clips, before, after)) return (cell) => cell;
-  return (cell) => renumbered(cell, before.columns, after.columns);
-}
-
-function allKeepTheirPlaces(
-  clips: readonly AnimationClip[],
-  before: SpriteSheetGrid,
-  after: SpriteSheetGrid,
-): boolean {
-  const isThere = (cell: number) =>
-    cell % before.columns < after.columns && Math.floor(cell / before.columns) < after.rows;
-  return clips.every(({ frames }) => frames.every(({ frame }) => isThere(frame)));
 }
 
 function columnsNote(
@@ -153,7 +127,10 @@ function columnsNote(
 function lostFrames({ grid, clips }: CutSheet, incoming: SheetSize) {
   const newGrid = recut(grid, incoming);
   const capacity = cellCapacity(newGrid);
-  return { capacity, frames: allKeepTheirPlaces(clips, grid, newGrid) ? [] : framesPast(clips, capacity) };
+  return {
+    capacity,
+    frames: keepPlaces(shownCells(clips), grid, newGrid) ? [] : framesPast(clips, capacity),
+  };
 }
 
 function framesPast(clips: readonly AnimationClip[], capacity: number): OrphanedFrame[] {

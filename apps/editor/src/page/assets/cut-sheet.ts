@@ -1,8 +1,10 @@
 import { countColumns } from "@halvane/shared/animation/count-columns";
-import { columnsOnPicture } from "@halvane/shared/animation/sheet-grid";
+import { columnsOnPicture, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { configureAsset, type SetupChange } from "@halvane/shared/assets/asset-setup";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEditorStore } from "../store/editor-store";
+
+const withAllColumns = (sheet: Asset) => ({ ...spriteSheetGrid(sheet), columns: columnsOnPicture(sheet) });
 
 /** Changes how a picture is used and cut. Frames of another width lie in other columns. */
 export function configurePicture(assetId: string, change: SetupChange): void {
@@ -15,7 +17,7 @@ export function configurePicture(assetId: string, change: SetupChange): void {
     const asset = draft.assets[position]!;
     configureAsset(asset, change);
     if (asset.metadata.frameWidth === before.metadata.frameWidth) return;
-    countColumns(bundle, draft, before, columnsOnPicture(asset));
+    countColumns(bundle, draft, before, withAllColumns(asset));
   });
 }
 
@@ -23,6 +25,6 @@ export function configurePicture(assetId: string, change: SetupChange): void {
 export function takeAllColumns(sheet: Asset): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   mutateBundle("Use all columns", (draft) =>
-    countColumns(openedProject!.bundle, draft, sheet, columnsOnPicture(sheet)),
+    countColumns(openedProject!.bundle, draft, sheet, withAllColumns(sheet)),
   );
 }

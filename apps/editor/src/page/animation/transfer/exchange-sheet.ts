@@ -1,3 +1,4 @@
+import { countColumns } from "@halvane/shared/animation/count-columns";
 import { recut, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import {
   buildSheetManifest,
@@ -7,7 +8,6 @@ import {
 import {
   type CutSheet,
   planSheetImport,
-  renumberedCells,
   type SheetImportPlan,
 } from "@halvane/shared/animation/sheet-replacement";
 import { isFramedRole } from "@halvane/shared/assets/asset-setup";
@@ -103,9 +103,9 @@ export async function replaceSheet(asset: Asset, { file, size, current }: Replac
 /** Fits every record of the file to its new picture, with the clips that were cut from it. */
 function recordNewSheet(path: string, current: SheetSize, { width, height }: SheetSize): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
-  const { assets, animations } = openedProject!.bundle;
+  const project = openedProject!.bundle;
   mutateBundle("Replace sprite sheet", (bundle) => {
-    for (const [position, asset] of assets.entries()) {
+    for (const [position, asset] of project.assets.entries()) {
       if (asset.path !== path) continue;
       const { metadata } = bundle.assets[position]!;
       Object.assign(metadata, { width, height });
@@ -118,11 +118,7 @@ function recordNewSheet(path: string, current: SheetSize, { width, height }: She
       const before = spriteSheetGrid(asset, current);
       const after = recut(before, { width, height });
       Object.assign(metadata, after);
-      const renumbered = renumberedCells(clipsOfFile(asset), before, after);
-      for (const [index, { assetId }] of animations.entries()) {
-        if (assetId !== asset.id) continue;
-        for (const frame of bundle.animations[index]!.frames) frame.frame = renumbered(frame.frame);
-      }
+      countColumns(project, bundle, asset, after, before);
     }
   });
 }
