@@ -365,3 +365,15 @@ it("gives several tiles what is typed, also what the first already has, and each
   await press("Control+z");
   expect(await names()).toEqual(own);
 });
+
+it("takes back a whole number where each digit would have cut a tile sheet anew", async () => {
+  await openTool(page, "Tileset Editor");
+  const before = await field("Tile width").inputValue();
+  await type("Tile width", "48");
+  await page.keyboard.press("Tab");
+  expect(await field("Tile width").inputValue()).toBe("48");
+  const undo = page.getByRole("button", { name: "Undo", exact: true });
+  await undo.click();
+  expect(await field("Tile width").inputValue()).toBe(before);
+  expect(await undo.isDisabled()).toBe(true);
+});

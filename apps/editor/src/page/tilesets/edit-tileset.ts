@@ -39,12 +39,12 @@ export function changeImage(tileset: Tileset, assetId: string | undefined): void
 }
 
 /** As many as the sheet has, where another program has made it wider: tiles keep their pictures. */
-function changeColumns(tileset: Tileset, wanted: number): void {
+function changeColumns(tileset: Tileset, label: string, wanted: number): void {
   const onSheet = columnsOn(tileset.assetId, tileset) || wanted;
   const [least, most] = [tileset.columns, onSheet].sort((one, other) => one - other);
   const columns = Math.min(Math.max(wanted, least!), most!);
   if (columns === tileset.columns) return;
-  editRecord("tilesets", tileset.id, "Change tileset columns", (draft) => {
+  editRecord("tilesets", tileset.id, label, (draft) => {
     Object.assign(draft, withColumns(tileset, columns));
   });
 }
@@ -59,7 +59,7 @@ export function changeGeometry(tilesetId: string, field: GeometryField, label: s
   const tileset = tilesets[position];
   if (!tileset) return;
   if (field === "columns") {
-    changeColumns(tileset, value);
+    changeColumns(tileset, label, value);
     return;
   }
   const { id, assetId, tileWidth, tileHeight } = tileset;

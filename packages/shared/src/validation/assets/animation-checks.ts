@@ -152,7 +152,7 @@ function* checkOverlays(clip: AnimationClip, assets: AssetTable): Issues {
         "Overlays must reference sprite-sheet image assets.",
       );
     } else if (sheet.frameWidth !== frameWidth || sheet.frameHeight !== frameHeight) {
-      yield error(
+      yield warning(
         `animation-overlay-frame:${scope}`,
         location,
         `${kind} overlay frame size ${frameWidth}x${frameHeight} does not match the asset's declared frame grid.`,

@@ -1,4 +1,5 @@
 import { columnsOnPicture } from "../../animation/sheet-grid";
+import { isFramedRole } from "../../assets/asset-setup";
 import type { Asset } from "../../model/assets";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
@@ -125,8 +126,8 @@ function* checkProvenance({ id, source, type, tags, metadata }: Asset, location:
 
 /** Clips that show a cell which the picture lacks are told of by themselves. */
 function* checkGrid(asset: Asset, location: string): Issues {
-  const { columns } = asset.metadata;
-  if (!columns || columnsOnPicture(asset) <= columns) return;
+  const { role, columns } = asset.metadata;
+  if (!isFramedRole(role) || !columns || columnsOnPicture(asset) <= columns) return;
   yield warning(
     `sprite-grid-count:${asset.id}`,
     location,
