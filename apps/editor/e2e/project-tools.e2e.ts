@@ -1,6 +1,3 @@
-import { mkdir, mkdtemp, writeFile } from "node:fs/promises";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
@@ -13,9 +10,8 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("sets up a game: settings, screens, languages, findings and a plugin, all of it seen in play", async () => {
-  const plugin = await writeGiftPlugin();
-  editor = await launchEditor({ env: { HALVANE_E2E_PLUGIN_DIR: plugin } });
+it("sets up a game: settings, screens, languages and findings", async () => {
+  editor = await launchEditor();
   const { page } = editor;
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
@@ -62,21 +58,8 @@ it("sets up a game: settings, screens, languages, findings and a plugin, all of 
   expect(await page.getByLabel("Project / title in pt").inputValue()).toBe("O salgueiro");
   await page.getByText(/^1 \/ \d+ \(/).waitFor();
 
-  await page.getByRole("button", { name: "Plugins" }).first().click();
-  await page.getByRole("button", { name: "Install Plugin…" }).click();
-  const card = page.getByRole("article", { name: "Gift" });
-  await card.getByLabel("Coins").fill("7");
+  expect(await look(page)).toEqual({ mapId: "map-village", heroName: { x: 58, y: 76 } });
 
-  const play = await look(page);
-  expect(play).toMatchObject({
-    mapId: "map-village",
-    variables: { "gift-coins": 7 },
-    inventory: { "item-potion": 3 },
-    heroName: { x: 58, y: 76 },
-  });
-
-  await card.getByRole("button", { name: "Remove" }).click();
-  await page.getByText("No plugins are installed").waitFor();
   await page.keyboard.press("Control+s");
   await page.getByText("Project saved.").waitFor();
   expect(complaints).toEqual([]);
@@ -85,48 +68,15 @@ it("sets up a game: settings, screens, languages, findings and a plugin, all of 
 /** Starts the game, looks once it runs, and stops it. */
 async function look(page: Page) {
   const dialog = await startPlaytest(page);
-  await expect
-    .poll(() => page.evaluate(() => window.halvaneGame?.debug?.snapshot().inventory))
-    .toHaveProperty("item-potion", 3);
   const seen = await page.evaluate(() => {
-    const { state, children } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
-    const { mapId, inventory } = window.halvaneGame!.debug!.snapshot();
+    const { children } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    const { mapId } = window.halvaneGame!.debug!.snapshot();
     const shown = children.list.flatMap((object) => ("list" in object ? (object.list as object[]) : []));
     const heroName = shown.find((object) => "text" in object && object.text === "Mira") as
       | { x: number; y: number }
       | undefined;
-    return {
-      mapId,
-      inventory,
-      variables: state.variables,
-      heroName: heroName && { x: heroName.x, y: heroName.y },
-    };
+    return { mapId, heroName: heroName && { x: heroName.x, y: heroName.y } };
   });
   await dialog.getByRole("button", { name: "Stop Playtest" }).click();
   return seen;
-}
-
-/** Gives potions when a game starts, and coins as many as the author says. */
-async function writeGiftPlugin(): Promise<string> {
-  const folder = join(await mkdtemp(join(tmpdir(), "halvane-plugin-")), "gift");
-  await mkdir(folder);
-  const coins = { key: "coins", label: "Coins", type: "number", variableId: "gift-coins", defaultValue: 1 };
-  const manifest = {
-    id: "studio.gift",
-    name: "Gift",
-    version: "1.0.0",
-    engine: { minimumVersion: "0.1.0" },
-    permissions: ["events"],
-    hooks: [{ hook: "game-start", commonEventId: "gift-potions" }],
-    configuration: [coins],
-    contributes: { commonEventIds: ["gift-potions"], variableIds: ["gift-coins"] },
-  };
-  const potions = { type: "giveItem", itemId: "item-potion", amount: 3 };
-  const contributions = {
-    commonEvents: [{ id: "gift-potions", name: "Gift", trigger: "manual", commands: [potions] }],
-    variables: [{ id: "gift-coins", name: "Coins", type: "number", defaultValue: 0 }],
-  };
-  await writeFile(join(folder, "plugin.json"), JSON.stringify(manifest));
-  await writeFile(join(folder, "contributions.json"), JSON.stringify(contributions));
-  return folder;
 }

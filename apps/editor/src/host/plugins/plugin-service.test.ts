@@ -1,5 +1,5 @@
 import { execFileSync } from "node:child_process";
-import { mkdir, mkdtemp, readdir, rm, symlink, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm, symlink, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
@@ -60,6 +60,29 @@ it("installs a checked plugin whole, once, without its links, and removes it", a
   await service.remove(rootPath, "studio.night");
   await service.remove(rootPath, "studio.night");
   expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
+});
+
+it("keeps every folder that it removes, from where it can be installed again", async () => {
+  const kept = path.join(rootPath, ".halvane/removed-plugins");
+  for (const text of ["first", "second"]) {
+    await plugin("project/plugins/studio.night", {
+      "plugin.json": manifest("studio.night"),
+      "notes.txt": text,
+    });
+    await service.remove(rootPath, "studio.night");
+  }
+  expect(await readdir(kept)).toEqual(["studio.night", "studio.night-2"]);
+  await service.install(rootPath, path.join(kept, "studio.night-2"));
+  expect(await readFile(path.join(rootPath, "plugins/studio.night/notes.txt"), "utf8")).toBe("second");
+});
+
+it("puts a sound plugin in the place of a folder that won't load, which is kept", async () => {
+  await plugin("project/plugins/studio.night", { "plugin.json": "{", "notes.txt": "unfinished" });
+  const chosen = await plugin("download", { "plugin.json": manifest("studio.night") });
+  await service.install(rootPath, chosen);
+  expect((await service.list(rootPath))[0]).toMatchObject({ manifest: { name: "Night" }, diagnostics: [] });
+  const kept = path.join(rootPath, ".halvane/removed-plugins/studio.night");
+  expect(await readdir(kept)).toEqual(["notes.txt", "plugin.json"]);
 });
 
 it("leaves the project alone when a folder is no usable plugin", async () => {

@@ -1,4 +1,4 @@
-import { cp, lstat, readdir, realpath, rm } from "node:fs/promises";
+import { cp, lstat, readdir, realpath } from "node:fs/promises";
 import path from "node:path";
 import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared/model/plugins";
 import {
@@ -10,9 +10,13 @@ import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
 import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
+import { makeFolder } from "../files/make-folder";
+import { pathExists } from "../files/path-exists";
+import { renamePatiently } from "../files/rename-patiently";
 import { replaceFilesTogether } from "../files/replace-files-together";
 
 const PLUGINS_DIRECTORY = "plugins";
+const REMOVED_PLUGINS_DIRECTORY = ".halvane/removed-plugins";
 const PLUGIN_MANIFEST_FILE = "plugin.json";
 const PLUGIN_CONTRIBUTIONS_FILE = "contributions.json";
 const MAX_MANIFEST_BYTES = 256 * 1024;
@@ -86,9 +90,12 @@ export class PluginService {
     const target = pluginPath(rootPath, id);
     const entry = await lstat(target).catch(() => undefined);
     if (entry?.isDirectory()) {
-      throw new Error(`"${name}" is already installed. Remove it first to replace it.`);
-    }
-    if (entry) {
+      // What won't load is no plugin that could be removed, and gives way.
+      if ((await this.read(target, id)).manifest) {
+        throw new Error(`"${name}" is already installed. Remove it first to replace it.`);
+      }
+      await this.remove(rootPath, id);
+    } else if (entry) {
       throw new Error(
         `"${name}" can't be installed: "${PLUGINS_DIRECTORY}/${id}" in the project's folder is a file or link that is no plugin.`,
       );
@@ -98,6 +105,7 @@ export class PluginService {
     return report;
   }
 
+  /** The folder may be the one in which its author writes the plugin, so it is only moved away. */
   async remove(rootPath: string, pluginId: string): Promise<void> {
     if (!isPluginFolderName(pluginId)) throw new Error("That is not a plugin id.");
     const target = pluginPath(rootPath, pluginId);
@@ -105,8 +113,11 @@ export class PluginService {
     if (!entry) return;
     // The list of installed plugins lies here too.
     if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
+    const removedPath = path.join(rootPath, REMOVED_PLUGINS_DIRECTORY);
     await refuseLinkOut(rootPath, path.dirname(target));
-    await rm(target, { recursive: true, force: true });
+    await refuseLinkOut(rootPath, removedPath);
+    await makeFolder(removedPath);
+    await renamePatiently(target, await unusedPath(path.join(removedPath, pluginId)));
   }
 
   async #readContributions(
@@ -146,6 +157,13 @@ function pluginPath(rootPath: string, pluginId: string): string {
   const target = path.resolve(pluginsPath, pluginId);
   if (!isInside(pluginsPath, path.dirname(target))) throw new Error("That path is outside the project.");
   return target;
+}
+
+/** Who removes a plugin twice finds both folders. */
+async function unusedPath(wanted: string): Promise<string> {
+  let unused = wanted;
+  for (let number = 2; await pathExists(unused); number += 1) unused = `${wanted}-${number}`;
+  return unused;
 }
 
 /** Links may lead anywhere, and pipes have no end. */

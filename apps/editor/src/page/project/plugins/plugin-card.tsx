@@ -43,7 +43,7 @@ export function PluginCard({ plugin, index, isLast, hasFolder, busy, onRemove }:
           disabled={isLast}
           onClick={() => movePlugin(index, 1)}
         />
-        <Button small look="danger" disabled={busy} onClick={() => onRemove(manifest)}>
+        <Button small look="danger" data-once disabled={busy} onClick={() => onRemove(manifest)}>
           Remove
         </Button>
       </header>
@@ -59,8 +59,7 @@ export function PluginCard({ plugin, index, isLast, hasFolder, busy, onRemove }:
       {!hasFolder && (
         <p className="notice notice-warning" role="alert">
           <span>
-            This project expects {name}, but its folder is not in <code>plugins/</code>. The game will still
-            validate its records, and a release build will report it missing.
+            This project expects {name}, but its folder is not in <code>plugins/</code>. Games don’t need it.
           </span>
         </p>
       )}

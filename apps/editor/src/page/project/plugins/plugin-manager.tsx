@@ -20,7 +20,7 @@ export function PluginManager() {
 
 function ProjectPlugins() {
   const plugins = useEditorStore((state) => state.openedProject!.bundle.plugins);
-  const { folders, busy, error, install, adopt, remove } = usePluginFolders();
+  const { folders, busy, error, install, adopt, removeFolder, remove } = usePluginFolders();
   const installedIds = new Set(plugins.map(({ manifest }) => manifest.id));
   const strays = (folders ?? []).filter(({ manifest }) => manifest && !installedIds.has(manifest.id));
   const broken = (folders ?? []).filter(({ diagnostics }) => diagnostics.length > 0);
@@ -32,8 +32,9 @@ function ProjectPlugins() {
           <h2>Plugins</h2>
           <p className="muted">
             A plugin is data, not code: a manifest plus common events this editor runs the same way it runs
-            your own. Nothing is downloaded, nothing is compiled, and a plugin can only touch what it
-            declares.
+            your own. Nothing is downloaded, and nothing is compiled. What has changed in its folder counts
+            once it is removed and installed again; removed folders are kept in{" "}
+            <code>.halvane/removed-plugins/</code>.
           </p>
         </div>
         <Button look="primary" disabled={busy} onClick={install}>
@@ -50,7 +51,8 @@ function ProjectPlugins() {
         <p className="notice notice-info">
           <span>
             No plugins are installed, and a project never needs one. Install Plugin… copies a folder you
-            choose into this project’s <code>plugins/</code> directory.
+            choose into this project’s <code>plugins/</code> directory. How to write one is told in{" "}
+            <code>docs/plugins.md</code>.
           </span>
         </p>
       )}
@@ -65,7 +67,9 @@ function ProjectPlugins() {
           onRemove={remove}
         />
       ))}
-      {strays.length > 0 && <StrayFolders folders={strays} busy={busy} onAdopt={adopt} />}
+      {strays.length > 0 && (
+        <StrayFolders folders={strays} busy={busy} onAdopt={adopt} onRemove={removeFolder} />
+      )}
       {broken.length > 0 && <BrokenFolders folders={broken} />}
     </div>
   );
@@ -81,10 +85,11 @@ function cardKey(plugins: readonly InstalledPlugin[], index: number): string {
 interface StrayFoldersProps {
   folders: PluginFolderReport[];
   busy: boolean;
-  onAdopt: (folder: PluginFolderReport) => void;
+  onAdopt: (folder: string) => void;
+  onRemove: (folder: string) => void;
 }
 
-function StrayFolders({ folders, busy, onAdopt }: StrayFoldersProps) {
+function StrayFolders({ folders, busy, onAdopt, onRemove }: StrayFoldersProps) {
   return (
     <section>
       <h3>In the folder but not in this project</h3>
@@ -98,8 +103,11 @@ function StrayFolders({ folders, busy, onAdopt }: StrayFoldersProps) {
           <strong>{report.manifest?.name}</strong>
           <code>{report.folder}</code>
           <span className="spacer" />
-          <Button small disabled={busy} onClick={() => onAdopt(report)}>
+          <Button small disabled={busy} onClick={() => onAdopt(report.folder)}>
             Add To Project
+          </Button>
+          <Button small look="danger" data-once disabled={busy} onClick={() => onRemove(report.folder)}>
+            Remove
           </Button>
         </div>
       ))}

@@ -16,7 +16,8 @@ interface PluginFolders {
   busy: boolean;
   error: string;
   install: () => void;
-  adopt: (folder: PluginFolderReport) => void;
+  adopt: (folder: string) => void;
+  removeFolder: (folder: string) => void;
   remove: (manifest: PluginManifest) => void;
 }
 
@@ -33,19 +34,25 @@ export function usePluginFolders(): PluginFolders {
       setError(failureMessage(failure));
     }
   }, []);
-  useEffect(() => void refresh(), [refresh]);
+  useEffect(() => {
+    void refresh();
+    // Plugins are written in other programs.
+    window.addEventListener("focus", refresh);
+    return () => window.removeEventListener("focus", refresh);
+  }, [refresh]);
 
   /** One piece of work at a time; `logPrefix` puts its failure into the output as well. */
-  async function work(task: () => Promise<boolean>, logPrefix?: string) {
+  async function work(task: () => Promise<void>, logPrefix?: string) {
     setError("");
     setBusy(true);
     try {
-      if (await task()) await refresh();
+      await task();
     } catch (failure) {
       const message = failureMessage(failure);
       setError(message);
       if (logPrefix) store().addOutput("error", `${logPrefix}: ${message}`);
     }
+    await refresh();
     setBusy(false);
   }
 
@@ -54,24 +61,33 @@ export function usePluginFolders(): PluginFolders {
     busy,
     error,
     install: () => work(installChosenFolder, "Plugin install failed"),
-    adopt: (folder) => work(async () => joinProject(folder), "Could not add the plugin"),
+    adopt: (folder) => work(() => adoptFolder(folder), "Could not add the plugin"),
+    removeFolder: (folder) => work(() => window.halvane.removePlugin(folder)),
     remove: (manifest) => work(() => removePlugin(manifest)),
   };
 }
 
-async function installChosenFolder(): Promise<boolean> {
+async function installChosenFolder(): Promise<void> {
   refuseMoreThanFit();
   const project = openFolder();
   const folder = await window.halvane.installPlugin();
   // Meanwhile another project may have been opened; the folder waits in the first one.
-  if (!folder || openFolder() !== project) return false;
+  if (!folder || openFolder() !== project) return;
   try {
-    return joinProject(folder);
+    joinProject(folder);
   } catch (failure) {
-    // The folder came with this install: left behind, it could neither be used nor removed from here.
+    // The folder came with this install, and is of no use here.
     if (folder.manifest) await window.halvane.removePlugin(folder.manifest.id);
     throw failure;
   }
+}
+
+/** Its author may have gone on writing since it was listed. */
+async function adoptFolder(folder: string): Promise<void> {
+  const project = openFolder();
+  const folders = await window.halvane.listPlugins();
+  const report = folders.find((candidate) => candidate.folder === folder);
+  if (report && openFolder() === project) joinProject(report);
 }
 
 function refuseMoreThanFit() {
@@ -81,27 +97,29 @@ function refuseMoreThanFit() {
 }
 
 /** Adds a folder's records to the project. A plugin that only lost its folder has them already. */
-function joinProject({ manifest, contributions }: PluginFolderReport): boolean {
-  if (!manifest || !contributions) return false;
+function joinProject({ manifest, contributions }: PluginFolderReport): void {
+  if (!manifest || !contributions) return;
   const { bundle } = store().openedProject!;
-  const { name, version } = manifest;
-  if (bundle.plugins.some((plugin) => plugin.manifest.id === manifest.id)) {
+  const { id, name, version } = manifest;
+  const installed = bundle.plugins.find((plugin) => plugin.manifest.id === id);
+  if (installed) {
+    if (installed.manifest.version !== version) {
+      throw new Error(`"${name}" is already installed. Remove it first to replace it.`);
+    }
     store().addOutput("success", `The folder of ${name} is back.`);
-    return true;
+    return;
   }
   refuseMoreThanFit();
   const collision = recordCollision(bundle, manifest);
   if (collision) throw new Error(collision);
   addPlugin(manifest, contributions);
   store().addOutput("success", `Installed ${name} ${version}.`);
-  return true;
 }
 
-async function removePlugin(manifest: PluginManifest): Promise<boolean> {
+async function removePlugin(manifest: PluginManifest): Promise<void> {
   const project = openFolder();
   await window.halvane.removePlugin(manifest.id);
-  if (openFolder() !== project) return false;
+  if (openFolder() !== project) return;
   takeOutPlugin(manifest);
   store().addOutput("info", `Removed ${manifest.name}.`);
-  return true;
 }
