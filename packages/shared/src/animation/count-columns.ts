@@ -29,7 +29,7 @@ export function countColumns(
   before = spriteSheetGrid(sheet),
 ): void {
   const { assets, animations, database } = project;
-  const sheets = countedAlike(project, sheet);
+  const sheets = countedAlike(project, sheet, after);
   const isTheirs = ({ assetId }: { assetId: string }) => sheets.has(assetId);
   const effects = database.battleAnimations.flatMap(({ frames }) => frames.filter(isTheirs));
   const cells = [...shownCells(animations.filter(isTheirs)), ...effects.map(({ frameIndex }) => frameIndex)];
@@ -56,11 +56,14 @@ export function countColumns(
 }
 
 /** Records of one file, and weapons, which show the cells that have the same numbers as those of their bearers. */
-function countedAlike({ assets, animations }: ProjectBundle, sheet: Asset): ReadonlySet<string> {
-  const { frameWidth, frameHeight } = sheet.metadata;
-  const isSame = ({ path, metadata }: Asset) =>
+function countedAlike(
+  { assets, animations }: ProjectBundle,
+  sheet: Asset,
+  { frameWidth, frameHeight }: SpriteSheetGrid,
+): ReadonlySet<string> {
+  const isCutSo = ({ path, metadata }: Asset) =>
     path === sheet.path && metadata.frameWidth === frameWidth && metadata.frameHeight === frameHeight;
-  const sheets = new Set(assets.filter(isSame).map(({ id }) => id));
+  const sheets = new Set([sheet.id, ...assets.filter(isCutSo).map(({ id }) => id)]);
   // Goes on with the sheets that it adds.
   for (const id of sheets) {
     for (const { assetId, overlays = [] } of animations) {

@@ -58,6 +58,20 @@ it("a sheet that was redrawn larger is cut again by the size of its frames", () 
   expect(shownPlaces()).toEqual(before);
 });
 
+it("another record of the file, with frames of its own, goes on showing what it showed", () => {
+  openWithHero({});
+  const twin = { ...structuredClone(hero()), id: "asset-twin" };
+  const [clip] = project().animations.filter(({ assetId }) => assetId === "asset-hero");
+  store().mutateBundle("Duplicate", ({ assets, animations }) => {
+    assets.push(twin);
+    animations.push({ ...clip!, id: "clip-twin", assetId: twin.id, overlays: [] });
+  });
+  const before = project();
+  configurePicture("asset-hero", { frameWidth: 48 });
+  expect(project().assets.at(-1)).toEqual(before.assets.at(-1));
+  expect(project().animations.at(-1)).toEqual(before.animations.at(-1));
+});
+
 it("clips that were cut too narrow keep their numbers when the frames become wider", () => {
   openWithHero({});
   const cells = () => project().animations.map(({ frames }) => frames.map(({ frame }) => frame));
