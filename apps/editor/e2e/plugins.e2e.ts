@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, readdir, readFile, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
@@ -68,4 +68,13 @@ it("installs the plugin of the page on plugins, plays it, changes it, and loses 
   await page.keyboard.press("Control+s");
   await page.getByText("Project saved.").waitFor();
   expect(await readFile(join(root, "plugins/installed.json"), "utf8")).toContain("studio.travel-luck");
+
+  // As in a project from a backup, which has no plugin folders.
+  await rm(join(root, "plugins/studio.travel-luck"), { recursive: true });
+  await press("Install Plugin…");
+  await page.getByRole("alert").getByText("is already installed").waitFor();
+  await card.getByText("1.0.0").waitFor();
+  await writeExample(written);
+  await press("Install Plugin…");
+  await page.getByText("The folder of Travel Luck is back.").waitFor();
 });
