@@ -28,7 +28,7 @@ export function enemyPlaces(
   const player = world.player!;
   const seen = met && isSeen(scene, player, met) ? met.visual.object : undefined;
   const first = seen ?? { x: player.x + BESIDE_PLAYER.x, y: player.y + BESIDE_PLAYER.y };
-  const obstacles = [...groundOfEvents(world), takenGround(player) ?? []].flat();
+  const obstacles = groundOfEvents(world).concat(takenGround(player) ?? []);
   const party = world.partyFollowers.map(({ object }) => object);
   const places: Point[] = [];
   for (let index = 0; index < count; index += 1) {

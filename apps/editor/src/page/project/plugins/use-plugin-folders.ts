@@ -62,7 +62,7 @@ export function usePluginFolders(): PluginFolders {
     error,
     install: () => work(installChosenFolder, "Plugin install failed"),
     adopt: (folder) => work(() => adoptFolder(folder), "Could not add the plugin"),
-    removeFolder: (folder) => work(() => window.halvane.removePlugin(folder)),
+    removeFolder: (folder) => work(() => removeFolder(folder)),
     remove: (manifest) => work(() => removePlugin(manifest)),
   };
 }
@@ -114,6 +114,12 @@ function joinProject({ manifest, contributions }: PluginFolderReport): void {
   if (collision) throw new Error(collision);
   addPlugin(manifest, contributions);
   store().addOutput("success", `Installed ${name} ${version}.`);
+}
+
+/** Its records never came into the project. */
+async function removeFolder(folder: string): Promise<void> {
+  await window.halvane.removePlugin(folder);
+  store().addOutput("info", `Removed ${folder}.`);
 }
 
 async function removePlugin(manifest: PluginManifest): Promise<void> {
