@@ -5,6 +5,7 @@ import { useEffect, useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { beginNaming } from "../form/undo-in-fields";
+import { freeCell } from "../map/events/free-cell";
 import { runClipboardKey } from "../map/tool-keys";
 import { deleteSelection } from "../project-tree/editing-actions";
 import { editRecord } from "../store/edit-record";
@@ -56,7 +57,8 @@ function MapEvents({ bundle, map }: MapEventsProps) {
   }
 
   function create() {
-    flushSync(() => add("Create event", newEvent()));
+    const event = newEvent();
+    flushSync(() => add("Create event", { ...event, ...freeCell(map, event) }));
     beginNaming(nameField.current);
   }
 

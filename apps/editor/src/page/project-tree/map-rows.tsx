@@ -9,21 +9,22 @@ export function MapRows({ maps, filter }: { maps: GameMap[]; filter: string }) {
   const activeMapId = useEditorStore((state) => state.activeMapId);
   const isFound = textSearch(filter);
   return maps
-    .filter((map) => isFound(map.name))
-    .map(({ id, name }) => (
-      <MapRow key={id} id={id} name={name} active={id === activeMapId} isOnly={maps.length <= 1} />
+    .filter(({ name, folder }) => isFound(name) || isFound(folder))
+    .map(({ id, name, folder }) => (
+      <MapRow key={id} {...{ id, name, folder }} active={id === activeMapId} isOnly={maps.length <= 1} />
     ));
 }
 
 interface MapRowProps {
   id: string;
   name: string;
+  folder: string;
   active: boolean;
   isOnly: boolean;
 }
 
 /** Kept as it is while others change: a project can have hundreds of maps. */
-const MapRow = memo(function MapRow({ id, name, active, isOnly }: MapRowProps) {
+const MapRow = memo(function MapRow({ id, name, folder, active, isOnly }: MapRowProps) {
   const row = useRef<HTMLDivElement>(null);
 
   useEffect(() => {
@@ -36,13 +37,20 @@ const MapRow = memo(function MapRow({ id, name, active, isOnly }: MapRowProps) {
         type="button"
         className={`list-item tree-entry ${active ? "active" : ""}`}
         aria-current={active}
-        title={name}
+        title={folder ? `${name} · ${folder}` : name}
         onClick={() => useEditorStore.getState().setMap(id)}
       >
         <span className="tree-glyph" aria-hidden="true">
           ▦
         </span>
-        <span className="ellipsis">{name}</span>
+        <span className="tree-map-name">
+          <span className="ellipsis">{name}</span>
+          {folder && (
+            <small className="muted ellipsis" aria-hidden="true">
+              {folder}
+            </small>
+          )}
+        </span>
       </button>
       <span className="tree-map-actions">
         <GlyphButton

@@ -9,6 +9,7 @@ import {
   checkTileChange,
   checkTransfer,
   placeOutsideMap,
+  regionNotPainted,
   unknownEvent,
   unknownMoveTarget,
 } from "./map-command-checks";
@@ -64,6 +65,7 @@ const CHECKS: CommandChecks = {
   setMoveRoute: (command, at) => unknownMoveTarget(command.target, at) ?? checkMoveRoute(command, at),
   setEventLocation: (command, at) => unknownMoveTarget(command.target, at) ?? placeOutsideMap(command, at),
   jumpToPosition: (command, at) => unknownMoveTarget(command.target, at) ?? placeOutsideMap(command, at),
+  lockCameraToRegion: regionNotPainted,
   setCameraTarget: (command, at) => unknownMoveTarget(command.target, at),
   changeTransparency: (command, at) => unknownMoveTarget(command.target, at),
   eraseEvent: (command, at) => unknownEvent(command.eventId, at),

@@ -3,6 +3,7 @@ import type { CommandOfType } from "../../model/commands";
 import type { MoveTarget } from "../../model/event-values";
 import type { GameMap } from "../../model/maps";
 import { error, warning } from "../issue";
+import { paintedRegions } from "../maps/painted-regions";
 import { tileIdsOf } from "../maps/tile-ids";
 import type { CommandPlace, Finding } from "./command-place";
 import { mapsLedTo } from "./read-commands";
@@ -90,6 +91,22 @@ function tileChangeFault(
     `Tile ${tileId} is not in tileset "${map.tilesetId}".`,
     "Choose a tile from the tileset this map uses, or -1 to clear the cell.",
   );
+}
+
+export function regionNotPainted(
+  { regionId }: CommandOfType<"lockCameraToRegion">,
+  at: CommandPlace,
+): Finding {
+  if (regionId === 0) return undefined;
+  return onAnyMap(({ name, regions }) => {
+    if (at.project.memory.recall(paintedRegions, regions).has(regionId)) return undefined;
+    return warning(
+      `event-camera-region:${at.scope}:${regionId}`,
+      at.location,
+      `No tile on "${name}" is painted with region ${regionId}, so the camera keeps to the whole map.`,
+      "Paint the region, or choose another one.",
+    );
+  }, at);
 }
 
 /** The game looks for events only on the map that is being played, and there leaves alone whom it doesn't find. */

@@ -1,6 +1,7 @@
 import type { GameMap } from "../../model/maps";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
+import { paintedRegions } from "./painted-regions";
 
 /** The random-encounter table of every map. */
 export function* checkEncounters({ database, maps, memory }: CheckedProject): Issues {
@@ -47,8 +48,4 @@ function* checkEncounterRate(map: GameMap, location: string): Issues {
       "Set a step count, or remove the rows.",
     );
   }
-}
-
-function paintedRegions(regions: readonly number[]): ReadonlySet<number> {
-  return new Set(regions);
 }

@@ -7,12 +7,16 @@ import { useEditorStore } from "../../store/editor-store";
 import { findCommands, type PaletteCommand, paletteCommands } from "./commands";
 import "./command-palette.css";
 
+const RESULT_LIMIT = 40;
+
 export function CommandPalette() {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const [query, setQuery] = useState("");
   const [highlighted, setHighlighted] = useState(0);
   const commands = useMemo(() => (bundle ? paletteCommands(bundle) : []), [bundle]);
-  const results = useMemo(() => findCommands(commands, query), [commands, query]);
+  const found = useMemo(() => findCommands(commands, query), [commands, query]);
+  const results = found.slice(0, RESULT_LIMIT);
+  const left = found.length - results.length;
 
   const close = () => useFrame.getState().setShowCommands(false);
 
@@ -68,6 +72,9 @@ export function CommandPalette() {
             <span aria-hidden="true">↵</span>
           </button>
         ))}
+        {query.trim() && left > 0 && (
+          <p className="palette-empty">{left} more: a longer search finds them.</p>
+        )}
         {results.length === 0 && (
           <p className="palette-empty">No matches. Try “combat”, “sprites”, or “events”.</p>
         )}

@@ -1,18 +1,22 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { CommonEvent } from "@halvane/shared/model/common-events";
 import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
 import type { DatabaseList } from "@halvane/shared/rules/new-database-records";
-import { collectFromCommands, type GameTextEntry } from "@halvane/shared/text/game-text";
+import { useWantedCommand } from "../../events/commands/wanted-command";
 import { NOT_FOUND, nearness } from "../../form/nearness";
-import { plainLetters } from "../../form/plain-letters";
 import { SETTINGS_SECTIONS } from "../../project/settings/settings-sections";
 import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
+import { openTool } from "../../store/open-tool";
 import type { RecordKind } from "../../store/selection";
 import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs";
 import { ACTIONS } from "../actions";
 import { mapCommands } from "./map-commands";
 import { PALETTE_WORDS } from "./palette-words";
+import { commandSaying, plainWords } from "./said-where";
 
 export interface PaletteCommand {
   id: string;
@@ -20,18 +24,17 @@ export interface PaletteCommand {
   detail: string;
   /** Brings an editor forward, in which the author goes on. */
   opensEditor?: boolean;
-  /** What is written there: what players read, or the names of settings. */
-  words?: () => string;
+  /** How to open the place there where these words are written: what players read, or the names of settings. */
+  findWords?: (words: string) => (() => void) | undefined;
   run: () => void;
 }
 
-const RESULT_LIMIT = 40;
 /** Fewer letters are in everybody's words. */
 const FEWEST_LETTERS = 3;
 /** Whose words hold what is searched for comes after all that is called so. */
 const SAID_THERE = 6;
 
-interface PaletteTool extends Pick<PaletteCommand, "detail" | "words"> {
+interface PaletteTool extends Pick<PaletteCommand, "detail"> {
   kind: ToolKind;
 }
 
@@ -45,7 +48,7 @@ const MAIN_TOOLS: PaletteTool[] = [
   { kind: "tileset", detail: "World · terrain · autotiles" },
   { kind: "character", detail: "Characters · appearance" },
   { kind: "validation", detail: "Check project references" },
-  { kind: "settings", detail: "Controls · combat mode · game settings", words: namesOfSettings },
+  { kind: "settings", detail: "Controls · combat mode · game settings" },
   { kind: "translations", detail: "Languages · text" },
 ];
 
@@ -106,28 +109,24 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
     { id: "redo", label: "Redo", detail: "Bring it back again · Ctrl+Y", run: ACTIONS.redo.run },
     ...mapCommands(),
     ...OTHER_CATEGORIES.flatMap((category) => recordCommands(bundle, category)),
-    ...bundle.maps.flatMap((map) =>
-      map.events.map((event) => ({
-        id: event.id,
-        label: event.name,
-        detail: `Event · ${map.name}`,
-        opensEditor: true,
-        words: () => wordsOf(event),
-        run: () => openEvent(map.id, event.id),
-      })),
-    ),
+    ...bundle.maps.flatMap((map) => map.events.map((event) => eventCommand(map, event))),
+    ...bundle.commonEvents.map(commonEventCommand),
   ];
 }
 
 const store = useEditorStore.getState;
 
-function toolCommand({ kind, ...told }: PaletteTool): PaletteCommand {
+function toolCommand({ kind, detail }: PaletteTool): PaletteCommand {
+  const run = () => store().openTab(toolTab(kind));
+  const findWords = (words: string) =>
+    namesOfSettings().some((name) => name.includes(words)) ? run : undefined;
   return {
-    ...told,
     id: kind,
     label: TOOL_TITLES[kind],
+    detail,
     opensEditor: true,
-    run: () => store().openTab(toolTab(kind)),
+    ...(kind === "settings" && { findWords }),
+    run,
   };
 }
 
@@ -157,38 +156,58 @@ function recordCommands(
   }));
 }
 
-function namesOfSettings(): string {
-  const fields = Object.values(SETTINGS_SECTIONS).flat(2);
-  return plainLetters(fields.map(({ label }) => label).join("\n"));
+function eventCommand(map: GameMap, event: MapEvent): PaletteCommand {
+  return {
+    id: event.id,
+    label: event.name,
+    detail: `Event · ${map.name}`,
+    opensEditor: true,
+    findWords(words) {
+      for (const [index, { commands }] of event.pages.entries()) {
+        const command = commandSaying(commands, words);
+        if (command) return () => openAt(command, () => openEvent(map.id, event.id, index));
+      }
+    },
+    run: () => openEvent(map.id, event.id),
+  };
 }
 
-/** Records are never changed in place. */
-const knownWords = new WeakMap<MapEvent, string>();
-
-function wordsOf(event: MapEvent): string {
-  const known = knownWords.get(event);
-  if (known !== undefined) return known;
-  const texts: GameTextEntry[] = [];
-  const taken = new Set<string>();
-  for (const { commands } of event.pages) collectFromCommands(commands, "", texts, taken);
-  const words = plainLetters(texts.map(({ source }) => source).join("\n"));
-  knownWords.set(event, words);
-  return words;
+function commonEventCommand({ id, name, commands }: CommonEvent): PaletteCommand {
+  const run = () => openTool("common-events", id);
+  return {
+    id,
+    label: name,
+    detail: "Common event",
+    opensEditor: true,
+    findWords(words) {
+      const command = commandSaying(commands, words);
+      return command && (() => openAt(command, run));
+    },
+    run,
+  };
 }
+
+function openAt(command: EventCommand, openList: () => void): void {
+  useWantedCommand.setState({ command });
+  openList();
+}
+
+const namesOfSettings = () =>
+  Object.values(SETTINGS_SECTIONS)
+    .flat(2)
+    .map(({ label }) => plainWords(label));
 
 /** The nearest first; what is equally near stays in its order. */
 export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {
   const distance = nearness(query, PALETTE_WORDS);
-  const wanted = plainLetters(query.trim());
-  const isSaidIn = ({ words }: PaletteCommand) =>
-    wanted.length >= FEWEST_LETTERS && words?.().includes(wanted) === true;
+  const words = plainWords(query);
   return commands
     .map((command) => {
       const away = distance(command.label, command.detail);
-      return { command, away: away === NOT_FOUND && isSaidIn(command) ? SAID_THERE : away };
+      const run = away === NOT_FOUND && words.length >= FEWEST_LETTERS && command.findWords?.(words);
+      return run ? { command: { ...command, run }, away: SAID_THERE } : { command, away };
     })
     .filter(({ away }) => away < NOT_FOUND)
     .sort((a, b) => a.away - b.away)
-    .slice(0, RESULT_LIMIT)
     .map(({ command }) => command);
 }

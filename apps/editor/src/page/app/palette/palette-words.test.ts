@@ -1,7 +1,11 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
+import { useWantedCommand } from "../../events/commands/wanted-command";
+import { useEditorStore } from "../../store/editor-store";
 import { findCommands, paletteCommands } from "./commands";
 import { PALETTE_WORDS } from "./palette-words";
 
@@ -40,4 +44,25 @@ it("finds who says the words that the author remembers, after all that is called
   expect(found("there's a wasps' nest")).toEqual(["Opening Cutscene"]);
   const [home, ...others] = found("tobble's home");
   expect([home, others.length > 0]).toEqual(["Tobble’s Home", true]);
+});
+
+it("opens the page and the command that say the words, also across lines and in common events", () => {
+  const bundle = createSmallProject();
+  const [map] = bundle.maps;
+  const says = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+  const choice = { text: "Why?", commands: [says("Because the bell\nis cracked.")] };
+  const asks: EventCommand = { type: "showChoices", prompt: "Ask him", choices: [choice] };
+  const [event] = map!.events;
+  const page = event!.pages[0]!;
+  event!.pages = [page, { ...page, id: "later", commands: [says("Hello."), asks] }];
+  bundle.commonEvents[0]!.commands = [says("Rain, at last!")];
+  useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const open = (search: string) => {
+    findCommands(paletteCommands(bundle), search)[0]!.run();
+    return useWantedCommand.getState().command;
+  };
+  expect(open("the bell  is cracked")).toBe(choice.commands[0]);
+  expect(useEditorStore.getState().lastWritten[map!.id]).toEqual({ eventId: event!.id, pageIndex: 1 });
+  expect(open("rain, at")).toBe(bundle.commonEvents[0]!.commands[0]);
+  expect(useEditorStore.getState().activeTabId).toBe("common-events");
 });

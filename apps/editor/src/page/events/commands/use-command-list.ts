@@ -14,6 +14,7 @@ import { commandStarts, cursorAt, cursorRow, followCommand, LIST_START, stepFrom
 import type { ListKeyAction } from "./list-keys";
 import { usePreviewedCommand } from "./use-previewed-command";
 import { useTickedCommands } from "./use-ticked-commands";
+import { useWantedCommand } from "./wanted-command";
 
 export interface CommandListInput {
   bundle: ProjectBundle;
@@ -72,6 +73,15 @@ export function useCommandList(input: CommandListInput) {
     const { index, offset } = cursorAt(row, starts);
     goTo(index, commands[index], offset);
   }
+
+  const wanted = useWantedCommand(({ command }) =>
+    command ? rows.findIndex((row) => row.kind === "command" && row.command === command) : -1,
+  );
+  useEffect(() => {
+    if (wanted < 0) return;
+    goToRow(wanted);
+    useWantedCommand.setState({ command: null });
+  });
 
   function apply(command: EventCommand, handover: Handover) {
     if (!edited) return;

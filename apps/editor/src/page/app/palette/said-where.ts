@@ -1,0 +1,50 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { collectFromCommands, type GameTextEntry } from "@halvane/shared/text/game-text";
+import { plainLetters } from "../../form/plain-letters";
+
+interface Passage {
+  command: EventCommand;
+  words: string;
+}
+
+/** As searches compare what is written: it may run over several lines. */
+export const plainWords = (text: string) => plainLetters(text.trim()).replace(/\s+/g, " ");
+
+/** Records are never changed in place. */
+const known = new WeakMap<readonly EventCommand[], readonly Passage[]>();
+
+/** The first command, at any depth, whose own texts hold the words. */
+export function commandSaying(commands: readonly EventCommand[], words: string): EventCommand | undefined {
+  let passages = known.get(commands);
+  if (!passages) {
+    passages = passagesOf(commands);
+    known.set(commands, passages);
+  }
+  return passages.find((passage) => passage.words.includes(words))?.command;
+}
+
+function passagesOf(commands: readonly EventCommand[]): Passage[] {
+  const passages: Passage[] = [];
+  visitCommands(commands, (command) => {
+    const texts: GameTextEntry[] = [];
+    collectFromCommands(withoutNested(command), "", texts, new Set());
+    if (texts.length > 0) {
+      passages.push({ command, words: plainWords(texts.map(({ source }) => source).join(" ")) });
+    }
+  });
+  return passages;
+}
+
+function withoutNested(command: EventCommand): EventCommand[] {
+  switch (command.type) {
+    case "conditional":
+    case "loop":
+    case "whileLoop":
+      return [];
+    case "showChoices":
+      return [{ ...command, choices: command.choices.map((choice) => ({ ...choice, commands: [] })) }];
+    default:
+      return [command];
+  }
+}
