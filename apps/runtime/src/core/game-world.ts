@@ -44,8 +44,6 @@ export interface RuntimeEventVisual {
   isDisguised?: boolean;
   direction: VisualDirection;
   light?: WorldLight;
-  /** One day it lets the player by, and until then it may guard a door. */
-  makesWay?: boolean;
   /** Of doors alone: from 0, as drawn, to 1, when somebody behind it is seen. */
   seenThrough?: number;
 }
@@ -174,20 +172,19 @@ export interface PlayerCast {
   expiresAt: number;
 }
 
-/** What events have done since the player came to the map, also before a fight or a load. */
+/** From when the player comes to a map until he goes to another one, or begins another game. */
 export interface Visit {
-  /** The commands of those that the map begins with, as marks. */
-  arranged: Set<string>;
-  /** Of these, who has erased himself: he begins with the map again all the same. */
-  offstageEventIds: Set<string>;
-  /** Before the fight or the save: he is to have one again. */
-  hadWayOut: boolean;
-  /** What the map begins with is over. What is new in it after a load finds the player, and others, anywhere. */
+  /** The pages with which it has begun, as marks: each begins once. */
+  begun: Set<string>;
+  /** All of them are over. What begins later, after an update of the game, finds the player and others anywhere. */
   hasBegun: boolean;
 }
 
+/** Events of two maps may share an id, and plugins are the same on all. */
+export const pageMark = (mapId: string, ...ids: readonly string[]) => [mapId, ...ids].join(" ");
+
 export function newVisit(): Visit {
-  return { arranged: new Set(), offstageEventIds: new Set(), hadWayOut: false, hasBegun: false };
+  return { begun: new Set(), hasBegun: false };
 }
 
 /** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */

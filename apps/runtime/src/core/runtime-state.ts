@@ -46,10 +46,9 @@ export interface RuntimeState extends EventState {
   /** null is silence. */
   mapTrack?: SavedTrack | null | undefined;
   ambienceTrack?: SavedTrack | null;
+  rememberedTrack?: SavedTrack | null;
   movedEvents?: Record<string, SavedEvent>;
   erasedEventIds?: readonly string[];
   visit?: SavedVisit | undefined;
-  /** The save comes from another version of the game. */
-  isFromOtherVersion?: boolean;
   playerDirection?: VisualDirection;
 }

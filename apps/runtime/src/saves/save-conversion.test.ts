@@ -56,6 +56,8 @@ describe("saving and loading", () => {
     state.actorStatusTimesLeft = { [hero!.id]: { "status-poison": 1200.5 }, [other!.id]: {} };
     state.mapTrack = { assetId: "asset-village-theme", volume: 0.3, rate: 0.8, pan: -1 };
     state.ambienceTrack = null;
+    state.rememberedTrack = state.mapTrack;
+    state.saveEnabled = false;
     state.pictures = [];
     state.movedEvents = { "event-guide": { x: 2, y: 3.5, direction: "west", opacity: 0.5 } };
     state.erasedEventIds = ["event-boulder"];
@@ -70,14 +72,13 @@ describe("saving and loading", () => {
     expect(save).toMatchObject({ slot: 2, playTimeSeconds: 59 });
 
     const loaded = createRuntimeState(bundle);
-    Object.assign(loaded, { saveEnabled: false, menuEnabled: false });
+    Object.assign(loaded, { menuEnabled: false });
     applySaveToRuntimeState(bundle, loaded, save);
     expect(loaded).toEqual({
       ...state,
       playTimeSeconds: 59,
-      saveEnabled: true,
       menuEnabled: true,
-      isFromOtherVersion: false,
+      visit: expect.objectContaining({ hasBegun: true, begun: [] }),
       actorExperience: { ...state.actorExperience, [hero!.id]: 12 },
       actorActionSkills: { [hero!.id]: {}, [other!.id]: {} },
       questObjectiveProgress: { "quest-slime": { "objective-slime": 2 } },

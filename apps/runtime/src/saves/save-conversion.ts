@@ -52,10 +52,13 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
     actorPortraitAssetIds: { ...state.actorPortraitAssetIds },
     mapTrack: state.mapTrack,
     ambienceTrack: state.ambienceTrack ?? null,
+    rememberedTrack: state.rememberedTrack ?? null,
     pictures: state.pictures ?? [],
     movedEvents: { ...state.movedEvents },
     erasedEventIds: [...(state.erasedEventIds ?? [])],
     visit: state.visit,
+    saveEnabled: state.saveEnabled ?? true,
+    menuEnabled: state.menuEnabled ?? true,
     playerDirection: state.playerDirection ?? save.playerDirection,
   };
 }
@@ -103,8 +106,8 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     playerPosition: { ...save.playerPosition },
     controlledActorId: save.controlledActorId,
     currency: save.currency,
-    saveEnabled: true,
-    menuEnabled: true,
+    saveEnabled: save.saveEnabled,
+    menuEnabled: save.menuEnabled,
     timeOfDay: save.timeOfDay,
     playTimeSeconds: save.playTimeSeconds,
     screenTint: { ...save.screenTint },
@@ -136,11 +139,11 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     actorPortraitAssetIds: { ...save.actorPortraitAssetIds },
     mapTrack: save.mapTrack,
     ambienceTrack: save.ambienceTrack,
+    rememberedTrack: save.rememberedTrack,
     pictures: save.pictures,
     movedEvents: { ...save.movedEvents },
     erasedEventIds: [...save.erasedEventIds],
     visit: save.visit,
-    isFromOtherVersion: save.projectVersion !== bundle.manifest.gameVersion,
     playerDirection: save.playerDirection,
   };
   Object.assign(state, loaded);

@@ -6,6 +6,7 @@ import type { CommandOfType, EventCommand } from "@halvane/shared/model/commands
 import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
 import { type ProjectRecords, recordsOf } from "../core/project-records";
+import { visitOf } from "./earlier-visits";
 import { followMovedMaps } from "./follow-moved-maps";
 import { keyedBy, mapValues, naming } from "./id-tables";
 
@@ -18,14 +19,15 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
   const { actors, items, maps, quests, skills, assets } = records;
   const save = followMovedMaps(maps, saved);
   const { settings } = bundle.manifest;
+  const map = maps.get(save.currentMapId);
   const begun = createInitialEventState(bundle);
   const party = save.partyActorIds.filter((actorId) => actors.has(actorId));
   const partyActorIds = party.length > 0 ? party : [settings.startingActorId];
   const knownSkills = (skillIds: readonly string[]) => skillIds.filter((skillId) => skills.has(skillId));
   return {
     ...save,
-    ...(maps.has(save.currentMapId)
-      ? tracksOf(records, save)
+    ...(map
+      ? { ...tracksOf(records, save), visit: visitOf(map, save) }
       : {
           ...ELSEWHERE,
           currentMapId: settings.startingMapId,
@@ -56,6 +58,7 @@ const ELSEWHERE = {
   screenTint: { color: "#000000", opacity: 0 },
   mapTrack: undefined,
   ambienceTrack: null,
+  rememberedTrack: null,
   movedEvents: {},
   erasedEventIds: [],
   visit: undefined,
@@ -79,8 +82,9 @@ function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pi
 }
 
 /** Without the tune that was playing, the map has its own. */
-function tracksOf({ assets }: ProjectRecords, { mapTrack, ambienceTrack }: SaveData) {
+function tracksOf({ assets }: ProjectRecords, { mapTrack, ambienceTrack, rememberedTrack }: SaveData) {
   return {
+    rememberedTrack: rememberedTrack && assets.has(rememberedTrack.assetId) ? rememberedTrack : null,
     mapTrack: mapTrack && !assets.has(mapTrack.assetId) ? undefined : mapTrack,
     ambienceTrack: ambienceTrack && assets.has(ambienceTrack.assetId) ? ambienceTrack : null,
   };

@@ -115,6 +115,12 @@ export async function fadeCamera(scene: GameScene, direction: "out" | "in", want
   await passTime(scene, durationMs);
 }
 
+/** Whether nothing is seen until an event fades in again. */
+export function isFadedOut({ cameras }: GameScene): boolean {
+  const { direction, isRunning, isComplete } = cameras.main.fadeEffect;
+  return direction && (isRunning || isComplete);
+}
+
 /** The view that a game begins with. */
 export function resetCamera(scene: GameScene): void {
   const camera = scene.cameras.main;

@@ -1,17 +1,22 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import { isQuestComplete } from "@halvane/shared/rules/quests";
+import { fadeCamera } from "./camera";
 import type { GameScene } from "./game-scene";
 import { goOnWithVisit } from "./kept-visit";
 import { loadMap } from "./map-loading";
 import { completeQuest } from "./quests";
 import { playSavedTracks } from "./saved-tracks";
 import { fitVitals } from "./vitals";
+import { keepWayOut } from "./ways-out";
 
 /** Enters the map of a loaded game. Another version of the game may have written the save. */
 export function goOnFromSave(scene: GameScene): void {
   const { state, world, movement, records, layers } = scene;
-  const keepsPlace = state.visit?.routes.player?.through === true;
-  loadMap(scene, state.currentMapId, { keepsMusic: true, keepsPlace });
+  const { visit } = state;
+  const keepsPlace = visit?.routes.player?.through === true;
+  // What is new in it may close the way, too; what it begins with at its time may be meant to.
+  const onceBegun = () => visit?.hasWayOut && visit.hasBegun && keepWayOut(scene);
+  loadMap(scene, state.currentMapId, { keepsMusic: true, keepsPlace, onceBegun });
   world.playerDirection = state.playerDirection ?? world.playerDirection;
   movement.rest();
   for (const actorId of state.partyActorIds) {
@@ -21,6 +26,9 @@ export function goOnFromSave(scene: GameScene): void {
   playSavedTracks(scene);
   for (const picture of state.pictures ?? []) layers.pictures.show(picture);
   goOnWithVisit(scene, state);
+  if (visit?.hasWayOut) keepWayOut(scene);
+  if (visit?.isDark) void fadeCamera(scene, "out", 0);
+  if (visit?.timerSeconds) scene.eventSystem.startTimer(visit.timerSeconds);
   scene.eventSystem.arrive();
   completeShortenedQuests(scene);
 }

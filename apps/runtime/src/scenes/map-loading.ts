@@ -16,16 +16,20 @@ import { reportQuestEvent } from "./quests";
 import { keepSceneOpacity } from "./scene-opacity";
 import { lampOf } from "./sky";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
-import { keepWayOut } from "./ways-out";
 
-/**
- * Every map that the player enters comes through here: the old one goes, the new one is built. `keepsPlace`: an event
- * has put him where he stands, or leads him there, be it in a wall, such as on a raft.
- */
+interface Entrance {
+  keepsMusic?: boolean;
+  /** An event has put the player where he stands, or leads him there, be it in a wall, such as on a raft. */
+  keepsPlace?: boolean;
+  /** What the map begins with is over, and the player still there. */
+  onceBegun?(): void;
+}
+
+/** Every map that the player enters comes through here: the old one goes, the new one is built. */
 export function loadMap(
   scene: GameScene,
   mapId: string,
-  { keepsMusic = false, keepsPlace = false } = {},
+  { keepsMusic = false, keepsPlace = false, onceBegun }: Entrance = {},
 ): void {
   const { world, state, bundle, records, layers } = scene;
   const authored = requireMap(records, mapId);
@@ -72,11 +76,16 @@ export function loadMap(
   void bringOthers(scene, map);
   reportQuestEvent(scene, { kind: "reach", mapId: map.id });
   const serial = world.mapLoadSerial;
-  scene.time.delayedCall(0, () => void enterMap(scene, map, serial));
+  scene.time.delayedCall(0, () => void enterMap(scene, map, serial, onceBegun));
 }
 
 /** On the next tick, unless the player has been taken on meanwhile. */
-async function enterMap(scene: GameScene, map: GameMap, serial: number): Promise<void> {
+async function enterMap(
+  scene: GameScene,
+  map: GameMap,
+  serial: number,
+  onceBegun: Entrance["onceBegun"],
+): Promise<void> {
   if (scene.world.mapLoadSerial !== serial) return;
   if (scene.pluginHooks.has("map-enter")) {
     await scene.pluginHooks.fire("map-enter");
@@ -85,7 +94,7 @@ async function enterMap(scene: GameScene, map: GameMap, serial: number): Promise
   await scene.eventSystem.runMapStartEvents(map);
   if (scene.world.mapLoadSerial !== serial) return;
   scene.world.visit.hasBegun = true;
-  keepWayOut(scene);
+  onceBegun?.();
 }
 
 /** Shows a tile change of an event, and opens or closes its wall. Only the map in play is changed. */

@@ -1,4 +1,4 @@
-import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
+import { isLastCommand } from "@halvane/shared/events/visit-commands";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
@@ -40,29 +40,28 @@ export function saveByPlayer(scene: GameScene, slot: number): void {
   writeSave(scene, slot, () => (before ? { ...before, slot, timestamp } : currentSave(scene, slot)));
 }
 
-/** At once, as an event wants it: nobody plays those of its commands that come after the save. */
+/**
+ * At once, as an event wants it: nobody plays those of its commands that come after the save. Only what its map begins
+ * with is played again: the player couldn't start it himself.
+ */
 export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
+  if (run?.mapStart && isUnfinished(scene, run)) {
+    saveByPlayer(scene, slot);
+    return;
+  }
   const passing = passingPictures(scene, run?.commands ?? []);
   writeSave(scene, slot, () => {
     const now = currentSave(scene, slot);
     const save = run ? withViewGivenBack(scene, now, run) : now;
     const pictures = save.pictures.filter(({ pictureId }) => !passing.has(pictureId));
-    return { ...save, ...(run?.arrangement && stageBefore(scene, run)), pictures };
+    return { ...save, pictures };
   });
 }
 
-/** What will begin with the map again plays from its first command, so everybody has to stand as he did then. */
-function stageBefore(scene: GameScene, run: EventRun): Partial<SaveData> | undefined {
-  const before = scene.eventSystem.beforeScene;
-  if (!before || before.currentMapId !== scene.map?.id || !playsAgain(scene, run)) return undefined;
-  const { movedEvents, erasedEventIds, visit, playerPosition, playerDirection } = before;
-  return { movedEvents, erasedEventIds, visit, playerPosition, playerDirection };
-}
-
-function playsAgain({ eventSystem, state, map }: GameScene, { owner, commands }: EventRun): boolean {
-  const event = map?.events.find(({ id }) => id === owner.id);
-  if (!map || !event || isEnemyDefeated(state, map.id, event.id)) return false;
-  return event.pages[eventSystem.activePageIndex(event)]?.commands === commands;
+/** On another map, nothing leads back to it. */
+function isUnfinished({ eventSystem, map }: GameScene, { command, commands }: EventRun): boolean {
+  const isThere = eventSystem.beforeScene?.currentMapId === map?.id;
+  return isThere && !isLastCommand(command!, commands);
 }
 
 function writeSave(scene: GameScene, slot: number, create: () => SaveData): void {

@@ -6,7 +6,7 @@ import { type MusicTrackPlan, resolveMusicTrackPlan, soundsAlike } from "../soun
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
-type SavedTracks = Pick<RuntimeState, "mapTrack" | "ambienceTrack">;
+type SavedTracks = Pick<RuntimeState, "mapTrack" | "ambienceTrack" | "rememberedTrack">;
 
 /**
  * What a save made now holds of music and ambience. The tune of a fight ends with it, and the map's own is left to the
@@ -21,6 +21,7 @@ export function playingTracks({ world, records, state, bundle }: GameScene): Sav
   return {
     mapTrack: playing && own && soundsAlike(playing, own) ? undefined : trackOf(playing),
     ambienceTrack: trackOf(audio.playing("ambience")),
+    rememberedTrack: trackOf(audio.capturedMusic),
   };
 }
 
@@ -40,5 +41,5 @@ export function playSavedTracks(scene: GameScene): void {
   const planOf = (track: SavedTrack | null | undefined) =>
     track ? { ...resolveMusicTrackPlan(bundle, track.assetId), ...track } : undefined;
   const map = state.mapTrack === undefined ? ownTrack(bundle, currentMap(scene)) : planOf(state.mapTrack);
-  world.audio?.changeGame(map, planOf(state.ambienceTrack));
+  world.audio?.changeGame(map, planOf(state.ambienceTrack), planOf(state.rememberedTrack));
 }

@@ -6,7 +6,8 @@ import type { GameScene } from "./game-scene";
 
 /**
  * The save of a scene that isn't over. What of the view its other half changes again is as it was before the scene:
- * nobody plays that half after a load, and whoever has lain down to sleep would stay unseen, in the dark.
+ * nobody plays that half after a load, and whoever has lain down to sleep would stay unseen, in the dark. Nor does
+ * anything stay closed that it may open.
  */
 export function withViewGivenBack(scene: GameScene, save: SaveData, run: EventRun): SaveData {
   const before = scene.eventSystem.beforeScene;
@@ -19,11 +20,14 @@ export function withViewGivenBack(scene: GameScene, save: SaveData, run: EventRu
   return {
     ...save,
     ...(changes.has("tintScreen") && { screenTint: before.screenTint }),
+    ...(changes.has("enableSave") && { saveEnabled: true }),
+    ...(changes.has("enableMenu") && { menuEnabled: true }),
     visit: {
       ...save.visit,
       ...(isShown && { playerOpacity: isElsewhere ? 1 : playerOpacity }),
       ...(changes.has("changePlayerFollowers") && { followersVisible }),
       ...(changes.has("setCameraZoom") && { zoom }),
+      ...(changes.has("fadeIn") && { isDark: false }),
       ...(changes.has("lockCameraToRegion") && { cameraRegionId: isElsewhere ? 0 : cameraRegionId }),
     },
   };

@@ -13,7 +13,6 @@ import {
   type RuntimeEventVisual,
 } from "../core/game-world";
 import { authoredAction, showNothing, showsObject } from "../systems/events/showing/event-appearance";
-import { whoMakesWay } from "../systems/events/ways/who-makes-way";
 import { footprintOf } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
@@ -95,14 +94,12 @@ export function rebuildPlayer(scene: GameScene): void {
 }
 
 export function createMapEvents(scene: GameScene, map: GameMap): void {
-  const makingWay = whoMakesWay(map, scene.bundle.commonEvents);
   for (const event of map.events) {
     if (isEnemyDefeated(scene.state, map.id, event.id)) continue;
     const pageIndex = scene.eventSystem.activePageIndex(event);
     const visual = createEventVisual(scene, map, event, pageIndex);
     const light = lightOf(event, map, scene.world.eventVisuals.length + 1);
     if (light) visual.light = light;
-    visual.makesWay = makingWay.has(event.id);
     scene.world.eventVisuals.push(visual);
     scene.eventBodies.add(visual.object);
   }

@@ -250,7 +250,7 @@ const EARLY_SAVE = {
 
 it.each<[when: string, guard: object, change: (map: GameMap) => void, player: object, guardNow: object]>([
   ["keeps people where they were", { x: 3.999999999999998, y: 6 }, () => {}, { x: 20, y: 4 }, { x: 4, y: 6 }],
-  ["frees whom one of them shuts in", { x: 10, y: 4 }, () => {}, { x: 20, y: 4 }, { x: 4, y: 2 }],
+  ["frees whom one of them shuts in", { x: 10, y: 4 }, () => {}, { x: 9, y: 4 }, { x: 10, y: 4 }],
   ["frees whom an update shuts in", { x: 4, y: 6 }, wallIn, { x: 11, y: 4 }, { x: 4, y: 6 }],
 ])("an early save %s", async (_when, guard, change, player, guardNow) => {
   const project = twoRooms();

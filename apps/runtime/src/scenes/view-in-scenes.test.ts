@@ -348,7 +348,7 @@ function startOpening(command: EventCommand) {
 }
 
 it("shows a game, new or loaded, once its opening scene has begun, however dark that is", async () => {
-  const { scene, play, playUntil } = await startOpening({ type: "fadeOut", durationMs: 400 });
+  const { scene, playUntil } = await startOpening({ type: "fadeOut", durationMs: 400 });
   const { fadeEffect } = scene.cameras.main;
   let isDark: boolean | undefined;
   scene.ui.setStatus = () => {
@@ -359,13 +359,7 @@ it("shows a game, new or loaded, once its opening scene has begun, however dark 
 
   saveGame(scene, 0);
   expect(loadSave(scene, 0)).toBe(true);
-  expect(fadeEffect.isComplete).toBe(false);
-  isDark = undefined;
-  scene.events.once("render", () => {
-    isDark = fadeEffect.isComplete;
-  });
-  await play(1);
-  expect(isDark).toBe(true);
+  expect(fadeEffect.isComplete).toBe(true);
 });
 
 it("lets a new game fade in", async () => {

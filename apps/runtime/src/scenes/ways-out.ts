@@ -6,7 +6,6 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../core/cell-under";
-import { answersPlayer } from "../systems/events/starting/event-triggers";
 import { cellOfEvent, walksAbout } from "../systems/events/ways/event-cells";
 import { followPlayer } from "./camera";
 import type { GameScene } from "./game-scene";
@@ -33,17 +32,6 @@ export function hasWayOut(scene: GameScene, place: Readonly<Point> = scene.state
   return reached.size > ROOMY_CELLS || [...reached].some((cell) => ends.has(cell));
 }
 
-/** Nothing answers the player wherever he can walk. */
-export function isAlone(scene: GameScene): boolean {
-  const map = currentMap(scene);
-  const reached = cellsInReach(scene, scene.state.playerPosition);
-  return scene.world.eventVisuals.every((visual) => {
-    const { x, y } = cellOfEvent(map, visual);
-    const cell = mapIndex(map, x, y);
-    return !answersPlayer(visual) || [cell, ...neighbours(map, cell)].every((near) => !reached.has(near));
-  });
-}
-
 /** No more of them than matter, and none beyond `ends`. */
 function cellsInReach(
   scene: GameScene,
@@ -61,13 +49,10 @@ function cellsInReach(
   return reached;
 }
 
-/**
- * Whoever had a way out before a save or a fight, and has none now, comes to the nearest cell from which there is one:
- * a new version of the game may have closed it, or an event that has set its switches again.
- */
+/** Whom a new version of the game has shut in comes to the nearest cell from which there is a way out. */
 export function keepWayOut(scene: GameScene): void {
   const { state, world } = scene;
-  if (!world.visit.hadWayOut || hasWayOut(scene)) return;
+  if (hasWayOut(scene)) return;
   const map = currentMap(scene);
   const { x, y } = state.playerPosition;
   const from = { x: Math.round(x), y: Math.round(y) };

@@ -258,6 +258,10 @@ it("plays on what a loaded game has in common with the one before, and nothing e
   await game.arrive("late-field");
   game.finishTweens();
   expect(game.sounding()).toEqual(["field", "", ""]);
+
+  mixer.changeGame(plan("field"), undefined, plan("town"));
+  mixer.restoreMusic();
+  expect(game.sounding()).toEqual(["town", "", ""]);
 });
 
 it("returns to the remembered place in the music", () => {

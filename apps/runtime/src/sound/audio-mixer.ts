@@ -123,6 +123,10 @@ export class AudioMixer {
     this.#savedMusic = track && { plan: track.plan, position: track.sound.position };
   }
 
+  get capturedMusic(): MusicTrackPlan | undefined {
+    return this.#savedMusic?.plan;
+  }
+
   restoreMusic(): void {
     if (!this.#savedMusic) return;
     const { plan, position } = this.#savedMusic;
@@ -147,8 +151,12 @@ export class AudioMixer {
   }
 
   /** Another game has been loaded, with other music or none. A piece that both have goes on. */
-  changeGame(map: MusicTrackPlan | undefined, ambience: MusicTrackPlan | undefined): void {
-    this.#savedMusic = undefined;
+  changeGame(
+    map: MusicTrackPlan | undefined,
+    ambience: MusicTrackPlan | undefined,
+    captured?: MusicTrackPlan,
+  ): void {
+    this.#savedMusic = captured && { plan: captured, position: 0 };
     this.#gameSerial += 1;
     this.#lateEffects = new Set();
     for (const jingle of this.#jingles) jingle.stop();

@@ -16,8 +16,6 @@ export interface InterpreterOptions {
   maximumLoopIterations: number;
   /** Hears of each command before it starts, and can let it wait; what it throws ends the run. */
   beforeCommand(command: EventCommand): Promise<void> | void;
-  /** Whether the run goes on as if the command weren't there. */
-  leavesOut(command: EventCommand): boolean;
 }
 
 export const DEFAULT_OPTIONS: Readonly<InterpreterOptions> = {
@@ -25,7 +23,6 @@ export const DEFAULT_OPTIONS: Readonly<InterpreterOptions> = {
   maximumCallDepth: 32,
   maximumLoopIterations: 1000,
   beforeCommand: () => {},
-  leavesOut: () => false,
 };
 
 /** What unwinds the lists of a run until something takes it up. */
@@ -127,7 +124,6 @@ export class EventInterpreter {
         await delay;
         this.#assertGoesOn();
       }
-      if (this.#options.leavesOut(command)) continue;
       const completion = this.#start(command, callDepth, callStack);
       // Without anything to wait for, the next command starts in the same turn.
       if (completion !== undefined) await completion;

@@ -104,8 +104,6 @@ export function returnToMap(scene: GameScene, { mapId, x, y, direction }: Return
   const visit = keptVisit(scene, { x, y });
   loadMap(scene, mapId, { keepsMusic: true, keepsPlace: true });
   goOnWithVisit(scene, visit);
-  // The event that has begun the fight goes on, and may be meant to shut the player in.
-  if (scene.eventSystem.beforeScene) world.visit.hadWayOut = false;
   layers.screenEffects.setWeather(weather.kind, weather.intensity, 0);
   state.weather = weather;
   world.playerDirection = direction;

@@ -645,15 +645,22 @@ for (const [where, rows] of Object.entries({
 }
 
 for (const [what, X] of Object.entries<Thing>({ "a door": { picture: DOOR }, "an exit": EXIT })) {
-  cases[`somebody who never goes away doesn't close ${what} for ever`] = {
-    rows: ["#######", "###X###", "...G...", ".......", "......."],
-    things: { X, G: { solid: true, forEver: true, silent: true, picture: GUARD } },
-    async play(walker) {
-      if (!walker.stand({ x: 3.2, y: 2.35 })) return;
-      await walker.walk("up", 1);
-      expect(walker.heard() || (await walker.press())).toBe("X");
-    },
-  };
+  for (const isLed of [false, true]) {
+    const who = isLed ? "an event has led" : "the author has placed";
+    cases[
+      `somebody whom ${who} before ${what} ${isLed ? "closes it to nobody" : "keeps it closed for ever"}`
+    ] = {
+      rows: ["#######", "###X###", isLed ? "..G...." : "...G...", ".......", "......."],
+      things: { X, G: { solid: true, forEver: true, silent: true, picture: GUARD } },
+      async play(walker) {
+        if (!walker.stand({ x: 6.5, y: 4.9 })) return;
+        if (isLed) await walker.lead(["event-G-2-2-0", "right", 1]);
+        if (!walker.stand({ x: 3.2, y: 2.35 })) return;
+        await walker.walk("up", 1);
+        expect(walker.heard() || (await walker.press())).toBe(isLed ? "X" : "");
+      },
+    };
+  }
 }
 
 cases["somebody before a gate shuts nobody in behind it"] = {

@@ -14,7 +14,13 @@ import type { RandomSource } from "@halvane/shared/rules/random";
 import type { SaveData, SavedRoute } from "@halvane/shared/rules/save-data";
 import type Phaser from "phaser";
 import { updatePartyLevels } from "../../core/actor-progress";
-import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
+import {
+  type EntitySprite,
+  type EventObject,
+  type GameWorld,
+  pageMark,
+  type RuntimeEventVisual,
+} from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
@@ -23,7 +29,6 @@ import { EventRoutes, type Mover, type NamedMover, tileUnder } from "./moving/ev
 import { GivingWay } from "./moving/giving-way";
 import type { MoveRouteOptions, RouteTarget } from "./moving/move-route";
 import { WanderingEvents } from "./moving/wandering-events";
-import { Arrangement } from "./running/arrangements";
 import { type EventRun, EventRuns } from "./running/event-runs";
 import { EventTimer } from "./running/event-timer";
 import { isSprite, ownedByBattle } from "./showing/event-appearance";
@@ -118,11 +123,8 @@ export class EventSystem {
       );
     }
     const id = `plugin-hook.${commonEventId}`;
-    await this.#runs.execute(
-      { id, name: label },
-      commonEvent.commands,
-      beginsWithMap ? { arrangement: new Arrangement(id, this.#world.visit) } : {},
-    );
+    const mark = pageMark(this.#callbacks.state.currentMapId, id);
+    await this.#runs.execute({ id, name: label }, commonEvent.commands, beginsWithMap ? { mark } : {});
   }
 
   /** Whether play waits for what this event does. */
