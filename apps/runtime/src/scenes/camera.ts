@@ -39,6 +39,7 @@ export function lockCameraToRegion(scene: GameScene, regionId: number): void {
 
 export function followPlayer(scene: GameScene): void {
   const { player } = scene.world;
+  scene.cameraDetached = false;
   scene.cameras.main.panEffect.reset();
   if (player) follow(scene, player);
 }

@@ -1,21 +1,23 @@
 import { mapIndex } from "@halvane/shared/maps/cells";
 import type { MapTileChange } from "@halvane/shared/model/event-values";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { rollEncounterSteps } from "@halvane/shared/rules/encounters";
 import { beforeBattle, newVisit } from "../core/game-world";
 import { requireMap } from "../core/project-records";
 import { resolveMusicTrackPlan } from "../sound/music-plan";
+import { boxesMeet } from "../systems/movement/action-motion";
 import { DEPTH } from "../visual/figures/depths";
 import { RoofFading } from "../visual/map/roof-fading";
-import { boundCamera, followPlayer } from "./camera";
+import { boundCamera, followPlayer, lockCameraToRegion } from "./camera";
 import { bringOthers } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
-import { outOfWall } from "./places";
+import { currentMap, feetOf, outOfWall } from "./places";
 import { reportQuestEvent } from "./quests";
 import { keepSceneOpacity } from "./scene-opacity";
 import { lampOf } from "./sky";
-import { createFollowers, createMapEvents, createPlayer } from "./spawning";
+import { createFollowers, createMapEvents, createPlayer, putPlayer } from "./spawning";
 
 interface Entrance {
   keepsMusic?: boolean;
@@ -56,7 +58,6 @@ export function loadMap(
   layers.lighting.setMap(map.lighting);
   scene.playerLight = lampOf(map);
   layers.particles.clear();
-  scene.cameraDetached = false;
   world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps, scene.dependencies.random);
   world.lastEncounterTile = undefined;
   if (map.roofRegions.length > 0) scene.roofFading = new RoofFading(scene, map, roofs);
@@ -97,6 +98,18 @@ async function enterMap(
   onceBegun?.();
 }
 
+/** To another place on the map in play: only the player comes there, all else goes on. */
+export function moveWithinMap(scene: GameScene, place: Readonly<Point>): void {
+  const { world, cameraArea } = scene;
+  world.moveRoutes.delete("player");
+  world.lastEncounterTile = undefined;
+  putPlayer(scene, outOfWall(currentMap(scene), place));
+  world.player?.setAlpha(1);
+  keepSceneOpacity(scene);
+  const { x, y } = feetOf(currentMap(scene), scene.state.playerPosition);
+  if (!boxesMeet(cameraArea, { x, y: y - 1, width: 1, height: 1 })) lockCameraToRegion(scene, 0);
+}
+
 /** Shows a tile change of an event, and opens or closes its wall. Only the map in play is changed. */
 export function applyMapTileChange(scene: GameScene, map: GameMap, change: MapTileChange): void {
   const { layerId, x, y, tileId, collides } = change;
@@ -125,7 +138,6 @@ function clearMapObjects(scene: GameScene): void {
   world.playerShadow?.destroy();
   world.player = undefined;
   world.playerShadow = undefined;
-  world.playerDirection = "south";
   for (const list of [world.eventVisuals, world.partyFollowers, world.enemyVisuals]) {
     for (const { object, shadow } of list) {
       object.destroy();

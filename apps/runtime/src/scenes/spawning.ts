@@ -20,7 +20,7 @@ import { DEPTH, updateYDepth } from "../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../visual/figures/entity-sprite";
 import { removeFigure } from "../visual/figures/remove-figure";
 import { activePartyActorIds, currentActor, nameOf, setKeyOf, spriteOf } from "./actors";
-import { followMover } from "./camera";
+import { followMover, followPlayer } from "./camera";
 import { isDoor } from "./figures/doors";
 import type { GameScene } from "./game-scene";
 import { currentMap, feetOf } from "./places";
@@ -77,6 +77,18 @@ function keepInSight(player: EntitySprite, map: GameMap): void {
   const height = body && "sourceWidth" in body ? player.y - footprintOf(player, body).y : 0;
   const top = Math.max(0, tileHeight - height);
   scene.physics.world.setBounds(0, top, map.width * tileWidth, map.height * tileHeight - top);
+}
+
+/** At once, with all who follow him, and in sight. */
+export function putPlayer(scene: GameScene, place: Readonly<Point>): void {
+  const { state, world } = scene;
+  if (!world.player) return;
+  const { x, y } = feetOf(currentMap(scene), place);
+  state.playerPosition = { ...place };
+  world.player.setPosition(x, y);
+  syncBodyPosition(world.player);
+  createFollowers(scene);
+  followPlayer(scene);
 }
 
 /** The character in play has changed, or his looks have: he goes on where he stands. */

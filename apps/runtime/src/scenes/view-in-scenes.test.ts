@@ -277,7 +277,7 @@ it("a night that an event ends keeps its colour until it is gone", async () => {
   expect(cover().fillColor).toBe(0xff8040);
 });
 
-it("keeps the view on its part of the map through a fight", async () => {
+it("keeps the view on its part of the map through a fight, until the player is led out of there", async () => {
   const [map] = starter.maps;
   const inRoom = (cell: number) => cell % map!.width < 22 && cell / map!.width < 13;
   const { scene, debug, play } = await startFields({
@@ -290,6 +290,14 @@ it("keeps the view on its part of the map through a fight", async () => {
   debug.defeatEnemies();
   await play(2 * SECOND);
   expect(scene.cameraArea).toEqual(cameraArea);
+  for (const [x, width] of [
+    [12, cameraArea.width],
+    [25, map!.width * map!.tileWidth],
+  ] as const) {
+    void debug.runCommands([{ type: "transferPlayer", mapId: map!.id, x, y: 4 }]);
+    await play(2 * SECOND);
+    expect(scene.cameraArea.width).toBe(width);
+  }
 });
 
 it("opens the roof over whoever comes to a map beneath it before it is seen", async () => {

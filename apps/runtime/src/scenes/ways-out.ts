@@ -7,10 +7,9 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../core/cell-under";
 import { cellOfEvent, walksAbout } from "../systems/events/ways/event-cells";
-import { followPlayer } from "./camera";
 import type { GameScene } from "./game-scene";
 import { currentMap, feetOf } from "./places";
-import { createFollowers } from "./spawning";
+import { putPlayer } from "./spawning";
 
 /** Whoever has so much room isn't shut in. Every scene asks before it begins, also on the largest maps. */
 const ROOMY_CELLS = 4000;
@@ -51,18 +50,12 @@ function cellsInReach(
 
 /** Whom a new version of the game has shut in comes to the nearest cell from which there is a way out. */
 export function keepWayOut(scene: GameScene): void {
-  const { state, world } = scene;
   if (hasWayOut(scene)) return;
   const map = currentMap(scene);
-  const { x, y } = state.playerPosition;
+  const { x, y } = scene.state.playerPosition;
   const from = { x: Math.round(x), y: Math.round(y) };
   const place = nearestWithWayOut(scene, map, from);
-  if (!place) return;
-  state.playerPosition = place;
-  const feet = feetOf(map, state.playerPosition);
-  world.player?.setPosition(feet.x, feet.y);
-  createFollowers(scene);
-  followPlayer(scene);
+  if (place) putPlayer(scene, place);
 }
 
 function nearestWithWayOut(scene: GameScene, map: GameMap, from: Readonly<Cell>): Cell | undefined {

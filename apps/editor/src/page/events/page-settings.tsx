@@ -38,8 +38,7 @@ const STARTED_BY_PLAY: ReadonlySet<EventTrigger> = new Set([
   "automatic",
   "map-enter",
 ]);
-const AT_EACH_ARRIVAL =
-  "Starts whenever the player comes to the map, also by a transfer within it, and after a load or a won fight.";
+const AT_EACH_ARRIVAL = "Starts whenever the player comes to the map from another one, or begins a game there.";
 const WHEN_IT_STARTS: Readonly<Partial<Record<EventTrigger, string>>> = {
   "event-touch": "Starts when the player touches the event.",
   automatic: AT_EACH_ARRIVAL,

@@ -252,7 +252,7 @@ it("lets the player flee from the arena that a map begins with, until he comes t
     expect(await playUntil(getsAway, 20 * SECOND)).toBe(true);
     await play(2 * SECOND);
     expect(world.battleMode).toBeUndefined();
-    void debug.runCommands([{ ...TRANSFER, mapId: state.currentMapId, x: 4, y: 4 }]);
+    debug.transfer(state.currentMapId, 4, 4);
   }
 });
 

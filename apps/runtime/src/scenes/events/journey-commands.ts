@@ -6,7 +6,7 @@ import { runBattle } from "../battle/battles";
 import { showGameOver } from "../battle/game-over";
 import { untilThere } from "../files-on-their-way";
 import type { GameScene } from "../game-scene";
-import { loadMap } from "../map-loading";
+import { loadMap, moveWithinMap } from "../map-loading";
 import { placeAt } from "../places";
 import { saveGame } from "../save-slots";
 import { leaveSceneOpacity } from "../scene-opacity";
@@ -56,8 +56,12 @@ async function transferPlayer(
     await untilThere(scene, scene.needed.onArrival(target));
     if (run.signal.aborted) return;
     leaveSceneOpacity(scene, run);
-    state.playerPosition = { x, y };
-    loadMap(scene, mapId);
+    if (mapId === map?.id && !world.battleMode) {
+      moveWithinMap(scene, { x, y });
+    } else {
+      state.playerPosition = { x, y };
+      loadMap(scene, mapId);
+    }
     scene.eventSystem.arrive(run);
   });
   // He may still be pressing for the words that came before.

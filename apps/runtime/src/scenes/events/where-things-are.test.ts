@@ -326,6 +326,26 @@ onField("a plate starts for whoever an event puts onto it", { X: EXIT }, async (
   }
 });
 
+const PLATES = {
+  A: { ...EXIT, leadsTo: [6, 6], isPut: true },
+  B: { ...EXIT, leadsTo: [2, 2], isPut: true },
+} as const satisfies Case["things"];
+onField(
+  "two plates that lead to each other throw nobody back who turns another way on arrival",
+  PLATES,
+  async (walker) => {
+    for (const way of ALL_WAYS) {
+      for (const next of ALL_WAYS.filter((other) => other !== way)) {
+        const [dx, dy] = WAYS[way];
+        walker.stand({ x: 2.5 - 1.2 * dx, y: 2.5 - 1.2 * dy });
+        await walker.walkThrough(way, next);
+        expect.soft(walker.heard(), `${way}, then ${next}`).toBe("A");
+      }
+    }
+  },
+  FIELD.map((row, y) => (y === 2 ? "..A......" : y === 6 ? "......B.." : row.replace("X", "."))),
+);
+
 onField("an exit leaves alone whoever walks past in the next row or column", { X: EXIT }, async (walker) => {
   for (const lane of [MIDDLE - 1, MIDDLE + 1]) {
     for (const offset of OFFSETS) {

@@ -192,12 +192,12 @@ export class EventTriggers {
       (visual) => startsByTouch(visual) && this.#isNear(visual),
     );
     this.#world.touchedEventIds = new Set(touched.map(({ event }) => event.id));
-    this.#roundTrips.arrive();
+    this.#roundTrips.arrive(false);
   }
 
   /** An event has put the player elsewhere on the map: a plate or a pit there answers as if he had walked. */
   isPut(): void {
-    this.#roundTrips.arrive();
+    this.#roundTrips.arrive(true);
   }
 
   /**

@@ -27,6 +27,8 @@ export class RoundTrips {
   #way: Readonly<Point> = { x: 0, y: 0 };
   /** Unknown until he can walk again. */
   #arrivedAt: Place | undefined;
+  /** An event has put him onto what lies here, and he hasn't been free to leave it. */
+  #isPut = false;
 
   constructor(callbacks: TripCallbacks) {
     this.#callbacks = callbacks;
@@ -39,6 +41,7 @@ export class RoundTrips {
 
   /** In each frame in which he can walk, and has walked into nothing. */
   follow(player: EntitySprite): void {
+    this.#isPut = false;
     if (this.#left.length === 0) return;
     this.#arrivedAt ??= this.#here;
     const { x, y } = walkingWay(player);
@@ -54,12 +57,13 @@ export class RoundTrips {
     this.#arrivedAt = this.#here;
   }
 
-  arrive(): void {
+  arrive(isPut: boolean): void {
     this.#arrivedAt = undefined;
+    this.#isPut = isPut;
   }
 
   leadsBack(player: EntitySprite, commands: readonly EventCommand[]): boolean {
-    if (this.#left.length === 0 || this.#hasTurned(player)) return false;
+    if (this.#left.length === 0 || (!this.#isPut && this.#hasTurned(player))) return false;
     // A pit that throws him back by a step leads nowhere else.
     const targets = this.#targetsOf(commands).filter((target) => !isNear(target, this.#here));
     return targets.some((target) => this.#left.some((place) => isNear(target, place)));
