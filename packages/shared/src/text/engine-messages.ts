@@ -149,7 +149,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "battle.levelUp.plain": "{name} reached level {level}!",
     "battle.levelUp.withSkills": "{name} reached level {level} and learned {skills}!",
   },
-  "systems/events/event-runs": {
+  "systems/events/running/event-runs": {
     "event.error.unknown": "The event could not run.",
   },
   "systems/events/event-system": {
