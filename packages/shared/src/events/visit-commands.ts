@@ -1,6 +1,20 @@
 import type { EventCommand } from "../model/commands";
 import type { CommonEvent } from "../model/common-events";
 
+function listsIn(command: EventCommand): readonly (readonly EventCommand[])[] {
+  switch (command.type) {
+    case "conditional":
+      return [command.thenCommands, command.elseCommands];
+    case "loop":
+    case "whileLoop":
+      return [command.commands];
+    case "showChoices":
+      return command.choices.map(({ commands }) => commands);
+    default:
+      return [];
+  }
+}
+
 /** Visits every command at any depth, in reading order: a command comes before those nested in it. */
 export function visitCommands(
   commands: readonly EventCommand[],
@@ -8,20 +22,21 @@ export function visitCommands(
 ): void {
   for (const command of commands) {
     visit(command);
-    switch (command.type) {
-      case "conditional":
-        visitCommands(command.thenCommands, visit);
-        visitCommands(command.elseCommands, visit);
-        break;
-      case "loop":
-      case "whileLoop":
-        visitCommands(command.commands, visit);
-        break;
-      case "showChoices":
-        for (const choice of command.choices) visitCommands(choice.commands, visit);
-        break;
-    }
+    for (const list of listsIn(command)) visitCommands(list, visit);
   }
+}
+
+/** The list in which a command stands: one of these, or one within them. */
+export function listAround(
+  command: EventCommand | undefined,
+  ...lists: readonly (readonly EventCommand[])[]
+): readonly EventCommand[] {
+  const all = [...lists];
+  for (const list of all) {
+    if (command && list.includes(command)) return list;
+    for (const other of list) all.push(...listsIn(other));
+  }
+  return [];
 }
 
 /** Also what called common events do, each of them once. */

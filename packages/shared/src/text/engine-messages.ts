@@ -26,16 +26,16 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   "scenes/battle/player-defense": {
     "game.combat.parried": "Parry! Counter now.",
   },
-  "scenes/events/after-changes": {
-    "event.gift": "Received {item}.",
-    "event.gifts": "Received {count} × {item}.",
-  },
   "scenes/events/party-commands": {
     "game.party.joined": "{name} joined the party!",
   },
   "scenes/events/talk-commands": {
     "game.prompt.enterName": "Enter a name",
     "game.prompt.enterNumber": "Enter a number",
+  },
+  "scenes/gifts": {
+    "event.gift": "Received {item}.",
+    "event.gifts": "Received {count} × {item}.",
   },
   "scenes/hud": {
     "game.battle.fleeing": "Fleeing {bar}",

@@ -1,5 +1,5 @@
 import type { EventHost } from "@halvane/shared/events/host";
-import { someCommand } from "@halvane/shared/events/visit-commands";
+import { listAround } from "@halvane/shared/events/visit-commands";
 import type { EventRun } from "../../systems/events/running/event-runs";
 import type { GameScene } from "../game-scene";
 import { tellOfGift } from "../gifts";
@@ -39,11 +39,8 @@ export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
   };
 }
 
-/** An author who lets his event speak tells of its gifts himself. */
-function speaks({ bundle }: GameScene, { commands }: EventRun): boolean {
-  return someCommand(
-    commands,
-    ({ type }) => type === "showText" || type === "scrollingText",
-    bundle.commonEvents,
-  );
+/** An author who says something beside the gift tells of it himself; what he says in another branch isn't heard. */
+function speaks({ bundle }: GameScene, { commands, command }: EventRun): boolean {
+  const list = listAround(command, commands, ...bundle.commonEvents.map((common) => common.commands));
+  return list.some(({ type }) => type === "showText" || type === "scrollingText");
 }

@@ -7,9 +7,22 @@ const HERB = starter.database.items.find(({ id }) => id === "item-herb")!.name;
 const give = (amount: number): EventCommand => ({ type: "giveItem", itemId: "item-herb", amount });
 const text: EventCommand = { type: "showText", speaker: "", text: "Herbs!" } as EventCommand;
 
+const OPENS = {
+  type: "conditional",
+  condition: { type: "switch", switchId: starter.database.switches[0]!.id, value: false },
+  thenCommands: [give(1)],
+  elseCommands: [],
+} as const satisfies EventCommand;
+
 it.each<[what: string, commands: EventCommand[], notices: string[]]>([
   ["a silent chest", [give(1), give(3)], [`Received ${HERB}.`, `Received 3 × ${HERB}.`]],
   ["a chest whose author tells of it himself", [text, give(1)], []],
+  ["a chest that is locked for others", [{ ...OPENS, elseCommands: [text] }], [`Received ${HERB}.`]],
+  [
+    "a chest that asks first",
+    [text, { type: "showChoices", prompt: "", choices: [{ text: "Open", commands: [give(1)] }] }],
+    [`Received ${HERB}.`],
+  ],
 ])("the game tells what is in %s", async (_what, commands, notices) => {
   const { scene, debug } = await startField({});
   vi.spyOn(scene.ui, "showText").mockResolvedValue(undefined);
