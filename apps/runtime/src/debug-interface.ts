@@ -27,6 +27,7 @@ export interface DebugInterface {
   accessibility: AccessibilitySettingsStore;
   snapshot(): DebugSnapshot;
   allFilesAreThere(): Promise<void>;
+  /** A new visit begins, also on the map where the player is. */
   transfer(mapId: string, x: number, y: number): void;
   recruit(actorIds: readonly string[]): void;
   startBattle(enemyIds: readonly string[], mode: BattleMode, troopId?: string): Promise<BattleOutcome>;
@@ -58,6 +59,7 @@ export function createDebugInterface(scene: GameScene): DebugInterface {
       const map = requireMap(records, mapId);
       need(scene.needed.onArrival(map));
       scene.state.playerPosition = { x, y };
+      scene.world.playerDirection = "south";
       loadMap(scene, mapId);
     },
     recruit(actorIds) {
