@@ -38,7 +38,8 @@ const STARTED_BY_PLAY: ReadonlySet<EventTrigger> = new Set([
   "automatic",
   "map-enter",
 ]);
-const AT_EACH_ARRIVAL = "Starts whenever the player comes to the map from another one, or begins a game there.";
+const AT_EACH_ARRIVAL =
+  "Starts whenever the player comes to the map from another one, or begins a game there.";
 const WHEN_IT_STARTS: Readonly<Partial<Record<EventTrigger, string>>> = {
   "event-touch": "Starts when the player touches the event.",
   automatic: AT_EACH_ARRIVAL,
