@@ -257,6 +257,13 @@ it("copies whoever is chosen, in the Event Editor as on the map, whatever was co
   await tool("Event");
   await drag("Meadow", [12, 4]);
   await page.getByRole("tree", { name: "Commands" }).and(page.locator(":focus")).waitFor();
+  const tick = page.getByLabel("Select command 1", { exact: true });
+  await tick.check();
+  await page.getByRole("heading", { name: "Meadow" }).click();
+  await page.keyboard.press("Control+c");
+  await page.getByRole("button", { name: "Paste (1)" }).waitFor();
+  await tick.uncheck();
+  await page.getByRole("heading", { name: "Meadow" }).click();
   await page.keyboard.press("Control+c");
   await page.keyboard.press("Control+v");
   await page.getByRole("tab", { name: "Meadow" }).click();

@@ -23,6 +23,9 @@ export function useSelection(): Selection | null {
   return useMapEditor((state) => selectionOn(mapId, state));
 }
 
+const HOW_TO_COPY = "Press somebody with Select (A), or drag over a piece of the map, and press Ctrl+C.";
+const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
+
 const toolOnShow = () => {
   const { openTabs, activeTabId } = useEditorStore.getState();
   return openTabs.find((tab) => tab.id === activeTabId)?.kind;
@@ -57,7 +60,10 @@ export const canCopy = () => eventToCopy() !== undefined || hasSelection();
 export function copyOnShow(): void {
   const event = eventToCopy();
   if (event) hold({ copiedEvent: copiedEvent(event), copiedPiece: null });
-  else copySelection();
+  // A marked text is copied by the browser.
+  else if (!copySelection() && !globalThis.getSelection?.()?.toString()) {
+    tell(`Nothing is chosen. ${HOW_TO_COPY}`);
+  }
 }
 
 /** The event editor shows a whole event beside its commands: there only its "Delete" takes it away, and asks. */
@@ -92,7 +98,6 @@ export function canPaste(): boolean {
 
 export function pasteClip() {
   const { copiedPiece, copiedEvent, pointer } = editor();
-  const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
   const isMapShown = toolOnShow() === "map";
   if (copiedEvent) {
     const cell = isMapShown ? pointer : copiedEvent.event;
@@ -112,7 +117,7 @@ export function pasteClip() {
 const adviceOnNothing = () =>
   useCommandClipboard.getState().commands.length > 0
     ? "The copied commands go into an event: press Ctrl+V in its command list."
-    : "Nothing is copied yet: choose an event or select a piece of the map, and press Ctrl+C.";
+    : `Nothing is copied yet. ${HOW_TO_COPY}`;
 
 /** The pointed cell; the corner of what was selected for the piece since it was copied, if that is pointed at. */
 function placeToPaste(copiedArea: Selection): Cell | null {

@@ -77,8 +77,15 @@ it("keeps the ids and the open map when the menu duplicates the current one", ()
   expect(store().activeMapId).toBe(source.id);
 });
 
-it("deletes a map with its tab, but never the last one", () => {
+it("deletes a map with its tab, but never the last one, and leaves the open one open", () => {
   const [first, second] = maps();
+  duplicateMap(first!.id);
+  const copy = store().activeMapId!;
+  store().setMap(second!.id);
+  deleteMap(copy);
+  expect(store().activeMapId).toBe(second!.id);
+  store().setMap(first!.id);
+  store().closeTab(`map:${second!.id}`);
   deleteMap(first!.id);
   expect(store()).toMatchObject({ activeMapId: second!.id, openTabs: [{ resourceId: second!.id }] });
   deleteMap(second!.id);

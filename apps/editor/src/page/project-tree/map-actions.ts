@@ -15,9 +15,9 @@ export function duplicateMap(mapId: string): void {
   setMap(addMapCopy(map, nameOfCopy(map.name, maps), events).id);
 }
 
-/** Removes a map after asking, with its tab, and opens the first that remains. */
+/** Removes a map after asking, with its tab. In place of the open one, the first that remains is opened. */
 export function deleteMap(mapId: string): void {
-  const { openedProject, mutateBundle, setMap, closeTab } = useEditorStore.getState();
+  const { openedProject, activeMapId, mutateBundle, setMap, closeTab } = useEditorStore.getState();
   const maps = openedProject?.bundle.maps ?? [];
   const map = maps.find((candidate) => candidate.id === mapId);
   const remaining = maps.find((candidate) => candidate.id !== mapId);
@@ -26,6 +26,6 @@ export function deleteMap(mapId: string): void {
   mutateBundle("Delete map", (bundle) => {
     bundle.maps = bundle.maps.filter((candidate) => candidate.id !== mapId);
   });
-  setMap(remaining.id);
+  if (mapId === activeMapId) setMap(remaining.id);
   closeTab(`map:${mapId}`);
 }

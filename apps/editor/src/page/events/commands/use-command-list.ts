@@ -1,6 +1,8 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
+import { isTextField } from "../../form/is-text-field";
+import { isDialogOpen } from "../../form/modal";
 import { useLatest } from "../../form/use-latest";
 import type { Handover } from "../form/command-form";
 import type { CommandContext } from "../form/form-field";
@@ -11,7 +13,7 @@ import { useCommandRecords } from "./command-records";
 import type { RowActions } from "./command-row";
 import { flattenCommands } from "./command-rows";
 import { commandStarts, cursorAt, cursorRow, followCommand, LIST_START, stepFrom } from "./list-cursor";
-import type { ListKeyAction } from "./list-keys";
+import { type ListKeyAction, listKeyAction } from "./list-keys";
 import { usePreviewedCommand } from "./use-previewed-command";
 import { useTickedCommands } from "./use-ticked-commands";
 import { useWantedCommand } from "./wanted-command";
@@ -193,6 +195,21 @@ export function useCommandList(input: CommandListInput) {
         return paste(index + 1);
     }
   }
+
+  // Wherever the focus is, ticked commands are meant rather than their event.
+  const { copyTicked } = useLatest({
+    copyTicked(event: KeyboardEvent) {
+      const action = listKeyAction(event);
+      if (ticked.length === 0 || (action?.kind !== "copy" && action?.kind !== "cut")) return;
+      if (event.defaultPrevented || isTextField(event.target) || isDialogOpen()) return;
+      event.preventDefault();
+      runKey(action);
+    },
+  });
+  useEffect(() => {
+    window.addEventListener("keydown", copyTicked);
+    return () => window.removeEventListener("keydown", copyTicked);
+  }, [copyTicked]);
 
   return {
     lists,
