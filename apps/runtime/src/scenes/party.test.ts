@@ -2,6 +2,7 @@ import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/s
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
+import { fieldProject } from "../fixtures/event-field";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { loadSave, saveGame } from "./save-slots";
 
@@ -208,4 +209,25 @@ it("leaves no badge of a status where its owner has stood", async () => {
   await debug.runCommands([{ type: "removeActor", actorId: "actor-tobble" }]);
   await play(2);
   expect(badges()).toHaveLength(1);
+});
+
+it("takes whoever joins away from where he stood, also after a load, where the event says so", async () => {
+  const joins: EventCommand = { type: "addActor", actorId: "actor-friend" };
+  const project = fieldProject({}, [{ ...joins, leavesPlace: true }], [{ id: "event-other", x: 3 }]);
+  const [hero] = project.database.actors;
+  const actors = [hero!, { ...hero!, id: "actor-friend" }];
+  const { scene, debug, playUntil } = await startWithoutWindow({
+    ...project,
+    database: { ...project.database, actors },
+  });
+  const standing = () => scene.world.eventVisuals.map(({ event }) => event.id);
+  await debug.runCommands([joins]);
+  expect(standing()).toEqual(["event-middle", "event-other"]);
+  const { event } = scene.world.eventVisuals[0]!;
+  await scene.eventSystem.run(event, event.pages[0]!.commands);
+  expect(standing()).toEqual(["event-other"]);
+  saveGame(scene, 1);
+  expect(loadSave(scene, 1)).toBe(true);
+  await playUntil(() => scene.world.eventVisuals.length > 0, 200);
+  expect(standing()).toEqual(["event-other"]);
 });

@@ -93,6 +93,8 @@ export interface EventHost {
   setEventLocation?(target: MoveTarget, x: number, y: number, direction?: MapDirection): void;
   jumpToPosition?(target: MoveTarget, x: number, y: number): Completion;
   eraseEvent?(eventId: string): void;
+  /** Whatever ran the event may be no event of that map. */
+  removeForGood?(eventId: string, mapId: string | undefined): void;
   changeTransparency?(target: MoveTarget, opacity: number): void;
   changePlayerFollowers?(visible: boolean): void;
   gatherFollowers?(): Completion;

@@ -118,7 +118,9 @@ export function runStateCommand(command: StateCommand, context: CommandContext):
       host.onQuestChanged?.(command.questId, "complete");
       return;
     case "addActor":
-      return addActor(command.actorId, context);
+      addActor(command.actorId, context);
+      if (command.leavesPlace && context.eventId) host.removeForGood?.(context.eventId, context.homeMapId);
+      return;
     case "transferPlayer":
       state.currentMapId = command.mapId;
       state.playerPosition = { x: command.x, y: command.y };

@@ -43,7 +43,12 @@ export const GAME_COMMANDS = {
     amount: z.int().min(0).max(999_999_999),
   }),
   removeActor: z.object({ type: z.literal("removeActor"), actorId: IdentifierSchema }),
-  addActor: z.object({ type: z.literal("addActor"), actorId: IdentifierSchema }),
+  addActor: z.object({
+    type: z.literal("addActor"),
+    actorId: IdentifierSchema,
+    /** The event is gone for good: whoever has joined no longer stands there. */
+    leavesPlace: z.boolean().optional(),
+  }),
   restoreParty: z.object({ type: z.literal("restoreParty") }),
   startBattle: z.object({
     type: z.literal("startBattle"),

@@ -1,4 +1,5 @@
 import type { EventHost } from "@halvane/shared/events/host";
+import { recordDefeatedEnemy } from "@halvane/shared/rules/defeated-enemies";
 import { initializeActorProgress, updatePartyLevels } from "../../core/actor-progress";
 import { t } from "../../core/runtime-text";
 import type { EventRun } from "../../systems/events/running/event-runs";
@@ -13,7 +14,7 @@ import { actorsOf } from "./actor-commands";
 
 type PartyCommands = Pick<
   Required<EventHost>,
-  "changeName" | "changeActorGraphic" | "removeActor" | "onActorAdded" | "forceAction"
+  "changeName" | "changeActorGraphic" | "removeActor" | "onActorAdded" | "forceAction" | "removeForGood"
 >;
 
 /** Who belongs to the party, and how its members are called and look. */
@@ -60,6 +61,12 @@ export function partyCommands(scene: GameScene, run: EventRun): PartyCommands {
         "success",
       );
       createFollowers(scene);
+    },
+    removeForGood(eventId, mapId = state.currentMapId) {
+      const map = scene.bundle.maps.find(({ id }) => id === mapId);
+      if (!map?.events.some(({ id }) => id === eventId)) return;
+      recordDefeatedEnemy(state, mapId, eventId);
+      if (mapId === state.currentMapId) scene.eventSystem.eraseEvent(eventId);
     },
     async forceAction(target, skillId) {
       const [actor] = actorsOf(scene, target);

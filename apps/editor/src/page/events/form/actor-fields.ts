@@ -1,5 +1,5 @@
 import type { CommandLists } from "../commands/command-records";
-import { type CommandContext, type FormField, firstId, mainRecord } from "./form-field";
+import { type CommandContext, type FormField, firstId, flag, mainRecord } from "./form-field";
 import { lookalike } from "./lookalike";
 
 /** Whom the game begins with: the first of the list may never be in it. */
@@ -24,4 +24,18 @@ export const COMPANION_FIELD: FormField = {
     const shown = lookalike(actors.toSpliced(hero, 1), images, context.home);
     return { actorId: shown ?? (actors[hero + 1] ?? actors[0])?.id ?? "" };
   },
+};
+
+/** Whom the event shows is not left standing beside himself. */
+export const LEAVES_PLACE_FIELD: FormField = {
+  ...flag("leavesPlace", "Takes this event away for good"),
+  begin: ({ actorId }, { actors, images }, { home }) => ({
+    leavesPlace:
+      lookalike(
+        actors.filter(({ id }) => id === actorId),
+        images,
+        home,
+      ) !== undefined,
+  }),
+  finish: ({ leavesPlace }) => ({ leavesPlace: leavesPlace || undefined }),
 };

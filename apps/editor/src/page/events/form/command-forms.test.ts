@@ -288,8 +288,10 @@ it("lets whoever the event shows join the party", () => {
   const actors = [hero!, { ...hero!, id: "next" }, { ...hero!, id: "shown", spriteAssetId: "asset-shown" }];
   const page = { ...event!.pages[0]!, spriteAssetId: "asset-shown" };
   const home = { map: map!, event: event!, page };
-  const begun = chooseDefaultId("addActor", { ...lists, actors }, { ...context, home });
-  expect(begun).toMatchObject({ actorId: "shown" });
+  const begunOn = (onPage: typeof page) =>
+    build(chooseDefaultId("addActor", { ...lists, actors }, { ...context, home: { ...home, page: onPage } }));
+  expect(begunOn(page)).toEqual({ type: "addActor", actorId: "shown", leavesPlace: true });
+  expect(begunOn({ ...page, spriteAssetId: "other" })).toEqual({ type: "addActor", actorId: "next" });
 });
 
 it.each([

@@ -167,7 +167,7 @@ export function flag(key: string, label: string): FormField {
     View: ({ values, set }) => (
       <Checkbox
         label={label}
-        checked={values[key] as boolean}
+        checked={values[key] === true}
         onChange={({ target }) => set({ [key]: target.checked })}
       />
     ),

@@ -1,7 +1,7 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget } from "@halvane/shared/model/event-values";
 import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
-import { ACTOR_FIELD, COMPANION_FIELD } from "./actor-fields";
+import { ACTOR_FIELD, COMPANION_FIELD, LEAVES_PLACE_FIELD } from "./actor-fields";
 import type { CommandFormPlans } from "./command-form-types";
 import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
 import { choice, flag, mainRecord, note, number, record, text } from "./form-field";
@@ -99,6 +99,7 @@ export const PARTY_FORMS = {
     blank: { actorId: "" },
     fields: [
       COMPANION_FIELD,
+      LEAVES_PLACE_FIELD,
       note(({ context }) =>
         context.settings.gameplay.maxActiveParty > 1
           ? undefined
