@@ -110,15 +110,18 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
 
 const LINE_LIMIT = 200;
 const LINE_LENGTH = 200;
+/** So many letters fit side by side into the game: lines that are broken here aren't broken there once more. */
+const SHOWN_LENGTH = 64;
 
 /** A paragraph as lines that the command can hold, broken at blanks, as far as it has some. */
 function linesOf(paragraph: string): string[] {
   const lines: string[] = [];
   let rest = paragraph.trimEnd();
-  while (rest.length > LINE_LENGTH) {
-    const blank = rest.lastIndexOf(" ", LINE_LENGTH);
-    const isInLetter = /[\uDC00-\uDFFF]/.test(rest[LINE_LENGTH]!);
-    const end = blank > 0 ? blank : LINE_LENGTH - Number(isInLetter);
+  if (rest.length <= LINE_LENGTH) return [rest];
+  while (rest.length > SHOWN_LENGTH) {
+    const blank = rest.lastIndexOf(" ", SHOWN_LENGTH);
+    const isInLetter = /[\uDC00-\uDFFF]/.test(rest[SHOWN_LENGTH]!);
+    const end = blank > 0 ? blank : SHOWN_LENGTH - Number(isInLetter);
     lines.push(rest.slice(0, end).trimEnd());
     rest = rest.slice(end).trimStart();
   }

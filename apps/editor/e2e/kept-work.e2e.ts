@@ -1,0 +1,134 @@
+import { mkdtemp, readdir } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { Page } from "playwright-core";
+import { afterEach, expect, it } from "vitest";
+import { PROJECT_FILENAME } from "../src/host/project/project-index";
+import { readProject } from "../src/host/project/read-project";
+import { createProject } from "./create-project";
+import { type Editor, launchEditor } from "./driver";
+
+let editor: Editor | undefined;
+
+afterEach(() => editor?.kill());
+
+const LETTER = "Dear traveller,\nthe well is dry.\nAya";
+const TALE = "Once there was a valley where it rained on market days only. ".repeat(6).trim();
+
+/** Beside the hero of a new project. */
+const AYA = { x: 6, y: 10 };
+
+/** What the events of the first map are called, where they stand and what they do. */
+async function savedEvents(root: string) {
+  const { bundle } = await readProject(join(root, PROJECT_FILENAME));
+  return bundle.maps[0]!.events.map(({ name, x, y, pages }) => ({
+    name,
+    place: [x, y],
+    commands: pages[0]!.commands,
+  }));
+}
+
+async function save(page: Page): Promise<void> {
+  await page.keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+}
+
+it("finds everything where it was, though its author hurries, changes his mind and leaves in the middle of a sentence", async () => {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-kept-"));
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  let { page } = editor;
+  await createProject(page);
+  const [folder] = await readdir(parent);
+  const root = join(parent, folder!);
+
+  // A letter to carry about, and somebody who hands it over after a long tale.
+  await page.getByRole("button", { name: "Items & Equipment", exact: true }).click();
+  await page.getByRole("button", { name: "Create entry" }).click();
+  await page.getByLabel("Name", { exact: true }).fill("Letter");
+  await page.getByLabel("Description").fill(LETTER);
+  await page.getByRole("button", { name: "Event Editor", exact: true }).click();
+  await page.getByRole("button", { name: "Create event" }).click();
+  await page.keyboard.type("Aya");
+  await page.getByLabel("Tile X").fill(String(AYA.x));
+  await page.getByLabel("Tile Y").fill(String(AYA.y));
+  const commands = page.getByRole("tree", { name: "Commands" });
+  await page.getByRole("button", { name: "＋ Add Command" }).click();
+  await page.keyboard.type("Here is");
+  await page.keyboard.press("Control+s");
+  await page.keyboard.type(" a letter.");
+  await page.keyboard.press("Control+Enter");
+  await commands.press("i");
+  await page.keyboard.type("tem");
+  await page.keyboard.press("Enter");
+  await page.getByRole("dialog").getByRole("combobox", { name: "Item" }).selectOption({ label: "Letter" });
+  await page.keyboard.press("Control+Enter");
+  await commands.press("s");
+  await page.keyboard.type("crolling text");
+  await page.keyboard.press("Enter");
+  await page.keyboard.insertText(TALE);
+  await page.keyboard.press("Control+Enter");
+  await save(page);
+  const [aya] = (await savedEvents(root)).filter(({ name }) => name === "Aya");
+  expect(aya).toMatchObject({
+    place: [AYA.x, AYA.y],
+    commands: [{ text: "Here is a letter." }, { type: "giveItem" }, { type: "scrollingText" }],
+  });
+  const [, , tale] = aya!.commands;
+  expect(tale?.type === "scrollingText" && tale.lines.join(" ")).toBe(TALE);
+
+  // A sister on the map, taken back and wanted after all.
+  await page.getByRole("button", { name: "Duplicate", exact: true }).click();
+  await page.getByLabel("Event name").fill("Mia");
+  await page.keyboard.press("Enter");
+  await page.getByRole("tab", { name: "Starter Field" }).click();
+  for (const key of ["z", "z", "z", "z", "y", "y", "y", "y"]) await page.keyboard.press(`Control+${key}`);
+  await save(page);
+  const made = await savedEvents(root);
+  expect(made.map(({ name }) => name)).toEqual(expect.arrayContaining(["Aya", "Mia"]));
+  expect(made.find(({ name }) => name === "Mia")!.commands).toEqual(aya!.commands);
+
+  // The letter reads in play as it was written.
+  await page.keyboard.press("F6");
+  const talk = page.locator(".runtime-dialogue");
+  await expect
+    .poll(async () => {
+      await page.keyboard.press("e");
+      return talk.isVisible();
+    })
+    .toBe(true);
+  await talk.getByText("Here is a letter.").waitFor();
+  await page.keyboard.press("Enter");
+  // The first key ends the tale.
+  const items = page.getByRole("menuitem", { name: "Items" });
+  const openMenu = async () => {
+    if (!(await items.isVisible())) await page.keyboard.press("Escape");
+    return items.isVisible();
+  };
+  await expect.poll(openMenu, { interval: 500 }).toBe(true);
+  await items.click();
+  const letter = page.getByRole("menuitem", { name: "Letter" });
+  await expect.poll(() => letter.innerText()).toContain(LETTER);
+  await page.keyboard.press("F8");
+
+  // He leaves in the middle of a sentence, and goes on with it the next day.
+  await page.getByRole("button", { name: "Event Editor", exact: true }).click();
+  await page.getByRole("button", { name: "＋ Add Command" }).click();
+  await page.keyboard.type("And one more");
+  expect(await editor.close()).toBe(0);
+  editor = await launchEditor({ userData: editor.userData });
+  page = editor.page;
+  await page.getByRole("button", { name: /^My Action RPG/ }).click();
+  await page.getByRole("button", { name: "Restore Changes" }).click();
+  await page.getByRole("toolbar", { name: "Map tools" }).waitFor();
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  await save(page);
+  const found = await savedEvents(root);
+  const isLast = (command: EventCommand) => command.type === "showText" && command.text === "And one more";
+  expect(found.flatMap(({ commands }) => commands.filter(isLast))).toHaveLength(1);
+  const before = found.map((event) => ({
+    ...event,
+    commands: event.commands.filter((command) => !isLast(command)),
+  }));
+  expect(before).toEqual(made);
+});
