@@ -87,24 +87,28 @@ export function CommandForm(props: CommandFormProps) {
     setIsFinding(false);
   }
 
+  /** What the project has of it. A search is no work yet: only what was written or chosen. */
+  const handedOver = useRef(written);
+
   function apply(whole = values, handover: Handover = "done"): boolean {
     const built = build(whole, command);
-    if (built) onApply(built, handover);
-    else if (handover !== "rehearsal") setRefused(whole);
-    return built !== undefined;
+    if (!built) {
+      if (handover !== "rehearsal") setRefused(whole);
+      return false;
+    }
+    // Before it is: whoever hears of the edit may ask at once what the project lacks.
+    if (handover !== "rehearsal") handedOver.current = written;
+    onApply(built, handover);
+    return true;
   }
 
-  /** A search is no work yet: what counts is what was written or chosen since the form opened, or was last asked. */
-  const known = useRef(written);
   useImperativeHandle(showsFields ? work : null, () => ({
     apply() {
-      if (written === known.current) return true;
+      if (written === handedOver.current) return true;
       take(written);
-      if (!apply(written, "goes on")) return false;
-      known.current = written;
-      return true;
+      return apply(written, "goes on");
     },
-    rehearse: () => written !== known.current && apply(written, "rehearsal"),
+    rehearse: () => written !== handedOver.current && apply(written, "rehearsal"),
   }));
   useEffect(() => tellDialogChange(written), [written]);
 
