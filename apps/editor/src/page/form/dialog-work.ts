@@ -8,19 +8,14 @@ export interface DialogWork {
   rehearse?(): void;
 }
 
-interface OpenDialog extends DialogWork {
-  /** A longer text would go with the dialog. */
-  holdsText(): boolean;
-}
-
-const dialogs = new Set<OpenDialog>();
+const dialogs = new Set<DialogWork>();
 
 /** Changes whenever the work in a dialog does. */
 export const dialogChanges = createStore<{ latest?: unknown }>(() => ({}));
 export const tellDialogChange = (latest?: unknown) => dialogChanges.setState({ latest });
 
 /** Answers what ends it. */
-export function followDialog(dialog: OpenDialog): () => void {
+export function followDialog(dialog: DialogWork): () => void {
   dialogs.add(dialog);
   return () => {
     dialogs.delete(dialog);
@@ -30,8 +25,6 @@ export function followDialog(dialog: OpenDialog): () => void {
 
 /** For whatever takes the project as it is: first it gets what stands in dialogs. False where one can't hand it over. */
 export const applyDialogs = (): boolean => [...dialogs].every((dialog) => dialog.apply());
-
-export const isTextInDialog = (): boolean => [...dialogs].some((dialog) => dialog.holdsText());
 
 export function rehearseDialogs(): void {
   for (const dialog of dialogs) dialog.rehearse?.();

@@ -57,10 +57,10 @@ export function Modal({
     if (!isSearch) holdsWork.current = true;
     if (type === "input" && target instanceof HTMLTextAreaElement) written.current = target;
   }
-  const holdsText = () => written.current?.isConnected === true && written.current.value.trim() !== "";
 
   function close() {
-    if (!holdsText() || window.confirm("Discard the text that you have written?")) onClose();
+    const isWritten = written.current?.isConnected && written.current.value.trim() !== "";
+    if (!isWritten || window.confirm("Discard the text that you have written?")) onClose();
   }
   const latestClose = useRef(close);
   latestClose.current = close;
@@ -74,7 +74,6 @@ export function Modal({
       return true;
     },
     rehearse: () => holdsWork.current && work?.rehearse?.(),
-    holdsText,
   });
   useEffect(() => followDialog(dialogWork), [dialogWork]);
 

@@ -1,6 +1,6 @@
 import type { OpenedProject } from "../../../bridge/operations";
 import { sendNoMoreSheets } from "../../animation/paint/write-sheet";
-import { applyDialogs, isTextInDialog } from "../../form/dialog-work";
+import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
 import { copyPaintedSheetsAtOnce, isPaintingUncopied } from "./painted-sheets-copy";
 import { bundleBeingSaved, isSaveWaiting, sendSave } from "./project-writes";
@@ -20,7 +20,7 @@ import { sendAtOnce } from "./send-project";
  */
 export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   finishTyping();
-  const isTaken = applyDialogs() && !isTextInDialog();
+  const isTaken = applyDialogs();
   discardAtOnce();
   const project = unsavedProject();
   const isSecure = project === null || secure(project);
