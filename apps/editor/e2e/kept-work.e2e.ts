@@ -19,14 +19,16 @@ const TALE = "Once there was a valley where it rained on market days only. ".rep
 /** Beside the hero of a new project. */
 const AYA = { x: 6, y: 10 };
 
-/** What the events of the first map are called, where they stand and what they do. */
+/** What all events are called, where they stand and what they do. */
 async function savedEvents(root: string) {
   const { bundle } = await readProject(join(root, PROJECT_FILENAME));
-  return bundle.maps[0]!.events.map(({ name, x, y, pages }) => ({
-    name,
-    place: [x, y],
-    commands: pages[0]!.commands,
-  }));
+  return bundle.maps.flatMap((map) =>
+    map.events.map(({ name, x, y, pages }) => ({
+      name,
+      place: [map.name, x, y],
+      commands: pages[0]!.commands,
+    })),
+  );
 }
 
 async function save(page: Page): Promise<void> {
@@ -71,22 +73,29 @@ it("finds everything where it was, though its author hurries, changes his mind a
   await save(page);
   const [aya] = (await savedEvents(root)).filter(({ name }) => name === "Aya");
   expect(aya).toMatchObject({
-    place: [AYA.x, AYA.y],
+    place: ["Starter Field", AYA.x, AYA.y],
     commands: [{ text: "Here is a letter." }, { type: "giveItem" }, { type: "scrollingText" }],
   });
   const [, , tale] = aya!.commands;
   expect(tale?.type === "scrollingText" && tale.lines.join(" ")).toBe(TALE);
 
-  // A sister on the map, taken back and wanted after all.
+  // A sister beside her, taken back and wanted after all, and one more in the cellar.
   await page.getByRole("button", { name: "Duplicate", exact: true }).click();
   await page.getByLabel("Event name").fill("Mia");
   await page.keyboard.press("Enter");
+  await page.keyboard.press("Control+c");
   await page.getByRole("tab", { name: "Starter Field" }).click();
   for (const key of ["z", "z", "z", "z", "y", "y", "y", "y"]) await page.keyboard.press(`Control+${key}`);
+  await page.getByRole("button", { name: "Create Map", exact: true }).click();
+  await page.keyboard.type("Cellar");
+  await page.keyboard.press("Enter");
+  await page.getByLabel("Cellar tile map").hover({ position: { x: 90, y: 90 } });
+  await page.keyboard.press("Control+v");
   await save(page);
   const made = await savedEvents(root);
-  expect(made.map(({ name }) => name)).toEqual(expect.arrayContaining(["Aya", "Mia"]));
-  expect(made.find(({ name }) => name === "Mia")!.commands).toEqual(aya!.commands);
+  const sisters = made.filter(({ name }) => name.startsWith("Mia"));
+  expect(sisters.map(({ place }) => place[0])).toEqual(["Starter Field", "Cellar"]);
+  for (const { commands } of sisters) expect(commands).toEqual(aya!.commands);
 
   // The letter reads in play as it was written.
   await page.keyboard.press("F6");

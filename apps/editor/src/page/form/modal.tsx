@@ -29,6 +29,8 @@ interface ModalProps {
 
 const FOCUSABLE = "button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex='0']";
 
+export const DISCARD_QUESTION = "Discard the text that you have written?";
+
 /** What had the focus before each dialog. */
 const openers = new WeakMap<Element, Element | null>();
 
@@ -60,7 +62,7 @@ export function Modal({
 
   function close() {
     const isWritten = written.current?.isConnected && written.current.value.trim() !== "";
-    if (!isWritten || window.confirm("Discard the text that you have written?")) onClose();
+    if (!isWritten || window.confirm(DISCARD_QUESTION)) onClose();
   }
   const latestClose = useRef(close);
   latestClose.current = close;

@@ -12,7 +12,7 @@ import {
 } from "react";
 import { Button } from "../../form/button";
 import { type DialogWork, tellDialogChange } from "../../form/dialog-work";
-import { isInTopDialog } from "../../form/modal";
+import { DISCARD_QUESTION, isInTopDialog } from "../../form/modal";
 import { bestMatch } from "../commands/command-picker";
 import { useCommandRecords } from "../commands/command-records";
 import { pressByEnter } from "../press-by-enter";
@@ -100,6 +100,12 @@ export function CommandForm(props: CommandFormProps) {
     if (handover !== "rehearsal") handedOver.current = written;
     onApply(built, handover);
     return true;
+  }
+
+  /** "Cancel" says what it does; who goes back to the loop may think that his words come along. */
+  function leave() {
+    const isLost = depth > 0 && written !== handedOver.current;
+    if (!isLost || window.confirm(DISCARD_QUESTION)) onCancel();
   }
 
   useImperativeHandle(showsFields ? work : null, () => ({
@@ -198,7 +204,7 @@ export function CommandForm(props: CommandFormProps) {
           <span className="panel-note">Ctrl+Enter applies</span>
         )}
         <span className="spacer" />
-        <Button onClick={onCancel}>{depth > 0 ? "Back to loop" : "Cancel"}</Button>
+        <Button onClick={leave}>{depth > 0 ? "Back to loop" : "Cancel"}</Button>
         <Button look="primary" type="submit">
           {depth > 0 ? "Apply to loop" : command ? "Apply" : "Add Command"}
         </Button>
