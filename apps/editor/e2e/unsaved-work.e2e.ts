@@ -643,13 +643,15 @@ it("neither undoes an import nor redoes a removal under unsaved pixels", async (
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await stroke(page, [0, 1], [15, 1]);
 
+  // The keys are about the strokes now, the toolbar about the project.
+  const toolbar = page.getByRole("toolbar", { name: "Main toolbar" });
   messages.length = 0;
-  await page.keyboard.press("Control+y");
-  await page.keyboard.press("Control+z");
+  await toolbar.getByLabel("Redo", { exact: true }).click();
+  await toolbar.getByLabel("Undo", { exact: true }).click();
   const refused = expect.stringContaining('What you painted on "ghost" is not saved yet.');
   expect(messages).toEqual([refused, refused]);
   await saveSheet(editor);
-  await page.keyboard.press("Control+z");
+  await toolbar.getByLabel("Undo", { exact: true }).click();
   await expect.poll(() => sheets.locator("option").allTextContents()).toEqual(["Hero sheet"]);
   expect(messages).toHaveLength(2);
 });

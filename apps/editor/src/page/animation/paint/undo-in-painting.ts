@@ -4,33 +4,30 @@ import type { PaintSession } from "./paint-session";
 
 const store = useEditorStore.getState;
 
-/** The painting on show. Each edit of the project begins a new list of steps that can be redone. */
-let workedIn: { session: PaintSession; projectSteps: unknown } | undefined;
+let onShow: PaintSession | undefined;
+/** The project's steps to redo when pixels were last changed: each edit of the project begins a new list of them. */
+let stepsSincePainting: unknown;
 
-/** Whether the author has painted, or begun to, and changed nothing else since: then Ctrl+Z is about the painting. */
-export const isPaintingLatest = () =>
-  workedIn !== undefined && workedIn.projectSteps === store().historyFuture;
+/** Whether the author sees a painting, and has changed nothing else since he last changed pixels. */
+export const isPaintingLatest = () => onShow !== undefined && stepsSincePainting === store().historyFuture;
 
 export function useUndoInPainting(session: PaintSession): void {
   useEffect(() => {
-    const work = () => {
-      workedIn = { session, projectSteps: store().historyFuture };
-    };
-    work();
+    onShow = session;
     const unsubscribe = session.progress.subscribe(({ pixels }, before) => {
-      if (pixels !== before.pixels) work();
+      if (pixels !== before.pixels) stepsSincePainting = store().historyFuture;
     });
     return () => {
       unsubscribe();
-      workedIn = undefined;
+      onShow = undefined;
     };
   }, [session]);
 }
 
-/** Never reaches what the author doesn't see: answers false only where the painting isn't what he worked in last. */
+/** Answers false where something else was changed last: then the step is one of the project. */
 export function stepInPainting(step: "undo" | "redo"): boolean {
-  if (!workedIn || !isPaintingLatest()) return false;
-  const { painting, progress, stepDone } = workedIn.session;
+  if (!onShow || !isPaintingLatest()) return false;
+  const { painting, progress, stepDone } = onShow;
   if (painting.isInStroke || progress.getState().isSaving) return true;
   if (step === "undo" ? painting.canUndo : painting.canRedo) stepDone(painting[step]());
   else tellOfEnd(`Nothing is left to ${step} in this painting.`);
