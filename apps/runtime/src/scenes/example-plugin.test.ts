@@ -52,6 +52,8 @@ it("the example for authors does what its page says, in a finished game", async 
   await play(SECOND);
   expect(state.currency).toBe(107);
   expect(state.weather.kind).toBe("snow");
+  // Only coming to a map brings the snow.
+  await debug.runCommands([{ type: "setWeather", weather: "rain", intensity: 1, durationMs: 0 }]);
 
   state.actorHp[state.controlledActorId] = 1;
   void debug.startBattle([project.database.enemies[0]!.id], "on-map");
@@ -66,5 +68,5 @@ it("the example for authors does what its page says, in a finished game", async 
   expect(loadSave(scene, 0)).toBe(true);
   await play(SECOND);
   expect(texts).toEqual(["Luck is with you.", "Welcome back."]);
-  expect(state.currency).toBe(currency);
+  expect([state.currency, state.weather.kind]).toEqual([currency, "rain"]);
 });
