@@ -46,7 +46,7 @@ function seen({ scene }: GameWithoutWindow): Record<string, unknown> {
   const figures = world.eventVisuals
     .filter(({ object }) => object.visible)
     .map(({ event, object, direction }) => {
-      const sheet = "anims" in object ? object.texture.key : "";
+      const sheet = "anims" in object && object.cameraFilter === 0 ? object.texture.key : "";
       // People move on the spot; a chest is open or closed.
       const frame = "anims" in object && showsObject(sheet) && object.frame.name;
       return [event.id, [at(object), object.alpha, direction, sheet, frame, entryBody(object)?.enable]];
