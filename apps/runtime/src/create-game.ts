@@ -76,6 +76,7 @@ export function createHalvGame(
   const findAddress = addressFinder(assetUrls, options.readAddress);
   applyThemeStyles(container, bundle.visualTheme, assetAddress);
   container.classList.add("halv-runtime-root");
+  container.lang = bundle.manifest.defaultLanguage;
   const canvasHost = document.createElement("div");
   canvasHost.className = "halv-runtime-canvas";
   container.append(canvasHost);
@@ -134,6 +135,7 @@ export function createHalvGame(
       removeFrame();
       canvasHost.remove();
       container.classList.remove("halv-runtime-root");
+      container.removeAttribute("lang");
       applyThemeStyles(container, undefined, () => undefined);
     },
   };

@@ -20,6 +20,7 @@ import { endLostPresses } from "./form/lost-releases";
 import { ignoreStrayClicks } from "./form/stray-clicks";
 import { keepUndoInFields } from "./form/undo-in-fields";
 import { followPicturesFromOutside } from "./images/pictures-from-outside";
+import { followComposedWords } from "./store/composed-word";
 import { markHistory } from "./store/mark-history";
 
 const root = document.getElementById("root");
@@ -31,6 +32,7 @@ ignoreStrayClicks();
 keepHeldKeysInPlace();
 keepUndoInFields(markHistory);
 leaveKeysToInputMethod();
+followComposedWords();
 leaveChosenLists();
 followPicturesFromOutside();
 document.title = ENGINE_NAME;

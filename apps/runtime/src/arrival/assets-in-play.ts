@@ -4,15 +4,16 @@ import { USUAL_SOUNDS } from "../core/usual-sounds";
 import { findFootstep } from "../sound/footsteps";
 import { namedRecordsOf } from "./named-records";
 
-/** The game's own rules name some of these pictures. */
+/** The game's own rules name some of these. */
 const ROLES_NAMED_BY_RULES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
   "effect",
   "projectile",
   "shadow",
 ]);
 
-export function isNamedByRules({ metadata }: Asset): boolean {
-  return ROLES_NAMED_BY_RULES.has(metadata.role);
+export function isNamedByRules({ type, metadata }: Asset): boolean {
+  // Any text may need a letter that only the project's own fonts have.
+  return type === "font" || ROLES_NAMED_BY_RULES.has(metadata.role);
 }
 
 /** Long pieces are loaded when they are first played. */
@@ -54,5 +55,5 @@ export function assetsInPlay(bundle: ProjectBundle): Asset[] {
 
 /** Those that come before they are needed. */
 export function assetsToBring(bundle: ProjectBundle): Asset[] {
-  return assetsInPlay(bundle).filter((asset) => asset.type !== "font" && !isDeferredAudio(asset));
+  return assetsInPlay(bundle).filter((asset) => !isDeferredAudio(asset));
 }

@@ -1,3 +1,4 @@
+import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { FileRequests, fewAtATime } from "../arrival/file-requests";
@@ -30,7 +31,9 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
       return;
     }
     const game = await loadTitle();
-    document.title = game.title.manifest.gameTitle;
+    const { gameTitle, defaultLanguage } = game.title.manifest;
+    document.title = gameTitle;
+    document.documentElement.lang = defaultLanguage;
     let records: Promise<ProjectBundle> | undefined;
     showTitle(host, {
       ...game,
@@ -51,7 +54,8 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
     title.destroy();
     void play(host, game, continued);
   };
-  const title = new TitleScreen(game.title, game.findAddress, {
+  const readFont = (font: Asset) => game.files.fetch(font) as Promise<ArrayBuffer>;
+  const title = new TitleScreen(game.title, game.findAddress, readFont, {
     newGame: () => start(),
     ...(save && { continueGame: () => start(save) }),
   });

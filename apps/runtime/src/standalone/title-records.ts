@@ -12,7 +12,7 @@ interface TitleFigure {
 /** What the title screen shows and asks of a game, whose records take long to come. */
 export interface TitleRecords extends Pick<ProjectBundle, "manifest" | "visualTheme"> {
   hero?: TitleFigure;
-  /** The theme's pictures. */
+  /** The theme's pictures, and the project's own fonts. */
   assets: Asset[];
 }
 
@@ -32,7 +32,7 @@ export function titleRecords(bundle: ProjectBundle): TitleRecords {
     manifest,
     ...(visualTheme && { visualTheme }),
     ...(hero && { hero }),
-    assets: assets.filter(({ id }) => ofTheme.has(id)),
+    assets: assets.filter(({ id, type }) => ofTheme.has(id) || type === "font"),
   };
 }
 

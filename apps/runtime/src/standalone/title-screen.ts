@@ -12,6 +12,7 @@ import { element } from "../ui/element";
 import { focusClicked } from "../ui/focus-clicked";
 import { HastyPresses } from "../ui/overlays/hasty-presses";
 import { ignoreStrayClicks, swallow } from "../ui/stray-clicks";
+import { addOwnFont } from "../visual/assets/own-fonts";
 import { MenuNavigation } from "./menu-navigation";
 import { titleBackdrop } from "./title-backdrop";
 import { drawHero } from "./title-hero";
@@ -23,6 +24,7 @@ const LONG_TITLE = 32;
 const LONGEST_WAIT_MS = 1000;
 
 type FindAddress = (asset: Asset) => string | undefined;
+type ReadFont = (font: Asset) => Promise<ArrayBuffer>;
 
 interface TitleActions {
   newGame: () => void;
@@ -39,11 +41,13 @@ export class TitleScreen {
   readonly shown: Promise<void>;
   readonly #menu: HTMLElement;
   readonly #navigation: MenuNavigation;
+  /** Each answers what takes it away again. */
+  readonly #ownFonts: readonly Promise<() => void>[];
   #panel: HTMLElement | undefined;
   /** The menu's button that opened the panel. */
   #opener: HTMLElement | undefined;
 
-  constructor(records: TitleRecords, findAddress: FindAddress, actions: TitleActions) {
+  constructor(records: TitleRecords, findAddress: FindAddress, readFont: ReadFont, actions: TitleActions) {
     const { manifest, visualTheme, assets } = records;
     const addressOf: AssetResolver = (assetId) => {
       const asset = assets.find(({ id }) => id === assetId);
@@ -62,7 +66,10 @@ export class TitleScreen {
     const drawn = () => drawnBackdrop(records, findAddress);
     this.root.append(backdrop(addressOf(visualTheme?.titleBackgroundAssetId), drawn), content);
     focusClicked(this.root);
-    this.hasLetters = lettersAreThere();
+    this.#ownFonts = assets
+      .filter(({ type }) => type === "font")
+      .map((font) => readFont(font).then(addOwnFont));
+    this.hasLetters = lettersAreThere(Promise.allSettled(this.#ownFonts));
     this.shown = appear(content, this.hasLetters);
     this.#navigation = new MenuNavigation(() => this.#panel ?? this.#menu, {
       cancel: () => this.#closePanel(),
@@ -87,6 +94,12 @@ export class TitleScreen {
   destroy(): void {
     this.#navigation.destroy();
     this.root.remove();
+    for (const font of this.#ownFonts) {
+      font.then(
+        (remove) => remove(),
+        () => {},
+      );
+    }
   }
 
   #createMenu({ newGame, continueGame }: TitleActions): HTMLElement {
@@ -122,9 +135,10 @@ export class TitleScreen {
 }
 
 /** They are asked for when they are first laid out. On a busy machine they come after the title. */
-async function lettersAreThere(): Promise<unknown> {
+async function lettersAreThere(ownFonts: Promise<unknown>): Promise<unknown> {
   await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
-  return Promise.race([document.fonts.ready, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
+  const all = Promise.all([document.fonts.ready, ownFonts]);
+  return Promise.race([all, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
 }
 
 async function appear(content: HTMLElement, hasLetters: Promise<unknown>): Promise<void> {

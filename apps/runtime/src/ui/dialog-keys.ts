@@ -1,5 +1,6 @@
 import { CONTROLS } from "../input/game-keys";
 import type { PadDirection } from "../input/gamepad-input";
+import { isForInputMethod } from "../input/input-method";
 import { KEY_DIRECTIONS } from "../input/key-directions";
 import { stepOf, walkFocus } from "./focus-walk";
 
@@ -61,7 +62,7 @@ export class DialogKeys {
   }
 
   readonly #onKeyDown = (event: KeyboardEvent): void => {
-    if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return;
+    if (event.ctrlKey || event.metaKey || event.altKey || isForInputMethod(event)) return;
     const target = this.#target();
     if (!target && event.code === ATTACK_KEY) this.strike();
     if (!target || this.#belongsToPage(event.target)) return;

@@ -6,7 +6,7 @@ import type { ScreenPins } from "../visual/screen/screen-pins";
 import { coversHero, type StandingHero } from "./covered-hero";
 import { hiddenBySpeech, type WidgetArea } from "./hidden-by-speech";
 import type { HudBindingSource } from "./hud-bindings";
-import { LETTERING, type ShownScale } from "./letters";
+import { LETTERING, type ShownScale, whenLettersCome } from "./letters";
 import { PictureLine } from "./picture-line";
 import { placeBesideWidgets } from "./prompt-place";
 import { type CreatedWidget, createWidget } from "./widgets/create-widget";
@@ -196,6 +196,7 @@ export class HudSystem {
 
   #addText(x: number, y: number): Phaser.GameObjects.Text {
     const text = this.#scene.add.text(0, 0, "", TEXT_STYLE).setDepth(DEPTH.hudText);
+    whenLettersCome(text, () => text.updateText());
     this.#pin(text, x, y, 1, 1);
     return text;
   }

@@ -1,10 +1,12 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { collectGameText } from "@halvane/shared/text/game-text";
+import { inOwnDirection } from "@halvane/shared/text/own-direction";
 import type Phaser from "phaser";
+import { OWN_FONTS } from "../visual/assets/own-fonts";
 
 /** How everything is written that belongs to the picture of the game: small, and on whatever the map shows there. */
 export const LETTERING = {
-  fontFamily: '"Halvane Figures", "Alegreya Sans", sans-serif',
+  fontFamily: `"Halvane Figures", "Alegreya Sans", "${OWN_FONTS}", sans-serif`,
   fontStyle: "bold",
   stroke: "#1a0f0a",
   strokeThickness: 3,
@@ -21,6 +23,12 @@ export function letterScale({ x, y }: ShownScale): number {
   return Math.min(x, y);
 }
 
+/**
+ * Of the size, above and below the Latin letters by which the engine measures: so far reach the accents of Vietnamese and
+ * the signs of Thai.
+ */
+const ROOM_FOR_MARKS = 0.4;
+
 /** Letters for a display that is scaled: drawn in the size in which they are shown, for finished ones would break. */
 export function addLetters(
   scene: Phaser.Scene,
@@ -31,8 +39,23 @@ export function addLetters(
 ): Phaser.GameObjects.Text {
   const scale = letterScale(shown);
   const strokeThickness = LETTERING.strokeThickness * scale;
-  const style = { ...LETTERING, fontSize: size * scale, strokeThickness, color };
-  return scene.add.text(0, 0, text, style).setScale(1 / shown.x, 1 / shown.y);
+  const padding = { y: Math.ceil(ROOM_FOR_MARKS * size * scale) };
+  const style = { ...LETTERING, fontSize: size * scale, strokeThickness, color, padding };
+  const letters = scene.add.text(0, 0, inOwnDirection(text), style).setScale(1 / shown.x, 1 / shown.y);
+  whenLettersCome(letters, () => letters.updateText());
+  return letters.setOrigin(0, padding.y / letters.height);
+}
+
+/** Without the room for marks. */
+export function heightOfLetters({ displayHeight, padding, scaleY }: Phaser.GameObjects.Text): number {
+  return displayHeight - ((padding.top ?? 0) + (padding.bottom ?? 0)) * scaleY;
+}
+
+/** Players type names with letters that no other text has. Until these are there, others take their place. */
+export function whenLettersCome(letters: Phaser.GameObjects.Text, drawAgain: () => void): void {
+  const { fonts } = document;
+  fonts.addEventListener("loadingdone", drawAgain);
+  letters.once("destroy", () => fonts.removeEventListener("loadingdone", drawAgain));
 }
 
 const SHIPPED = ['500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"', '700 16px "Halvane Figures"'];

@@ -1,3 +1,5 @@
+import { inOwnDirection } from "./own-direction";
+
 /** Templates by message key, for one language. */
 type Catalogue = Readonly<Record<string, string>>;
 /** Catalogues by locale code, such as "fr" or "pt-BR". */
@@ -10,7 +12,7 @@ const PLACEHOLDER = /\{([A-Za-z0-9_]+)\}/g;
 export function formatMessage(template: string, values?: MessageValues): string {
   if (!values) return template;
   return template.replace(PLACEHOLDER, (placeholder, name: string) =>
-    Object.hasOwn(values, name) ? String(values[name]) : placeholder,
+    Object.hasOwn(values, name) ? inOwnDirection(String(values[name])) : placeholder,
   );
 }
 

@@ -1,11 +1,10 @@
-/**
- * While an input method composes a word, as for Japanese or Chinese, Enter takes the word and Escape drops it. They
- * must not close the dialog or apply the form around the field as well.
- */
+import { isForInputMethod } from "@halvane/runtime/input/input-method";
+
+/** Enter takes a composed word and Escape drops it: they must not close the dialog or apply the form as well. */
 export function leaveKeysToInputMethod(): void {
   window.addEventListener(
     "keydown",
-    (event) => event.isComposing && !isShortcut(event) && event.stopPropagation(),
+    (event) => isForInputMethod(event) && !isShortcut(event) && event.stopPropagation(),
     true,
   );
 }

@@ -9,6 +9,7 @@ import { create } from "zustand";
 import type { OpenedProject } from "../../bridge/operations";
 import { groundTile } from "../map/lay-ground";
 import { checkProject } from "./check-project";
+import { composedWord } from "./composed-word";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
 import { type InspectorSelection, selectionToEdit, selectionToWrite, type WrittenPage } from "./selection";
@@ -193,7 +194,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
         recipe(draft as ProjectBundle);
       });
       if (rehearsed) rehearsed = bundle;
-      else commit(bundle, recordEdit(state, before, label, groupKey));
+      else commit(bundle, recordEdit(state, before, label, groupKey ?? composedWord()));
     },
 
     rehearse(edits) {

@@ -35,7 +35,12 @@ export function promptNumber(
   input.dataset.field = "prompt-number";
   // With a letter in it, such as the E of a press too many, the browser reads the whole field as empty.
   input.onbeforeinput = (event) => {
-    if (/[^\d.,+-]/.test(event.data ?? "")) event.preventDefault();
+    const written = event.data ?? "";
+    const plain = written.normalize("NFKC");
+    if (plain === written && !/[^\d.,+-]/.test(plain)) return;
+    event.preventDefault();
+    // The broad figures of Japanese and Chinese.
+    if (plain !== written) document.execCommand("insertText", false, plain);
   };
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
 }

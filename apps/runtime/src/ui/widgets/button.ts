@@ -1,7 +1,7 @@
 import type { GuiWidget } from "@halvane/shared/model/gui";
 import Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
-import { addLetters, letterScale, type ShownScale } from "../letters";
+import { addLetters, heightOfLetters, letterScale, type ShownScale } from "../letters";
 import { slicedImage } from "./sliced-image";
 import type { WidgetContext, WidgetObject } from "./widget-context";
 
@@ -59,7 +59,7 @@ function fitLabel(
   shown: ShownScale,
 ): void {
   const fit = (room: number) =>
-    Math.min(1, width / Math.max(1, label.displayWidth), room / Math.max(1, label.displayHeight));
+    Math.min(1, width / Math.max(1, label.displayWidth), room / Math.max(1, heightOfLetters(label)));
   const sizeUnit = letterScale(shown);
   const shrinking = fit(height);
   if (shrinking >= LABEL.leastShrinking) {

@@ -1,8 +1,9 @@
 import type { GuiWidget } from "@halvane/shared/model/gui";
+import { inOwnDirection } from "@halvane/shared/text/own-direction";
 import type Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
 import { type HudBindingSource, parseAssetBinding, resolveBindingText } from "../hud-bindings";
-import { addLetters } from "../letters";
+import { addLetters, whenLettersCome } from "../letters";
 import { createButton } from "./button";
 import { createGauge } from "./gauge";
 import { slicedImage } from "./sliced-image";
@@ -70,24 +71,27 @@ function createText(scene: Phaser.Scene, widget: GuiWidget, { shown: scale }: Wi
   const object = addLetters(scene, widget.text, size, widget.color, scale);
   if (!widget.binding) return { object };
   let shown: string | undefined;
+  whenLettersCome(object, () => {
+    shown = undefined;
+  });
   return {
     object,
     refresh(source) {
       const text = resolveBindingText(widget.binding, source) ?? widget.text;
       if (text === shown) return;
       shown = text;
-      object.setText(text);
-      if (widget.binding === NAME_BINDING) cutToWidth(object, widget.width);
+      object.setText(inOwnDirection(text));
+      if (widget.binding === NAME_BINDING) cutToWidth(object, text, widget.width);
     },
   };
 }
 
 /** Names are as long as authors and players like. */
-function cutToWidth(object: Phaser.GameObjects.Text, width: number): void {
-  const letters = [...object.text];
+function cutToWidth(object: Phaser.GameObjects.Text, name: string, width: number): void {
+  const letters = [...name];
   while (object.displayWidth > width && letters.length > 1) {
     letters.pop();
-    object.setText(`${letters.join("").trimEnd()}…`);
+    object.setText(inOwnDirection(`${letters.join("").trimEnd()}…`));
   }
 }
 

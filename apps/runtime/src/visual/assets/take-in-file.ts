@@ -2,6 +2,7 @@ import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type Phaser from "phaser";
 import type { GameFile } from "../../arrival/file-requests";
+import { addOwnFont } from "./own-fonts";
 import { addPictureLater } from "./sheet-texture";
 
 const ROLES_WITH_FRAMES: ReadonlySet<AssetRole> = new Set<AssetRole>([
@@ -13,9 +14,10 @@ const ROLES_WITH_FRAMES: ReadonlySet<AssetRole> = new Set<AssetRole>([
   "effect-overlay",
 ]);
 
-/** Puts a picture or a sound where the game finds it. Where the browser has no sound, the game is silent. */
+/** Puts a picture, a sound or a font where the game finds it. Where the browser has no sound, the game is silent. */
 export async function takeInFile(scene: Phaser.Scene, asset: Asset, file: GameFile): Promise<void> {
   if (!(file instanceof ArrayBuffer)) addPicture(scene, asset, file);
+  else if (asset.type === "font") scene.events.once("destroy", await addOwnFont(file));
   else if ("context" in scene.sound) {
     scene.cache.audio.add(asset.id, await scene.sound.context.decodeAudioData(file));
   }

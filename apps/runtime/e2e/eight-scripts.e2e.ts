@@ -1,0 +1,202 @@
+import { readFile } from "node:fs/promises";
+import { join } from "node:path";
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { hasSafariEngine } from "../../../scripts/safari-engine";
+import type { GameScene } from "../src/scenes/game-scene";
+import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import { WebKitPage } from "./webkit-page";
+import { EIGHT_SCRIPTS, type Script } from "./words-in-eight-scripts";
+
+const REPOSITORY = join(import.meta.dirname, "../../..");
+const STARTER_ART = join(REPOSITORY, "templates/sample-action-rpg");
+const LETTERS = join(REPOSITORY, "node_modules/@fontsource/sawarabi-gothic/files");
+/** Each has one of the two letters of "勇者". */
+const OWN_FONTS = ["sawarabi-gothic-90-400-normal.woff2", "sawarabi-gothic-116-400-normal.woff2"];
+const JAPANESE = EIGHT_SCRIPTS.japanese!;
+const HERO = "actor-hero";
+
+const project = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, defaultLanguage: "ja" });
+project.manifest.gameTitle = JAPANESE.name;
+project.assets.push(
+  ...OWN_FONTS.map(
+    (file): Asset => ({
+      id: `asset-${file.replace(/\W/g, "-")}`,
+      name: file,
+      type: "font",
+      category: "fonts",
+      path: `assets/fonts/${file}`,
+      tags: [],
+      favorite: false,
+      source: "imported",
+      metadata: { role: "font" },
+    }),
+  ),
+);
+Object.assign(project.manifest.settings.accessibility, { instantText: true });
+/** What the shop sells: one thing for each script. */
+const wares = Object.entries(EIGHT_SCRIPTS).map(([script, { item }]) => ({
+  ...project.database.items[0]!,
+  id: `item-${script}`,
+  name: item,
+}));
+project.database.items.push(...wares);
+
+let game: ServedGame;
+let browser: Browser | undefined;
+const safari = new WebKitPage();
+
+beforeAll(async () => {
+  const fonts = OWN_FONTS.map(async (file) => [`assets/fonts/${file}`, await readFile(join(LETTERS, file))]);
+  game = await serveGame(
+    { ...exportedFiles(project), ...Object.fromEntries(await Promise.all(fonts)) },
+    STARTER_ART,
+  );
+});
+afterAll(() => Promise.all([browser?.close(), safari.close(), game?.close()]));
+
+/** Which fonts draw the text, and whether the game has brought them. */
+async function fontsOf(page: Page, place: string, text: string) {
+  const session = await page.context().newCDPSession(page);
+  await page.evaluate(
+    ([speaker]) =>
+      void window.halvaneGame!.debug!.runCommands([{ type: "showText", speaker: speaker!, text: "…" }]),
+    [text],
+  );
+  await page.locator(place).getByText(text).waitFor();
+  await session.send("DOM.enable");
+  await session.send("CSS.enable");
+  const { root } = await session.send("DOM.getDocument");
+  const { nodeId } = await session.send("DOM.querySelector", { nodeId: root.nodeId, selector: place });
+  const { fonts } = await session.send("CSS.getPlatformFontsForNode", { nodeId });
+  return fonts;
+}
+
+/** What shows texts, and where each of them is. */
+type Shown = [command: EventCommand, texts: Record<string, string>];
+
+const shown = ({ name, message, choices, item }: Script): Shown[] => [
+  [
+    { type: "showText", speaker: name, text: message },
+    { ".runtime-dialogue__speaker": name, ".runtime-dialogue__message": message },
+  ],
+  [
+    { type: "showChoices", prompt: message, choices: choices.map((text) => ({ text, commands: [] })) },
+    { ".runtime-dialogue__message": message, ".runtime-dialogue__choice": choices[0] },
+  ],
+  [
+    { type: "scrollingText", lines: [message, item], speed: 1 },
+    { ".runtime-scrolling-text__track p": message },
+  ],
+  [{ type: "openShop", title: item, itemIds: wares.map(({ id }) => id) }, { ".runtime-shop": item }],
+];
+
+/** In the page: shows it, and answers for each text whether its last letter stands before the first one. */
+async function runsToTheLeft([command, texts]: Shown): Promise<boolean[]> {
+  const { game, debug } = window.halvaneGame!;
+  const { ui } = game.scene.scenes[0] as GameScene;
+  void debug!.runCommands([command]);
+  const find = async (place: string, text: string): Promise<Node> => {
+    for (;;) {
+      for (const element of ui.root.querySelectorAll(place)) {
+        const words = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+        while (words.nextNode()) if (words.currentNode.textContent === text) return words.currentNode;
+      }
+      await new Promise(requestAnimationFrame);
+    }
+  };
+  const answers: boolean[] = [];
+  for (const [place, text] of Object.entries(texts)) {
+    const words = await find(place, text);
+    const placeOf = (letter: number) => {
+      const range = document.createRange();
+      range.setStart(words, letter);
+      range.setEnd(words, letter + 1);
+      return range.getBoundingClientRect().left;
+    };
+    answers.push(placeOf(text.length - 1) < placeOf(0));
+  }
+  ui.abandonDialogs();
+  return answers;
+}
+
+async function expectOwnDirections(look: (texts: Shown) => Promise<boolean[]>): Promise<void> {
+  for (const [script, words] of Object.entries(EIGHT_SCRIPTS)) {
+    const isToTheLeft = ["hebrew", "arabic"].includes(script);
+    for (const texts of shown(words)) {
+      const expected = Object.keys(texts[1]).map(() => isToTheLeft);
+      expect.soft(await look(texts), `${script}, ${texts[0].type}`).toEqual(expected);
+    }
+  }
+}
+
+/** Of the hero's name over the game: whether nothing of it reaches the edge of its picture. */
+function isNameWhole(page: Page, name: string): Promise<boolean> {
+  return page.evaluate(
+    async ([actorId, text]) => {
+      const { game, debug } = window.halvaneGame!;
+      await debug!.runCommands([{ type: "changeName", actorId, name: text }]);
+      const scene = game.scene.scenes[0] as GameScene;
+      const texts = scene.children
+        .getChildren()
+        .flatMap((object) => ("list" in object ? object.list : object));
+      const find = () =>
+        (texts as Phaser.GameObjects.Text[]).find((object) => String(object.text).includes(text));
+      while (!find()) await new Promise(requestAnimationFrame);
+      const { canvas, context } = find()!;
+      const { width, height } = canvas;
+      const edges = [0, height - 1].map((y) => context.getImageData(0, y, width, 1).data);
+      return edges.every((edge) => edge.every((value) => value === 0));
+    },
+    [HERO, name] as const,
+  );
+}
+
+it("shows eight scripts, each in its own direction, in the project's language and with its fonts", async () => {
+  browser = await openBrowser();
+  const page = await browser.newPage();
+  await beginNewGame(page, game);
+  await expectOwnDirections((texts) => page.evaluate(runsToTheLeft, texts));
+  for (const { name } of Object.values(EIGHT_SCRIPTS)) {
+    expect.soft(await isNameWhole(page, name), name).toBe(true);
+  }
+  expect(await page.evaluate(() => document.documentElement.lang)).toBe("ja");
+  expect(await fontsOf(page, ".runtime-dialogue__speaker", JAPANESE.name)).toMatchObject([
+    { isCustomFont: true, glyphCount: JAPANESE.name.length },
+  ]);
+});
+
+it.skipIf(!hasSafariEngine())(
+  "shows them so in Safari's engine, which leaves Enter to input methods",
+  async () => {
+    const isThere = (place: string) =>
+      safari.evaluate((there) => document.querySelector(there) !== null, place);
+    await safari.open(game.url);
+    await expect.poll(() => isThere(".title-menu")).toBe(true);
+    await safari.evaluate(() => document.querySelector<HTMLElement>(".title-menu button")!.click());
+    await expect.poll(() => isThere("[data-runtime-status=running]")).toBe(true);
+    await expectOwnDirections(
+      (texts) => safari.evaluate(runsToTheLeft, texts) as unknown as Promise<boolean[]>,
+    );
+
+    await safari.evaluate((actorId) => {
+      void window.halvaneGame!.debug!.runCommands([{ type: "nameInput", actorId, maximumLength: 12 }]);
+    }, HERO);
+    await expect.poll(() => isThere(".runtime-prompt")).toBe(true);
+    // As that engine tells of the key that has taken a composed word: nobody else may.
+    const isLeftAlone = await safari.evaluate(() => {
+      const enter = { key: "Enter", code: "Enter", keyCode: 229, bubbles: true, cancelable: true };
+      return document.activeElement!.dispatchEvent(new KeyboardEvent("keydown", enter));
+    });
+    expect([isLeftAlone, await isThere(".runtime-prompt")]).toEqual([true, true]);
+    const pressEnter = async () => {
+      await safari.keys(["keyDown", "Enter"], ["keyUp", "Enter"]);
+      return isThere(".runtime-prompt");
+    };
+    await expect.poll(pressEnter).toBe(false);
+  },
+);
