@@ -4,6 +4,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { usePlayedPosition } from "../animation/clip-player";
+import { clearedCanvas, useDensity, useElementSize } from "../images/canvas-size";
 import { drawCell } from "../images/draw-figure";
 import { useAssetImage } from "../images/use-asset-image";
 
@@ -39,19 +40,25 @@ interface ClipPreviewProps {
 /** A clip as it looks in the game, playing over and over. */
 export function ClipPreview({ label, clip, sheet }: ClipPreviewProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const { width } = useElementSize(canvas);
+  const density = useDensity();
   const { image, failure } = useAssetImage(sheet);
   const cell = clip?.frames[usePlayedPosition(clip)]?.frame;
   const isMirrored = clip?.mirrored === true;
 
   useEffect(() => {
-    const context = canvas.current!.getContext("2d")!;
-    context.clearRect(0, 0, STAGE.width, STAGE.height);
+    const context = clearedCanvas(canvas.current!, (density * width) / STAGE.width);
     if (image && sheet && cell !== undefined) drawFigure(context, image.image, sheet, cell, isMirrored);
-  }, [image, sheet, cell, isMirrored]);
+  }, [image, sheet, cell, isMirrored, width, density]);
 
   return (
     <>
-      <canvas ref={canvas} role="img" aria-label={label} {...STAGE} />
+      <canvas
+        ref={canvas}
+        role="img"
+        aria-label={label}
+        style={{ width: STAGE.width, aspectRatio: STAGE.width / STAGE.height }}
+      />
       {failure && (
         <p className="notice" role="alert">
           {failureMessage(failure)}

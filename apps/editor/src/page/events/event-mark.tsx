@@ -1,4 +1,5 @@
 import { useEffect, useRef } from "react";
+import { clearedCanvas, useDensity } from "../images/canvas-size";
 import { drawnPart } from "../images/drawn-part";
 import { drawSprite, type EventSpritePreview } from "../map/events/event-sprites";
 import type { EventVisual } from "../map/events/event-visuals";
@@ -15,10 +16,11 @@ interface EventMarkProps {
 /** What an event looks like, or a plain mark. */
 export function EventMark({ visual, preview }: EventMarkProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const density = useDensity();
   useEffect(() => {
-    const context = canvas.current?.getContext("2d");
-    if (context && visual && preview) drawWhole(context, visual, preview);
-  }, [visual, preview]);
+    if (!canvas.current || !visual || !preview) return;
+    drawWhole(clearedCanvas(canvas.current, density), visual, preview, density);
+  }, [visual, preview, density]);
 
   if (!visual || !preview) {
     return (
@@ -27,12 +29,16 @@ export function EventMark({ visual, preview }: EventMarkProps) {
       </span>
     );
   }
-  return <canvas ref={canvas} className="event-mark" width={SIZE_PIXELS} height={SIZE_PIXELS} />;
+  return <canvas ref={canvas} className="event-mark" />;
 }
 
 /** As large as the figure itself allows: some frames leave much room around it, others none. */
-function drawWhole(context: CanvasRenderingContext2D, visual: EventVisual, preview: EventSpritePreview) {
-  context.clearRect(0, 0, SIZE_PIXELS, SIZE_PIXELS);
+function drawWhole(
+  context: CanvasRenderingContext2D,
+  visual: EventVisual,
+  preview: EventSpritePreview,
+  density: number,
+) {
   const { frameWidth, frameHeight } = preview.grid;
   const shrunk = Math.min(1, LARGEST_FRAME_PIXELS / Math.max(frameWidth, frameHeight));
   const frame = document.createElement("canvas");
@@ -46,7 +52,7 @@ function drawWhole(context: CanvasRenderingContext2D, visual: EventVisual, previ
   if (!part) return;
   const scale = SIZE_PIXELS / Math.max(part.width, part.height);
   // Enlarged pixels stay crisp; of a figure made smaller, every pixel counts.
-  context.imageSmoothingEnabled = scale < 1;
+  context.imageSmoothingEnabled = scale * density < 1;
   context.imageSmoothingQuality = "high";
   const shownWidth = part.width * scale;
   const shownHeight = part.height * scale;

@@ -17,6 +17,8 @@ interface DrawnPainting {
   frame: PixelRegion;
   onionSkins: readonly OnionSkinRegion[];
   zoom: number;
+  /** Points of the screen for a pixel of the page. */
+  density: number;
   /** A shape that is still being dragged, in pixels of the frame. */
   shape: { points: readonly Point[]; color: string } | undefined;
 }
@@ -24,16 +26,18 @@ interface DrawnPainting {
 /** Draws the frame's cell enlarged, each pixel a sharp square; the page enlarges what would be too much to draw. */
 export function drawPainting(
   canvas: HTMLCanvasElement,
-  { sheet, frame, onionSkins, zoom: shownZoom, shape }: DrawnPainting,
+  { sheet, frame, onionSkins, zoom: wantedZoom, density, shape }: DrawnPainting,
 ): void {
   const context = canvas.getContext("2d");
   if (!context) return;
   const { width, height } = frame;
+  // In whole points of the screen, so that all are equally large.
+  const shownZoom = Math.round(wantedZoom * density);
   const zoom = width * height * shownZoom ** 2 > MOST_PIXELS ? 1 : shownZoom;
   canvas.width = width * zoom;
   canvas.height = height * zoom;
-  canvas.style.width = `${width * shownZoom}px`;
-  canvas.style.height = `${height * shownZoom}px`;
+  canvas.style.width = `${(width * shownZoom) / density}px`;
+  canvas.style.height = `${(height * shownZoom) / density}px`;
   context.imageSmoothingEnabled = false;
   context.fillStyle = checkers(context, zoom);
   context.fillRect(0, 0, canvas.width, canvas.height);
@@ -50,10 +54,11 @@ export function drawPainting(
   if (shape) context.fillStyle = shape.color;
   for (const { x, y } of shape?.points ?? []) context.fillRect(x * zoom, y * zoom, zoom, zoom);
 
-  if (zoom < LEAST_GRID_ZOOM) return;
+  if (zoom < LEAST_GRID_ZOOM * density) return;
+  const line = Math.round(density);
   context.fillStyle = GRID;
-  for (let x = 0; x <= width; x += 1) context.fillRect(x * zoom, 0, 1, canvas.height);
-  for (let y = 0; y <= height; y += 1) context.fillRect(0, y * zoom, canvas.width, 1);
+  for (let x = 0; x <= width; x += 1) context.fillRect(x * zoom, 0, line, canvas.height);
+  for (let y = 0; y <= height; y += 1) context.fillRect(0, y * zoom, canvas.width, line);
 }
 
 function checkers(context: CanvasRenderingContext2D, zoom: number): CanvasPattern | string {

@@ -2,6 +2,7 @@ import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { useEffect, useLayoutEffect, useRef } from "react";
 import { useStore } from "zustand";
 import { panByHand } from "../../frame/pan-by-hand";
+import { useDensity } from "../../images/canvas-size";
 import { pausePlayback } from "../studio-state";
 import { drawPainting, type OnionSkinRegion } from "./draw-painting";
 import type { PaintSession } from "./paint-session";
@@ -24,12 +25,13 @@ export function PaintCanvas({ session, frame, onionSkins }: PaintCanvasProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const zoom = usePaintSettings((settings) => settings.zoom);
   const pixels = useStore(session.progress, (progress) => progress.pixels);
+  const density = useDensity();
   const { shape, handlers } = usePaintStrokes(session, frame);
 
   useLayoutEffect(() => {
     void pixels;
-    drawPainting(canvas.current!, { sheet: session.canvas, frame, onionSkins, zoom, shape });
-  }, [session, pixels, frame, onionSkins, zoom, shape]);
+    drawPainting(canvas.current!, { sheet: session.canvas, frame, onionSkins, zoom, density, shape });
+  }, [session, pixels, frame, onionSkins, zoom, density, shape]);
 
   // A frame that is too large for the view begins smaller, but whole.
   useLayoutEffect(() => {

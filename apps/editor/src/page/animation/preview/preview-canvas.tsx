@@ -1,7 +1,8 @@
 import { type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useRef } from "react";
+import { clearedCanvas, useDensity, useElementSize } from "../../images/canvas-size";
 import { useEditorStore } from "../../store/editor-store";
 import { playClip } from "../clip-player";
 import {
@@ -44,6 +45,7 @@ interface PreviewCanvasProps {
 export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: PreviewCanvasProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const stage = useElementSize(canvas);
+  const density = useDensity();
   const frame = clip.frames[usePosition(clip)]!;
   const zoom = useStudio(zoomOnShow);
   const switches = useStudio((state) => state.switches);
@@ -59,16 +61,11 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   }, [plain, stage.height, tallest]);
 
   useEffect(() => {
-    const context = canvas.current?.getContext("2d");
-    if (!context || !stage.width) return;
-    // The marks stay sharp on screens that show several points for one pixel.
-    const density = window.devicePixelRatio;
-    context.canvas.width = Math.round(stage.width * density);
-    context.canvas.height = Math.round(stage.height * density);
-    context.scale(density, density);
+    if (!stage.width) return;
+    const context = clearedCanvas(canvas.current!, density);
     const look = plain ? { zoom: fittingZoom(sheet, stage), switches: NO_MARKS } : { zoom, switches };
     drawFrame(context, stage, { image, sheet, clip, frame, layers, ...look });
-  }, [stage, image, revision, sheet, clip, frame, zoom, switches, layers, plain]);
+  }, [stage, density, image, revision, sheet, clip, frame, zoom, switches, layers, plain]);
 
   return (
     <canvas
@@ -84,17 +81,4 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
 function fittingZoom(sheet: Asset, { width, height }: SheetSize): number {
   const { frameWidth, frameHeight } = spriteSheetGrid(sheet);
   return Math.max(1, Math.floor(Math.min(width / frameWidth, height / frameHeight)));
-}
-
-function useElementSize(element: React.RefObject<HTMLElement | null>): SheetSize {
-  const [size, setSize] = useState<SheetSize>({ width: 0, height: 0 });
-  useEffect(() => {
-    const observer = new ResizeObserver(([entry]) => {
-      const { width, height } = entry!.contentRect;
-      setSize({ width: Math.round(width), height: Math.round(height) });
-    });
-    observer.observe(element.current!);
-    return () => observer.disconnect();
-  }, [element]);
-  return size;
 }

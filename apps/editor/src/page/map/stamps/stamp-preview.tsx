@@ -3,8 +3,10 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { memo, useEffect, useRef } from "react";
+import { clearedCanvas, useDensity } from "../../images/canvas-size";
 
 const STAMP_PREVIEW_SIZE = 84;
+const SIZE = { width: STAMP_PREVIEW_SIZE, height: STAMP_PREVIEW_SIZE };
 const UNKNOWN_TILE = "#2a2f3a";
 const EVENT_MARK = "#ffd166";
 
@@ -17,11 +19,11 @@ interface StampPreviewProps {
 /** The whole stamp in a small square, its events as dots. */
 export const StampPreview = memo(function StampPreview({ stamp, tileset, sheet }: StampPreviewProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const density = useDensity();
   useEffect(() => {
-    const context = canvas.current?.getContext("2d");
-    if (context) drawStamp(context, stamp, tileset, sheet);
-  }, [stamp, tileset, sheet]);
-  return <canvas ref={canvas} width={STAMP_PREVIEW_SIZE} height={STAMP_PREVIEW_SIZE} />;
+    drawStamp(clearedCanvas(canvas.current!, density), stamp, tileset, sheet);
+  }, [stamp, tileset, sheet, density]);
+  return <canvas ref={canvas} style={SIZE} />;
 });
 
 function drawStamp(
@@ -40,7 +42,6 @@ function drawStamp(
   const height = tileHeight * scale;
   const left = (STAMP_PREVIEW_SIZE - stamp.width * width) / 2;
   const top = (STAMP_PREVIEW_SIZE - stamp.height * height) / 2;
-  context.clearRect(0, 0, STAMP_PREVIEW_SIZE, STAMP_PREVIEW_SIZE);
   context.imageSmoothingEnabled = false;
   for (const cell of stamp.cells) {
     const tile = tiles[cell.tileId];

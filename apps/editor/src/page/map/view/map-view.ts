@@ -4,6 +4,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { followDensity } from "../../images/canvas-size";
 import { type CursorScene, cursorArea, drawCursor, placeOnCanvas } from "../drawing/draw-cursor";
 import { drawMap, type ViewPort } from "../drawing/draw-view";
 import { type Ghost, markGhost, stampGhost, tileGhost } from "../drawing/ghosts";
@@ -69,10 +70,12 @@ export class MapView {
     elements.viewport.addEventListener("scroll", onScroll);
     const observer = new ResizeObserver(() => this.#followView());
     observer.observe(elements.viewport);
+    const leaveScreen = followDensity(() => this.redraw());
     const unsubscribe = useMapEditor.subscribe((state, before) => this.#onState(state, before));
     this.#stop = () => {
       elements.viewport.removeEventListener("scroll", onScroll);
       observer.disconnect();
+      leaveScreen();
       unsubscribe();
       cancelAnimationFrame(this.#frame);
     };

@@ -4,6 +4,7 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../../../../bridge/failure-message";
 import { Slider } from "../../../form/controls";
+import { clearedCanvas, useDensity, useElementSize } from "../../../images/canvas-size";
 import { useAssetImages } from "../../artwork/use-asset-images";
 import { drawPreview } from "./draw-preview";
 import { nextTime, type PreviewAction, phaseAt, previewAction, sinceWhen } from "./preview-action";
@@ -44,15 +45,22 @@ export function PreviewStage({
 
   const pictureMs = sinceWhen(action, elapsedMs);
   const canvas = useRef<HTMLCanvasElement>(null);
+  const { width } = useElementSize(canvas);
+  const density = useDensity();
   useLayoutEffect(() => {
-    const context = canvas.current!.getContext("2d")!;
+    const context = clearedCanvas(canvas.current!, (density * width) / STAGE.width);
     drawPreview(context, { action, skill, facing, assets, images, showBoxes, showFullReach }, pictureMs);
-  }, [action, skill, facing, assets, images, showBoxes, showFullReach, pictureMs]);
+  }, [action, skill, facing, assets, images, showBoxes, showFullReach, pictureMs, width, density]);
 
   const shownMs = Math.min(elapsedMs, action.endMs);
   return (
     <>
-      <canvas ref={canvas} role="img" aria-label={label} {...STAGE} />
+      <canvas
+        ref={canvas}
+        role="img"
+        aria-label={label}
+        style={{ aspectRatio: STAGE.width / STAGE.height }}
+      />
       <Slider
         aria-label="Action preview time"
         min={0}
