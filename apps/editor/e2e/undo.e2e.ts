@@ -68,6 +68,20 @@ it("undoes typing only in the field that has the focus", async () => {
   await expectFerryman(true);
 });
 
+it("takes back a word of an input method in one step", async () => {
+  const keyboard = await page.context().newCDPSession(page);
+  await field("Map name").click();
+  await field("Map name").selectText();
+  for (const text of ["y", "や", "やk", "やく", "やくそう", "薬草"]) {
+    const end = { selectionStart: text.length, selectionEnd: text.length };
+    await keyboard.send("Input.imeSetComposition", { text, ...end });
+  }
+  await keyboard.send("Input.insertText", { text: "薬草" });
+  expect((await shown()).name).toBe("薬草");
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  expect((await shown()).name).toBe("Meadow");
+});
+
 it("says which event a map has lost once its size was typed, not by way of its first digit", async () => {
   const lost = page.getByText('The event "Ferryman" went with the cells that Meadow lost.');
   await type("Width", "45");

@@ -170,6 +170,20 @@ it("shows eight scripts, each in its own direction, in the project's language an
   ]);
 });
 
+it("takes broad figures for a number", async () => {
+  const page = await browser!.newPage();
+  await beginNewGame(page, game);
+  await page.evaluate((variableId) => {
+    void window.halvaneGame!.debug!.runCommands([{ type: "numberInput", variableId, digits: 4 }]);
+  }, project.database.variables[0]!.id);
+  const field = page.locator(".runtime-prompt input");
+  await field.selectText();
+  await page.keyboard.insertText("１２");
+  expect(await field.inputValue()).toBe("12");
+  await page.keyboard.insertText("e３");
+  expect(await field.inputValue()).toBe("12");
+});
+
 it.skipIf(!hasSafariEngine())(
   "shows them so in Safari's engine, which leaves Enter to input methods",
   async () => {

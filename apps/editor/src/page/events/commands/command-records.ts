@@ -1,4 +1,5 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { inOwnDirection } from "@halvane/shared/text/own-direction";
 import { useMemo } from "react";
 import { eventChoices, layerChoices } from "../event-places";
 
@@ -51,7 +52,8 @@ export function nameLookup(lists: CommandLists): NameOf {
       names = new Map((lists[list] as readonly NamedRecord[]).map((record) => [record.id, record.name]));
       tables.set(list, names);
     }
-    return names.get(id) ?? `${id} (missing)`;
+    const name = names.get(id);
+    return name === undefined ? `${id} (missing)` : inOwnDirection(name);
   };
 }
 

@@ -1,4 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
+import { inOwnDirection } from "@halvane/shared/text/own-direction";
 import { type CommandCategory, commandCategory } from "./command-category";
 import type { NameOf } from "./command-records";
 import { describeCommand } from "./describe-command";
@@ -69,7 +70,7 @@ function addRows(
         break;
       case "showChoices":
         command.choices.forEach((choice, position) => {
-          addMarker(`When “${choice.text}”`);
+          addMarker(`When “${inOwnDirection(choice.text)}”`);
           addNested(choice.commands, "choice", position);
         });
         addMarker("End choices");

@@ -1,6 +1,7 @@
 import type { CommandOfType, EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget, MoveTarget, ValueOperation } from "@halvane/shared/model/event-values";
 import { counted } from "@halvane/shared/text/counted";
+import { inOwnDirection } from "@halvane/shared/text/own-direction";
 import type { NameOf } from "./command-records";
 
 type Summaries = {
@@ -131,7 +132,16 @@ const SUMMARIES: Summaries = {
 export function describeCommand(command: EventCommand, nameOf: NameOf = (_, id) => id): string {
   // The table pairs each type with its own summary, which an index by a union cannot express.
   const summary = SUMMARIES[command.type] as (command: EventCommand, nameOf: NameOf) => string;
-  return summary(command, nameOf);
+  return summary(withOwnDirections(command), nameOf);
+}
+
+/** The author's words stand among the summary's own. */
+function withOwnDirections(command: EventCommand): EventCommand {
+  const fields = Object.entries(command).map(([name, value]) => [
+    name,
+    typeof value === "string" ? inOwnDirection(value) : value,
+  ]);
+  return Object.fromEntries(fields);
 }
 
 export function describeTarget(target: MoveTarget, nameOf: NameOf): string {
