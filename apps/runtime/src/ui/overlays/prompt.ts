@@ -33,14 +33,15 @@ export function promptNumber(
   input.max = String(maximum);
   input.value = "0";
   input.dataset.field = "prompt-number";
-  // With a letter in it, such as the E of a press too many, the browser reads the whole field as empty.
   input.onbeforeinput = (event) => {
     const written = event.data ?? "";
+    // The broad figures of Japanese and Chinese are as good.
     const plain = written.normalize("NFKC");
-    if (plain === written && !/[^\d.,+-]/.test(plain)) return;
+    // With a letter in it, such as the E of a press too many, the browser reads the whole field as empty.
+    const isNumber = !/[^\d.,+-]/.test(plain);
+    if (isNumber && plain === written) return;
     event.preventDefault();
-    // The broad figures of Japanese and Chinese.
-    if (plain !== written) document.execCommand("insertText", false, plain);
+    if (isNumber) document.execCommand("insertText", false, plain);
   };
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
 }
