@@ -15,27 +15,27 @@ export const ACTOR_FIELD: FormField = {
   begin: (_values, lists, context) => ({ actorId: heroId(lists, context) }),
 };
 
-/** Who joins or leaves is whom the event shows, else whoever comes after the hero in the list; never the hero. */
+/** Whom the event shows, unless that is the hero. */
+function shownCompanion(lists: CommandLists, context: CommandContext): string | undefined {
+  const hero = heroId(lists, context);
+  const others = lists.actors.filter(({ id }) => id !== hero);
+  return lookalike(others, lists.images, context.home);
+}
+
+/** Who joins or leaves is whom the event shows, else whoever comes after the hero in the list. */
 export const COMPANION_FIELD: FormField = {
   ...ANYBODY,
   begin(_values, lists, context) {
-    const { actors, images } = lists;
+    const { actors } = lists;
     const hero = actors.findIndex(({ id }) => id === heroId(lists, context));
-    const shown = lookalike(actors.toSpliced(hero, 1), images, context.home);
-    return { actorId: shown ?? (actors[hero + 1] ?? actors[0])?.id ?? "" };
+    const next = actors[hero + 1] ?? actors[0];
+    return { actorId: shownCompanion(lists, context) ?? next?.id ?? "" };
   },
 };
 
 /** Whom the event shows is not left standing beside himself. */
 export const LEAVES_PLACE_FIELD: FormField = {
   ...flag("leavesPlace", "Takes this event away for good"),
-  begin: ({ actorId }, { actors, images }, { home }) => ({
-    leavesPlace:
-      lookalike(
-        actors.filter(({ id }) => id === actorId),
-        images,
-        home,
-      ) !== undefined,
-  }),
+  begin: (_values, lists, context) => ({ leavesPlace: shownCompanion(lists, context) !== undefined }),
   finish: ({ leavesPlace }) => ({ leavesPlace: leavesPlace || undefined }),
 };
