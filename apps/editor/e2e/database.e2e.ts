@@ -70,7 +70,9 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 
+  // Whoever strikes in another way can't shoot; a figure without any attack could.
   await createRecord(page, "Actors", "Passer-by");
+  await page.getByLabel("Animation set").selectOption("shambler");
   await showCategory(page, "Items");
   await page.getByText("Only Starter Hero can wear it: nobody else has its animation.").waitFor();
 
