@@ -43,6 +43,13 @@ it("leaves out music and what nothing in the game leads to", () => {
   expect(idsAtStart(projectWithLibrary())).toEqual(["asset-hero", "asset-chime", "asset-impact"]);
 });
 
+it("always brings the project's own fonts, which no record names", () => {
+  const project = createSmallProject();
+  const font = { ...project.assets[0]!, id: "asset-letters", type: "font", category: "fonts" } as const;
+  project.assets.push({ ...font, metadata: { role: "font" } });
+  expect(idsAtStart(project)).toContain("asset-letters");
+});
+
 it("follows names through clips, tilesets and bindings", () => {
   const project = projectWithLibrary();
   project.database.enemies[0]!.animationSetId = "wolf";

@@ -12,7 +12,10 @@ export function createInputs(scene: GameScene): void {
   scene.actionQueue = new ActionQueue();
   const keyboard = new KeyboardInput(window, (code) => onPress(scene, code));
   scene.world.keys = keyboard.keys;
-  scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => keyboard.frameHasSeen());
+  // Taps of a time in which the game stood still are over as well.
+  for (const moment of [Phaser.Scenes.Events.POST_UPDATE, Phaser.Scenes.Events.RESUME]) {
+    scene.events.on(moment, () => keyboard.frameHasSeen());
+  }
 
   const onBlur = () => {
     keyboard.releaseAll();
