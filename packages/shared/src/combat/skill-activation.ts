@@ -1,5 +1,6 @@
 import { ownValue } from "../model/own-value";
 import type { Skill } from "../model/skills";
+import { inOwnDirection } from "../text/own-direction";
 import type { Combatant } from "./combatants";
 
 /** A blow that comes too early or from too far. Players notice by themselves, and need no message. */
@@ -18,15 +19,15 @@ export function requireReadySkill(user: SkillUser, skill: Skill, nowMs: number):
 }
 
 export function isCooling({ name }: Skill): string {
-  return `${name} is still on cooldown.`;
+  return `${inOwnDirection(name)} is still on cooldown.`;
 }
 
 export function lacksMp(name: string): string {
-  return `${name} does not have enough MP.`;
+  return `${inOwnDirection(name)} does not have enough MP.`;
 }
 
 export function requireAlive(user: SkillUser): void {
-  if (!user.alive) throw new Error(`${user.name} cannot act while defeated.`);
+  if (!user.alive) throw new Error(`${inOwnDirection(user.name)} cannot act while defeated.`);
 }
 
 /** Pays for the skill and starts its cooldown, or throws and changes nothing. */

@@ -1,5 +1,6 @@
 import type { Item } from "../model/items";
 import type { Stats } from "../model/stats";
+import { inOwnDirection } from "../text/own-direction";
 
 type RefusalReason = "not-consumable" | "none-left" | "target-defeated" | "no-effect";
 
@@ -90,16 +91,17 @@ function refuse(reason: RefusalReason, vitals: Vitals): ItemUseResult {
   };
 }
 
-export function describeRefusal(item: Item, reason: RefusalReason): string {
+export function describeRefusal({ name }: Item, reason: RefusalReason): string {
+  const item = inOwnDirection(name);
   switch (reason) {
     case "not-consumable":
-      return `${item.name} cannot be used.`;
+      return `${item} cannot be used.`;
     case "none-left":
-      return `No ${item.name} left.`;
+      return `No ${item} left.`;
     case "target-defeated":
-      return `${item.name} has no effect on the defeated.`;
+      return `${item} has no effect on the defeated.`;
     case "no-effect":
-      return `${item.name} would have no effect right now.`;
+      return `${item} would have no effect right now.`;
   }
 }
 

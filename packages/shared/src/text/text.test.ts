@@ -13,6 +13,8 @@ describe("placeholders", () => {
     ["{{name}} {a-b} {} { name }", { name: "Ana" }, "{Ana} {a-b} {} { name }"],
     ["{constructor} {gone}!", { gone: "" }, "{constructor} !"],
     ["{name}", { name: "$& $1" }, "$& $1"],
+    // Else the 2 would stand before the name.
+    ["{name} × {amount}", { name: "חרב", amount: 2 }, "\u2068חרב\u2069 × 2"],
   ])("fills %j", (template, values, text) => {
     expect(formatMessage(template, values)).toBe(text);
   });
