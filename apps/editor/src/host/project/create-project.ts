@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
 import { access, readdir, rm } from "node:fs/promises";
 import path from "node:path";
+import { setImmediate as nextTurn } from "node:timers/promises";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { ASSET_CATEGORIES } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -9,10 +10,10 @@ import { DEFAULT_SAMPLE_TITLE } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
-import { finish } from "@halvane/shared/model/steps";
+import { finishInTurns } from "@halvane/shared/model/steps";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
-import { trustRecords } from "@halvane/shared/validation/schema-check";
+import { parseRecords } from "@halvane/shared/validation/schema-check";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { replaceFilesTogether } from "../files/replace-files-together";
@@ -27,6 +28,7 @@ import type { ShippedContent, ShippedFiles } from "../shipped/shipped-files";
 import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/starter-art";
 import { newProjectFolder, safeFolderName } from "./folder-name";
 import type { StoredState } from "./project-index";
+import { LONGEST_TURN_MS } from "./read-project";
 import { saveProject } from "./save-project";
 import { isUnfinished, markFinished, markUnfinished } from "./unfinished-project";
 import { WrittenFiles } from "./written-files";
@@ -69,10 +71,10 @@ export async function createProject(
   // Before any folder is made, so that a template that can't be built leaves nothing behind.
   const bundle =
     options.template === "tobble-sample"
-      ? checkBundle(createNamedSample(shipped.content, namesOf(options)), memory)
-      : createTrusted(options, memory);
+      ? createNamedSample(shipped.content, namesOf(options))
+      : createProjectBundle(options);
 
-  return createWhole(rootPath, bundle, async () => {
+  return createWhole(rootPath, bundle, memory, async () => {
     if (TEMPLATES_WITH_ART.includes(options.template)) {
       await copyArtOfNewProject(rootPath, bundle.assets, shipped);
     }
@@ -86,13 +88,14 @@ export async function createProject(
  */
 async function createWhole(
   rootPath: string,
-  bundle: ProjectBundle,
+  built: ProjectBundle,
+  memory: ValidationMemory,
   copyFiles: () => Promise<void>,
 ): Promise<CreatedProject> {
   try {
     await markUnfinished(rootPath);
     await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
-    await copyFiles();
+    const [bundle] = await Promise.all([asStored(built, memory), copyFiles()]);
     const written = new WrittenFiles();
     const saved = await saveProject(rootPath, bundle, { backup: false, written });
     await markFinished(rootPath);
@@ -104,11 +107,11 @@ async function createWhole(
   }
 }
 
-/** Tests hold new projects to the form of their records; looking at the ten thousand of one takes a second. */
-function createTrusted(options: ProjectCreationOptions, memory: ValidationMemory): ProjectBundle {
-  const bundle = createProjectBundle(options);
-  finish(trustRecords(bundle, memory));
-  return bundle;
+/** With its fields in the order in which they are read, or the first change would write whole files anew. */
+async function asStored(built: ProjectBundle, memory: ValidationMemory): Promise<ProjectBundle> {
+  // Takes a second, in which files can be copied.
+  await finishInTurns(parseRecords(built, memory), LONGEST_TURN_MS, () => nextTurn());
+  return checkBundle(built, memory);
 }
 
 /** Creates the sample game under today's name, with all its art. */
@@ -124,9 +127,9 @@ export async function createSampleProject(
   const rootPath = path.join(parentPath, safeFolderName(projectName));
   // Its author did not choose the name.
   await refuseUsedFolder(rootPath, "Open the project in it, or choose another folder for a fresh copy.");
-  const bundle = checkBundle(createNamedSample(shipped.content, { projectName }), memory);
+  const bundle = createNamedSample(shipped.content, { projectName });
 
-  return createWhole(rootPath, bundle, async () => {
+  return createWhole(rootPath, bundle, memory, async () => {
     const { templatesRoot } = shipped;
     if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) return;
     await replaceFilesTogether(rootPath, [

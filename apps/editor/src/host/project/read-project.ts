@@ -27,7 +27,8 @@ import {
 } from "./project-index";
 import { type FileState, fileState, type WrittenFiles } from "./written-files";
 
-const LONGEST_TURN_MS = 20;
+/** For long work that leaves room for other requests. */
+export const LONGEST_TURN_MS = 20;
 
 const EntriesSchema = z.object({
   schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),
