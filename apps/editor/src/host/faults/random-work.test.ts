@@ -265,8 +265,8 @@ async function writeRecoveryAndCompare(): Promise<void> {
 }
 
 async function readRecoveryCopy(file: string): Promise<unknown> {
-  const { goesOnFrom, ...bundle } = JSON.parse(await readFile(file, "utf8"));
-  expect(goesOnFrom).toBeTruthy();
+  const { goesOnFrom, files, ...bundle } = JSON.parse(await readFile(file, "utf8"));
+  expect([goesOnFrom, files]).not.toContain(undefined);
   expect(await fillInParts(bundle, path.dirname(file))).toEqual([]);
   return bundle;
 }

@@ -134,10 +134,11 @@ export class ProjectService {
         const memory = this.#checkedRecords;
         const read = await readProject(await indexToOpen(chosenPath), { memory, before, onListRead });
         const { bundle } = read;
+        const known = knownFrom(read);
         const recovery = await this.#recoveryCopyIn(rootPath)
-          .offer(bundle.manifest)
+          .offer(bundle.manifest, known.written.times)
           .catch((error) => console.warn("The recovery copies could not be looked through.", error));
-        this.#open({ rootPath, ...knownFrom(read) });
+        this.#open({ rootPath, ...known });
         return { rootPath, bundle, recoveryAvailable: Boolean(recovery), ...(recovery && { recovery }) };
       }),
     );
@@ -164,7 +165,7 @@ export class ProjectService {
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
     const projectId = checkRecoverable(bundle);
     await this.#changeRecoveryCopy(
-      (copy, { known }) => copy.write(bundle as object, known.modifiedAt),
+      (copy, { known, written }) => copy.write(bundle as object, known.modifiedAt, written.times),
       expectedRootPath,
       projectId,
     );

@@ -3,6 +3,7 @@ import { hostname, tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { listRelativeFiles } from "../files/relative-files";
 import { writeFiles } from "../fixtures/exported-project";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
@@ -58,11 +59,17 @@ it("knows in a copied folder, whose files all have new times, whether the projec
   await editor.writeRecovery(workOf("Unsaved"));
   await editor.end();
   const later = new Date(Date.now() + 60_000);
-  await utimes(path.join(rootPath, "project.halv"), later, later);
+  for (const file of await listRelativeFiles(rootPath)) await utimes(path.join(rootPath, file), later, later);
   const { editor: next, recovery } = await openEditor();
   expect(recovery).toMatchObject({ savedSince: false });
   expect(await next.restoreRecovery()).toEqual(workOf("Unsaved"));
   await next.end();
+
+  // A partner's map has come, which left the index alone.
+  await utimes(path.join(rootPath, "maps/map-cave.json"), new Date(), new Date());
+  const { editor: last, recovery: outdated } = await openEditor();
+  expect(outdated).toMatchObject({ savedSince: true });
+  await last.end();
 });
 
 it("is offered one editor after the other, the newest first, until it is restored or discarded", async () => {

@@ -29,7 +29,7 @@ import {
 } from "./painted-squares";
 import type { StoredState } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
-import { type FileState, fileState } from "./written-files";
+import { type FileState, type FileTimes, fileState, haveChanged } from "./written-files";
 
 /** Each editor has a folder of its own in it, named by the id of its claim. */
 export const RECOVERY_FOLDER = ".halvane/recovery";
@@ -93,8 +93,8 @@ export class RecoveryCopy {
     this.#path = path.join(this.#folder, COPY_NAME);
   }
 
-  /** `goesOnFrom`: when the save was made that the work began with. */
-  async write(bundle: object, goesOnFrom: string): Promise<void> {
+  /** `goesOnFrom`: when the save was made that the work began with; `files`: as it knows them. */
+  async write(bundle: object, goesOnFrom: string, files: FileTimes): Promise<void> {
     await this.#prepareFolder();
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
@@ -102,7 +102,7 @@ export class RecoveryCopy {
     const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
     try {
       await replaceAtomically(this.#path, async (temporaryPath) => {
-        await writeNewFile(temporaryPath, jsonText({ goesOnFrom, ...bundle }, text));
+        await writeNewFile(temporaryPath, jsonText({ goesOnFrom, files, ...bundle }, text));
         await text.writeParts();
       });
     } catch (error) {
@@ -205,7 +205,7 @@ export class RecoveryCopy {
    * What there is to offer the author who opens the project: this editor's own copy, or else the newest whole one that
    * a closed or killed editor left, which becomes this editor's own.
    */
-  async offer(saved: StoredState): Promise<RecoveryOffer | undefined> {
+  async offer(saved: StoredState, files: FileTimes): Promise<RecoveryOffer | undefined> {
     const isThere = await pathExists(this.#sharedFolder);
     if (!isThere || (await findLinkOut(this.#rootPath, this.#sharedFolder))) return undefined;
     // Where nothing can be written, a renamed index keeps its name.
@@ -228,7 +228,8 @@ export class RecoveryCopy {
     return {
       writtenAt: new Date(writtenAtMs).toISOString(),
       savedSince:
-        projectWrittenAtMs !== undefined && (await this.#isOutdated(saved, projectWrittenAtMs <= savedAtMs)),
+        projectWrittenAtMs !== undefined &&
+        (await this.#isOutdated(saved, files, projectWrittenAtMs <= savedAtMs)),
       others: abandoned.length,
       holdsProject: projectWrittenAtMs !== undefined,
       ...(damagedAtMs !== undefined && { damagedAt: new Date(damagedAtMs).toISOString() }),
@@ -236,9 +237,10 @@ export class RecoveryCopy {
   }
 
   /** Whether the project has been saved without the work in this copy. Of an earlier version's copy only times tell. */
-  async #isOutdated({ id, modifiedAt }: StoredState, isOlder: boolean): Promise<boolean> {
+  async #isOutdated({ id, modifiedAt }: StoredState, files: FileTimes, isOlder: boolean): Promise<boolean> {
     const text = await readText(this.#foreignFolder ?? this.#folder, id).catch(() => undefined);
-    return text?.goesOnFrom === undefined ? isOlder : text.goesOnFrom !== modifiedAt;
+    if (text?.goesOnFrom === undefined) return isOlder;
+    return text.goesOnFrom !== modifiedAt || (text.files !== undefined && haveChanged(text.files, files));
   }
 
   async #hold(): Promise<EditorClaim> {
@@ -306,7 +308,9 @@ async function firstReadable(copies: readonly FoundCopy[], projectId: string): P
 
 interface CopiedText {
   /** When the save was made that the work began with. A folder's copy has the same, while its files have new times. */
-  goesOnFrom?: string;
+  goesOnFrom: string | undefined;
+  /** Earlier versions of the editor wrote none. */
+  files: FileTimes | undefined;
   /** Parts are not filled in yet. */
   stored: object;
 }
@@ -318,8 +322,8 @@ async function readText(folder: string, projectId: string): Promise<CopiedText> 
     if (link !== undefined) throw new Error(`${link} leads out of the recovery copy.`);
     const copied = await readJson(filePath);
     if (checkRecoverable(copied) === projectId) {
-      const { goesOnFrom, ...stored } = copied as { goesOnFrom?: string };
-      return { ...(goesOnFrom !== undefined && { goesOnFrom }), stored };
+      const { goesOnFrom, files, ...stored } = copied as Omit<CopiedText, "stored">;
+      return { goesOnFrom, files, stored };
     }
     throw new HalvError(
       "INVALID_PROJECT",

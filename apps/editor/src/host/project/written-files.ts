@@ -25,6 +25,9 @@ interface KnownFile {
 /** Some disks tell times no finer than this. */
 export const COARSEST_FILE_TIME_MS = 2000;
 
+/** The size of each file, and when it was written, in ms. */
+export type FileTimes = Record<string, [size: number, writtenAtMs: number]>;
+
 interface WatchedFiles {
   files: ProjectFile[];
   /** Must be called once the files are in place. */
@@ -147,11 +150,14 @@ export class WrittenFiles {
     return news;
   }
 
-  /** Each file's size, and when it was written, in ms. */
-  *times(): Generator<[file: string, size: number, writtenAtMs: number]> {
-    for (const [file, { state }] of this.#known) {
-      yield [file, Number(state.size), Number(state.changedAt / 1_000_000n)];
-    }
+  /** The files as the author knows them. */
+  get times(): FileTimes {
+    return Object.fromEntries(
+      [...this.#known].map(([file, { state }]) => [
+        file,
+        [Number(state.size), Number(state.changedAt / 1_000_000n)],
+      ]),
+    );
   }
 
   /** Of a file whose records the author has not changed. */
@@ -173,6 +179,16 @@ export class WrittenFiles {
 /** Some disks give their files new inode numbers from time to time. */
 function isSameWriting(one: FileState, other: FileState): boolean {
   return one.size === other.size && one.changedAt === other.changedAt;
+}
+
+/** Whether somebody has changed some of the files. In a copied folder all have new times. */
+export function haveChanged(before: FileTimes, now: FileTimes): boolean {
+  const changes = Object.entries(before).map(([file, [size, writtenAtMs]]) => {
+    const [sizeNow, writtenNowMs] = now[file] ?? [];
+    if (sizeNow !== size) return "size";
+    return Math.abs(writtenNowMs! - writtenAtMs) > COARSEST_FILE_TIME_MS ? "time" : "none";
+  });
+  return changes.includes("size") || (changes.includes("time") && changes.includes("none"));
 }
 
 /** Two versions that wait to be joined are no damage. */
