@@ -34,7 +34,14 @@ async function blockCopies(root: string): Promise<void> {
     await writeFile(folder, "");
     return true;
   };
+  await rename(folder, `${folder}-away`);
   await expect.poll(() => block().catch(() => false)).toBe(true);
+}
+
+async function unblockCopies(root: string): Promise<void> {
+  const folder = join(root, ".halvane");
+  await rm(folder);
+  await rename(`${folder}-away`, folder);
 }
 
 /** Stays in the window, and answers what kind of question came. */
@@ -80,8 +87,11 @@ it("is there again after the window closed, unless the author discarded it or wa
   await page.getByText("Keep the editor open until it is saved").waitFor();
   expect(await questionOnClosing(page)).toBe("beforeunload");
   await rm(join(root, ".halvane"));
+  // Without it, the folder could be another copy.
+  const questions = acceptDialogs(page);
   await page.keyboard.press("Control+s");
   await page.getByText("Keep the editor open until it is saved").waitFor({ state: "detached" });
+  expect(questions).toEqual([expect.stringContaining("Is this still the folder")]);
 });
 
 /** Opens the form of a new message, on an event that says nothing yet. */
@@ -582,7 +592,7 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await isUncopied.waitFor();
   await button("Revert").click();
   await isUncopied.waitFor({ state: "detached" });
-  await rm(join(root, ".halvane"));
+  await unblockCopies(root);
 
   await stroke(page, [0, 1], [15, 1]);
   await page.getByRole("button", { name: "File", exact: true }).click();

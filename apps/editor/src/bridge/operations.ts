@@ -65,6 +65,12 @@ export interface OpenedProject {
   recoveryAvailable: boolean;
   /** Tells about the recovery copy, if there is one. */
   recovery?: RecoveryOffer;
+  /** Set when this is the folder of the project that was open before, which has moved. */
+  moved?: {
+    from: string;
+    /** Whether others have changed it since. */
+    hasChanged: boolean;
+  };
   /** Names the copy of the bundle that the host keeps, for the first `ProjectUpdate`. */
   copyId?: string;
 }
@@ -91,6 +97,8 @@ export const UNKNOWN_COPY = "The project must be sent as a whole.";
 
 /** For painted pixels: another program has written the sheet since it was read. */
 export const SHEET_CHANGED = "The sheet's file has changed.";
+/** Nothing is written into the folder until its author has said that it is the one he has opened. */
+export const FOLDER_IN_QUESTION = "Another copy of this project may lie there now.";
 export const ASSET_IS_GONE = "That asset does not exist in this project.";
 
 export interface BackupResult {
@@ -264,6 +272,12 @@ export interface HalvaneBridge {
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   /** Answers a line for the log when the author should know something about the save. */
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<string | undefined>;
+  /** Comes after a request that was refused with `FOLDER_IN_QUESTION`, once the author has said that it is his. */
+  acceptFolder(expectedRootPath: string): Promise<void>;
+  /** False once the open project's folder is no longer at its place. */
+  isFolderThere(expectedRootPath: string): Promise<boolean>;
+  /** Answers a line for the log when others have changed files of the open project. Each change is told once. */
+  getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
   writeRecovery(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
   restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle>;
   /** Comes after `restoreRecovery`, or alone for a copy without a project. */
@@ -354,6 +368,9 @@ export const BRIDGE_CHANNELS = {
   takeListAhead: "project:take-list-ahead",
   takeCellsAhead: "project:take-cells-ahead",
   saveProject: "project:save",
+  acceptFolder: "project:accept-folder",
+  isFolderThere: "project:is-folder-there",
+  getOthersChanges: "project:get-others-changes",
   writeRecovery: "project:write-recovery",
   restoreRecovery: "project:restore-recovery",
   restoreRecoveryRest: "project:restore-recovery-rest",

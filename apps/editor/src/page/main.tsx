@@ -12,6 +12,7 @@ import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
 import { expectLatestProject } from "./app/opening/project-requests";
+import { tellOthersChanges } from "./app/saving/others-changes";
 import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
 import { keepHeldKeysInPlace } from "./form/held-keys";
 import { leaveChosenLists } from "./form/leave-chosen-lists";
@@ -35,6 +36,7 @@ leaveKeysToInputMethod();
 followComposedWords();
 leaveChosenLists();
 followPicturesFromOutside();
+tellOthersChanges();
 document.title = ENGINE_NAME;
 createRoot(root).render(
   <EditorErrorBoundary>

@@ -84,6 +84,9 @@ export function projectHandlers(
     takeCellsAhead: async (opening) => listsAhead.takeCells(parseArgument(text(80), opening)),
     saveProject: async (project, root) =>
       projects.saveProject(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
+    acceptFolder: async (root) => projects.acceptFolder(parseArgument(text(), root)),
+    isFolderThere: async (root) => projects.isFolderThere(parseArgument(text(), root)),
+    getOthersChanges: async (root) => projects.getOthersChanges(parseArgument(text(), root)),
     writeRecovery: async (project, root) =>
       projects.writeRecovery(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
     restoreRecovery: async (root) => projects.restoreRecovery(parseArgument(ExpectedRootSchema, root)),

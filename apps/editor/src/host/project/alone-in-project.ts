@@ -3,12 +3,10 @@ import { access } from "node:fs/promises";
 import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { HalvError } from "@halvane/shared/model/halv-error";
-import { atomicWrite } from "../files/atomic-write";
-import { findLinkOut, refuseLinkOut } from "../files/contained-path";
-import { makeFolder } from "../files/make-folder";
-import { pathExists } from "../files/path-exists";
+import { findLinkOut } from "../files/contained-path";
 import { JOURNAL_FOLDER } from "../files/replace-files-together";
 import { EditorClaim } from "./editor-claim";
+import { makeOwnFolder } from "./own-folder";
 
 const LONGEST_WAIT_MS = 30_000;
 const LONGEST_PAUSE_MS = 40;
@@ -21,10 +19,7 @@ const LONGEST_PAUSE_MS = 40;
  * at least one sees the other and steps back, and a claim that was left behind can be removed by anyone.
  */
 export async function aloneInProject<Result>(rootPath: string, work: () => Promise<Result>): Promise<Result> {
-  const folder = path.join(rootPath, JOURNAL_FOLDER);
-  await refuseLinkOut(rootPath, folder);
-  await makeFolder(folder);
-  await keepOutOfVersions(path.dirname(folder));
+  const folder = await makeOwnFolder(rootPath, path.basename(JOURNAL_FOLDER));
   const claim = await claimProject(folder);
   return work().finally(() => claim.end());
 }
@@ -40,12 +35,6 @@ export async function readAloneInProject<Result>(
     () => false,
   );
   return canClaim ? aloneInProject(rootPath, work) : work();
-}
-
-/** Backups and unsaved work belong to this folder, not to everybody who shares the project. */
-async function keepOutOfVersions(ownFolder: string): Promise<void> {
-  const note = path.join(ownFolder, ".gitignore");
-  if (!(await pathExists(note))) await atomicWrite(note, "*\n").catch(() => {});
 }
 
 async function claimProject(folder: string): Promise<EditorClaim> {

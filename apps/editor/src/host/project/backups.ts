@@ -10,14 +10,15 @@ import {
   replaceFilesTogether,
 } from "../files/replace-files-together";
 import { PROJECT_FILENAME, RECORD_FILES } from "./project-index";
+import { RECOVERY_FOLDER } from "./recovery-copy";
 
 export const BACKUPS_RELATIVE_PATH = ".halvane/backups";
 export const MAX_BACKUPS = 5;
 
 /** The index names the list of installed plugins, so a backup without it would not open. */
 const CONTENT = ["data", "maps", "events", "gui", "assets", PROJECT_FILENAME, RECORD_FILES.plugins];
-/** No backup has one before it is worked on as a project of its own. */
-const OWN_FOLDER = ".halvane";
+/** No backup has one of them before it is worked on as a project of its own. */
+const TRACES_OF_WORK = [BACKUPS_RELATIVE_PATH, RECOVERY_FOLDER];
 const STAMP = /^\d{4}-\d{2}-\d{2}T\d{2}-\d{2}-\d{2}-\d{3}Z$/;
 const REMOVED_BACKUP = "removed-backup";
 
@@ -123,7 +124,8 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
       [...new Set([...ranked.filter((name) => name === newestName), ...ranked])].slice(0, MAX_BACKUPS);
     const kept = [...firstFive([...othersWork, ...others]), ...firstFive(madeByHand), ...replacedWork];
     for (const name of names.filter((name) => STAMP.test(name) && !kept.includes(name))) {
-      if (await pathExists(path.join(backupsPath, name, OWN_FOLDER))) continue;
+      const traces = TRACES_OF_WORK.map((trace) => pathExists(path.join(backupsPath, name, trace)));
+      if ((await Promise.all(traces)).includes(true)) continue;
       // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.
       await rm(removedPath, { recursive: true, force: true });
       await rename(path.join(backupsPath, name), removedPath);

@@ -42,9 +42,9 @@ export class EditorClaim {
     return claim;
   }
 
-  async end(): Promise<void> {
+  async end(folder = path.dirname(this.path)): Promise<void> {
     this.#forget();
-    await removeClaim(this.path);
+    await removeClaim(path.join(folder, path.basename(this.path)));
   }
 
   #forget(): void {

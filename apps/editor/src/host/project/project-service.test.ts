@@ -299,6 +299,16 @@ describe("a project whose links lead out of it", () => {
     expect(await readFile(path.join(home, "map-cave.json"), "utf8")).toBe("private");
   });
 
+  it("deletes no map behind them", async () => {
+    const rootPath = await makeProject("deleting");
+    const { bundle } = await service.openProject(rootPath);
+    const maps = await readdir(path.join(rootPath, "maps"));
+    await rename(path.join(rootPath, "maps"), path.join(home, "maps"));
+    await symlink(path.join(home, "maps"), path.join(rootPath, "maps"));
+    await service.saveProject({ ...bundle, maps: bundle.maps.slice(0, 1) });
+    expect(await readdir(path.join(home, "maps"))).toEqual(maps);
+  });
+
   it("copies nothing from behind them into its backups", async () => {
     const rootPath = await makeProject("curious");
     const { bundle } = await service.openProject(rootPath);
@@ -401,7 +411,7 @@ describe("saving", () => {
     const rootPath = await makeProject("moved");
     const { bundle } = await service.openProject(rootPath);
     await rename(rootPath, `${rootPath}-elsewhere`);
-    await expect(service.saveProject(bundle)).rejects.toThrow("Move it back there and try again.");
+    await expect(service.saveProject(bundle)).rejects.toThrow("Move it back there");
     await expect(service.writeRecovery(bundle)).rejects.toThrow("no longer at");
     await expect(stat(rootPath)).rejects.toThrow("ENOENT");
     await mkdir(rootPath);

@@ -4,13 +4,15 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
-import type {
-  BackupResult,
-  OpenedProject,
-  PaintedSquare,
-  RecoveredRest,
-  VisualMigrationResult,
+import {
+  type BackupResult,
+  FOLDER_IN_QUESTION,
+  type OpenedProject,
+  type PaintedSquare,
+  type RecoveredRest,
+  type VisualMigrationResult,
 } from "../../bridge/operations";
+import { refuseLinkOut } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
@@ -19,6 +21,8 @@ import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../ship
 import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
+import { FolderMark } from "./folder-mark";
+import { OWN_FOLDER } from "./own-folder";
 import { readStoredState } from "./project-index";
 import {
   findIndexFile,
@@ -30,7 +34,7 @@ import {
 import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
 import { findIndex, indexToOpen, restoreIndexName } from "./renamed-index";
 import { saveProject } from "./save-project";
-import { WrittenFiles } from "./written-files";
+import { haveChanged, WrittenFiles } from "./written-files";
 
 interface CurrentProject extends KnownProject {
   rootPath: string;
@@ -57,6 +61,8 @@ export class ProjectService {
     | undefined;
   /** By project folder. */
   readonly #recoveryCopies = new Map<string, RecoveryCopy>();
+  /** By project folder. */
+  readonly #marks = new Map<string, FolderMark>();
   readonly #checkedRecords = new ValidationMemory();
 
   constructor(templatesRoot?: string, content: ShippedContent = SHIPPED_CONTENT) {
@@ -135,11 +141,19 @@ export class ProjectService {
         const read = await readProject(await indexToOpen(chosenPath), { memory, before, onListRead });
         const { bundle } = read;
         const known = knownFrom(read);
+        const moved = await this.#takeAlong(rootPath, known);
         const recovery = await this.#recoveryCopyIn(rootPath)
           .offer(bundle.manifest, known.written.times)
           .catch((error) => console.warn("The recovery copies could not be looked through.", error));
+        await this.#markFolder(rootPath);
         this.#open({ rootPath, ...known });
-        return { rootPath, bundle, recoveryAvailable: Boolean(recovery), ...(recovery && { recovery }) };
+        return {
+          rootPath,
+          bundle,
+          recoveryAvailable: Boolean(recovery),
+          ...(recovery && { recovery }),
+          ...(moved && { moved }),
+        };
       }),
     );
   }
@@ -159,6 +173,27 @@ export class ProjectService {
         describeNews(written.takeNews()),
       ];
       return notes.filter(Boolean).join(" ") || undefined;
+    });
+  }
+
+  /** For an author who has said that this is the folder he has opened. */
+  async acceptFolder(expectedRootPath: string): Promise<void> {
+    const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
+    await this.#inTurn(rootPath, () => this.#markFolder(rootPath));
+  }
+
+  async isFolderThere(expectedRootPath: string): Promise<boolean> {
+    const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
+    return (await this.#marks.get(rootPath)?.isIn(rootPath)) ?? pathExists(rootPath);
+  }
+
+  /** A sentence about what others have changed in the open project's files since it was last asked for. */
+  async getOthersChanges(expectedRootPath: string): Promise<string | undefined> {
+    const { rootPath, written } = this.#projectMeant(undefined, expectedRootPath);
+    return this.#inTurn(rootPath, async () => {
+      if (!(await this.#marks.get(rootPath)?.isIn(rootPath))) return undefined;
+      await written.look(rootPath);
+      return describeNews(written.takeNews());
     });
   }
 
@@ -253,6 +288,33 @@ export class ProjectService {
   async end(): Promise<void> {
     await Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
     await Promise.all([...this.#recoveryCopies.values()].map((copy) => copy.release()));
+    await Promise.all([...this.#marks].map(([rootPath, mark]) => mark.removeFrom(rootPath)));
+  }
+
+  /** Each folder gets one of its own, also when they take turns at one place. Where nothing can be written, it has none. */
+  async #markFolder(rootPath: string): Promise<void> {
+    const known = this.#marks.get(rootPath);
+    if (await known?.isIn(rootPath)) return;
+    const mark = new FolderMark();
+    await mark.putInto(rootPath).then(
+      () => this.#marks.set(rootPath, mark),
+      () => this.#marks.delete(rootPath),
+    );
+  }
+
+  /** For the folder of the open project that was renamed, or came back under another name: the unsaved work is in it. */
+  async #takeAlong(rootPath: string, { known, written }: KnownProject): Promise<OpenedProject["moved"]> {
+    const before = this.#current;
+    const mark = before && this.#marks.get(before.rootPath);
+    if (!mark || before.rootPath === rootPath || !(await mark.isIn(rootPath))) return undefined;
+    // A copy of the folder has the mark, too.
+    if (await mark.isIn(before.rootPath)) return undefined;
+    await this.#recoveryCopyIn(before.rootPath).release(rootPath);
+    return {
+      from: before.rootPath,
+      hasChanged:
+        known.modifiedAt !== before.known.modifiedAt || haveChanged(before.written.times, written.times),
+    };
   }
 
   #recoveryCopyIn(rootPath: string): RecoveryCopy {
@@ -290,7 +352,8 @@ export class ProjectService {
     this.#readAhead = undefined;
   }
 
-  #openCreated({ rootPath, bundle, known, written }: CreatedProject): OpenedProject {
+  async #openCreated({ rootPath, bundle, known, written }: CreatedProject): Promise<OpenedProject> {
+    await this.#markFolder(rootPath);
     this.#open({ rootPath, known, written });
     return { rootPath, bundle, recoveryAvailable: false };
   }
@@ -312,22 +375,39 @@ export class ProjectService {
       if (!(await pathExists(rootPath))) {
         throw new HalvError(
           "MISSING_FILE",
-          `The project's folder is no longer at ${rootPath}. Move it back there and try again. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`,
+          `The project's folder is no longer at ${rootPath}. Move it back there and try again, or open it where it is now, and your unsaved work comes along. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`,
           "Keep the editor open until then: your latest changes are only here.",
         );
       }
+      await this.#refuseOtherFolder(project);
       return aloneInProject(rootPath, async () => {
-        const stored = await readStoredState(await restoreIndexName(rootPath, project.known.id));
-        if (stored && stored.id !== project.known.id) {
-          throw new HalvError(
-            "PERMISSION_DENIED",
-            `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
-            "Keep the editor open until then: your latest changes are only here.",
-          );
-        }
+        await restoreIndexName(rootPath, project.known.id);
         return change();
       });
     });
+  }
+
+  /** Another project may have come to the place of this one, or another copy of it. */
+  async #refuseOtherFolder({ rootPath, known }: CurrentProject): Promise<void> {
+    const ownIndex = await findIndex(rootPath, known.id);
+    const indexPath = (await pathExists(ownIndex)) ? ownIndex : await findIndex(rootPath);
+    // An author may have made an empty folder in the place of one that is gone.
+    if (!(await pathExists(indexPath))) return this.#markFolder(rootPath);
+    const stored = await readStoredState(indexPath);
+    if (stored && stored.id !== known.id) {
+      throw new HalvError(
+        "PERMISSION_DENIED",
+        `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
+        "Keep the editor open until then: your latest changes are only here.",
+      );
+    }
+    await refuseLinkOut(rootPath, path.join(rootPath, OWN_FOLDER));
+    if (await this.#marks.get(rootPath)?.isIn(rootPath)) return;
+    throw new HalvError(
+      "PERMISSION_DENIED",
+      `Nothing was written into ${rootPath}. ${FOLDER_IN_QUESTION} Save to decide.`,
+      "Put the folder back that you have opened, or save into this one.",
+    );
   }
 
   /** The open project, or the one before, if its folder and its id are those that the page sends along. */

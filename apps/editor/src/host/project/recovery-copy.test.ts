@@ -63,10 +63,12 @@ it("knows in a copied folder, whose files all have new times, whether the projec
   const { editor: next, recovery } = await openEditor();
   expect(recovery).toMatchObject({ savedSince: false });
   expect(await next.restoreRecovery()).toEqual(workOf("Unsaved"));
-  await next.end();
 
+  await next.writeRecovery(workOf("Still unsaved"));
+  await next.end();
   // A partner's map has come, which left the index alone.
-  await utimes(path.join(rootPath, "maps/map-cave.json"), new Date(), new Date());
+  const latest = new Date(later.getTime() + 60_000);
+  await utimes(path.join(rootPath, "maps/map-cave.json"), latest, latest);
   const { editor: last, recovery: outdated } = await openEditor();
   expect(outdated).toMatchObject({ savedSince: true });
   await last.end();

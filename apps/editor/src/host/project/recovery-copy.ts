@@ -195,9 +195,9 @@ export class RecoveryCopy {
     await this.release();
   }
 
-  /** The copy stays, for whoever opens the project next. */
-  async release(): Promise<void> {
-    await this.#claim?.end();
+  /** The copy stays, for whoever opens the project next. Its folder may have moved. */
+  async release(rootPath = this.#rootPath): Promise<void> {
+    await this.#claim?.end(path.join(rootPath, RECOVERY_FOLDER));
     this.#claim = undefined;
   }
 

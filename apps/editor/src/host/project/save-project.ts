@@ -2,6 +2,7 @@ import { rm } from "node:fs/promises";
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { BackupResult } from "../../bridge/operations";
+import { ensureInside, findLinkOut } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import {
   finishInterruptedReplacements,
@@ -85,7 +86,8 @@ async function planSave(
   const stored = found ?? known;
   const outdated = await knownFiles.findOutdated(rootPath, files, stored.files.maps);
   const lastSave = await readLastSave(rootPath);
-  const { maps, deletedMaps } = await findMapFiles(rootPath, stored.files.maps, lastSave);
+  const listed = [...stored.files.maps, ...own.files.maps];
+  const { maps, deletedMaps } = await findMapFiles(rootPath, listed, lastSave);
   const written = new Set(outdated.map((file) => file.path));
   const comingMaps = own.files.maps.filter((file) => written.has(file));
   const joined = joinIndex(known, own, stored, new Set([...maps, ...comingMaps]));
@@ -110,8 +112,10 @@ async function planSave(
 /** Others who share the project learn by it that the map is gone. What they have written there since stays. */
 async function removeMaps(rootPath: string, files: readonly string[], written: WrittenFiles): Promise<void> {
   for (const file of files) {
+    const filePath = ensureInside(rootPath, path.join(rootPath, file));
     if (!written.knows(file) || (await written.holdsOthersWork(rootPath, file))) continue;
-    await rm(path.join(rootPath, file), { force: true }).catch((error) => {
+    if (await findLinkOut(rootPath, path.dirname(filePath))) continue;
+    await rm(filePath, { force: true }).catch((error) => {
       console.warn("The file of a deleted map could not be removed.", error);
     });
     written.forget(file);

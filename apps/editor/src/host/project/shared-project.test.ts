@@ -5,6 +5,7 @@ import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
@@ -223,6 +224,28 @@ it("changes one line for one value, also in files that came with the line ends o
     bundle.database.items[0]!.price += 1;
   });
   expect(ada.git("diff", "--numstat").trim()).toBe("1\t1\tdata/items.json");
+});
+
+it("changes one line for one value in a new project with a genre pack", async () => {
+  const service = new ProjectService(path.resolve(import.meta.dirname, "../../../../../templates"));
+  const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank", genrePackId: "fantasy" } as const;
+  const { rootPath } = await service.createProject(folder, options);
+  const git = (...args: string[]) => execFileSync("git", args, { cwd: rootPath, encoding: "utf8" });
+  git("init", "-q");
+  git("add", "data", "maps", "gui");
+  const { bundle } = await service.openProject(rootPath);
+  const edited = structuredClone(bundle);
+  const { maps, tilesets, animations, assets, database, visualTheme } = edited;
+  const changed = [maps, tilesets, animations, assets, database.enemies, database.items].map(
+    ([first]) => first!,
+  );
+  for (const record of [...changed, visualTheme!]) record.name += "!";
+  await service.saveProject(edited);
+  await service.end();
+  const changes = git("diff", "--numstat").trim().split("\n");
+  expect(changes.map((line) => line.split("\t").slice(0, 2))).toEqual(
+    Array.from({ length: changed.length + 1 }, () => ["1", "1"]),
+  );
 });
 
 it("keeps the lines of its own that an author has written for version control", async () => {

@@ -21,7 +21,7 @@ import { mapTab, type ToolKind, toolTab } from "../store/workspace-tabs";
 import { goToWelcome, openOtherProject } from "./opening/project-requests";
 import { manualBackup } from "./saving/manual-backup";
 import { migrateVisuals, migrationAvailable } from "./saving/migrate-visuals";
-import { save } from "./saving/project-writes";
+import { saveAsAsked } from "./saving/project-writes";
 import { redo, undo } from "./undo-and-redo";
 
 /** One thing that the author can do, as menus, toolbar and keyboard show and run it. */
@@ -71,9 +71,9 @@ export const ACTIONS = {
     shortcut: "Ctrl+S",
     isPressed: (event) => withControl(event, "S"),
     takesProject: true,
-    run: save,
+    run: saveAsAsked,
   },
-  saveAll: { label: "Save All", run: save },
+  saveAll: { label: "Save All", run: saveAsAsked },
   backup: { label: "Create Manual Backup", run: manualBackup },
   build: { label: "Build Game…", run: openDialog("build") },
   closeProject: { label: "Close Project", run: goToWelcome },

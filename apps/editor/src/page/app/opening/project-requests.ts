@@ -45,12 +45,19 @@ export const clearRequestError = () => useProjectRequests.setState({ error: "" }
 export async function openOtherProject(): Promise<boolean> {
   await savesEnded();
   const discards = hasUnsavedWork();
-  if (discards && !agreesToLoseWork("Open another project and discard unsaved changes?")) return false;
+  if (discards && !agreesToLoseWork(await questionBeforeOpening())) return false;
   return bringIn(
     "open",
     () => openWithListsAhead((opening) => window.halvane.openProjectDialog(opening)),
     discards,
   );
+}
+
+async function questionBeforeOpening(): Promise<string> {
+  const { rootPath } = useEditorStore.getState().openedProject!;
+  return (await window.halvane.isFolderThere(rootPath))
+    ? "Open another project and discard unsaved changes?"
+    : "This project's folder is no longer where it was. Open it at its new place, and your unsaved changes come along. Any other project discards them.";
 }
 
 export function hasUnsavedWork(): boolean {
@@ -146,13 +153,16 @@ function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject
   if (!left || !hasUnsavedWork()) return next;
   const { rootPath } = left;
   const holdsProject = useEditorStore.getState().dirty;
-  if (discardsChanges) discardRecoveryCopy(rootPath);
-  else keepRecoveryCopy(left);
+  const hasMoved = next.moved?.from === rootPath;
+  const discards = discardsChanges && !hasMoved;
+  if (discards) discardRecoveryCopy(rootPath);
+  else keepRecoveryCopy(left, hasMoved ? next.rootPath : rootPath);
   dropPaintedSheets(rootPath);
-  if (rootPath !== next.rootPath) return next;
+  if (rootPath !== next.rootPath && !hasMoved) return next;
   const others = next.recovery?.others ?? 0;
-  const recovery = { writtenAt: new Date().toISOString(), savedSince: false, others, holdsProject };
-  return { ...next, recoveryAvailable: !discardsChanges, recovery };
+  const savedSince = next.moved?.hasChanged ?? false;
+  const recovery = { writtenAt: new Date().toISOString(), savedSince, others, holdsProject };
+  return { ...next, recoveryAvailable: !discards, recovery };
 }
 
 function showProject(project: OpenedProject) {

@@ -33,29 +33,32 @@ export async function copyPaintedSheets(rootPath: string): Promise<void> {
   }
 }
 
-/** All that is missing leaves before this returns. Nothing that was under way comes after it. */
-export async function copyPaintedSheetsAtOnce(rootPath: string): Promise<void> {
+/**
+ * All that is missing leaves before this returns. Nothing that was under way comes after it. `folder` is another one when
+ * the project has moved.
+ */
+export async function copyPaintedSheetsAtOnce(rootPath: string, folder = rootPath): Promise<void> {
   copied = new Map(copied);
-  await Promise.all([...missingRequests(rootPath)]);
+  await Promise.all([...missingRequests(rootPath, folder)]);
 }
 
 /** What could not be done is missing again. */
-function* missingRequests(rootPath: string): Generator<Promise<void>> {
+function* missingRequests(rootPath: string, folder = rootPath): Generator<Promise<void>> {
   for (const path of new Set([...copied.keys(), ...paintedSheets(rootPath).keys()])) {
     // A save can end while the copy begins anew, and painting go on.
     const session = () => paintedSheets(rootPath).get(path);
     // Also for a sheet that is new here: what an earlier session could not bring back must not mix with this.
-    while (copied.get(path) !== session()?.uncopied) yield beginAnew(path, session(), rootPath);
-    yield* missingSquares(path, session(), rootPath);
+    while (copied.get(path) !== session()?.uncopied) yield beginAnew(path, session(), folder);
+    yield* missingSquares(path, session(), folder);
   }
 }
 
-function beginAnew(path: string, session: PaintSession | undefined, rootPath: string): Promise<void> {
+function beginAnew(path: string, session: PaintSession | undefined, folder: string): Promise<void> {
   const sheets = copied;
   const before = sheets.get(path);
   if (session) sheets.set(path, session.uncopied);
   else sheets.delete(path);
-  return window.halvane.discardPaintedSheet(path, rootPath).catch((failure) => {
+  return window.halvane.discardPaintedSheet(path, folder).catch((failure) => {
     if (before) sheets.set(path, before);
     else sheets.delete(path);
     throw failure;
@@ -65,7 +68,7 @@ function beginAnew(path: string, session: PaintSession | undefined, rootPath: st
 function* missingSquares(
   path: string,
   session: PaintSession | undefined,
-  rootPath: string,
+  folder: string,
 ): Generator<Promise<void>> {
   if (!session) return;
   const { uncopied, painting } = session;
@@ -73,7 +76,7 @@ function* missingSquares(
   for (let square = uncopied.take(painting); square; square = uncopied.take(painting)) {
     const written = square;
     yield window.halvane
-      .writePaintedSquare({ sheet: { path, width, height }, ...written }, rootPath)
+      .writePaintedSquare({ sheet: { path, width, height }, ...written }, folder)
       .catch((failure) => {
         uncopied.add(written);
         throw failure;

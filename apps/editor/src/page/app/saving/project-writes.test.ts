@@ -42,6 +42,7 @@ const edit = (name: string) =>
 const bridge = {
   saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`)),
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
+  isFolderThere: async () => true,
   takeListAhead: async () => null,
   takeCellsAhead: async () => null,
   openProjectPath: vi.fn(async (path: string) => project(path)),

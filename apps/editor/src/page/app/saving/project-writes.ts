@@ -1,13 +1,16 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../../bridge/failure-message";
-import type { OpenedProject } from "../../../bridge/operations";
+import { FOLDER_IN_QUESTION, type OpenedProject } from "../../../bridge/operations";
 import { hasPaintedSheets } from "../../animation/paint/paint-session";
 import { sheetSavesEnded } from "../../animation/paint/write-sheet";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { cancelRecoveryWrite, forgetRecoveryCopy, noticingSilence, recoveryWorkEnded } from "./recovery-copy";
-import { clearSaveFailure, reportSaveFailure } from "./save-failure";
+import { clearSaveFailure, reportSaveFailure, useSaveFailure } from "./save-failure";
 import { sendProject } from "./send-project";
+
+const FOLDER_QUESTION =
+  "Is this still the folder that you have opened? Another copy of the project may have come to its place, as on another stick, and saving would mix the two.";
 
 let saveWork: Promise<unknown> = Promise.resolve();
 /** What the save under way takes. */
@@ -30,6 +33,18 @@ export function save(): Promise<boolean> {
     saveWork = nextSave;
   }
   return nextSave;
+}
+
+/** For an author who asks for it: where the host can't tell whether the folder is still his, he is asked. */
+export async function saveAsAsked(): Promise<boolean> {
+  if (await save()) return true;
+  const { openedProject } = useEditorStore.getState();
+  const isInQuestion = useSaveFailure.getState().message?.includes(FOLDER_IN_QUESTION);
+  if (!openedProject || !isInQuestion) return false;
+  const { rootPath } = openedProject;
+  if (!window.confirm(`${rootPath}\n\n${FOLDER_QUESTION}`)) return false;
+  await window.halvane.acceptFolder(rootPath);
+  return save();
 }
 
 async function saveRest(saveUnderWay: Promise<unknown>, rootPath: string | undefined): Promise<boolean> {

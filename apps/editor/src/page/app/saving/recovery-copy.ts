@@ -167,11 +167,14 @@ export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject): Promise<v
   return sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath));
 }
 
-/** Keeps changes and painted pixels of a project whose place another one is taking. */
-export function keepRecoveryCopy(left: OpenedProject): void {
+/** Keeps changes and painted pixels of a project whose place another one is taking. Its folder may have moved. */
+export function keepRecoveryCopy(left: OpenedProject, rootPath: string): void {
   const { addOutput, dirty } = useEditorStore.getState();
   const { projectName } = left.bundle.manifest;
-  const writes = [copyPaintedSheetsAtOnce(left.rootPath), dirty && sendRecoveryCopy(left)];
+  const writes = [
+    copyPaintedSheetsAtOnce(left.rootPath, rootPath),
+    dirty && sendRecoveryCopy({ ...left, rootPath }),
+  ];
   const kept = Promise.all(writes).then(
     () => addOutput("info", `Unsaved changes of ${projectName} are kept until you open it again.`),
     (reason) => addOutput("error", `Changes of ${projectName} could not be kept: ${failureMessage(reason)}`),

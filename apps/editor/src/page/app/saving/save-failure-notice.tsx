@@ -2,7 +2,7 @@ import { useShallow } from "zustand/react/shallow";
 import { Button } from "../../form/button";
 import { issueNavigation } from "../../project/validation/issue-navigation";
 import { useEditorStore } from "../../store/editor-store";
-import { save } from "./project-writes";
+import { saveAsAsked } from "./project-writes";
 import { useRecoveryCopy } from "./recovery-copy";
 import { isRefusedValue, useSaveFailure } from "./save-failure";
 
@@ -37,7 +37,7 @@ export function SaveFailureNotice() {
           Show it
         </Button>
       )}
-      <Button small disabled={saving} onClick={save}>
+      <Button small disabled={saving} onClick={saveAsAsked}>
         Save again
       </Button>
     </div>

@@ -1,0 +1,136 @@
+import { execFileSync } from "node:child_process";
+import { cp, mkdtemp, readFile, rename } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Page } from "playwright-core";
+import { afterEach, expect, it } from "vitest";
+import { acceptDialogs } from "./accept-dialogs";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
+
+const editors: Editor[] = [];
+
+afterEach(() => Promise.all(editors.splice(0).map((editor) => editor.kill())));
+
+async function openEditor(root: string): Promise<Editor> {
+  const editor = await launchEditor();
+  editors.push(editor);
+  await openProjectFolder(editor, root);
+  return editor;
+}
+
+const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
+const savedMap = async (root: string, id: string) =>
+  JSON.parse(await readFile(join(root, `maps/${id}.json`), "utf8"));
+
+async function renameMap(page: Page, name: string): Promise<void> {
+  if (!(await mapName(page).isVisible()))
+    await page.getByRole("button", { name: "Toggle inspector" }).click();
+  await mapName(page).fill(name);
+}
+
+/** As an author sees to it that nothing is lost. */
+async function saveOften(page: Page): Promise<void> {
+  for (let count = 0; count < 3; count += 1) await page.keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+}
+
+it("brings together what two authors have made, each in a clone that stayed open", async () => {
+  const server = await mkdtemp(join(tmpdir(), "halvane-server-"));
+  const git = (folder: string, ...args: string[]) =>
+    execFileSync("git", ["-c", "user.name=Author", "-c", "user.email=author@example.org", ...args], {
+      cwd: folder,
+      encoding: "utf8",
+    });
+  const adas = await writeMapProject();
+  const bens = join(await mkdtemp(join(tmpdir(), "halvane-clone-")), "game");
+  git(server, "init", "-q", "--bare", "-b", "main");
+  git(adas, "init", "-q", "-b", "main");
+  const share = (folder: string) => {
+    git(folder, "add", "-A");
+    git(folder, "commit", "-qm", "Work");
+    git(folder, "pull", "-q", "--no-rebase", "--no-edit", server, "main");
+    git(folder, "push", "-q", server, "HEAD:main");
+  };
+  const ada = await openEditor(adas);
+  git(adas, "add", "-A");
+  git(adas, "commit", "-qm", "Start");
+  git(adas, "push", "-q", server, "main");
+  git(server, "clone", "-q", server, bens);
+  const ben = await openEditor(bens);
+  await renameMap(ada.page, "Sunny Meadow");
+  await saveOften(ada.page);
+  await ben.page.getByRole("button", { name: "Willow Village" }).first().click();
+  await openTool(ben.page, "Event Editor");
+  const events = ben.page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
+  await events.first().click();
+  await ben.page.getByLabel("Event name").fill("Ferryman");
+  await saveOften(ben.page);
+  await openTool(ben.page, "Database");
+  await ben.page.getByRole("navigation", { name: "Database categories" }).getByText("Items").click();
+  await ben.page.getByRole("article").getByLabel("Name", { exact: true }).fill("River tea");
+  await saveOften(ben.page);
+
+  share(adas);
+  share(bens);
+  git(adas, "pull", "-q", server, "main");
+  await ada.page.evaluate(() => window.dispatchEvent(new Event("focus")));
+  await ada.page.getByText("Another program has changed data/items.json").first().waitFor();
+  await renameMap(ada.page, "Rainy Meadow");
+  await saveOften(ada.page);
+  expect(git(adas, "diff", "--numstat").trim()).toBe("1\t1\tmaps/map-meadow.json");
+  share(adas);
+  git(bens, "pull", "-q", server, "main");
+
+  for (const [editor, root] of [
+    [ada, adas],
+    [ben, bens],
+  ] as const) {
+    const { page } = editor;
+    await page.getByRole("button", { name: "File", exact: true }).click();
+    await page.getByRole("menuitem", { name: "Close Project" }).click();
+    await openProjectFolder(editor, root);
+    await page.getByRole("button", { name: "Rainy Meadow" }).first().waitFor();
+    await page.keyboard.press("Control+k");
+    for (const name of ["Ferryman", "River tea"]) {
+      await page.getByLabel("Search tools and records").fill(name);
+      await page.getByLabel("Search results").getByText(name).first().waitFor();
+    }
+    await page.keyboard.press("Escape");
+  }
+});
+
+it("knows its own folder among the copies of one template", async () => {
+  const template = await writeMapProject();
+  const sticks = await mkdtemp(join(tmpdir(), "halvane-sticks-"));
+  const [place, away] = [join(sticks, "stick"), join(sticks, "other")];
+  await cp(template, place, { recursive: true });
+  const editor = await openEditor(place);
+  const { page } = editor;
+  await renameMap(page, "Mine");
+  await saveOften(page);
+  await renameMap(page, "Mine, unsaved");
+
+  await rename(place, away);
+  await cp(template, place, { recursive: true });
+  const asked = page.waitForEvent("dialog");
+  await page.keyboard.press("Control+s");
+  const question = await asked;
+  expect(question.message()).toContain("Is this still the folder that you have opened?");
+  await question.dismiss();
+  await renameMap(page, "Mine, still unsaved");
+  await page.getByText("Another copy of this project may lie there now").first().waitFor();
+  expect((await savedMap(place, "map-meadow")).name).toBe("Meadow");
+
+  const questions = acceptDialogs(page);
+  await editor.answerDialog([join(away, "project.halv")]);
+  await page.keyboard.press("Control+o");
+  await page.getByRole("dialog", { name: "Recovery Data Found" }).waitFor();
+  expect(questions).toEqual([expect.stringContaining("your unsaved changes come along")]);
+  await page.getByRole("button", { name: "Restore Changes" }).click();
+  await page.getByRole("button", { name: "Mine, still unsaved" }).first().waitFor();
+  await saveOften(page);
+  expect((await savedMap(away, "map-meadow")).name).toBe("Mine, still unsaved");
+  expect((await savedMap(place, "map-meadow")).name).toBe("Meadow");
+});

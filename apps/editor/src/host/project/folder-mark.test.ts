@@ -1,0 +1,84 @@
+import { cp, mkdtemp, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { FOLDER_IN_QUESTION } from "../../bridge/operations";
+import { listRelativeFiles } from "../files/relative-files";
+import { ProjectService } from "./project-service";
+import { saveProject } from "./save-project";
+
+let folder: string;
+/** Where each stick appears, and two copies of one template. */
+let place: string;
+let other: string;
+let service: ProjectService;
+let bundle: ProjectBundle;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-copies-"));
+  [place, other] = [path.join(folder, "stick"), path.join(folder, "other")];
+  await saveProject(other, createSmallProject(), { backup: false });
+  await cp(other, place, { recursive: true, preserveTimestamps: true });
+  service = new ProjectService();
+  ({ bundle } = await service.openProject(place));
+});
+afterEach(async () => {
+  await service.end();
+  await rm(folder, { recursive: true });
+});
+
+const renamed = (name: string) => ({ ...bundle, manifest: { ...bundle.manifest, projectName: name } });
+const savedName = async (root: string) =>
+  JSON.parse(await readFile(path.join(root, "project.halv"), "utf8")).manifest.projectName;
+
+it("keeps all writes out of another copy that has come to its place, until the author decides", async () => {
+  await rename(place, path.join(folder, "pulled out"));
+  await rename(other, place);
+  const before = (await listRelativeFiles(place)).sort();
+  for (const work of [
+    () => service.saveProject(renamed("Mine"), place),
+    () => service.writeRecovery(renamed("Mine"), place),
+    () => service.createBackup(),
+  ]) {
+    await expect(work()).rejects.toThrow(FOLDER_IN_QUESTION);
+  }
+  expect((await listRelativeFiles(place)).filter((file) => !file.endsWith(".gitignore")).sort()).toEqual(
+    before,
+  );
+  await service.acceptFolder(place);
+  await service.saveProject(renamed("Mine"), place);
+  await service.saveProject(renamed("Mine again"), place);
+  expect(await savedName(place)).toBe("Mine again");
+});
+
+it("takes unsaved work along when its folder is opened at another place", async () => {
+  await service.writeRecovery(renamed("Unsaved"), place);
+  const moved = path.join(folder, "moved");
+  await cp(place, moved, { recursive: true });
+  // A copy is no move.
+  expect(await service.isFolderThere(place)).toBe(true);
+  expect((await service.openProject(moved)).moved).toBeUndefined();
+  await service.openProject(place);
+  await rm(moved, { recursive: true });
+
+  await service.writeRecovery(renamed("Unsaved"), place);
+  await rename(place, moved);
+  expect(await service.isFolderThere(place)).toBe(false);
+  const opened = await service.openProject(moved);
+  expect(opened).toMatchObject({
+    moved: { from: place, hasChanged: false },
+    recovery: { savedSince: false, others: 0 },
+  });
+  expect((await service.restoreRecovery()).manifest.projectName).toBe("Unsaved");
+  await service.saveProject(renamed("Saved"), moved);
+  expect(await savedName(moved)).toBe("Saved");
+});
+
+it("leaves no trace of itself when it ends, and opens where it can't leave any", async () => {
+  await service.end();
+  expect(await readdir(path.join(place, ".halvane/open"))).toEqual([]);
+  await rm(path.join(other, ".halvane"), { recursive: true });
+  await writeFile(path.join(other, ".halvane"), "");
+  expect((await service.openProject(other)).bundle.maps).toEqual(bundle.maps);
+});
