@@ -145,6 +145,8 @@ async function writeNext(): Promise<void> {
     }
     await noticingSilence(copyPaintedSheets(project.rootPath));
     useRecoveryCopy.setState({ failure: null });
+    // The author may have discarded meanwhile what it holds.
+    dropNeedlessCopy();
   } catch (reason) {
     const failure = failureMessage(reason);
     if (failure !== useRecoveryCopy.getState().failure) {
