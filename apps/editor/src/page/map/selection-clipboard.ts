@@ -55,11 +55,15 @@ export function copySelection(): boolean {
 /** Whoever is chosen is meant, unless an area is framed. */
 const eventToCopy = () => (hasSelection() ? undefined : eventOnShow());
 
-export const canCopy = () => eventToCopy() !== undefined || hasSelection();
+const tickedCommands = () => useCommandClipboard.getState().ticked;
+
+export const canCopy = () => tickedCommands() !== null || eventToCopy() !== undefined || hasSelection();
 
 export function copyOnShow(): void {
+  const ticked = tickedCommands();
   const event = eventToCopy();
-  if (event) hold({ copiedEvent: copiedEvent(event), copiedPiece: null });
+  if (ticked) ticked.copy();
+  else if (event) hold({ copiedEvent: copiedEvent(event), copiedPiece: null });
   // A marked text is copied by the browser.
   else if (!copySelection() && !globalThis.getSelection?.()?.toString()) {
     tell(`Nothing is chosen. ${HOW_TO_COPY}`);
@@ -67,12 +71,14 @@ export function copyOnShow(): void {
 }
 
 /** The event editor shows a whole event beside its commands: there only its "Delete" takes it away, and asks. */
-export const canCut = () => toolOnShow() === "map" && canCopy();
+export const canCut = () => tickedCommands() !== null || (toolOnShow() === "map" && canCopy());
 
 export function cutOnShow(): void {
   if (!canCut()) return;
+  const ticked = tickedCommands();
   const event = eventToCopy();
-  if (event) {
+  if (ticked) ticked.cut();
+  else if (event) {
     copyOnShow();
     takeEventAway(event);
   } else cutSelection();

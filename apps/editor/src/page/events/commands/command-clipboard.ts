@@ -9,13 +9,15 @@ interface CommandClipboard {
   commands: readonly EventCommand[];
   /** Of the map where they were copied. */
   names?: NamesOfMap;
+  /** While commands are ticked in the list on show: wherever the focus is, they are meant rather than their event. */
+  ticked: { copy: () => void; cut: () => void } | null;
 }
 
 /**
  * Lasts while the editor is open, so that commands reach the events of other maps and of other projects. The check names
  * what they miss there.
  */
-export const useCommandClipboard = create<CommandClipboard>()(() => ({ commands: [] }));
+export const useCommandClipboard = create<CommandClipboard>()(() => ({ commands: [], ticked: null }));
 
 /** In place of whatever was copied before, on the map too: "Paste" means what was copied last. */
 export function holdCommands(commands: readonly EventCommand[], map: GameMap | undefined): void {

@@ -1,8 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
-import { isTextField } from "../../form/is-text-field";
-import { isDialogOpen } from "../../form/modal";
 import { useLatest } from "../../form/use-latest";
 import type { Handover } from "../form/command-form";
 import type { CommandContext } from "../form/form-field";
@@ -13,7 +11,7 @@ import { useCommandRecords } from "./command-records";
 import type { RowActions } from "./command-row";
 import { flattenCommands } from "./command-rows";
 import { commandStarts, cursorAt, cursorRow, followCommand, LIST_START, stepFrom } from "./list-cursor";
-import { type ListKeyAction, listKeyAction } from "./list-keys";
+import type { ListKeyAction } from "./list-keys";
 import { usePreviewedCommand } from "./use-previewed-command";
 import { useTickedCommands } from "./use-ticked-commands";
 import { useWantedCommand } from "./wanted-command";
@@ -196,20 +194,16 @@ export function useCommandList(input: CommandListInput) {
     }
   }
 
-  // Wherever the focus is, ticked commands are meant rather than their event.
-  const { copyTicked } = useLatest({
-    copyTicked(event: KeyboardEvent) {
-      const action = listKeyAction(event);
-      if (ticked.length === 0 || (action?.kind !== "copy" && action?.kind !== "cut")) return;
-      if (event.defaultPrevented || isTextField(event.target) || isDialogOpen()) return;
-      event.preventDefault();
-      runKey(action);
-    },
+  const { copyTicked, cutTicked } = useLatest({
+    copyTicked: () => copy(ticked),
+    cutTicked: () => cut(ticked),
   });
+  const hasTicked = ticked.length > 0;
   useEffect(() => {
-    window.addEventListener("keydown", copyTicked);
-    return () => window.removeEventListener("keydown", copyTicked);
-  }, [copyTicked]);
+    if (!hasTicked) return;
+    useCommandClipboard.setState({ ticked: { copy: copyTicked, cut: cutTicked } });
+    return () => useCommandClipboard.setState({ ticked: null });
+  }, [hasTicked, copyTicked, cutTicked]);
 
   return {
     lists,
