@@ -346,6 +346,23 @@ onField(
   FIELD.map((row, y) => (y === 2 ? "..A......" : y === 6 ? "......B.." : row.replace("X", "."))),
 );
 
+/** The road's upper and lower row lead on at the edges of the map. */
+const ROAD = [".......", ".......", "X.....X", "X.....X", ".......", "......."];
+cases["the exits where a road leaves the map take in whoever walks along its lower edge"] = {
+  rows: ROAD,
+  things: { X: EXIT },
+  async play(walker) {
+    for (const way of ["left", "right"] as const) {
+      for (const share of [-0.5, 0.2, 0.5, 0.8]) {
+        const height = walker.breadth(way);
+        if (height > 1 || !walker.stand({ x: 3.5, y: 4 + share * height })) continue;
+        await walker.walk(way, 5);
+        expect.soft(walker.heard(), `${way}, ${share} of him beside the road`).toContain("X");
+      }
+    }
+  },
+};
+
 onField("an exit leaves alone whoever walks past in the next row or column", { X: EXIT }, async (walker) => {
   for (const lane of [MIDDLE - 1, MIDDLE + 1]) {
     for (const offset of OFFSETS) {
@@ -820,6 +837,16 @@ for (const [what, who, way, playerWay] of [
     expect(near(walker.place)[0]).toBe(next + WAYS[playerWay][0]);
   });
 }
+
+led(
+  "whoever is led to where the player stands stops inside nobody",
+  async (walker) => {
+    if (!walker.stand({ x: 2.5, y: 2.95 })) return;
+    await walker.lead([PERSON, "left", 3]);
+    expect(near(walker.placeOf(PERSON))).not.toEqual(near(walker.placeOf("event-G-3-2-0")));
+  },
+  [".......", ".......", "...G.P.", ".......", ".......", "......."],
+);
 
 led("the player gets to where a scene leads him", async (walker) => {
   walker.stand({ x: 5.5, y: 3.9 });

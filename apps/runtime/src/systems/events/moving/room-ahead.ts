@@ -4,7 +4,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
-import { cellOfEvent, countSteps, feetOfEvent, standsFirm } from "../ways/event-cells";
+import { cellOfEvent, countSteps, feetOfEvent, isTaken, standsFirm } from "../ways/event-cells";
 import { isSomebody, leadsOn } from "../ways/guards";
 import { isPassage } from "../ways/passages";
 import type { MoveRoute, MoveRouteEntry } from "./move-route";
@@ -34,7 +34,7 @@ export function stepAhead({ tileWidth, tileHeight }: GameMap, { feet, route }: O
 /**
  * Whether somebody is in the way of whom an event leads. A stone stops before all that is solid. People stop where they
  * would end on each other, or where two come towards each other; else they get past, and so to where the scene needs
- * them, as the player always does. Whoever bars the player's way gets out of it in any case.
+ * them, as the player always does. Nobody stops where another one stands, or where he bars the player's way.
  */
 export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   const { route, feet, visual } = led;
@@ -54,7 +54,7 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
     const entry = world.moveRoutes.get(PLAYER);
     const meets = met.get(route) === PLAYER || comesTowards(map, led, world.player, entry);
     const stays = !entry || isOn(map, endOf({ feet: world.player, route: entry.route }), next);
-    return ((staysBefore && stays) || meets) && !barsWay(here);
+    return ((staysBefore && stays) || meets) && !barsWay(here) && !isTaken(map, world, here, visual);
   }
   const isInWay = (other: RuntimeEventVisual) =>
     other !== visual &&

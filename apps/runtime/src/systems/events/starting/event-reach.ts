@@ -143,12 +143,16 @@ export function walksAgainst(
   );
 }
 
-/** On one cell stand his feet, and on another perhaps most of him: what he could step onto isn't before that. */
+/**
+ * On one cell stand his feet, and on another perhaps most of him: what he could step onto isn't before that. At the edge
+ * of the map, where he can go no further, the least of him is enough.
+ */
 function placesOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): Readonly<Point>[] {
   const ground = takenGround(player);
   if (!ground || ground.height > map.tileHeight) return [player];
   const middle = { x: player.x, y: ground.y + ground.height / 2 };
   const { x, y } = cellOfEvent(map, visual);
+  if (x === 0 || x === map.width - 1) return [player, middle, { x: player.x, y: ground.y + CONTACT_PIXELS }];
   const isClosed = isWallCell(map, x, y) || takenGround(visual.object) !== undefined;
   return isClosed || countSteps(cellOf(map, middle), { x, y }) === 0 ? [player, middle] : [player];
 }
