@@ -25,6 +25,8 @@ const GAMES_AT_ONCE = 25;
 const STEPS = 12;
 const SECOND = 62;
 const LONGEST_SCENE = 6 * SECOND;
+/** Of a page that begins with its map. What it says later may be said in a loop. */
+const FIRST_WORDS = /\d$/;
 /** In which whatever begins anew with a load has come to its end. */
 const PAUSE = 2 * SECOND;
 const FOE = "enemy-crawler";
@@ -88,7 +90,7 @@ class Player {
   constructor(game: GameWithoutWindow) {
     this.game = game;
     const save = currentSave(game.scene, 0);
-    const visit = save.visit && { ...save.visit, arranged: [], offstageEventIds: [], hasWayOut: false };
+    const visit = save.visit && { ...save.visit, begun: [], hasBegun: false, hasWayOut: false };
     this.#beginning = { ...save, movedEvents: {}, erasedEventIds: [], visit };
   }
 
@@ -177,6 +179,9 @@ function lookAround(game: GameWithoutWindow) {
       .join(),
     /** The events that have begun with the map: they say so. */
     begun: new Set(game.texts),
+    begunTwice: game.texts.filter(
+      (text, index) => FIRST_WORDS.test(text) && game.texts.indexOf(text) < index,
+    ),
   };
 }
 
@@ -213,6 +218,8 @@ async function playAgain(player: Player, seed: number) {
   const interruptions = after.isStill && !before.isLed ? { ...LOADS, ...FIGHTS } : LOADS;
   for (const [what, interrupt] of Object.entries(interruptions)) {
     const looks = await playThrough(player, seed, interrupt);
+    for (const text of looks.at(-1)?.begunTwice ?? [])
+      differences.push(`seed ${seed}, ${what}: ${text} begins anew`);
     for (const [index, { sight, reach, begun, bodies }] of looks.entries()) {
       const expected = usual[index];
       // What a map begins with may do so for the first time.
