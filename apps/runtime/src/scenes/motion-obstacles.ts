@@ -1,6 +1,6 @@
 import type { EntitySprite } from "../core/game-world";
+import { barriersIn } from "../systems/events/ways/closed-ways";
 import { groundOfEvents } from "../systems/events/ways/event-cells";
-import { barriersIn } from "../systems/events/ways/passages";
 import type { Box } from "../systems/movement/action-motion";
 import { wallBoxesIn } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";

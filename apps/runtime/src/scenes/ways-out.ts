@@ -25,55 +25,46 @@ const transfersByBundle = new WeakMap<ProjectBundle, Transfers>();
 
 /** Whether the player can walk from his place to one where he could also arrive, or to one that leads him on. */
 export function hasWayOut(scene: GameScene, place: Readonly<Point> = scene.state.playerPosition): boolean {
-  const ends = waysOut(scene, currentMap(scene));
-  if (ends.size === 0) return false;
-  const reached = cellsInReach(scene, place, ends);
-  return reached.size > ROOMY_CELLS || [...reached].some((cell) => ends.has(cell));
-}
-
-/** No more of them than matter, and none beyond `ends`. */
-function cellsInReach(
-  scene: GameScene,
-  place: Readonly<Point>,
-  ends?: ReadonlySet<number>,
-): ReadonlySet<number> {
   const map = currentMap(scene);
-  const isTaken = takenCells(scene, map);
-  const reached = new Set([cellUnder(map, feetOf(map, place))]);
-  for (const cell of reached) {
-    if (ends?.has(cell) || reached.size > ROOMY_CELLS) break;
-    for (const next of neighbours(map, cell))
-      if (!map.collision[next] && !isTaken.has(next)) reached.add(next);
+  const ends = waysOut(scene, map);
+  if (ends.size === 0) return false;
+  let count = 0;
+  for (const cell of cellsInReach(map, openGround(scene, map), [cellUnder(map, feetOf(map, place))])) {
+    count += 1;
+    if (ends.has(cell) || count > ROOMY_CELLS) return true;
   }
-  return reached;
+  return false;
 }
 
-/** Whom a new version of the game has shut in comes to the nearest cell from which there is a way out. */
+/** Whom a new version of the game has shut in comes to the nearest cell that can be reached from where one arrives. */
 export function keepWayOut(scene: GameScene): void {
   if (hasWayOut(scene)) return;
   const map = currentMap(scene);
   const { x, y } = scene.state.playerPosition;
-  const from = { x: Math.round(x), y: Math.round(y) };
-  const place = nearestWithWayOut(scene, map, from);
-  if (place) putPlayer(scene, place);
-}
-
-function nearestWithWayOut(scene: GameScene, map: GameMap, from: Readonly<Cell>): Cell | undefined {
-  const isTaken = takenCells(scene, map);
-  const isOpen = (cell: number) => !map.collision[cell] && !isTaken.has(cell);
-  // Whoever arrives there gets on.
-  const reached = new Set(arrivalCells(scene, map).filter(isOpen));
   let nearest: Cell | undefined;
   let shortest = Number.POSITIVE_INFINITY;
-  for (const cell of reached) {
-    for (const next of neighbours(map, cell)) if (isOpen(next)) reached.add(next);
+  const isOpen = openGround(scene, map);
+  for (const cell of cellsInReach(map, isOpen, arrivalCells(scene, map).filter(isOpen))) {
     const place = { x: cell % map.width, y: Math.floor(cell / map.width) };
-    const distance = (place.x - from.x) ** 2 + (place.y - from.y) ** 2;
+    const distance = Math.hypot(place.x - Math.round(x), place.y - Math.round(y));
     if (distance >= shortest) continue;
     shortest = distance;
     nearest = place;
   }
-  return nearest;
+  if (nearest) putPlayer(scene, nearest);
+}
+
+/** The nearest first, so that nobody has to look at all of a large map. */
+function* cellsInReach(
+  map: GameMap,
+  isOpen: (cell: number) => boolean,
+  starts: readonly number[],
+): Generator<number> {
+  const reached = new Set(starts);
+  for (const cell of reached) {
+    yield cell;
+    for (const next of neighbours(map, cell)) if (isOpen(next)) reached.add(next);
+  }
 }
 
 /** The cells where the player can arrive, and those on and beside what leads him on. */
@@ -122,20 +113,21 @@ function transfersOf(bundle: ProjectBundle): Transfers {
 }
 
 /**
- * By whom the player couldn't pass. Their pages tell it, not their bodies: these are out of the way of a fight in an
+ * Where the player could pass. The pages of events tell it, not their bodies: these are out of the way of a fight in an
  * arena, and learn only with the next frame what an event has just changed.
  */
-function takenCells({ world, eventSystem }: GameScene, map: GameMap): Set<number> {
+function openGround({ world, eventSystem }: GameScene, map: GameMap): (cell: number) => boolean {
   const firm = world.eventVisuals.filter((visual) => {
     const { event } = visual;
     return event.pages[eventSystem.activePageIndex(event)]?.collision && !walksAbout(world, visual);
   });
-  return new Set(
+  const taken = new Set(
     firm.map((visual) => {
       const { x, y } = cellOfEvent(map, visual);
       return mapIndex(map, x, y);
     }),
   );
+  return (cell) => !map.collision[cell] && !taken.has(cell);
 }
 
 function neighbours(map: GameMap, cell: number): number[] {

@@ -8,8 +8,8 @@ import { DEFAULT_PROJECT_OPTIONS, ProjectTemplateSchema } from "@halvane/shared/
 import { expect, it } from "vitest";
 import { entryBody } from "../../core/game-world";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
+import { isGuarded, isWayOut } from "../../systems/events/ways/closed-ways";
 import { cellOfEvent, SIDES } from "../../systems/events/ways/event-cells";
-import { isGuarded, leadsOn } from "../../systems/events/ways/guards";
 import { isWallCell } from "../../systems/movement/walls";
 import { loadSave, saveGame } from "../save-slots";
 
@@ -50,7 +50,7 @@ it.each(Object.entries(GAMES))("nobody stands before a way out for ever in %s", 
       if (body) body.enable = event.pages.some(({ collision }) => collision);
     }
     expect(world.eventVisuals.length).toBeLessThanOrEqual(events.length);
-    for (const visual of world.eventVisuals.filter(leadsOn)) {
+    for (const visual of world.eventVisuals.filter(isWayOut)) {
       const { x, y } = cellOfEvent(map, visual);
       for (const side of SIDES) {
         const from = { x: x + 2 * side.x, y: y + 2 * side.y };

@@ -5,8 +5,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../../core/cell-under";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
-import { showsObject } from "../../systems/events/showing/event-appearance";
-import { commandsOf, hasName } from "../../systems/events/ways/guards";
+import { commandsOf, hasName, showsObject } from "../../systems/events/showing/event-appearance";
 import type { GameScene } from "../game-scene";
 import { currentMap } from "../places";
 

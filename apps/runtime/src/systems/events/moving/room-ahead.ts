@@ -4,9 +4,9 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
+import { isSomebody } from "../showing/event-appearance";
+import { isPassage, isWayOut } from "../ways/closed-ways";
 import { cellOfEvent, countSteps, feetOfEvent, isTaken, standsFirm } from "../ways/event-cells";
-import { isSomebody, leadsOn } from "../ways/guards";
-import { isPassage } from "../ways/passages";
 import type { MoveRoute, MoveRouteEntry } from "./move-route";
 
 /** Whom an event leads on. */
@@ -136,6 +136,6 @@ function standsAtDoor(
   visual: RuntimeEventVisual,
 ): boolean {
   return eventVisuals.some(
-    (other) => other !== visual && countSteps(cellOfEvent(map, other), cell) <= 1 && leadsOn(other),
+    (other) => other !== visual && countSteps(cellOfEvent(map, other), cell) <= 1 && isWayOut(other),
   );
 }

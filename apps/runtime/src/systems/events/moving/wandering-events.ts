@@ -1,18 +1,20 @@
+import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { syncBodyPosition } from "../../../core/body-position";
 import { directionFromVector } from "../../../core/directions";
 import {
+  type EntitySprite,
   type EventObject,
   entryBody,
   type GameWorld,
   type RuntimeEventVisual,
 } from "../../../core/game-world";
+import type { AnimationCatalog } from "../../../visual/figures/animation-catalog";
 import { boxesMeet } from "../../movement/action-motion";
 import type { EventSystemCallbacks } from "../event-system";
 import { authoredAction, isSprite, ownedByBattle, restingAction } from "../showing/event-appearance";
-import { SteadyClip } from "../showing/steady-clip";
-import { barriersIn } from "../ways/passages";
+import { barriersIn } from "../ways/closed-ways";
 import { type Surroundings, Wanderer } from "./wandering";
 
 type WanderingCallbacks = Pick<
@@ -166,4 +168,34 @@ function bodyHeight(object: EventObject, map: GameMap): number {
   const body = entryBody(object);
   if (!body) return BODY_WITHOUT_BODY.heightTiles * map.tileHeight;
   return "sourceHeight" in body ? body.sourceHeight * Math.abs(object.scaleY) : body.height;
+}
+
+/** Keeps a figure on a clip that is asked for in every frame, and looks it up only when something has changed. */
+class SteadyClip {
+  #setKey = "";
+  #action = "";
+  #direction: VisualDirection | undefined;
+  #animation: EntitySprite["anims"]["currentAnim"] = null;
+
+  play(
+    catalog: AnimationCatalog,
+    sprite: EntitySprite,
+    setKey: string,
+    action: string,
+    direction: VisualDirection,
+  ): void {
+    const { anims } = sprite;
+    const shown =
+      this.#setKey === setKey &&
+      this.#action === action &&
+      this.#direction === direction &&
+      this.#animation === anims.currentAnim &&
+      (anims.isPlaying || anims.currentAnim === null);
+    if (shown) return;
+    catalog.play(sprite, setKey, action, direction);
+    this.#setKey = setKey;
+    this.#action = action;
+    this.#direction = direction;
+    this.#animation = anims.currentAnim;
+  }
 }

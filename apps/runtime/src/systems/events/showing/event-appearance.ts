@@ -1,3 +1,4 @@
+import { someCommand } from "@halvane/shared/events/visit-commands";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../../core/game-world";
 import { DEPTH, SHADOW_OPACITY, setFigureDepth, updateYDepth } from "../../../visual/figures/depths";
@@ -23,6 +24,21 @@ export function canWalk(
   const sets = [setKey, animations.setOfSheet(assetId)];
   return sets.some((key) => key !== undefined && animations.clip(key, "walk", direction) !== undefined);
 }
+
+/** A picture alone may be anything. */
+export function isSomebody(world: Pick<GameWorld, "animations">, visual: RuntimeEventVisual): boolean {
+  return canWalk(world, visual) || hasName(visual.event.pages);
+}
+
+/** Whether somebody speaks there, with his name or his face. */
+export function hasName(pages: readonly EventPage[]): boolean {
+  return someCommand(
+    commandsOf(pages),
+    (command) => command.type === "showText" && Boolean(command.speaker || command.portraitAssetId),
+  );
+}
+
+export const commandsOf = (pages: readonly EventPage[]) => pages.flatMap(({ commands }) => commands);
 
 /** Who stands still does not walk on the spot. */
 export function restingAction(action: string): string {

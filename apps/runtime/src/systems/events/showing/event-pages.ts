@@ -1,5 +1,5 @@
 import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
-import type { EventPage } from "@halvane/shared/model/map-events";
+import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
 import { authoredAction, changeSheet, isSprite, showNothing } from "./event-appearance";
 
@@ -32,4 +32,19 @@ export function applyPage(
   // The pose of another page ends with it; what the player has opened on one that asks for nothing stays open.
   const isPosed = !pageBefore || authoredAction(event, pageBefore) !== action;
   if (!shown && isPosed) world.animations?.showSheet(object, assetId);
+}
+
+export const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
+
+/** As its page is now. */
+export function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean {
+  const page = event.pages[pageIndex];
+  return page !== undefined && TOUCHED.includes(page.trigger);
+}
+
+/** Something happens when the player touches it or speaks to it. */
+export function answersPlayer(visual: RuntimeEventVisual): boolean {
+  const page = visual.event.pages[visual.pageIndex];
+  if (!page || page.commands.length === 0) return false;
+  return page.trigger === "interaction" || startsByTouch(visual);
 }

@@ -10,8 +10,8 @@ import {
 } from "../../../core/game-world";
 import { type Box, boxesMeet, footprintOf, takenGround } from "../../movement/action-motion";
 import { isWallCell, wallBoxesIn } from "../../movement/walls";
+import { barrierOf } from "../ways/closed-ways";
 import { cellOfEvent, countSteps, type EventWorld, isTaken, SIDES } from "../ways/event-cells";
-import { barrierOf } from "../ways/passages";
 import { roundCorner, straightWay } from "../ways/round-corners";
 
 /*

@@ -17,9 +17,9 @@ import { isWallCell, isWalledOff } from "../../movement/walls";
 import type { EventSystemCallbacks } from "../event-system";
 import type { EventRuns } from "../running/event-runs";
 import { authoredAction, canWalk, isSprite, showsObject } from "../showing/event-appearance";
+import { answersPlayer, startsByTouch, TOUCHED } from "../showing/event-pages";
+import { barrierOf, isDoor, isGuarded, isWayOut, liesInPassage } from "../ways/closed-ways";
 import { cellOfEvent, countSteps, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
-import { isDoor, isGuarded, leadsOn, startsByTouch, TOUCHED } from "../ways/guards";
-import { barrierOf, liesInPassage } from "../ways/passages";
 import {
   distanceBetween,
   liesBehindWall,
@@ -45,13 +45,6 @@ const GESTURE_ENDS = "animationcomplete-";
 const isSpoken = ({ type }: EventCommand) => type === "showText";
 
 const isOpenDoor = (visual: RuntimeEventVisual) => isDoor(visual) && !entryBody(visual.object)?.enable;
-
-/** Something happens when the player touches it or speaks to it. */
-export function answersPlayer(visual: RuntimeEventVisual): boolean {
-  const page = visual.event.pages[visual.pageIndex];
-  if (!page || page.commands.length === 0) return false;
-  return page.trigger === "interaction" || startsByTouch(visual);
-}
 
 /** Starts the pages of events: those spoken to, those walked into, and those that a map begins with. */
 export class EventTriggers {
@@ -265,7 +258,7 @@ export class EventTriggers {
       standsOnCellOf(map, player, visual) ||
       (visual.event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual));
     const isFarPart = (visual: RuntimeEventVisual) => {
-      if (!isBlocked || !isOnlyCell(visual) || !isAhead(visual) || leadsOn(visual)) return false;
+      if (!isBlocked || !isOnlyCell(visual) || !isAhead(visual) || isWayOut(visual)) return false;
       const cell = cellOfEvent(map, visual);
       return (
         visual.event.interactionRange >= NEXT_CELL &&

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
-import type { Box } from "./action-motion";
-import { pastCorner } from "./corners";
+import type { Box } from "../../movement/action-motion";
+import { pastCorner } from "./round-corners";
 
 const RIGHT = { x: 1, y: 0 };
 const LONGEST = 8;
