@@ -269,7 +269,7 @@ it.each<[hook: PluginHookName, comesAgain: boolean]>([
     permissions: ["combat", "maps"],
     hooks: [{ hook, commonEventId: COMMON }],
   };
-  const { scene, playUntil, notices } = await startScene(
+  const { scene, playUntil, play, notices, listen } = await startScene(
     "interaction",
     [],
     [InstalledPluginSchema.parse({ manifest })],
@@ -283,6 +283,14 @@ it.each<[hook: PluginHookName, comesAgain: boolean]>([
   expect(loadSave(scene, 0), notices.join()).toBe(comesAgain);
   expect(await playUntil(isPaid, SECOND)).toBe(true);
   expect(scene.state.inventory).toEqual({ [GIFT]: 1 });
+  if (!comesAgain) return;
+  listen(true);
+  for (let time = 0; time < 3; time += 1) {
+    expect(loadSave(scene, 0)).toBe(true);
+    await play(SECOND);
+    expect(scene.state).toMatchObject({ inventory: { [GIFT]: 1 }, switches: { [SEEN]: true } });
+    quickSave(scene);
+  }
 });
 
 const hero = { kind: "player" } as const;
