@@ -1,9 +1,11 @@
 import type { SheetSize } from "@halvane/shared/animation/sheet-grid";
-import { type RefObject, useEffect, useState, useSyncExternalStore } from "react";
+import { type RefObject, useEffect, useState } from "react";
 
 /** How many points the screen has for a pixel of the page: another number once the window has moved to another screen. */
 export function useDensity(): number {
-  return useSyncExternalStore(followDensity, () => window.devicePixelRatio);
+  const [density, setDensity] = useState(() => globalThis.devicePixelRatio);
+  useEffect(() => followDensity(() => setDensity(window.devicePixelRatio)), []);
+  return density;
 }
 
 /** On another screen the page may be as large as before: no resize tells of it. */
