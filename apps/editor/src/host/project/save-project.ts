@@ -96,7 +96,7 @@ async function planSave(
   const { id, modifiedAt: savedAt } = own.manifest;
   const indexTime = mustWriteIndex ? savedAt : found.manifest.modifiedAt;
   const index = { ...joined.index, manifest: { ...joined.index.manifest, modifiedAt: savedAt } };
-  const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: index };
+  const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: joined.index };
   const deletedNow = mapsDeletedSince(known, own);
   const othersWork = await Promise.all(
     outdated.map((file) => knownFiles.holdsOthersWork(rootPath, file.path)),

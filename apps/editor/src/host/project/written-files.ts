@@ -3,6 +3,7 @@ import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import { UnjoinedVersions } from "../files/joined-versions";
 import { readJson } from "../files/read-json";
+import { withoutTime } from "./join-index";
 import { type ProjectFile, recordFiles, recordFilesIn } from "./project-files";
 import { createIndex, PROJECT_FILENAME, type ProjectFileIndex } from "./project-index";
 import type { ReadProject } from "./read-project";
@@ -64,7 +65,7 @@ export class WrittenFiles {
       this.#note(file, state, state !== undefined && state.changedAt < settledBefore);
     }
     const index = { ...createIndex(bundle), files };
-    this.#note({ path: PROJECT_FILENAME, records: index }, states.get(PROJECT_FILENAME));
+    this.#note({ path: PROJECT_FILENAME, records: withoutTime(index) }, states.get(PROJECT_FILENAME));
     this.#index = index;
   }
 
@@ -162,9 +163,16 @@ export class WrittenFiles {
 
   /** Of a file whose records the author has not changed. */
   async #mayStay(rootPath: string, filePath: string, found: FileState): Promise<boolean> {
-    const { state } = this.#known.get(filePath)!;
-    if (isSameWriting(state, found) || isDeepStrictEqual(this.#others.get(filePath), found)) return true;
-    if (!(await holdsRecords(path.join(rootPath, filePath)))) return false;
+    const known = this.#known.get(filePath)!;
+    if (isSameWriting(known.state, found) || isDeepStrictEqual(this.#others.get(filePath), found))
+      return true;
+    const stored = await readRecords(path.join(rootPath, filePath));
+    if (stored === undefined) return false;
+    if (areSameRecords(stored, known.records)) {
+      // Somebody has gone back to it, or a disk rounds its times once it is unplugged.
+      this.#known.set(filePath, { ...known, state: found, isSettled: false });
+      return true;
+    }
     this.#others.set(filePath, found);
     this.#news.add(filePath);
     return true;
@@ -191,13 +199,14 @@ export function haveChanged(before: FileTimes, now: FileTimes): boolean {
   return changes.includes("size") || (changes.includes("time") && changes.includes("none"));
 }
 
-/** Two versions that wait to be joined are no damage. */
-async function holdsRecords(filePath: string): Promise<boolean> {
+/** Answers nothing for a damaged file. Two versions that wait to be joined are no damage. */
+async function readRecords(filePath: string): Promise<unknown> {
   try {
-    const stored = Object(await readJson(filePath)) as object;
-    return ["entries", "locales", "layers", "manifest"].some((key) => key in stored);
+    const stored = Object(await readJson(filePath));
+    if ("manifest" in stored) return withoutTime(stored);
+    return stored.entries ?? stored.locales ?? ("layers" in stored ? stored : undefined);
   } catch (failure) {
-    return failure instanceof UnjoinedVersions;
+    return failure instanceof UnjoinedVersions ? failure : undefined;
   }
 }
 
