@@ -34,20 +34,30 @@ test("a project's copy of a shipped tileset takes today's kinds, and today's sta
 test("kinds that the author has chosen stay, in old copies and in new ones", () => {
   const opened = { collision: false, collisionKind: "passable" } as const;
   const closed = { collision: true, collisionKind: "blocked" } as const;
-  const inOld = withTodaysKinds(withTiles(earlier, { Bed: opened, "Oak 2": closed, Rug: { name: "Mat" } }));
-  expect(kindsOf(inOld)).toMatchObject({ Bed: "passable", "Oak 2": "blocked", Mat: "blocked" });
+  const slow = { collision: true, collisionKind: "slow" } as const;
+  const changes = { Bed: opened, "Oak 2": closed, "Oak 14": slow, Rug: { name: "Mat" } };
+  const inOld = kindsOf(withTodaysKinds(withTiles(earlier, changes)));
+  expect(inOld).toMatchObject({ Bed: "passable", "Oak 2": "blocked", "Oak 14": "slow", Mat: "blocked" });
+  expect(inOld["Oak 15"]).toBe("blocked");
   const inNew = withTodaysKinds(withTiles(interior, { Rug: closed, "Material wall 0": PASSABLE }));
   expect(kindsOf(inNew)).toMatchObject({ Rug: "blocked", "Material wall 0": "passable" });
 });
 
-test("what lies flat in a genre pack is no wall in a copy made earlier, unless its author says so", () => {
+test("what lies flat in a genre pack is no wall in a copy made earlier, and what an author opens stays open", () => {
   const pack = PACKS.find(({ id }) => id === "post-apoc")!;
   const { tileset } = packTilesetPlans(pack).get("tileset-post-apoc-deep")!;
+  const solid = tileset.tiles.filter(({ collisionKind }) => collisionKind === "blocked");
+  const opened = Object.fromEntries(solid.map(({ name }) => [name, { collisionKind: "passable" as const }]));
   const stored = withTiles(tileset, {
+    ...opened,
     "Plank Bridge 1,1": { collisionKind: "blocked" },
     "Bedroll 1,1": { collisionKind: "blocked", collision: true },
   });
-  expect(kindsOf(withTodaysKinds(stored))).toEqual({ ...kindsOf(tileset), "Bedroll 1,1": "blocked" });
+  expect(solid.length).toBeGreaterThan(100);
+  expect(kindsOf(withTodaysKinds(stored))).toEqual({
+    ...kindsOf(stored),
+    "Plank Bridge 1,1": "bridge",
+  });
 });
 
 test.each([null, "tileset-interior", { id: "tileset-interior" }, { id: "tileset-interior", tiles: [null] }])(

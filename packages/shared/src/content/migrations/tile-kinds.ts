@@ -4,13 +4,15 @@ import { planSceneryObject } from "../packs/planning/scenery/plan-scenery-object
 import { tilesWithoutEdges } from "../starter/tilesets/starter-tilesets";
 import { TILESET_SPECS, type TilesetWord } from "../starter/tilesets/tileset-specs";
 
+/** What it costs to walk on tiles that came as "blocked"; whoever chooses another kind leaves it. */
+const SOLID_COST = 100;
+
 /** As a file tells it, unchecked. */
 type StoredTile = Partial<TileDefinition> | null;
 
 /**
  * Projects hold copies of the shipped tilesets. In those of earlier versions a rug is "blocked" and the foot of a tree
- * "passable": nothing went by that until painting began to mark cells. Tiles whose kind is still as it came take
- * today's.
+ * "passable": nothing went by that until painting began to mark cells. What an author has chosen stays as he left it.
  */
 export function withTodaysKinds(stored: unknown): unknown {
   const tileset = Object(stored) as Partial<Tileset>;
@@ -21,23 +23,20 @@ export function withTodaysKinds(stored: unknown): unknown {
   return { ...tileset, tiles: renewed };
 }
 
-function renewedStarterTiles(word: TilesetWord, tiles: readonly StoredTile[]): StoredTile[] {
+function renewedStarterTiles(word: TilesetWord, tiles: readonly StoredTile[]): readonly StoredTile[] {
   const [plain, stamped] = tilesWithoutEdges(word);
-  // An author may open some of the solid tiles that stamps have today, never all.
-  const isEarlier = stamped.every(({ id }) => tiles[id]?.collisionKind === "passable");
+  if (stamped.some(({ id }) => tiles[id]?.movementCost === SOLID_COST)) return tiles;
   const renewed = [...tiles];
-  for (const today of [...plain, ...stamped]) {
-    const { name, collisionKind: kind, movementCost: cost } = tiles[today.id] ?? {};
-    const isAsItCame =
-      (kind === "blocked" && cost === 100) || (isEarlier && kind === "passable" && cost === 1);
-    if (name !== today.name || kind === today.collisionKind || !isAsItCame) continue;
-    const { collision, collisionKind, movementCost } = today;
-    renewed[today.id] = { ...tiles[today.id], collision, collisionKind, movementCost };
+  for (const { id, name, collision, collisionKind, movementCost } of [...plain, ...stamped]) {
+    const { name: storedName, collisionKind: kind, movementCost: cost } = tiles[id] ?? {};
+    const isAsItCame = kind === "blocked" ? cost === SOLID_COST : kind === "passable" && cost === 1;
+    if (storedName !== name || !isAsItCame) continue;
+    renewed[id] = { ...tiles[id], collision, collisionKind, movementCost };
   }
   return renewed;
 }
 
-/** Of the genre packs only what lies flat has changed. Who calls such a tile "blocked" himself sets its flag, too. */
+/** Of the genre packs only what lies flat was "blocked", without the flag that an author's choice sets. */
 function renewedPieces(tilesetId: string, tiles: readonly StoredTile[]): readonly StoredTile[] {
   const environment = PACK_ENVIRONMENTS.find(({ id }) => tilesetId.startsWith(`tileset-${id}-`));
   if (!environment) return tiles;
@@ -48,7 +47,8 @@ function renewedPieces(tilesetId: string, tiles: readonly StoredTile[]): readonl
     ),
   );
   return tiles.map((tile) => {
-    const kind = tile?.collision === false && kinds.get(tile.name ?? "");
-    return kind && tile.category === "Scenery pieces" ? { ...tile, collisionKind: kind } : tile;
+    const isAsItCame = tile?.collisionKind === "blocked" && tile.collision === false;
+    const kind = isAsItCame && kinds.get(tile.name ?? "");
+    return kind ? { ...tile, collisionKind: kind } : tile;
   });
 }
