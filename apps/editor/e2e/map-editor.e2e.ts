@@ -161,8 +161,9 @@ it("takes a tile and makes it a favourite by keys alone, and searches the next m
   const focused = page.locator(":focus");
   await page.getByLabel("Individual terrain joins").focus();
   for (const key of ["Tab", "End", "Enter"]) await page.keyboard.press(key);
-  const taken = await focused.getAttribute("title");
-  expect(await page.locator(".selected-tile strong").textContent()).toBe(taken);
+  const title = await focused.getAttribute("title");
+  const taken = await page.locator(".selected-tile strong").textContent();
+  expect(title).toBe(`${taken} · blocked`);
   await page.keyboard.press("Tab");
   await page.keyboard.press("Enter");
   expect(await focused.getAttribute("aria-label")).toBe(`Remove ${taken} from favorites`);

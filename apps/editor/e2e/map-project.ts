@@ -18,6 +18,8 @@ const SHEET_PATH = "assets/tilesets/contour.png";
 export function createMapProject(width = 40, height = 30): ProjectBundle {
   const project = createSmallProject();
   const tileset = { ...createContourTileset(), assetId: "asset-contour" };
+  const stone = { ...tileset.tiles[DIRT_TILE]!, id: tileset.tiles.length, name: "Stone", tags: [] };
+  tileset.tiles.push({ ...stone, terrain: "stone", collisionKind: "blocked" });
   const meadow = createMap("Meadow", width, height, tileset.id, "map-meadow");
   project.manifest.settings.startingMapId = meadow.id;
   project.tilesets.push(tileset);
@@ -40,7 +42,7 @@ export function createMapProject(width = 40, height = 30): ProjectBundle {
     tilesetId: tileset.id,
     width: 2,
     height: 2,
-    cells: [0, 1].flatMap((y) => [0, 1].map((x) => ({ x, y, layer: "details" as const, tileId: DIRT_TILE }))),
+    cells: [0, 1].flatMap((y) => [0, 1].map((x) => ({ x, y, layer: "details" as const, tileId: stone.id }))),
     collisionCells: [{ x: 0, y: 0 }],
     events: [{ ...project.maps[1]!.events[0]!, id: "keeper", x: 1, y: 1 }],
     tags: [],

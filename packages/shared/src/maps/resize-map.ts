@@ -2,8 +2,8 @@ import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import { EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 import { layersFromBelow } from "./layers";
+import { isClosed, solidLayers } from "./solid-things";
 import { materialTile } from "./terrain/materials";
-import { isSolid, stackOf, standingAt } from "./what-stands";
 
 export const MIN_MAP_SIZE = 4;
 export const MAX_MAP_SIZE = 2048;
@@ -78,7 +78,7 @@ export function resizeMapOnGround(
   if (!tileset) return resized;
   const { collision } = resized;
   const ground = groundTileIds.length > 0 ? layersFromBelow(resized)[0]?.data : undefined;
-  const stack = stackOf(resized, tileset);
+  const standing = solidLayers(resized, tileset);
   const left = anchorOffset(anchor, map.width, resized.width, "x");
   const top = anchorOffset(anchor, map.height, resized.height, "y");
   const isNew = (x: number, y: number) =>
@@ -90,7 +90,7 @@ export function resizeMapOnGround(
     const y = Math.floor(index / resized.width);
     if (!isNew(x, y) && !(collision[index] && isBesideNew(x, y))) continue;
     if (ground && isNew(x, y)) ground[index] = materialTile(groundTileIds, x - left, y - top);
-    collision[index] = isSolid(standingAt(stack, index));
+    collision[index] = isClosed(standing, index);
   }
   return resized;
 }

@@ -200,14 +200,17 @@ function changedRectangle(
   let last = length - 1;
   while (before[last] === after[last]) last -= 1;
 
-  let left = first % width;
-  let right = left;
-  for (let index = first; index <= last; index += 1) {
-    if (before[index] === after[index]) continue;
-    const column = index % width;
-    if (column < left) left = column;
-    if (column > right) right = column;
-  }
   const top = Math.floor(first / width);
-  return { x: left, y: top, width: right - left + 1, height: Math.floor(last / width) - top + 1 };
+  const bottom = Math.floor(last / width);
+  let left = width - 1;
+  let right = 0;
+  for (let start = top * width; start <= bottom * width; start += width) {
+    let column = 0;
+    while (column < left && before[start + column] === after[start + column]) column += 1;
+    left = column;
+    column = width - 1;
+    while (column > right && before[start + column] === after[start + column]) column -= 1;
+    right = column;
+  }
+  return { x: left, y: top, width: right - left + 1, height: bottom - top + 1 };
 }

@@ -2,6 +2,7 @@ import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
+import { changesCell, solidLayers } from "@halvane/shared/maps/solid-things";
 import { paintAutotile } from "@halvane/shared/maps/terrain/paint-autotile";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -9,7 +10,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { brushCells } from "./brush";
 import { activeMap, mutateCanvasMap, tilesetOf } from "./edit-active-map";
-import { takeCopy } from "./prepared-copy";
+import { prepareCopy, takeCopy } from "./prepared-copy";
 import type { ToolId } from "./tools";
 
 export interface BrushSettings {
@@ -38,6 +39,8 @@ export class BrushStroke {
   #stroke: MapStroke | undefined;
   #tileset: Tileset | undefined;
   #label = "";
+  /** Some of its tiles close their cells, or open them. */
+  #marks = false;
   /** Where this press turned the collision over already. */
   readonly #turnedCells = new Set<number>();
 
@@ -54,6 +57,7 @@ export class BrushStroke {
     if (!stroke || cells.length === 0) return undefined;
     const area = paintCells(stroke, cells, settings, this.#tileset);
     if (area) this.#label ||= LABELS[settings.tool] ?? "Paint tile";
+    if (area && !this.#marks) this.#expectMarks(cells);
     return area;
   }
 
@@ -64,10 +68,20 @@ export class BrushStroke {
     const tileset = this.#tileset;
     this.#stroke = undefined;
     this.#start = undefined;
+    this.#marks = false;
     // Another project or an undone step came in between: the stroke's map is out of date.
     if (!map || !start || !this.#label || activeMap() !== start) return;
     const marked = tileset ? markChangedCells(start, map, tileset, takeCopy) : map;
     mutateCanvasMap(this.#label, () => marked, this.#groupKey);
+  }
+
+  /** Cells are marked when the button is released; the copy for it is made meanwhile. */
+  #expectMarks(cells: readonly Cell[]): void {
+    const [before, after, tileset] = [this.#start, this.map, this.#tileset];
+    if (!before || !after || !tileset) return;
+    const [was, is] = [solidLayers(before, tileset), solidLayers(after, tileset)];
+    this.#marks = cells.some(({ x, y }) => changesCell(was, is, mapIndex(before, x, y)));
+    if (this.#marks) prepareCopy(before.collision);
   }
 
   /** A wide collision brush passes over each cell several times and must not turn it back. */

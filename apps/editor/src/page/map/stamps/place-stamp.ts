@@ -1,6 +1,6 @@
 import type { Cell } from "@halvane/shared/maps/cells";
+import { changesCell, solidLayers } from "@halvane/shared/maps/solid-things";
 import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-placement";
-import { hasChanged, stackOf, standingAt } from "@halvane/shared/maps/what-stands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -35,10 +35,9 @@ export function placeStamp(stamp: MapStamp, cell: Cell): string {
 function withMarksBelow(before: GameMap, placed: GameMap): GameMap {
   const tileset = tilesetOf(before);
   if (!tileset) return placed;
-  const was = stackOf(before, tileset);
-  const is = stackOf(placed, tileset);
-  const staysClosed = (index: number) =>
-    before.collision[index]! && !hasChanged(standingAt(was, index), standingAt(is, index));
+  const was = solidLayers(before, tileset);
+  const is = solidLayers(placed, tileset);
+  const staysClosed = (index: number) => before.collision[index]! && !changesCell(was, is, index);
   return { ...placed, collision: placed.collision.map((isClosed, index) => isClosed || staysClosed(index)) };
 }
 

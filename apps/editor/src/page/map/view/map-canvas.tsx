@@ -7,7 +7,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
-import { paintedCells, prepareCopies } from "../painting/prepared-copy";
+import { paintedCells, prepareCopy } from "../painting/prepared-copy";
 import { paintsLayer } from "../painting/tools";
 import { useSelection } from "../selection-clipboard";
 import { MapView, type ViewInputs } from "./map-view";
@@ -61,8 +61,8 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
 
   const tool = useMapEditor((state) => state.tool);
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
-  useEffect(() => prepareCopies(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
-  useEffect(() => () => prepareCopies([]), []);
+  useEffect(() => prepareCopy(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
+  useEffect(() => () => prepareCopy(undefined), []);
 
   const { animated } = tilesetLookup(tiles.tileset);
   useEffect(() => {

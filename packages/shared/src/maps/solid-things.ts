@@ -1,0 +1,82 @@
+import type { GameMap } from "../model/maps";
+import type { Tileset } from "../model/tilesets";
+import { layersFromBelow, roleOf } from "./layers";
+import { groundsOf } from "./terrain/grounds";
+import { markOf } from "./tile-marks";
+
+/**
+ * What a tile is to its cell, as a number, since millions are compared: never solid, the open part of something solid,
+ * such as a treetop or a roof, or from `FIRST_MARK` on what closes the cell, such as a wall, or opens it, as a bridge.
+ */
+type Solidity = number;
+
+const NEVER: Solidity = 0;
+export const OPEN_PART: Solidity = 1;
+/** Two for each ground: what opens its cell is even, what closes it odd. */
+const FIRST_MARK: Solidity = 2;
+
+const tablesOfTilesets = new WeakMap<Tileset, readonly Solidity[]>();
+
+/** By tile id. */
+function soliditiesOf(tileset: Tileset): readonly Solidity[] {
+  const table = tablesOfTilesets.get(tileset) ?? listSolidities(tileset);
+  tablesOfTilesets.set(tileset, table);
+  return table;
+}
+
+/** A thing of several tiles is solid if one of them is. */
+function listSolidities(tileset: Tileset): Solidity[] {
+  const grounds = groundsOf(tileset);
+  const walls = tileset.tiles.filter((tile) => markOf(tile) === "blocks");
+  const solid = new Set(walls.map(({ id }) => grounds[id]));
+  const solidities: Solidity[] = [];
+  for (const tile of tileset.tiles) {
+    const ground = grounds[tile.id]!;
+    const mark = markOf(tile);
+    const unmarked = solid.has(ground) ? OPEN_PART : NEVER;
+    solidities[tile.id] ??=
+      mark === "none" ? unmarked : FIRST_MARK + 2 * ground + (mark === "blocks" ? 1 : 0);
+  }
+  return solidities;
+}
+
+export const solidityOf = (tileId = -1, solidities: readonly Solidity[]): Solidity =>
+  tileId < 0 ? NEVER : (solidities[tileId] ?? NEVER);
+
+/** A layer, and what its tiles are to their cells. */
+export interface SolidLayer {
+  id: string;
+  data: readonly number[];
+  solidities: readonly Solidity[];
+}
+
+/** The uppermost first. Over people's heads nothing closes a cell. */
+export function solidLayers(map: GameMap, tileset: Tileset): SolidLayer[] {
+  const below = soliditiesOf(tileset);
+  const overhead = below.map((solidity) => Math.min(solidity, OPEN_PART));
+  const layers = layersFromBelow(map).reverse();
+  return layers.map((layer) => ({
+    id: layer.id,
+    data: layer.data,
+    solidities: roleOf(layer) === "foreground" ? overhead : below,
+  }));
+}
+
+/** Whether something closes the cell: the uppermost tile that closes or opens it decides. */
+export function isClosed(layers: readonly SolidLayer[], index: number): boolean {
+  for (let depth = 0; depth < layers.length; depth += 1) {
+    const { data, solidities } = layers[depth]!;
+    const solidity = solidityOf(data[index], solidities);
+    if (solidity >= FIRST_MARK) return solidity % 2 === 1;
+  }
+  return false;
+}
+
+/** Whether something solid has come or gone. An open part that comes, such as a treetop, leaves the cell as it is. */
+export const hasChanged = (was: Solidity, is: Solidity): boolean => (is > OPEN_PART ? was !== is : was > is);
+
+/** As above, for a cell in two versions of a map with the same layers. */
+export const changesCell = (before: readonly SolidLayer[], after: readonly SolidLayer[], index: number) =>
+  before.some(({ data, solidities }, depth) =>
+    hasChanged(solidityOf(data[index], solidities), solidityOf(after[depth]!.data[index], solidities)),
+  );
