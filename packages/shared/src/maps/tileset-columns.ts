@@ -5,10 +5,10 @@ import { TileDefinitionSchema, type Tileset } from "../model/tilesets";
 const PLAIN_COLOR = "#808080";
 
 /**
- * The tileset with other columns. Its tiles keep their pictures, and so does whatever is made of them. What lies in new
- * columns gets tiles of its own; tiles whose column is gone come behind the others.
+ * The tileset with other columns, on a sheet of so many rows. Its tiles keep their pictures, and so does whatever is made
+ * of them. What lies in new columns gets tiles of its own; tiles whose column is gone come behind the others.
  */
-export function withColumns(tileset: Tileset, columns: number): Tileset {
+export function withColumns(tileset: Tileset, columns: number, rowsOnSheet: number): Tileset {
   const { columns: before, tiles } = tileset;
   const last = tiles.reduce((highest, { id, atlasIndex = id }) => Math.max(highest, atlasIndex), 0);
   const rows = Math.floor(last / before) + 1;
@@ -19,8 +19,8 @@ export function withColumns(tileset: Tileset, columns: number): Tileset {
     return { ...tile, atlasIndex: isThere ? renumbered(atlasIndex, before, columns) : end++ };
   });
   let nextId = tiles.reduce((highest, { id }) => Math.max(highest, id), 0) + 1;
-  const added = Array.from({ length: rows * Math.max(0, columns - before) }, (_, index) => {
-    const width = columns - before;
+  const width = Math.max(0, columns - before);
+  const added = Array.from({ length: Math.min(rows, rowsOnSheet) * width }, (_, index) => {
     const atlasIndex = Math.floor(index / width) * columns + before + (index % width);
     const id = nextId++;
     return TileDefinitionSchema.parse({ id, name: `Tile ${id}`, color: PLAIN_COLOR, atlasIndex });

@@ -76,6 +76,8 @@ it("maps look as before when the columns come into use that another program has 
   const size = { width: (columns + 2) * tileWidth, height: 3 * tileHeight };
   const sheet = importedAsset({ name: "sheet", relativePath: "sheet.png", type: "image" }, "tilesets", size);
   tileset.assetId = sheet.id;
+  // Shipped tilesets have thousands of tiles, which an own sheet has no pictures for.
+  tileset.tiles.push({ ...tileset.tiles[0]!, id: 900, atlasIndex: 900 });
   bundle.assets.push(sheet);
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
   const before = seenOnMaps(bundle);
@@ -92,8 +94,7 @@ it("maps look as before when the columns come into use that another program has 
   const places = project().tilesets[0]!.tiles.map(({ atlasIndex }) => atlasIndex);
   expect(new Set(ids).size).toBe(ids.length);
   expect(new Set(places).size).toBe(ids.length);
-  const added = Math.ceil(tileset.tiles.length / columns) * 2;
-  expect(ids.length).toBe(tileset.tiles.length + added);
+  expect(ids.length).toBe(tileset.tiles.length + 3 * 2);
   store().undo();
   expect(project()).toEqual(bundle);
 

@@ -19,19 +19,19 @@ export function tileEditor(tileset: Tileset, tileIds: readonly number[]): EditTi
   };
 }
 
-/** How many tiles lie side by side on a sheet; 0 without one. */
-function columnsOn(assetId: string | undefined, geometry: SheetGeometry): number {
+/** How many tiles lie on a sheet; none without one. */
+function tilesOn(assetId: string | undefined, geometry: SheetGeometry) {
   const { assets } = useEditorStore.getState().openedProject!.bundle;
-  const { width, height } = assets.find(({ id }) => id === assetId)?.metadata ?? {};
-  return width && height ? sheetCapacity(geometry, width, height).columns : 0;
+  const { width = 0, height = 0 } = assets.find(({ id }) => id === assetId)?.metadata ?? {};
+  return sheetCapacity(geometry, width, height);
 }
 
 /** Until the author sets another number, a tileset has as many columns as its sheet. */
 const isCutByBreadth = (tileset: Tileset) =>
-  !tileset.assetId || columnsOn(tileset.assetId, tileset) === tileset.columns;
+  !tileset.assetId || tilesOn(tileset.assetId, tileset).columns === tileset.columns;
 
 export function changeImage(tileset: Tileset, assetId: string | undefined): void {
-  const columns = isCutByBreadth(tileset) && columnsOn(assetId, tileset);
+  const columns = isCutByBreadth(tileset) && tilesOn(assetId, tileset).columns;
   editRecord("tilesets", tileset.id, "Change tileset image", (draft) => {
     setOptional(draft, "assetId", assetId);
     if (columns) draft.columns = columns;
@@ -40,12 +40,12 @@ export function changeImage(tileset: Tileset, assetId: string | undefined): void
 
 /** As many as the sheet has, where another program has made it wider: tiles keep their pictures. */
 function changeColumns(tileset: Tileset, label: string, wanted: number): void {
-  const onSheet = columnsOn(tileset.assetId, tileset) || wanted;
-  const [least, most] = [tileset.columns, onSheet].sort((one, other) => one - other);
+  const sheet = tilesOn(tileset.assetId, tileset);
+  const [least, most] = [tileset.columns, sheet.columns || wanted].sort((one, other) => one - other);
   const columns = Math.min(Math.max(wanted, least!), most!);
   if (columns === tileset.columns) return;
   editRecord("tilesets", tileset.id, label, (draft) => {
-    Object.assign(draft, withColumns(tileset, columns));
+    Object.assign(draft, withColumns(tileset, columns, sheet.rows));
   });
 }
 
@@ -63,7 +63,7 @@ export function changeGeometry(tilesetId: string, field: GeometryField, label: s
     return;
   }
   const { id, assetId, tileWidth, tileHeight } = tileset;
-  const columns = isCutByBreadth(tileset) && columnsOn(assetId, { ...tileset, [field]: value });
+  const columns = isCutByBreadth(tileset) && tilesOn(assetId, { ...tileset, [field]: value }).columns;
   mutateBundle(label, (bundle) => {
     const draft = bundle.tilesets[position]!;
     draft[field] = value;
