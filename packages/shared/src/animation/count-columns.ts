@@ -16,10 +16,17 @@ export const keepPlaces = (cells: readonly number[], before: SpriteSheetGrid, af
     return cell % before.columns < after.columns && (row < after.rows || row >= before.rows);
   });
 
+/** How many columns of a sheet are on show. */
+export function columnsOnShow(project: ProjectBundle, sheet: Asset): number {
+  const { columns } = spriteSheetGrid(sheet);
+  const cells = cellsOf(project, withItsWeapons(sheet, project.animations));
+  return cells.reduce((most, cell) => Math.max(most, (cell % columns) + 1), 0);
+}
+
 /**
  * Counts a sheet's cells by the columns of another grid, in a draft of the project: whatever shows one of them goes on
- * showing it, by its new number. Where that can't be, because a row or column on show is gone, the pictures were put in
- * other rows, and are still in their order.
+ * showing it, by its new number. Where a row or column on show is gone, the pictures were put in other rows: they are
+ * still in their order, and all numbers stay.
  */
 export function countColumns(
   project: ProjectBundle,
@@ -29,46 +36,44 @@ export function countColumns(
   before = spriteSheetGrid(sheet),
 ): void {
   const { assets, animations, database } = project;
-  const sheets = countedAlike(project, sheet, after);
-  const isTheirs = ({ assetId }: { assetId: string }) => sheets.has(assetId);
-  const effects = database.battleAnimations.flatMap(({ frames }) => frames.filter(isTheirs));
-  const cells = [...shownCells(animations.filter(isTheirs)), ...effects.map(({ frameIndex }) => frameIndex)];
-  const moves = keepPlaces(cells, before, after);
-  const numberOf = (cell: number) => (moves ? renumbered(cell, before.columns, after.columns) : cell);
+  const sheets = withItsWeapons(sheet, animations);
+  if (!keepPlaces(cellsOf(project, sheets), before, after)) return;
+  const numberOf = (cell: number) => renumbered(cell, before.columns, after.columns);
 
   // Found in the stored lists: asking those being edited would make a draft of every record.
   for (const [index, { id }] of assets.entries()) {
     if (sheets.has(id)) draft.assets[index]!.metadata.columns = after.columns;
   }
-  for (const [index, clip] of animations.entries()) {
-    if (!isTheirs(clip)) continue;
-    for (const [position, { frame }] of clip.frames.entries()) {
+  for (const [index, { assetId, frames }] of animations.entries()) {
+    if (!sheets.has(assetId)) continue;
+    for (const [position, { frame }] of frames.entries()) {
       draft.animations[index]!.frames[position]!.frame = numberOf(frame);
     }
   }
   for (const [index, { frames }] of database.battleAnimations.entries()) {
-    for (const [position, frame] of frames.entries()) {
-      if (!isTheirs(frame)) continue;
+    for (const [position, { assetId, frameIndex }] of frames.entries()) {
+      if (!sheets.has(assetId)) continue;
       const shown = draft.database.battleAnimations[index]!.frames[position]!;
-      shown.frameIndex = Math.min(LAST_CELL, numberOf(frame.frameIndex));
+      shown.frameIndex = Math.min(LAST_CELL, numberOf(frameIndex));
     }
   }
 }
 
-/** Records of one file, and weapons, which show the cells that have the same numbers as those of their bearers. */
-function countedAlike(
-  { assets, animations }: ProjectBundle,
-  sheet: Asset,
-  { frameWidth, frameHeight }: SpriteSheetGrid,
-): ReadonlySet<string> {
-  const isCutSo = ({ path, metadata }: Asset) =>
-    path === sheet.path && metadata.frameWidth === frameWidth && metadata.frameHeight === frameHeight;
-  const sheets = new Set([sheet.id, ...assets.filter(isCutSo).map(({ id }) => id)]);
+/** The cells of sheets that clips and battle animations show. */
+function cellsOf({ animations, database }: ProjectBundle, sheets: ReadonlySet<string>): number[] {
+  const isTheirs = ({ assetId }: { assetId: string }) => sheets.has(assetId);
+  const effects = database.battleAnimations.flatMap(({ frames }) => frames.filter(isTheirs));
+  return [...shownCells(animations.filter(isTheirs)), ...effects.map(({ frameIndex }) => frameIndex)];
+}
+
+/** Weapons show the cells that have the same numbers as those of their bearers. */
+function withItsWeapons({ id }: Asset, animations: readonly AnimationClip[]): ReadonlySet<string> {
+  const sheets = new Set([id]);
   // Goes on with the sheets that it adds.
-  for (const id of sheets) {
+  for (const known of sheets) {
     for (const { assetId, overlays = [] } of animations) {
       const together = [assetId, ...overlays.map((overlay) => overlay.assetId)];
-      if (together.includes(id)) for (const other of together) sheets.add(other);
+      if (together.includes(known)) for (const other of together) sheets.add(other);
     }
   }
   return sheets;

@@ -58,25 +58,25 @@ it("a sheet that was redrawn larger is cut again by the size of its frames", () 
   expect(shownPlaces()).toEqual(before);
 });
 
-it("another record of the file, with frames of its own, goes on showing what it showed", () => {
+it("another record of the file goes on showing what it showed, also with frames of the same size", () => {
   openWithHero({});
   const twin = { ...structuredClone(hero()), id: "asset-twin" };
+  Object.assign(twin.metadata, { frameWidth: 8, columns: 6 });
   const [clip] = project().animations.filter(({ assetId }) => assetId === "asset-hero");
+  const frames = [0, 1, 6, 7].map((frame) => ({ ...clip!.frames[0]!, frame }));
   store().mutateBundle("Duplicate", ({ assets, animations }) => {
     assets.push(twin);
-    animations.push({ ...clip!, id: "clip-twin", assetId: twin.id, overlays: [] });
+    animations.push({ ...clip!, id: "clip-twin", assetId: twin.id, frames, overlays: [] });
   });
   const before = project();
-  configurePicture("asset-hero", { frameWidth: 48 });
+  configurePicture("asset-hero", { frameWidth: 8 });
   expect(project().assets.at(-1)).toEqual(before.assets.at(-1));
   expect(project().animations.at(-1)).toEqual(before.animations.at(-1));
 });
 
-it("clips that were cut too narrow keep their numbers when the frames become wider", () => {
-  openWithHero({});
-  const cells = () => project().animations.map(({ frames }) => frames.map(({ frame }) => frame));
-  const before = cells();
-  configurePicture("asset-hero", { frameWidth: 48 });
-  expect(spriteSheetGrid(hero()).columns).toBe(1);
-  expect(cells()).toEqual(before);
+it.each([8, 17, 48, 500])("a frame width that is put right leaves no trace, after one of %i", (wrong) => {
+  const before = openWithHero({});
+  configurePicture("asset-hero", { frameWidth: wrong });
+  configurePicture("asset-hero", { frameWidth: 16 });
+  expect(project()).toEqual(before);
 });
