@@ -106,7 +106,7 @@ const gamePage = {
   runEvents(frames: number): void {
     const { eventSystem } = game.game.scene.getScene<GameScene>("GameScene");
     for (let frame = 0; frame < frames; frame += 1) {
-      eventSystem.tickTimer(FRAME_MS);
+      eventSystem.timer.tick(FRAME_MS);
       eventSystem.refreshPages();
       eventSystem.updateMoveRoutes(FRAME_MS);
       eventSystem.updateAutonomousMovement(FRAME_MS);

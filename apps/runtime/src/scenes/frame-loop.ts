@@ -30,7 +30,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   }
   countPlayTime(scene, deltaMs);
   updatePresentation(scene, deltaMs);
-  eventSystem.tickTimer(deltaMs);
+  eventSystem.timer.tick(deltaMs);
   eventSystem.refreshPages();
   eventSystem.updateMoveRoutes(deltaMs);
   eventSystem.updateAutonomousMovement(deltaMs);

@@ -28,7 +28,7 @@ export function goOnFromSave(scene: GameScene): void {
   goOnWithVisit(scene, state);
   if (visit?.hasWayOut) keepWayOut(scene);
   if (visit?.isDark) void fadeCamera(scene, "out", 0);
-  if (visit?.timerSeconds) scene.eventSystem.startTimer(visit.timerSeconds);
+  if (visit?.timerSeconds) scene.eventSystem.timer.start(visit.timerSeconds);
   scene.eventSystem.arrive();
   completeShortenedQuests(scene);
 }

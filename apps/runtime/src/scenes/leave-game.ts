@@ -14,7 +14,7 @@ export function leaveGame(scene: GameScene): void {
   ui.abandonDialogs();
   scene.battle.abandon();
   world.followersVisible = true;
-  scene.eventSystem.stopTimer();
+  scene.eventSystem.timer.stop();
   scene.timeTween = undefined;
   scene.canSwitchAt = 0;
   layers.transitions.abandon();

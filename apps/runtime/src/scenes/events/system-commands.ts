@@ -17,8 +17,8 @@ export function systemCommands(scene: GameScene): SystemCommands {
     setMenuEnabled(enabled) {
       state.menuEnabled = enabled;
     },
-    startTimer: (seconds) => eventSystem.startTimer(seconds),
-    stopTimer: () => eventSystem.stopTimer(),
+    startTimer: (seconds) => eventSystem.timer.start(seconds),
+    stopTimer: () => eventSystem.timer.stop(),
     isButtonPressed: (button) => isButtonDown(scene, button),
   };
 }

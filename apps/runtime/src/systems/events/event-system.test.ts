@@ -52,7 +52,7 @@ function village(...changes: Partial<MapEvent>[]) {
   const scene = { time: { delayedCall: (_: number, call: () => void) => later.push(call) } };
   const events = new EventSystem(scene as never, world, callbacks as EventSystemCallbacks);
   const frame = (deltaMs = 50) => {
-    events.tickTimer(deltaMs);
+    events.timer.tick(deltaMs);
     events.refreshPages();
     events.updateMoveRoutes(deltaMs);
     events.updateAutonomousMovement(deltaMs);
@@ -92,9 +92,9 @@ describe("pages", () => {
 
 it("counts the timer down by whole seconds and forgets it at the end", () => {
   const { state, world, events } = village();
-  events.startTimer(3);
+  events.timer.start(3);
   const seen = Array.from({ length: 5 }, () => {
-    events.tickTimer(700);
+    events.timer.tick(700);
     return state.timerSeconds;
   });
   expect(seen).toEqual([3, 2, 1, 1, undefined]);

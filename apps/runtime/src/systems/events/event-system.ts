@@ -72,13 +72,13 @@ const GATHERING = { durationMs: 260, ease: "Quad.easeOut" } as const;
 
 /** Runs the events of the map, shows them as their pages want it, and moves them. */
 export class EventSystem {
+  readonly timer: EventTimer;
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: EventSystemCallbacks;
   readonly #pageHost: EventHost;
   readonly #runs: EventRuns;
   readonly #triggers: EventTriggers;
-  readonly #timer: EventTimer;
   readonly #routes: EventRoutes;
   readonly #wandering: WanderingEvents;
   readonly #givingWay = new GivingWay();
@@ -95,7 +95,7 @@ export class EventSystem {
       this.#runs,
       ({ event }) => event.pages[this.activePageIndex(event)],
     );
-    this.#timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
+    this.timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
     this.#wandering = new WanderingEvents(world, callbacks);
     this.#routes = new EventRoutes(scene, world, callbacks, (visual) => this.settleMover({ visual }));
   }
@@ -203,18 +203,6 @@ export class EventSystem {
     visual.object.destroy();
     visual.shadow?.destroy();
     world.eventVisuals.splice(index, 1);
-  }
-
-  startTimer(seconds: number): void {
-    this.#timer.start(seconds);
-  }
-
-  stopTimer(): void {
-    this.#timer.stop();
-  }
-
-  tickTimer(deltaMs: number): void {
-    this.#timer.tick(deltaMs);
   }
 
   resolveMover(target: NamedMover): Mover | undefined {

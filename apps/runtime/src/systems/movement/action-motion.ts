@@ -56,6 +56,11 @@ function sweepTouches(box: Readonly<Box>, dx: number, dy: number, obstacle: Read
   );
 }
 
+/** With so much more on each side, or less. */
+export function grown({ x, y, width, height }: Readonly<Box>, by: number): Box {
+  return { x: x - by, y: y - by, width: width + 2 * by, height: height + 2 * by };
+}
+
 export function boxesMeet(box: Readonly<Box>, other: Readonly<Box>): boolean {
   return (
     rangesOverlap(box.x, box.width, other.x, other.width) &&

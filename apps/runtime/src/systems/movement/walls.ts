@@ -1,7 +1,7 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
-import { type Box, boxesMeet, constrainActionMotion } from "./action-motion";
+import { type Box, boxesMeet, constrainActionMotion, grown } from "./action-motion";
 
 export type WalledMap = Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight" | "collision">;
 
@@ -56,12 +56,7 @@ export function outOfWalls(
 ): Point {
   const { x, y, width, height } = ground;
   const out = { left: 0, right: 0, up: 0, down: 0 };
-  const inner = {
-    x: x + TOUCHING_PIXELS,
-    y: y + TOUCHING_PIXELS,
-    width: width - 2 * TOUCHING_PIXELS,
-    height: height - 2 * TOUCHING_PIXELS,
-  };
+  const inner = grown(ground, -TOUCHING_PIXELS);
   for (const wall of walls) {
     if (!boxesMeet(inner, wall)) continue;
     const right = wall.x + wall.width;

@@ -8,7 +8,7 @@ import {
   entryBody,
   type RuntimeEventVisual,
 } from "../../../core/game-world";
-import { type Box, boxesMeet, footprintOf, takenGround } from "../../movement/action-motion";
+import { type Box, boxesMeet, footprintOf, grown, takenGround } from "../../movement/action-motion";
 import { isWallCell, wallBoxesIn } from "../../movement/walls";
 import { barrierOf } from "../ways/closed-ways";
 import { cellOfEvent, countSteps, type EventWorld, isTaken, SIDES } from "../ways/event-cells";
@@ -217,10 +217,6 @@ function nextGround(player: EntitySprite, side: Readonly<Point>): Box | undefine
   const { body } = player;
   if (!body || !("sourceWidth" in body)) return undefined;
   const { x, y, width, height } = footprintOf(player, body);
-  return {
-    x: x + side.x * CONTACT_PIXELS + BRUSH_PIXELS,
-    y: y + side.y * CONTACT_PIXELS + BRUSH_PIXELS,
-    width: width - 2 * BRUSH_PIXELS,
-    height: height - 2 * BRUSH_PIXELS,
-  };
+  const next = { x: x + side.x * CONTACT_PIXELS, y: y + side.y * CONTACT_PIXELS, width, height };
+  return grown(next, -BRUSH_PIXELS);
 }

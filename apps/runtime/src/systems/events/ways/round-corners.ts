@@ -1,7 +1,7 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../../../core/cell-under";
-import { type Box, boxesMeet } from "../../movement/action-motion";
+import { type Box, boxesMeet, grown } from "../../movement/action-motion";
 import { wallBoxesIn } from "../../movement/walls";
 import { answersPlayer, startsByTouch } from "../showing/event-pages";
 import { barriersIn, liesInPassage } from "./closed-ways";
@@ -51,18 +51,8 @@ export function roundCorner(
   const { tileWidth, tileHeight } = map;
   // Who stands in the row of an opening still reaches into the next one by what lies below his feet.
   const longest = way.x === 0 ? LONGEST * tileWidth : Math.max(LONGEST * tileHeight, body.height / 2);
-  const near = {
-    x: body.x - longest,
-    y: body.y - longest,
-    width: body.width + 2 * longest,
-    height: body.height + 2 * longest,
-  };
-  const inner = {
-    x: body.x + TOUCHING_PIXELS,
-    y: body.y + TOUCHING_PIXELS,
-    width: body.width - 2 * TOUCHING_PIXELS,
-    height: body.height - 2 * TOUCHING_PIXELS,
-  };
+  const near = grown(body, longest);
+  const inner = grown(body, -TOUCHING_PIXELS);
   // Whoever has come onto him lets him out.
   const events = groundOfEvents(world).filter((ground) => !boxesMeet(inner, ground));
   const obstacles = [...wallBoxesIn(map, near), ...barriersIn(map, world, near), ...events];
@@ -145,7 +135,7 @@ export function pastCorner(
     const beside = { x, y: y + Math.min(0, aside), width, height: height + Math.abs(aside) };
     const onward = { ...ahead, y: y + aside };
     return [beside, onward]
-      .map(inner)
+      .map((area) => grown(area, -NOISE_PIXELS))
       .every((area) => isWithin(area, bounds) && !obstacles.some((obstacle) => boxesMeet(area, obstacle)));
   };
   return (
@@ -161,15 +151,6 @@ export function pastCorner(
 /** With its axes exchanged. */
 function turned({ x, y, width, height }: Readonly<Box>): Box {
   return { x: y, y: x, width: height, height: width };
-}
-
-function inner({ x, y, width, height }: Readonly<Box>): Box {
-  return {
-    x: x + NOISE_PIXELS,
-    y: y + NOISE_PIXELS,
-    width: width - 2 * NOISE_PIXELS,
-    height: height - 2 * NOISE_PIXELS,
-  };
 }
 
 function isWithin({ x, y, width, height }: Readonly<Box>, bounds: Readonly<Box>): boolean {
