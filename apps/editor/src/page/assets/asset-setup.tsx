@@ -1,4 +1,4 @@
-import { columnsOnPicture, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import {
   DEFAULT_FRAME_PIXELS,
   IMAGE_ROLES,
@@ -15,7 +15,7 @@ import { Field } from "../form/field";
 import { NumberField } from "../form/number-field";
 import { useEditorStore } from "../store/editor-store";
 import { useTypedEdit } from "../store/use-typed-edit";
-import { configurePicture, takeAllColumns } from "./cut-sheet";
+import { configurePicture, fittingColumns, takeAllColumns } from "./cut-sheet";
 import { NewClipDialog } from "./new-clip-dialog";
 
 /** What a picture is used as, and how it is cut into frames. */
@@ -69,6 +69,7 @@ function WayToMaps({ asset: { id } }: { asset: Asset }) {
 
 function FrameFields({ asset }: { asset: Asset }) {
   const { metadata } = asset;
+  const project = useEditorStore((state) => state.openedProject!.bundle);
   const typed = useTypedEdit();
   const { width, height } = metadata;
   const { columns, rows } = spriteSheetGrid(asset);
@@ -107,7 +108,7 @@ function FrameFields({ asset }: { asset: Asset }) {
         {counted(columns, "column")} × {counted(rows, "row")} · {counted(columns * rows, "frame")}. Frame
         numbers start at 0. Set the origin at the character’s feet.
       </p>
-      {columnsOnPicture(asset) > columns && (
+      {fittingColumns(project, asset) !== columns && (
         <Button onClick={() => takeAllColumns(asset)}>Use all columns</Button>
       )}
       {leavesPixelsOver(metadata) && (

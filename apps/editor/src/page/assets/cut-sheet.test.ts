@@ -45,6 +45,15 @@ it("columns that were added elsewhere come into use in one step, and everybody l
   expect(shownPlaces()).toEqual(before);
   store().undo();
   expect(project()).toEqual(bundle);
+
+  // The author has thought better of it over there: what is on show lies in 3 columns.
+  takeAllColumns(hero());
+  store().mutateBundle("Crop", (draft) => {
+    hero(draft).metadata.width = 16;
+  });
+  takeAllColumns(hero());
+  expect(project().animations).toEqual(bundle.animations);
+  expect(spriteSheetGrid(hero()).columns).toBe(3);
 });
 
 it("a sheet that was redrawn larger is cut again by the size of its frames", () => {

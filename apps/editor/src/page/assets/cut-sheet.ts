@@ -2,11 +2,16 @@ import { columnsOnShow, countColumns } from "@halvane/shared/animation/count-col
 import { columnsOnPicture, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { configureAsset, type SetupChange } from "@halvane/shared/assets/asset-setup";
 import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useEditorStore } from "../store/editor-store";
 
+/** As many as the picture has room for; those on show stay also where it has none, so that nothing loses its place. */
+export const fittingColumns = (project: ProjectBundle, sheet: Asset, cut = sheet) =>
+  Math.max(columnsOnPicture(cut), columnsOnShow(project, sheet));
+
 /**
- * Changes how a picture is used and cut. Whatever shows a frame shows the one in the same row and column afterwards: so
- * columns on show stay, and a width that was typed wrong can be put right.
+ * Changes how a picture is used and cut. Whatever shows a frame shows the one in the same row and column afterwards, and a
+ * width that was typed wrong can be put right.
  */
 export function configurePicture(assetId: string, change: SetupChange): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
@@ -18,14 +23,15 @@ export function configurePicture(assetId: string, change: SetupChange): void {
     const asset = draft.assets[position]!;
     configureAsset(asset, change);
     if (asset.metadata.frameWidth === before.metadata.frameWidth) return;
-    const columns = Math.max(columnsOnPicture(asset), columnsOnShow(bundle, before));
+    const columns = fittingColumns(bundle, before, asset);
     countColumns(bundle, draft, before, { ...spriteSheetGrid(asset), columns });
   });
 }
 
-/** Also those that another program has added to the sheet. */
+/** Where another program has made the sheet wider or narrower. */
 export function takeAllColumns(sheet: Asset): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
-  const grid = { ...spriteSheetGrid(sheet), columns: columnsOnPicture(sheet) };
-  mutateBundle("Use all columns", (draft) => countColumns(openedProject!.bundle, draft, sheet, grid));
+  const { bundle } = openedProject!;
+  const grid = { ...spriteSheetGrid(sheet), columns: fittingColumns(bundle, sheet) };
+  mutateBundle("Use all columns", (draft) => countColumns(bundle, draft, sheet, grid));
 }
