@@ -35,10 +35,9 @@ export function floodFillRegion(
 /** A list is fastest where it needn't grow. */
 const USUAL_TILES = 10_000;
 
-/** Of a cell: whether it belongs to the area is asked once. */
-const UNKNOWN = 0;
+/** Whether a cell belongs to the area and is still to be filled. */
+const CLOSED = 0;
 const OPEN = 1;
-const DONE = 2;
 
 /** Goes along whole rows; only where a run of cells begins above or below is put on the list. */
 function fillArea(
@@ -50,34 +49,49 @@ function fillArea(
   belongs: (tileId: number) => boolean,
 ): void {
   const states = new Uint8Array(width * height);
-  const open = (index: number) => {
-    if (states[index] === UNKNOWN) states[index] = belongs(data[index]!) ? OPEN : DONE;
-    return states[index] === OPEN;
-  };
-  const pending = [startIndex];
+  const knownRows = new Uint8Array(height);
+  const pending: number[] = [];
 
-  const listRuns = (first: number, last: number) => {
-    if (first < 0 || first >= states.length) return;
-    let inRun = false;
-    for (let index = first; index <= last; index += 1) {
-      const isOpen = open(index);
-      if (isOpen && !inRun) pending.push(index);
-      inRun = isOpen;
+  const know = (row: number) => {
+    if (knownRows[row]) return;
+    knownRows[row] = 1;
+    const end = (row + 1) * width;
+    let tile: number | undefined;
+    let state = CLOSED;
+    for (let index = row * width; index < end; index += 1) {
+      const next = data[index]!;
+      // Most cells are like the one before.
+      if (next !== tile) state = belongs(next) ? OPEN : CLOSED;
+      tile = next;
+      states[index] = state;
+    }
+  };
+  const listRuns = (row: number, first: number, last: number) => {
+    if (row < 0 || row >= height) return;
+    know(row);
+    let before = CLOSED;
+    for (let index = row * width + first; index <= row * width + last; index += 1) {
+      const state = states[index]!;
+      if (state > before) pending.push(index);
+      before = state;
     }
   };
 
+  const startRow = Math.floor(startIndex / width);
+  listRuns(startRow, startIndex % width, startIndex % width);
   while (pending.length > 0) {
     const index = pending.pop()!;
-    if (!open(index)) continue;
-    const rowStart = index - (index % width);
+    if (states[index] === CLOSED) continue;
+    const row = Math.floor(index / width);
+    const rowStart = row * width;
     let first = index;
     let last = index;
-    while (first > rowStart && open(first - 1)) first -= 1;
-    while (last < rowStart + width - 1 && open(last + 1)) last += 1;
-    states.fill(DONE, first, last + 1);
+    while (first > rowStart && states[first - 1] === OPEN) first -= 1;
+    while (last < rowStart + width - 1 && states[last + 1] === OPEN) last += 1;
+    states.fill(CLOSED, first, last + 1);
     data.fill(tileId, first, last + 1);
-    listRuns(first - width, last - width);
-    listRuns(first + width, last + width);
+    listRuns(row - 1, first - rowStart, last - rowStart);
+    listRuns(row + 1, first - rowStart, last - rowStart);
   }
 }
 
