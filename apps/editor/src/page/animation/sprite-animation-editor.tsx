@@ -6,6 +6,7 @@ import { useShallow } from "zustand/react/shallow";
 import { failureMessage } from "../../bridge/failure-message";
 import { useAssetImage } from "../images/use-asset-image";
 import { useEditorStore } from "../store/editor-store";
+import { tabOnShow } from "../store/workspace-tabs";
 import { ActionList } from "./action-list";
 import { FrameInspector } from "./frame/frame-inspector";
 import { PaintPanel } from "./paint/paint-panel";
@@ -29,9 +30,7 @@ function useStudioChoice(): StudioChoice | undefined {
     paintingChanges,
     useShallow(() => sheetsInPainting(rootPath)),
   );
-  const clipId = useEditorStore(
-    ({ openTabs, activeTabId }) => openTabs.find(({ id }) => id === activeTabId)?.resourceId,
-  );
+  const clipId = useEditorStore((state) => tabOnShow(state)?.resourceId);
   // A sheet without clips can't be named by the tab.
   const sheetId = useEditorStore(({ lastRecords }) => lastRecords.asset);
   const heroSheetId = useEditorStore(({ openedProject }) => {

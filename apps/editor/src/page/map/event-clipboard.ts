@@ -8,6 +8,7 @@ import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
+import { tabOnShow } from "../store/workspace-tabs";
 import { freeCell } from "./events/free-cell";
 import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
 
@@ -21,7 +22,7 @@ export interface CopiedEvent {
 export function eventOnShow(): MapEvent | undefined {
   const state = useEditorStore.getState();
   const selection = selectionOnShow(state);
-  const tool = state.openTabs.find(({ id }) => id === state.activeTabId)?.kind;
+  const tool = tabOnShow(state)?.kind;
   const isTold = tool === "events" || (tool === "map" && useFrame.getState().showInspector);
   return isTold && selection?.type === "event"
     ? activeMap()?.events.find(({ id }) => id === selection.id)

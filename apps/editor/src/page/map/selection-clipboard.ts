@@ -3,6 +3,7 @@ import { contains } from "@halvane/shared/maps/map-points";
 import { clearMapRegion } from "@halvane/shared/maps/regions";
 import { useCommandClipboard } from "../events/commands/command-clipboard";
 import { useEditorStore } from "../store/editor-store";
+import { tabOnShow } from "../store/workspace-tabs";
 import { copyPiece, pastePiece } from "./copied-piece";
 import { copiedEvent, eventOnShow, pasteEvent, takeEventAway } from "./event-clipboard";
 import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
@@ -26,10 +27,7 @@ export function useSelection(): Selection | null {
 const HOW_TO_COPY = "Press somebody with Select (A), or drag over a piece of the map, and press Ctrl+C.";
 const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
 
-const toolOnShow = () => {
-  const { openTabs, activeTabId } = useEditorStore.getState();
-  return openTabs.find((tab) => tab.id === activeTabId)?.kind;
-};
+const toolOnShow = () => tabOnShow(useEditorStore.getState())?.kind;
 
 /** Nothing while another tool covers the map. */
 const shownSelection = () =>

@@ -2,6 +2,7 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { DATABASE_CATEGORIES } from "./database-categories";
 import type { EditorStore } from "./editor-store";
+import { tabOnShow } from "./workspace-tabs";
 
 /** A database record, by the kind that the database editor gives it. */
 export type RecordKind =
@@ -42,7 +43,7 @@ type Shown = Pick<
  */
 export function selectionOnShow(state: Shown): InspectorSelection | null {
   const { inspectorSelection: selection, activeMapId } = state;
-  const tool = state.openTabs.find(({ id }) => id === state.activeTabId)?.kind;
+  const tool = tabOnShow(state)?.kind;
   const map = state.openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
   if (map && tool === "events") {
     const event = writtenEvent(map, selection);

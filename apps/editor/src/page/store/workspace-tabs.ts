@@ -57,6 +57,14 @@ export function defaultTabs(project: ProjectBundle): WorkspaceTab[] {
   return map ? [mapTab(map)] : [];
 }
 
+interface OpenTabs {
+  openTabs: readonly WorkspaceTab[];
+  activeTabId: string | null;
+}
+
+export const tabOnShow = ({ openTabs, activeTabId }: OpenTabs): WorkspaceTab | undefined =>
+  openTabs.find(({ id }) => id === activeTabId);
+
 /** An open tab keeps its place and takes the fields that the given one has. */
 export function withTab(tabs: WorkspaceTab[], tab: WorkspaceTab): WorkspaceTab[] {
   if (!tabs.some((open) => open.id === tab.id)) return [...tabs, tab];

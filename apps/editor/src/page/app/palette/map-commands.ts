@@ -2,6 +2,7 @@ import { useMapEditor } from "../../map/map-editor-state";
 import { TOOLS } from "../../map/painting/tools";
 import { showLayerPanel } from "../../map/panel/room-for-map";
 import { useEditorStore } from "../../store/editor-store";
+import { tabOnShow } from "../../store/workspace-tabs";
 import type { PaletteCommand } from "./commands";
 
 /** The map's tools, by name and by what they are for. */
@@ -26,8 +27,7 @@ export function mapCommands(): PaletteCommand[] {
 
 /** Brings the active map forward when another tool covers it. */
 function besideMap(run: () => void) {
-  const { openTabs, activeTabId, activeMapId, setMap } = useEditorStore.getState();
-  const isShown = openTabs.some(({ id, kind }) => id === activeTabId && kind === "map");
-  if (!isShown && activeMapId) setMap(activeMapId);
+  const state = useEditorStore.getState();
+  if (tabOnShow(state)?.kind !== "map" && state.activeMapId) state.setMap(state.activeMapId);
   run();
 }
