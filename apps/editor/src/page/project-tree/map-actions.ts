@@ -1,18 +1,16 @@
 import { copyEvents } from "@halvane/shared/maps/copy-events";
 import { createId } from "@halvane/shared/model/record-ids";
-import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { addMapCopy } from "../store/add-map-copy";
 import { useEditorStore } from "../store/editor-store";
 
 /** Adds a copy whose events and pages have ids of their own, by which its commands name them, and opens it. */
 export function duplicateMap(mapId: string): void {
   const { openedProject, setMap } = useEditorStore.getState();
-  const maps = openedProject?.bundle.maps ?? [];
-  const map = maps.find((candidate) => candidate.id === mapId);
+  const map = openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
   if (!map) return;
   const events = copyEvents(map.events, () => createId("event"));
   for (const page of events.flatMap(({ pages }) => pages)) page.id = createId("page");
-  setMap(addMapCopy(map, nameOfCopy(map.name, maps), events).id);
+  setMap(addMapCopy(map, { events }).id);
 }
 
 /** Removes a map after asking, with its tab. In place of the open one, the first that remains is opened. */

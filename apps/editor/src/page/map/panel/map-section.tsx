@@ -9,7 +9,6 @@ import {
 } from "@halvane/shared/maps/resize-map";
 import { variantsOf } from "@halvane/shared/maps/terrain/materials";
 import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
-import { LONGEST_NAME, nameOfCopy } from "@halvane/shared/model/record-names";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
 import { useMemo, useState } from "react";
@@ -20,7 +19,6 @@ import { Field } from "../../form/field";
 import { longestTextAt } from "../../form/schema-bounds";
 import { addMapCopy } from "../../store/add-map-copy";
 import { editRecord } from "../../store/edit-record";
-import { useEditorStore } from "../../store/editor-store";
 import { useMapEditor } from "../map-editor-state";
 import { commonGround } from "../painting/common-ground";
 import { moveContents } from "../painting/move-contents";
@@ -72,14 +70,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
           </Button>
         ))}
       </div>
-      <Button
-        small
-        data-action="map-duplicate"
-        onClick={() => {
-          const { maps } = useEditorStore.getState().openedProject!.bundle;
-          addMapCopy(map, nameOfCopy(map.name, maps, LONGEST_NAME, "copy"));
-        }}
-      >
+      <Button small data-action="map-duplicate" onClick={() => addMapCopy(map, { word: "copy" })}>
         Duplicate map
       </Button>
     </PanelSection>
