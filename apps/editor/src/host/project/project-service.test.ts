@@ -191,9 +191,10 @@ describe("opening", () => {
   it("knows today that the rugs of an earlier project are walked on", async () => {
     const [, , interior] = createStarterTilesets();
     const rug = interior!.tiles.findIndex(({ name }) => name === "Rug");
-    const was = { collision: true, collisionKind: "blocked", movementCost: 100 } as const;
+    const solid = { collision: true, collisionKind: "blocked", movementCost: 100 } as const;
+    const flat = { collision: false, collisionKind: "passable", movementCost: 1 } as const;
     const rootPath = await makeProject("earlier", (bundle) => {
-      const tiles = interior!.tiles.map((tile, id) => (id === rug ? { ...tile, ...was } : tile));
+      const tiles = interior!.tiles.map((tile, id) => ({ ...tile, ...(id === rug ? solid : flat) }));
       bundle.tilesets.push({ ...interior!, tiles });
     });
     const { bundle } = await service.openProject(rootPath);
