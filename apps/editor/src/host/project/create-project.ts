@@ -2,7 +2,6 @@ import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
 import { access, readdir, rm } from "node:fs/promises";
 import path from "node:path";
-import { setImmediate as nextTurn } from "node:timers/promises";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { ASSET_CATEGORIES } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -10,10 +9,7 @@ import { DEFAULT_SAMPLE_TITLE } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
-import { finishInTurns } from "@halvane/shared/model/steps";
-import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
-import { parseRecords } from "@halvane/shared/validation/schema-check";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { replaceFilesTogether } from "../files/replace-files-together";
@@ -26,9 +22,9 @@ import {
 import { copyGenrePackFiles } from "../shipped/genre-pack-files";
 import type { ShippedContent, ShippedFiles } from "../shipped/shipped-files";
 import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/starter-art";
+import { checkInTurns } from "./check-in-turns";
 import { newProjectFolder, safeFolderName } from "./folder-name";
 import type { StoredState } from "./project-index";
-import { LONGEST_TURN_MS } from "./read-project";
 import { saveProject } from "./save-project";
 import { isUnfinished, markFinished, markUnfinished } from "./unfinished-project";
 import { WrittenFiles } from "./written-files";
@@ -95,7 +91,8 @@ async function createWhole(
   try {
     await markUnfinished(rootPath);
     await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
-    const [bundle] = await Promise.all([asStored(built, memory), copyFiles()]);
+    // Puts the fields into the order in which they are read, or the first change would write whole files anew.
+    const [bundle] = await Promise.all([checkInTurns(built, memory), copyFiles()]);
     const written = new WrittenFiles();
     const saved = await saveProject(rootPath, bundle, { backup: false, written });
     await markFinished(rootPath);
@@ -105,13 +102,6 @@ async function createWhole(
     await rm(rootPath, { recursive: true, force: true }).catch(() => undefined);
     throw error;
   }
-}
-
-/** With its fields in the order in which they are read, or the first change would write whole files anew. */
-async function asStored(built: ProjectBundle, memory: ValidationMemory): Promise<ProjectBundle> {
-  // Takes a second, in which files can be copied.
-  await finishInTurns(parseRecords(built, memory), LONGEST_TURN_MS, () => nextTurn());
-  return checkBundle(built, memory);
 }
 
 /** Creates the sample game under today's name, with all its art. */

@@ -1,4 +1,4 @@
-import { readdir, stat } from "node:fs/promises";
+import { stat } from "node:fs/promises";
 import path from "node:path";
 import { z } from "zod";
 import { readJson } from "../files/read-json";
@@ -43,40 +43,4 @@ export async function lastSavedAtMs(rootPath: string): Promise<number> {
     return found?.mtimeMs ?? 0;
   });
   return Math.max(...(await Promise.all(times)));
-}
-
-const MAPS_FOLDER = "maps";
-
-interface MapFiles {
-  /** Those of the project's maps. */
-  maps: string[];
-  /** Of those that its author has deleted. */
-  deletedMaps: string[];
-}
-
-/**
- * Looks through the folder of the maps. Some may lie there while the index lacks them: two authors have each added one,
- * and whoever joined their indexes kept one side. These belong to the project like any other. Only what was deleted
- * stays out, and files that no editor has named.
- */
-export async function findMapFiles(
-  rootPath: string,
-  listed: readonly string[],
-  lastSave: LastSave | undefined,
-): Promise<MapFiles> {
-  const names = await readdir(path.join(rootPath, MAPS_FOLDER)).catch(() => []);
-  const files = names.filter((name) => name.endsWith(".json")).map((name) => `${MAPS_FOLDER}/${name}`);
-  const inIndex = new Set(listed);
-  const unlisted = files.filter((file) => !inIndex.has(file)).sort();
-  const deleted = new Set(lastSave?.deletedMaps ?? unlisted);
-  const maps = files.filter((file) => inIndex.has(file));
-  for (const file of unlisted) {
-    if (!deleted.has(file) && (await holdsMapOfItsName(path.join(rootPath, file)))) maps.push(file);
-  }
-  return { maps, deletedMaps: unlisted.filter((file) => deleted.has(file)) };
-}
-
-async function holdsMapOfItsName(filePath: string): Promise<boolean> {
-  const { id } = Object(await readJson(filePath).catch(() => undefined)) as { id?: unknown };
-  return id === path.parse(filePath).name;
 }

@@ -1,21 +1,21 @@
 import path from "node:path";
-import { setImmediate as nextTurn } from "node:timers/promises";
 import { withTodaysKinds } from "@halvane/shared/content/migrations/tile-kinds";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
-import { finishInTurns } from "@halvane/shared/model/steps";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
-import { checkList, parseRecords } from "@halvane/shared/validation/schema-check";
+import { checkList } from "@halvane/shared/validation/schema-check";
 import { z } from "zod";
 import { LISTS_AHEAD, type ListAhead } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import type { OnCells } from "../files/large-json";
 import { readJson } from "../files/read-json";
-import { findMapFiles, readLastSave, withSaveTime } from "./last-save";
+import { checkInTurns } from "./check-in-turns";
+import { readLastSave, withSaveTime } from "./last-save";
+import { findMapFiles } from "./map-files";
 import {
   INDEX_EXTENSION,
   PROJECT_FILENAME,
@@ -26,9 +26,6 @@ import {
   type StoredState,
 } from "./project-index";
 import { type FileState, fileState, type WrittenFiles } from "./written-files";
-
-/** For long work that leaves room for other requests. */
-export const LONGEST_TURN_MS = 20;
 
 const EntriesSchema = z.object({
   schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),
@@ -160,14 +157,8 @@ export async function readProject(
     plugins,
     locales,
   };
-  if (signal && memory) {
-    await finishInTurns(parseRecords(stored, memory), LONGEST_TURN_MS, async () => {
-      await nextTurn();
-      signal.throwIfAborted();
-    });
-  }
   // The records are checked here, once, rather than file by file. The long lists are known by then.
-  const bundle = checkBundle(stored, memory);
+  const bundle = signal && memory ? await checkInTurns(stored, memory, signal) : checkBundle(stored, memory);
   return { bundle, files, states, startedAtMs };
 }
 

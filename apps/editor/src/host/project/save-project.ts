@@ -12,7 +12,8 @@ import {
 } from "../files/replace-files-together";
 import { planBackup, pruneBackups } from "./backups";
 import { joinIndex, mapsDeletedSince, withoutTime } from "./join-index";
-import { findMapFiles, type LastSave, lastSaveEntry, readLastSave } from "./last-save";
+import { type LastSave, lastSaveEntry, readLastSave } from "./last-save";
+import { findMapFiles } from "./map-files";
 import { type ProjectFile, recordFiles } from "./project-files";
 import { createIndex, PROJECT_FILENAME, type ProjectFileIndex, readStoredIndex } from "./project-index";
 import { areSameRecords } from "./same-records";
