@@ -24,7 +24,7 @@ interface KnownFile {
 }
 
 /** Some disks tell times no finer than this. */
-export const COARSEST_FILE_TIME_MS = 2000;
+const COARSEST_FILE_TIME_MS = 2000;
 
 /** The size of each file, and when it was written, in ms. */
 export type FileTimes = Record<string, [size: number, writtenAtMs: number]>;

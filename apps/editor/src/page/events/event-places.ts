@@ -11,7 +11,7 @@ interface PlacedRecord {
 const MOST_NAMED_PLACES = 3;
 
 /** The events of a map, each with the map's name. Those that share their name are told apart by their cells. */
-export function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
+function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
   const known = new Set<string>();
   const shared = new Set<string>();
   for (const { name } of events) (known.has(name) ? shared : known).add(name);
