@@ -4,16 +4,8 @@ import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
 import { type DialogName, useFrame } from "../frame/frame-store";
 import { inspectorFitsTab } from "../frame/inspector-visibility";
-import {
-  canCopy,
-  canCut,
-  canPaste,
-  clearSelection,
-  copyOnShow,
-  cutOnShow,
-  hasSelection,
-  pasteClip,
-} from "../map/selection-clipboard";
+import { canCopy, canCut, canPaste, copyOnShow, cutOnShow, pasteClip } from "../map/clipboard";
+import { clearSelection, hasSelection } from "../map/selection";
 import { deleteSelection, duplicateCurrentMap } from "../project-tree/editing-actions";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";

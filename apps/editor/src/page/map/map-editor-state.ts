@@ -2,8 +2,8 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { ResizeAnchor } from "@halvane/shared/maps/resize-map";
 import { create } from "zustand";
+import type { CopiedEvent } from "./copied-event";
 import type { CopiedPiece } from "./copied-piece";
-import type { CopiedEvent } from "./event-clipboard";
 import type { ToolId } from "./painting/tools";
 import { readFavoriteTileIds } from "./palette/favorite-tiles";
 

@@ -1,9 +1,10 @@
 import { isTextField } from "../form/is-text-field";
 import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
+import { copyOnShow, cutOnShow, pasteClip } from "./clipboard";
 import { useMapEditor } from "./map-editor-state";
 import { TOOLS } from "./painting/tools";
-import { copyOnShow, cutOnShow, deselect, pasteClip } from "./selection-clipboard";
+import { deselect } from "./selection";
 
 const CLIPBOARD_KEYS: Record<string, () => void> = { C: copyOnShow, X: cutOnShow, V: pasteClip };
 

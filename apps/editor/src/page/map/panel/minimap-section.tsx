@@ -5,7 +5,7 @@ import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEffect, useRef } from "react";
 import { over, type Pixel, pixelOfHex } from "../drawing/pixels";
-import { useSelection } from "../selection-clipboard";
+import { useSelection } from "../selection";
 import { PanelSection } from "./panel-section";
 
 const SELECTION_OUTLINE = "#d9a441";

@@ -1,13 +1,7 @@
 import { Button } from "../../form/button";
+import { copySelection, cutSelection, pasteClip } from "../clipboard";
 import { useMapEditor } from "../map-editor-state";
-import {
-  clearSelection,
-  copySelection,
-  cutSelection,
-  deselect,
-  pasteClip,
-  useSelection,
-} from "../selection-clipboard";
+import { clearSelection, deselect, useSelection } from "../selection";
 import { PanelSection } from "./panel-section";
 
 export function SelectionSection() {

@@ -9,7 +9,7 @@ import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
 import { paintedCells, prepareCopy } from "../painting/prepared-copy";
 import { paintsLayer } from "../painting/tools";
-import { useSelection } from "../selection-clipboard";
+import { useSelection } from "../selection";
 import { MapView, type ViewInputs } from "./map-view";
 import { listenToPointer } from "./pointer-input";
 

@@ -5,19 +5,11 @@ import { beforeEach, expect, it } from "vitest";
 import { newEvent } from "../events/event-records";
 import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
-import { eventOnShow } from "./event-clipboard";
+import { copyOnShow, copySelection, cutOnShow, cutSelection, pasteClip } from "./clipboard";
 import { resetMapEditor, useMapEditor } from "./map-editor-state";
 import { drawRectangle } from "./painting/area-tools";
 import { activeMap } from "./painting/edit-active-map";
-import {
-  clearSelection,
-  copyOnShow,
-  copySelection,
-  cutOnShow,
-  cutSelection,
-  hasSelection,
-  pasteClip,
-} from "./selection-clipboard";
+import { clearSelection, eventOnShow, hasSelection } from "./selection";
 
 const store = useEditorStore.getState;
 const set = useMapEditor.setState;

@@ -1,39 +1,19 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { contains } from "@halvane/shared/maps/map-points";
-import { clearMapRegion } from "@halvane/shared/maps/regions";
 import { useCommandClipboard } from "../events/commands/command-clipboard";
 import { useEditorStore } from "../store/editor-store";
 import { tabOnShow } from "../store/workspace-tabs";
+import { copiedEvent, pasteEvent, takeEventAway } from "./copied-event";
 import { copyPiece, pastePiece } from "./copied-piece";
-import { copiedEvent, eventOnShow, pasteEvent, takeEventAway } from "./event-clipboard";
 import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
-import { activeMap, applyMapOperation, changeTiles } from "./painting/edit-active-map";
+import { activeMap, applyMapOperation } from "./painting/edit-active-map";
+import { clearSelection, eventOnShow, hasSelection, shownSelection } from "./selection";
 
 const editor = useMapEditor.getState;
 
-/** The selected piece of a map, while that map and the Select tool are open: what isn't seen can't be cut or deleted. */
-export function selectionOn(
-  mapId: string | null,
-  { tool, selection }: Pick<MapEditorState, "tool" | "selection">,
-): Selection | null {
-  return tool === "marquee" && selection?.mapId === mapId ? selection : null;
-}
-
-export function useSelection(): Selection | null {
-  const mapId = useEditorStore((state) => state.activeMapId);
-  return useMapEditor((state) => selectionOn(mapId, state));
-}
-
 const HOW_TO_COPY = "Press somebody with Select (A), or drag over a piece of the map, and press Ctrl+C.";
 const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
-
 const toolOnShow = () => tabOnShow(useEditorStore.getState())?.kind;
-
-/** Nothing while another tool covers the map. */
-const shownSelection = () =>
-  toolOnShow() === "map" ? selectionOn(useEditorStore.getState().activeMapId, editor()) : null;
-
-export const hasSelection = () => shownSelection() !== null;
 
 /** There is one clipboard: "Paste" means what was copied last. */
 function hold(copied: Pick<MapEditorState, "copiedPiece" | "copiedEvent">): void {
@@ -86,14 +66,6 @@ export function cutSelection() {
   if (copySelection()) clearSelection("Cut selection");
 }
 
-/** With it goes the selection: a second press, in haste, would take away the ground below what the first one took. */
-export function clearSelection(label = "Clear selection") {
-  const selection = shownSelection();
-  if (!selection) return;
-  changeTiles(label, (map) => clearMapRegion(map, selection));
-  useMapEditor.setState({ selection: null, emptied: selection });
-}
-
 /** Whether a menu can say where to. */
 export function canPaste(): boolean {
   const { copiedEvent, copiedPiece } = editor();
@@ -130,5 +102,3 @@ function placeToPaste(copiedArea: Selection): Cell | null {
   const target = selection === copiedArea ? null : selection;
   return !pointer || (target && contains(target, pointer)) ? target : pointer;
 }
-
-export const deselect = () => useMapEditor.setState({ selection: null });

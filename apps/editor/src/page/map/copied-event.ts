@@ -5,10 +5,7 @@ import { type NamesOfMap, namesakesOn, namesOfMap } from "@halvane/shared/maps/n
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
-import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
-import { selectionOnShow } from "../store/selection";
-import { tabOnShow } from "../store/workspace-tabs";
 import { freeCell } from "./events/free-cell";
 import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
 
@@ -16,17 +13,6 @@ export interface CopiedEvent {
   event: MapEvent;
   /** Of the map where it was copied: others whom it names are found by them on the next. */
   names: NamesOfMap;
-}
-
-/** Whom the author has chosen, in the event editor or on the map. There only the inspector tells who that is. */
-export function eventOnShow(): MapEvent | undefined {
-  const state = useEditorStore.getState();
-  const selection = selectionOnShow(state);
-  const tool = tabOnShow(state)?.kind;
-  const isTold = tool === "events" || (tool === "map" && useFrame.getState().showInspector);
-  return isTold && selection?.type === "event"
-    ? activeMap()?.events.find(({ id }) => id === selection.id)
-    : undefined;
 }
 
 export const copiedEvent = (event: MapEvent): CopiedEvent => ({ event, names: namesOfMap(activeMap()!) });

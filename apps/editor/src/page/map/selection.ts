@@ -1,0 +1,50 @@
+import { clearMapRegion } from "@halvane/shared/maps/regions";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import { useFrame } from "../frame/frame-store";
+import { useEditorStore } from "../store/editor-store";
+import { selectionOnShow } from "../store/selection";
+import { tabOnShow } from "../store/workspace-tabs";
+import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
+import { activeMap, changeTiles } from "./painting/edit-active-map";
+
+/** The selected piece of a map, while that map and the Select tool are open: what isn't seen can't be cut or deleted. */
+function selectionOn(
+  mapId: string | null,
+  { tool, selection }: Pick<MapEditorState, "tool" | "selection">,
+): Selection | null {
+  return tool === "marquee" && selection?.mapId === mapId ? selection : null;
+}
+
+export function useSelection(): Selection | null {
+  const mapId = useEditorStore((state) => state.activeMapId);
+  return useMapEditor((state) => selectionOn(mapId, state));
+}
+
+/** Nothing while another tool covers the map. */
+export function shownSelection(): Selection | null {
+  const state = useEditorStore.getState();
+  return tabOnShow(state)?.kind === "map" ? selectionOn(state.activeMapId, useMapEditor.getState()) : null;
+}
+
+export const hasSelection = () => shownSelection() !== null;
+
+/** Whom the author has chosen, in the event editor or on the map. There only the inspector tells who that is. */
+export function eventOnShow(): MapEvent | undefined {
+  const state = useEditorStore.getState();
+  const selection = selectionOnShow(state);
+  const tool = tabOnShow(state)?.kind;
+  const isTold = tool === "events" || (tool === "map" && useFrame.getState().showInspector);
+  return isTold && selection?.type === "event"
+    ? activeMap()?.events.find(({ id }) => id === selection.id)
+    : undefined;
+}
+
+/** With it goes the selection: a second press, in haste, would take away the ground below what the first one took. */
+export function clearSelection(label = "Clear selection") {
+  const selection = shownSelection();
+  if (!selection) return;
+  changeTiles(label, (map) => clearMapRegion(map, selection));
+  useMapEditor.setState({ selection: null, emptied: selection });
+}
+
+export const deselect = () => useMapEditor.setState({ selection: null });
