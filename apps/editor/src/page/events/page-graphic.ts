@@ -1,4 +1,4 @@
-import { figureOf as figureOfSheet } from "@halvane/shared/animation/animation-sets";
+import { figureOfSheet } from "@halvane/shared/animation/animation-sets";
 import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
 import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -65,8 +65,9 @@ function firstAction(page: EventPage, clips: readonly AnimationClip[]): string {
 }
 
 /**
- * Gives the page another graphic, none, or with an empty id what it shows without a choice. The animation set follows it: figures are drawn from the set first,
- * so the one of the graphic before would go on showing. An action stays where the new graphic has it, too.
+ * Gives the page another graphic, none, or with an empty id what it shows without a choice. The animation set follows:
+ * figures are drawn from it first, so the one of the graphic before would go on showing. An action stays where the new
+ * graphic has it, too.
  */
 export function setGraphic(page: EventPage, choice: string, clips: readonly AnimationClip[]): void {
   const assetId = choice === NO_GRAPHIC ? "" : choice;

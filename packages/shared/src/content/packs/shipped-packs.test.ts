@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { describe, expect, test } from "vitest";
-import { figureOf } from "../../animation/animation-sets";
+import { figureOfSheet } from "../../animation/animation-sets";
 import { createSmallProject } from "../../fixtures/small-project";
 import { markOf } from "../../maps/tile-marks";
 import { clipOwnerKey } from "../../model/animations";
@@ -101,7 +101,7 @@ describe.each(PACKS)("$name", (pack) => {
     for (const { spriteAssetId, animationSetId } of foes) {
       expect(firstFrames(spriteAssetId!)).toEqual(Array(8).fill(70));
       expect(Math.min(...firstFrames(animationSetId!))).toBeGreaterThan(400);
-      expect(figureOf(spriteAssetId!, animations)).toBeUndefined();
+      expect(figureOfSheet(spriteAssetId!, animations)).toBeUndefined();
     }
   });
 });
