@@ -8,6 +8,7 @@ import {
   type WheelEvent,
 } from "react";
 import { tooLong } from "./too-long";
+import { useLatest } from "./use-latest";
 import { useTypedText } from "./use-typed-text";
 
 /** A one-line text control. Below a text that is longer than it may be stands by how much: browsers would cut it. */
@@ -96,8 +97,7 @@ interface ColorInputProps extends Omit<ComponentProps<"input">, "onChange" | "va
 
 export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
   const control = useRef<HTMLInputElement>(null);
-  const latestPick = useRef(onPick);
-  latestPick.current = onPick;
+  const latest = useLatest({ onPick });
 
   // React's onChange reports every movement in the picker; only the platform's own event tells the end. It comes after
   // the press that closes the picker, which may already paint with the colour or take this control away.
@@ -108,7 +108,7 @@ export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
       chosen = element?.value;
     };
     const report = () => {
-      if (chosen !== undefined) latestPick.current(chosen);
+      if (chosen !== undefined) latest.onPick(chosen);
       chosen = undefined;
     };
     element?.addEventListener("input", choose);
@@ -119,7 +119,7 @@ export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
       element?.removeEventListener("change", report);
       window.removeEventListener("pointerdown", report, { capture: true });
     };
-  }, []);
+  }, [latest]);
   useEffect(() => {
     if (control.current) control.current.value = value;
   }, [value]);

@@ -64,8 +64,7 @@ export function Modal({
     const isWritten = written.current?.isConnected && written.current.value.trim() !== "";
     if (!isWritten || window.confirm(DISCARD_QUESTION)) onClose();
   }
-  const latestClose = useRef(close);
-  latestClose.current = close;
+  const latest = useLatest({ close });
 
   const dialogWork = useLatest({
     apply() {
@@ -96,7 +95,7 @@ export function Modal({
       if (event.key === "Escape" && closeOnEscape) {
         // Taken: it must not mean anything to what lies behind.
         event.preventDefault();
-        latestClose.current();
+        latest.close();
       }
       if (event.key !== "Tab" || !element || !content.current) return;
       letTabReachText(content.current);
@@ -104,7 +103,7 @@ export function Modal({
     };
     window.addEventListener("keydown", onKeyDown);
     return () => window.removeEventListener("keydown", onKeyDown);
-  }, [closeOnEscape]);
+  }, [closeOnEscape, latest]);
 
   // A button that is disabled while it works loses the keyboard, and gets it back afterwards.
   const working = useRef<HTMLElement | null>(null);

@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 
-/** The same functions at every render, so that rows are drawn anew only when they change. */
+/** The same functions at every render: rows that have them are drawn anew only when they change, listeners stay. */
 export function useLatest<Actions extends { [Name in keyof Actions]: (...values: never[]) => void }>(
   actions: Actions,
 ): Actions {

@@ -13,6 +13,7 @@ import {
 import { Button } from "../../form/button";
 import { type DialogWork, tellDialogChange } from "../../form/dialog-work";
 import { DISCARD_QUESTION, isInTopDialog } from "../../form/modal";
+import { useLatest } from "../../form/use-latest";
 import { bestMatch } from "../commands/command-picker";
 import { useCommandRecords } from "../commands/command-records";
 import { pressByEnter } from "../press-by-enter";
@@ -119,19 +120,18 @@ export function CommandForm(props: CommandFormProps) {
   useEffect(() => tellDialogChange(written), [written]);
 
   // On the window: a click beside the fields takes the focus out of the form.
-  const latestApply = useRef(apply);
-  latestApply.current = apply;
+  const latest = useLatest({ apply });
   useEffect(() => {
     if (!showsFields) return;
     const applyByKey = (event: KeyboardEvent) => {
       if (event.key !== "Enter" || !(event.ctrlKey || event.metaKey)) return;
       if (!isInTopDialog(form.current)) return;
       event.preventDefault();
-      latestApply.current();
+      latest.apply();
     };
     window.addEventListener("keydown", applyByKey);
     return () => window.removeEventListener("keydown", applyByKey);
-  }, [showsFields]);
+  }, [showsFields, latest]);
 
   if (editingChild) {
     return (
