@@ -188,6 +188,19 @@ describe("painting", () => {
     expect(store().activeLayerId).toBe(map!.layers[0]!.id);
   });
 
+  it("goes on with another tile while the chosen one is undone", () => {
+    store().setMap(bundle().maps[0]!.id);
+    const chosenBefore = store().selectedTileId;
+    store().mutateBundle("Add tile", ({ tilesets: [tileset] }) => {
+      tileset!.tiles.push({ ...tileset!.tiles[0]!, id: 900 });
+    });
+    store().setSelectedTile(900);
+    store().undo();
+    expect(store().selectedTileId).toBe(chosenBefore);
+    store().redo();
+    expect(store().selectedTileId).toBe(900);
+  });
+
   it("paints with each map's ground until a tile is chosen, which stays with the maps of its tileset", () => {
     const [outdoor, , interior] = createStarterTilesets();
     const project = createSmallProject();

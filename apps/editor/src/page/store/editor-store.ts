@@ -121,11 +121,11 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
   /** Makes a bundle the open one, with its findings. */
   function commit(bundle: ProjectBundle, history: History) {
-    const { openedProject, activeMapId, activeLayerId } = get();
+    const { openedProject, activeMapId, chosenTileIds, activeLayerId } = get();
     if (!openedProject) return;
     set({
       openedProject: { ...openedProject, bundle },
-      activeLayerId: layerToPaintOn(findMap(bundle, activeMapId), activeLayerId),
+      ...mapOnShow(bundle, activeMapId, chosenTileIds, activeLayerId),
       dirty: true,
       ...history,
       validationIssues: checkProject(bundle),
@@ -315,18 +315,18 @@ function findMap(bundle: ProjectBundle, mapId: string | null): GameMap | undefin
   return bundle.maps.find((map) => map.id === mapId);
 }
 
-/** An undone edit may have taken the layer that the author painted on. */
-function layerToPaintOn(map: GameMap | undefined, layerId: string | null): string | null {
-  if (!map || map.layers.some((layer) => layer.id === layerId)) return layerId;
-  return map.layers[0]?.id ?? null;
-}
-
-/** The map begins with its first layer. */
-function mapOnShow(bundle: ProjectBundle, mapId: string | null, chosenTileIds: EditorState["chosenTileIds"]) {
+/** The map begins with its first layer. An undone edit may have taken the layer and the tile that the author painted with. */
+function mapOnShow(
+  bundle: ProjectBundle,
+  mapId: string | null,
+  chosenTileIds: EditorState["chosenTileIds"],
+  layerId: string | null = null,
+) {
   const tileset = tilesetOf(bundle, mapId);
+  const layers = findMap(bundle, mapId)?.layers ?? [];
   return {
     activeMapId: mapId,
-    activeLayerId: findMap(bundle, mapId)?.layers[0]?.id ?? null,
+    activeLayerId: (layers.find(({ id }) => id === layerId) ?? layers[0])?.id ?? null,
     ...(tileset && { selectedTileId: tileToPaintWith(bundle, tileset, chosenTileIds[tileset.id]) }),
   };
 }
