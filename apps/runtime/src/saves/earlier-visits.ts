@@ -14,7 +14,6 @@ const NEARLY_FORGOTTEN: SavedVisit = {
   hasWayOut: true,
   hasBegun: true,
   routes: {},
-  arranged: [],
   playerOpacity: 1,
   followersVisible: true,
   zoom: 1,
@@ -28,7 +27,7 @@ const NEARLY_FORGOTTEN: SavedVisit = {
  */
 export function visitOf(map: GameMap, { visit = NEARLY_FORGOTTEN, movedEvents }: SaveData): SavedVisit {
   if (visit.begun) return visit;
-  const marks = new Set(visit === NEARLY_FORGOTTEN ? Object.keys(movedEvents) : visit.arranged);
+  const marks = new Set(visit.arranged ?? Object.keys(movedEvents));
   const begun = map.events.flatMap(({ id, pages }) =>
     pages.filter((page) => hasBegun(id, page, marks)).map((page) => pageMark(map.id, id, page.id)),
   );

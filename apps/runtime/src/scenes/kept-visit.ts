@@ -29,7 +29,6 @@ export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptV
     hasBegun: world.visit.hasBegun,
     routes: scene.eventSystem.routesOnTheirWay(),
     begun: [...world.visit.begun],
-    arranged: [],
     playerOpacity: world.battleMode ? scene.opacityOnMap : (world.player?.alpha ?? 1),
     followersVisible: world.followersVisible,
     zoom: world.battleMode === "separate-arena" ? scene.zoomOnMap : cameras.main.zoom,

@@ -96,7 +96,7 @@ const SavedVisitSchema = z.object({
   /** The pages with which it had begun, as marks. */
   begun: z.array(z.string()).optional(),
   /** In place of `begun`, by earlier builds: their commands, as marks, or whom these had led. */
-  arranged: z.array(z.string()).default([]),
+  arranged: z.array(z.string()).optional(),
   playerOpacity: z.number().min(0).max(1),
   followersVisible: z.boolean(),
   zoom: z.number().positive(),
