@@ -168,6 +168,34 @@ it("saves, plays and keeps what is being written in a dialog, and its author wri
   expect(await writtenCommands(page)).toEqual(["Once upon a time", "The end"]);
 });
 
+it("takes the words of a loop in a loop for saved, once they are", async () => {
+  const root = await writeMapProject();
+  editor = await launchEditor();
+  const { page } = editor;
+  await openProjectFolder(editor, root);
+  await beginMessage(editor);
+  for (const _ of ["outer", "inner"]) {
+    await page.getByPlaceholder("Search commands").fill("loop");
+    await page.getByRole("button", { name: "Add command to loop" }).click();
+  }
+  await page.keyboard.type("Round and round");
+  await page.keyboard.press("Control+s");
+  await expect.poll(() => savedWords(root)).toEqual(["loop"]);
+
+  const questions: string[] = [];
+  page.on("dialog", (dialog) => {
+    questions.push(dialog.message());
+    void dialog.dismiss();
+  });
+  for (const _ of ["inner", "outer"]) await page.getByRole("button", { name: "Back to loop" }).click();
+  await page.keyboard.press("Control+s");
+  await page.keyboard.press("Escape");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  expect(questions).toEqual([]);
+  await page.keyboard.press("Control+z");
+  expect(await writtenCommands(page)).not.toContain("Round and round");
+});
+
 it("stays at a form that can't be applied, whatever would take the project or close it", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();

@@ -98,7 +98,7 @@ export function CommandForm(props: CommandFormProps) {
       return false;
     }
     // Before it is: whoever hears of the edit may ask at once what the project lacks.
-    if (handover !== "rehearsal") handedOver.current = written;
+    if (handover !== "rehearsal") handedOver.current = whole;
     onApply(built, handover);
     return true;
   }
@@ -145,11 +145,13 @@ export function CommandForm(props: CommandFormProps) {
         onApply={(child, handover) => {
           const { index } = editingChild;
           const commands = (values.commands as EventCommand[]).toSpliced(index, 1, child);
+          const whole = { ...values, commands };
           if (handover !== "rehearsal") {
-            set({ commands });
+            setTyped((before) => ({ ...before, [values.type]: whole }));
+            take(whole);
             setEditingChild(handover === "done" ? undefined : { index, command: child });
           }
-          if (handover !== "done") apply({ ...values, commands }, handover);
+          if (handover !== "done") apply(whole, handover);
         }}
       />
     );
