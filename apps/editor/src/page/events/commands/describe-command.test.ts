@@ -36,6 +36,8 @@ it.each<[EventCommand, string]>([
     { type: "changeMapTile", layerId: "l", x: 1, y: 2, tileId: -1, collides: false },
     "Tile (1, 2) on l = -1 · walkable",
   ],
+  [{ type: "addActor", actorId: "a" }, "Add a to the party"],
+  [{ type: "addActor", actorId: "a", leavesPlace: true }, "Add a to the party · takes this event away"],
   [{ type: "comment", text: "" }, "(empty comment)"],
 ])("says %o", (command, summary) => {
   expect(describeCommand(command)).toBe(summary);

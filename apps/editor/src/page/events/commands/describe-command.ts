@@ -93,7 +93,8 @@ const SUMMARIES: Summaries = {
   changePlayerFollowers: ({ visible }) => (visible ? "Show followers" : "Hide followers"),
   gatherFollowers: () => "Gather followers on the player",
   changeGold: ({ operation, amount }) => `Gold ${describeOperation(operation, amount)}`,
-  addActor: ({ actorId }, nameOf) => `Add ${nameOf("actors", actorId)} to the party`,
+  addActor: ({ actorId, leavesPlace }, nameOf) =>
+    `Add ${nameOf("actors", actorId)} to the party${leavesPlace ? " · takes this event away" : ""}`,
   removeActor: ({ actorId }, nameOf) => `${nameOf("actors", actorId)} leaves the party`,
   restoreParty: () => "Restore party HP and MP",
   giveItem: ({ itemId, amount }, nameOf) => `${nameOf("items", itemId)} × ${amount}`,
