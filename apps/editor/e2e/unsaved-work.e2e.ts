@@ -218,6 +218,7 @@ it("stays at a form that can't be applied, whatever would take the project or cl
   expect(await questionOnClosing(page)).toBe("beforeunload");
   await refusal.waitFor();
   expect(await savedWords(root)).toEqual([]);
+  await expect.poll(() => page.evaluate(() => document.activeElement?.tagName)).toBe("TEXTAREA");
 
   // Whoever is asked about a new map gets it.
   await page.keyboard.press("Escape");

@@ -19,12 +19,17 @@ import { sendAtOnce } from "./send-project";
  * stands in a dialog.
  */
 export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
+  const focused = document.activeElement as HTMLElement | null;
   finishTyping();
   const isTaken = applyDialogs();
   discardAtOnce();
   const project = unsavedProject();
   const isSecure = project === null || secure(project);
-  if (!securePainting() || !isSecure || !isTaken) event.preventDefault();
+  if (!securePainting() || !isSecure || !isTaken) {
+    event.preventDefault();
+    // Once the question is answered: whoever stays writes on.
+    setTimeout(() => focused?.focus());
+  }
   sendAtOnce();
 }
 
