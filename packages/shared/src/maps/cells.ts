@@ -10,6 +10,9 @@ export interface Cell {
   y: number;
 }
 
+type MaybeCell = Readonly<Cell> | null | undefined;
+export const isSameCell = (one: MaybeCell, other: MaybeCell) => one?.x === other?.x && one?.y === other?.y;
+
 /** The position of a cell in every per-cell list of the map, or -1 off the map. */
 export function mapIndex(map: Pick<GameMap, "width" | "height">, x: number, y: number): number {
   return x < 0 || y < 0 || x >= map.width || y >= map.height ? -1 : y * map.width + x;

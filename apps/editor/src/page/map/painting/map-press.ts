@@ -1,4 +1,4 @@
-import type { Cell } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell } from "@halvane/shared/maps/cells";
 import { type CellRect, linePoints, regionFromCorners } from "@halvane/shared/maps/map-points";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
@@ -102,9 +102,6 @@ export class MapPress {
     if (area && this.#stroke.map) this.onPaint(this.#stroke.map, area);
   }
 }
-
-export const isSameCell = (a: Cell | null | undefined, b: Cell | null | undefined) =>
-  a?.x === b?.x && a?.y === b?.y;
 
 function chosenStamp(): MapStamp | undefined {
   const { openedProject } = store();

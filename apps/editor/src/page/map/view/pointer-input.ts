@@ -1,4 +1,4 @@
-import type { Cell } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -8,7 +8,7 @@ import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
 import { rememberBeforePress } from "../painting/before-press";
 import { activeMap } from "../painting/edit-active-map";
-import { isSameCell, MapPress, stampsMeet } from "../painting/map-press";
+import { MapPress, stampsMeet } from "../painting/map-press";
 import { holdsEvents, type ToolId } from "../painting/tools";
 import type { MapView } from "./map-view";
 import { zoomAfterWheel } from "./zoom";

@@ -1,4 +1,4 @@
-import type { Cell } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell } from "@halvane/shared/maps/cells";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -42,7 +42,7 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   const here = cellOf(map, feet);
   startOf(map, led);
   const next = cellOf(map, stepAhead(map, led));
-  if (countSteps(here, next) === 0) return false;
+  if (isSameCell(here, next)) return false;
   if (!visual) return world.eventVisuals.some((other) => isMet(map, world, led, other, next));
   if (!entryBody(visual.object)?.enable) return false;
 
@@ -64,7 +64,7 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
 }
 
 function isOn(map: GameMap, feet: Readonly<Point>, cell: Readonly<Cell>): boolean {
-  return countSteps(cellOf(map, feet), cell) === 0;
+  return isSameCell(cellOf(map, feet), cell);
 }
 
 function endOf({ feet, route }: Omit<Led, "visual">): Point {

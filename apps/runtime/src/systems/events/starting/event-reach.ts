@@ -1,4 +1,4 @@
-import type { Cell } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
@@ -36,7 +36,7 @@ export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): n
 }
 
 export function standsOnCellOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): boolean {
-  return countSteps(cellOf(map, player), cellOfEvent(map, visual)) === 0;
+  return isSameCell(cellOf(map, player), cellOfEvent(map, visual));
 }
 
 /** On one of the four cells next to the event's, at the side or corner of a giant, or as near as a broad body comes. */
@@ -154,7 +154,7 @@ function placesOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual
   const { x, y } = cellOfEvent(map, visual);
   if (x === 0 || x === map.width - 1) return [player, middle, { x: player.x, y: ground.y + CONTACT_PIXELS }];
   const isClosed = isWallCell(map, x, y) || takenGround(visual.object) !== undefined;
-  return isClosed || countSteps(cellOf(map, middle), { x, y }) === 0 ? [player, middle] : [player];
+  return isClosed || isSameCell(cellOf(map, middle), { x, y }) ? [player, middle] : [player];
 }
 
 /** Only a corner is before the player: he gets past the event, or into line with it and so onto its cell. */

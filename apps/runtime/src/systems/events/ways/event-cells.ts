@@ -1,4 +1,4 @@
-import type { Cell } from "@halvane/shared/maps/cells";
+import { type Cell, isSameCell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
@@ -52,11 +52,9 @@ export function isTaken(
   cell: Readonly<Cell>,
   besides?: RuntimeEventVisual,
 ): boolean {
-  return world.eventVisuals.some((visual) => {
-    if (visual === besides || !standsFirm(world, visual)) return false;
-    const { x, y } = cellOfEvent(map, visual);
-    return x === cell.x && y === cell.y;
-  });
+  return world.eventVisuals.some(
+    (visual) => visual !== besides && standsFirm(world, visual) && isSameCell(cellOfEvent(map, visual), cell),
+  );
 }
 
 /** What solid events take up, besides one of them. */
