@@ -17,3 +17,13 @@ export function cellUnder(map: GameMap, feet: Readonly<Point>): number {
   const { x, y } = cellOf(map, feet);
   return mapIndex(map, x, y);
 }
+
+/** The pixel where feet stand on a place given in tiles: the middle of its lower edge. */
+export function feetOf(map: Grid, place: Readonly<Point>): Point {
+  return { x: (place.x + 0.5) * map.tileWidth, y: (place.y + 1) * map.tileHeight };
+}
+
+/** The place, in tiles, where feet stand at a pixel. */
+export function placeAt(map: Grid, feet: Readonly<Point>): Point {
+  return { x: feet.x / map.tileWidth - 0.5, y: feet.y / map.tileHeight - 1 };
+}

@@ -12,6 +12,7 @@ import type Phaser from "phaser";
 import type { GameKeys } from "../input/game-keys";
 import type { AudioMixer } from "../sound/audio-mixer";
 import type { MoveRouteEntry } from "../systems/events/moving/move-route";
+import type { Box } from "../systems/movement/action-motion";
 import type { AnimationCatalog } from "../visual/figures/animation-catalog";
 import type { OverlayRenderer } from "../visual/figures/overlay-renderer";
 import type { StatusIndicators } from "../visual/figures/status-indicators";
@@ -40,6 +41,8 @@ export interface RuntimeEventVisual {
   /** Nothing while nothing of it is seen. */
   assetId?: string;
   setKey?: string;
+  /** While nothing of it is seen: the ground that it takes up with a picture. */
+  bodyOfPicture?: Box;
   /** It looks as a route wants it, not as its page does. */
   isDisguised?: boolean;
   direction: VisualDirection;

@@ -1,3 +1,4 @@
+import { placeAt } from "../core/cell-under";
 import type { QueuedAction } from "../input/action-queue";
 import { HOTBAR_ACTIONS } from "../input/action-queue";
 import { showGameOver } from "./battle/game-over";
@@ -13,7 +14,7 @@ import { updateHud } from "./hud";
 import { pollGamepad } from "./input/gamepad-routing";
 import { applyMenuPause } from "./menus/pause-menu";
 import { relieveFallen, switchCharacter, useHotbarSlot } from "./party";
-import { currentMap, placeAt } from "./places";
+import { currentMap } from "./places";
 import { updateLighting } from "./sky";
 
 /** One frame of the game. The order is part of the rules: each step sees what the steps before it did. */

@@ -1,4 +1,5 @@
 import { ownValue } from "@halvane/shared/model/own-value";
+import { placeAt } from "../core/cell-under";
 import type { EntitySprite } from "../core/game-world";
 import { t } from "../core/runtime-text";
 import type { StandingHero } from "../ui/covered-hero";
@@ -7,7 +8,7 @@ import { currentActor, nameOf, statsOf, statusesOf } from "./actors";
 import { debugWarnings, drawDebugOverlay, showDebugOverlay } from "./debug-overlay";
 import { headOf } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
-import { currentMap, placeAt } from "./places";
+import { currentMap } from "./places";
 
 const FLEE_MARKS = 10;
 /** Written anew in every frame. */

@@ -1,5 +1,6 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { feetOf } from "../core/cell-under";
 import { nearestOpenCell, nearestPlace } from "../core/nearest-place";
 import { isWall } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
@@ -8,16 +9,6 @@ import type { GameScene } from "./game-scene";
 export function currentMap(scene: GameScene): GameMap {
   if (!scene.map) throw new Error("Current map does not exist.");
   return scene.map;
-}
-
-/** The pixel where feet stand on a place given in tiles: the middle of its lower edge. */
-export function feetOf(map: GameMap, place: Readonly<Point>): Point {
-  return { x: (place.x + 0.5) * map.tileWidth, y: (place.y + 1) * map.tileHeight };
-}
-
-/** The place, in tiles, where feet stand at a pixel. */
-export function placeAt(map: GameMap, feet: Readonly<Point>): Point {
-  return { x: feet.x / map.tileWidth - 0.5, y: feet.y / map.tileHeight - 1 };
 }
 
 /** A place in tiles. Whoever arrives in a wall or off the map, or saved where there is a wall now, would be shut in. */

@@ -3,9 +3,9 @@ import { holdsLastFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { SavedEvent, SavedVisit } from "@halvane/shared/rules/save-data";
 import { syncBodyPosition } from "../core/body-position";
+import { feetOf } from "../core/cell-under";
 import { facingToDirection } from "../core/directions";
 import type { RuntimeEventVisual } from "../core/game-world";
-import { placeOnTile } from "../systems/events/moving/event-routes";
 import { authoredAction, changeSheet, isSprite } from "../systems/events/showing/event-appearance";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
@@ -55,7 +55,7 @@ export function putBack(
 ): boolean {
   const { eventSystem, world, textures } = scene;
   const { event, object } = visual;
-  const { x, y, direction, opacity, home, look, pose } = saved;
+  const { direction, opacity, home, look, pose } = saved;
   const map = currentMap(scene);
   if (home && (home.x !== event.x || home.y !== event.y)) return false;
   if (!isOnMap(map, saved) && (!mapSize || isOnMap(mapSize, saved))) return false;
@@ -66,7 +66,7 @@ export function putBack(
   // Early saves have him at his post.
   const post = saved.post ?? (home && event.movement !== "stationary" ? home : saved);
   eventSystem.placeEvent(visual, post, direction);
-  const place = placeOnTile(map, object, x, y);
+  const place = feetOf(map, saved);
   object.setPosition(place.x, place.y).setAlpha(opacity);
   syncBodyPosition(object);
   const { animations } = world;

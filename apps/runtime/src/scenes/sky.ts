@@ -50,12 +50,15 @@ function shownTime(scene: GameScene): number {
   return wrapTime(tween.from + (span * elapsed) / tween.durationMs);
 }
 
-export function worldLights({ world, shownLights, playerLight }: GameScene): readonly WorldLight[] {
+export function worldLights({ world, map, shownLights, playerLight }: GameScene): readonly WorldLight[] {
   shownLights.length = 0;
-  for (const { event, light, object } of world.eventVisuals) {
+  for (const { event, light, object, assetId } of world.eventVisuals) {
     if (!light) continue;
     const carrier = object.visible ? object : fighterInPlaceOf(event, world);
-    if (carrier) shownLights.push(follow(light, carrier));
+    if (!carrier) continue;
+    shownLights.push(follow(light, carrier));
+    // A lamp that is drawn on the map itself shines from its middle.
+    if (!assetId) light.y -= map!.tileHeight / 2;
   }
   if (playerLight && world.player) shownLights.push(follow(playerLight, world.player));
   return shownLights;

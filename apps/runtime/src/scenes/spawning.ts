@@ -4,6 +4,7 @@ import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import { syncBodyPosition } from "../core/body-position";
+import { feetOf } from "../core/cell-under";
 import { facingToDirection } from "../core/directions";
 import {
   type EntitySprite,
@@ -12,7 +13,12 @@ import {
   type PartyFollower,
   type RuntimeEventVisual,
 } from "../core/game-world";
-import { authoredAction, showNothing, showsObject } from "../systems/events/showing/event-appearance";
+import {
+  authoredAction,
+  bodyWithoutPicture,
+  showNothing,
+  showsObject,
+} from "../systems/events/showing/event-appearance";
 import { footprintOf } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
@@ -23,11 +29,9 @@ import { activePartyActorIds, currentActor, nameOf, setKeyOf, spriteOf } from ".
 import { followMover, followPlayer } from "./camera";
 import { isDoor } from "./figures/doors";
 import type { GameScene } from "./game-scene";
-import { currentMap, feetOf } from "./places";
+import { currentMap } from "./places";
 import { lightOf } from "./sky";
 
-/** An event without a picture is this share of a tile large. */
-const BODY_WITHOUT_SPRITE = 0.75;
 /** Up to so many cells large, the player counts as no larger than one. */
 const FITTED_CELLS = 1.5;
 const FOLLOWER = { firstDecisionMs: 100, decisionStepMs: 50 } as const;
@@ -131,7 +135,7 @@ function createEventVisual(
   const direction = facingToDirection(event.facing);
   const feet = feetOf(map, event);
   if (!spriteId || !scene.textures.exists(spriteId)) {
-    const object = createInvisibleBody(scene, map, feet.x, feet.y, page);
+    const object = createInvisibleBody(scene, map, feet, page);
     return { event, pageIndex, object, direction };
   }
   const setKey = figure.animationSetId ?? spriteId;
@@ -143,7 +147,7 @@ function createEventVisual(
   object.setVisible(page !== undefined);
   object.body!.enable = page?.collision === true;
   const visual: RuntimeEventVisual = { event, pageIndex, object, direction, assetId: spriteId, setKey };
-  if (isHidden) showNothing(visual);
+  if (isHidden) showNothing(map, visual);
   completeEvent(scene, visual);
   return visual;
 }
@@ -209,14 +213,12 @@ function castsShadow({ records }: GameScene, event: MapEvent, spriteId: string):
 function createInvisibleBody(
   scene: GameScene,
   map: GameMap,
-  x: number,
-  feetY: number,
+  { x, y }: Readonly<Point>,
   page: EventPage | undefined,
 ): EventObject {
-  const width = map.tileWidth * BODY_WITHOUT_SPRITE;
-  const height = map.tileHeight * BODY_WITHOUT_SPRITE;
-  const object = scene.add.rectangle(x, feetY - map.tileHeight / 2, width, height, 0xffffff, 0);
-  object.setDepth(DEPTH.bodyWithoutSprite);
+  const { width, height, feet } = bodyWithoutPicture(map);
+  const object = scene.add.rectangle(x, y, width, height, 0xffffff, 0);
+  object.setOrigin(0.5, feet / height).setDepth(DEPTH.bodyWithoutSprite);
   scene.physics.add.existing(object, true);
   (object.body as Phaser.Physics.Arcade.StaticBody).enable = page?.collision === true;
   return object;

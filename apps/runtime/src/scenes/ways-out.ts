@@ -5,10 +5,10 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { cellUnder } from "../core/cell-under";
+import { cellUnder, feetOf } from "../core/cell-under";
 import { cellOfEvent, walksAbout } from "../systems/events/ways/event-cells";
 import type { GameScene } from "./game-scene";
-import { currentMap, feetOf } from "./places";
+import { currentMap } from "./places";
 import { putPlayer } from "./spawning";
 
 /** Whoever has so much room isn't shut in. Every scene asks before it begins, also on the largest maps. */

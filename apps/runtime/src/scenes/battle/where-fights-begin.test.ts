@@ -20,6 +20,8 @@ const SIDES = [
 const [foe] = starter.database.enemies;
 const LOOK = { spriteAssetId: foe!.spriteAssetId!, animationSetId: foe!.animationSetId! };
 
+const [page] = starter.maps[0]!.events[0]!.pages;
+
 const fight = (count: number): EventCommand => ({
   type: "startBattle",
   enemyIds: Array.from({ length: count }, () => foe!.id),
@@ -69,6 +71,7 @@ it("a foe who was shot from afar is still there, and stands there again once the
 
 it.each<[string, Partial<MapEvent>, number]>([
   ["an ambush that nobody has seen", {}, 0],
+  ["a ghost who doesn't show himself yet", { ...LOOK, pages: [{ ...page!, showsNothing: true }] }, 0],
   ["somebody out of sight", { ...LOOK, x: 22 }, -11],
 ])("%s begins beside the hero", async (_who, look, x) => {
   const game = await startField(look);

@@ -1,4 +1,5 @@
 import type { EventHost } from "@halvane/shared/events/host";
+import { placeAt } from "../../core/cell-under";
 import { requireMap } from "../../core/project-records";
 import type { EventRun } from "../../systems/events/running/event-runs";
 import { HastyPresses } from "../../ui/overlays/hasty-presses";
@@ -7,7 +8,6 @@ import { showGameOver } from "../battle/game-over";
 import { untilThere } from "../files-on-their-way";
 import type { GameScene } from "../game-scene";
 import { loadMap, moveWithinMap } from "../map-loading";
-import { placeAt } from "../places";
 import { saveGame } from "../save-slots";
 import { leaveSceneOpacity } from "../scene-opacity";
 

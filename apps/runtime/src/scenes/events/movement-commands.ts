@@ -1,7 +1,8 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import type { MoveTarget } from "@halvane/shared/model/event-values";
 import { syncBodyPosition } from "../../core/body-position";
-import { nameMover, placeOnTile } from "../../systems/events/moving/event-routes";
+import { feetOf } from "../../core/cell-under";
+import { nameMover } from "../../systems/events/moving/event-routes";
 import type { EventRun } from "../../systems/events/running/event-runs";
 import type { GameScene } from "../game-scene";
 import { currentMap } from "../places";
@@ -49,7 +50,7 @@ export function movementCommands(scene: GameScene, { owner, mapStart }: EventRun
         };
         scene.tweens.add({
           targets: object,
-          ...placeOnTile(currentMap(scene), object, x, y),
+          ...feetOf(currentMap(scene), { x, y }),
           ...JUMP,
           onUpdate: () => syncBodyPosition(object),
           onComplete: end,

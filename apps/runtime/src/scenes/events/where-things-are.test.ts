@@ -17,6 +17,7 @@ const SECOND = 62;
 /** In pixels a second: he runs. */
 const SPEED = 188;
 const TILES = [16, 32, 48];
+const HIDING_SIZE = 32;
 const SWITCH = starter.database.switches[0]!.id;
 
 const WAYS = { right: [1, 0], left: [-1, 0], down: [0, 1], up: [0, -1] } as const;
@@ -1168,6 +1169,8 @@ describe.each([
         switchId: SWITCH,
         rows,
         things,
+        // It makes no difference whether a thing has no picture, or doesn't show it.
+        hiddenPicture: tileSize === HIDING_SIZE ? GUARD : undefined,
       });
       return { what, tileSize, map, play };
     }),

@@ -1,7 +1,6 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type Phaser from "phaser";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
-import { isSprite } from "../events/showing/event-appearance";
 import { groundOfEvents } from "../events/ways/event-cells";
 import { restingPlace } from "../followers/resting-place";
 import { takenGround } from "../movement/action-motion";
@@ -45,12 +44,12 @@ export function enemyPlaces(
 
 /** In the picture that the fight is shown in, wherever an event may have led the view before. */
 function isSeen({ cameras }: Phaser.Scene, player: EntitySprite, { visual, visible }: HiddenEvent): boolean {
-  const { object } = visual;
+  const { object, assetId } = visual;
   const { main: camera } = cameras;
   const { x, y } = camera.getScroll(player.x, player.y);
   return (
     visible &&
-    isSprite(object) &&
+    assetId !== undefined &&
     Math.abs(object.x - x - camera.width / 2) <= camera.displayWidth / 2 &&
     Math.abs(object.y - y - camera.height / 2) <= camera.displayHeight / 2
   );

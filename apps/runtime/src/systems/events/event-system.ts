@@ -14,6 +14,7 @@ import type { RandomSource } from "@halvane/shared/rules/random";
 import type { SaveData, SavedRoute } from "@halvane/shared/rules/save-data";
 import type Phaser from "phaser";
 import { updatePartyLevels } from "../../core/actor-progress";
+import { placeAt } from "../../core/cell-under";
 import {
   type EntitySprite,
   type EventObject,
@@ -25,7 +26,7 @@ import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { AnimatedRecord } from "../callbacks";
-import { EventRoutes, type Mover, type NamedMover, tileUnder } from "./moving/event-routes";
+import { EventRoutes, type Mover, type NamedMover } from "./moving/event-routes";
 import { GivingWay } from "./moving/giving-way";
 import type { MoveRouteOptions, RouteTarget } from "./moving/move-route";
 import { WanderingEvents } from "./moving/wandering-events";
@@ -182,7 +183,7 @@ export class EventSystem {
       if (pageIndex === visual.pageIndex) continue;
       const pageBefore = event.pages[visual.pageIndex];
       visual.pageIndex = pageIndex;
-      applyPage(this.#scene, world, visual, pageBefore);
+      applyPage(this.#scene, this.#callbacks.currentMap(), world, visual, pageBefore);
       if (pageIndex >= 0) {
         this.#callbacks.completeEvent(visual);
         continue;
@@ -227,13 +228,13 @@ export class EventSystem {
 
   /** Where the event stands, in tiles. */
   placeOf({ object }: RuntimeEventVisual): Point {
-    return tileUnder(this.#callbacks.currentMap(), object, object);
+    return placeAt(this.#callbacks.currentMap(), object);
   }
 
   /** About which place it walks by itself, in tiles. */
   postOf(visual: RuntimeEventVisual): Point | undefined {
     const home = this.#wandering.homeOf(visual);
-    return home && tileUnder(this.#callbacks.currentMap(), visual.object, home);
+    return home && placeAt(this.#callbacks.currentMap(), home);
   }
 
   routesOnTheirWay(): Record<string, SavedRoute> {

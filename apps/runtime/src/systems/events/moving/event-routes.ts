@@ -4,6 +4,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { SavedRoute } from "@halvane/shared/rules/save-data";
 import { syncBodyPosition } from "../../../core/body-position";
+import { feetOf } from "../../../core/cell-under";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../../core/game-world";
 import type { EventSystemCallbacks } from "../event-system";
 import {
@@ -40,21 +41,6 @@ const PIXELS_PER_SECOND = 90;
 const MOVEMENT_CHECK_MS = 50;
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 
-/** The pixel at which an object is put: a figure on the lower edge of its tile, an invisible body in its middle. */
-export function placeOnTile(map: GameMap, object: EventObject, x: number, y: number): Point {
-  return { x: (x + 0.5) * map.tileWidth, y: (y + 1) * map.tileHeight - liftOf(map, object) };
-}
-
-/** The other way round. */
-export function tileUnder(map: GameMap, object: EventObject, { x, y }: Readonly<Point>): Point {
-  return { x: x / map.tileWidth - 0.5, y: (y + liftOf(map, object)) / map.tileHeight - 1 };
-}
-
-/** How far above the lower edge of its tile an object is put. */
-function liftOf({ tileHeight }: GameMap, object: EventObject): number {
-  return isSprite(object) ? 0 : tileHeight / 2;
-}
-
 /** Leads the player and the events along the routes that event commands give them. */
 export class EventRoutes {
   readonly #scene: Phaser.Scene;
@@ -65,7 +51,6 @@ export class EventRoutes {
   /** The way that `#canMove` looks at. */
   #entry: MoveRouteEntry | undefined;
   #visual: RuntimeEventVisual | undefined;
-  #lift = 0;
   #map: GameMap | undefined;
 
   constructor(
@@ -113,7 +98,7 @@ export class EventRoutes {
 
   /** Puts the mover on a tile at once, whatever stands there. */
   place({ object, visual }: Mover, x: number, y: number, facing?: VisualDirection): void {
-    this.#put(object, visual, placeOnTile(this.#callbacks.currentMap(), object, x, y));
+    this.#put(object, visual, feetOf(this.#callbacks.currentMap(), { x, y }));
     if (facing && visual) visual.direction = facing;
     else if (facing) this.#world.playerDirection = facing;
     this.#show(object, visual, visual?.direction ?? this.#world.playerDirection, false);
@@ -188,7 +173,6 @@ export class EventRoutes {
     target.y = object.y;
     this.#entry = entry;
     this.#visual = visual;
-    this.#lift = liftOf(map, object);
     const effect = route.update(
       target,
       deltaMs,
@@ -200,7 +184,7 @@ export class EventRoutes {
     if (effect.kind === "move") {
       object.setPosition(object.x + effect.dx, object.y + effect.dy);
     } else if (effect.kind === "jump") {
-      this.#put(object, visual, placeOnTile(map, object, effect.x, effect.y));
+      this.#put(object, visual, feetOf(map, effect));
     } else if (effect.kind === "graphic" && visual && this.#scene.textures.exists(effect.assetId)) {
       changeSheet(this.#world, visual, effect.assetId, effect.animationSetId ?? effect.assetId);
       visual.isDisguised = true;
@@ -247,12 +231,11 @@ export class EventRoutes {
     const { route, target } = this.#entry!;
     if (target.through) return true;
     const map = this.#map!;
-    const feet = { x: target.x, y: target.y + this.#lift };
-    const led = { route, feet, visual: this.#visual };
+    const led = { route, feet: target, visual: this.#visual };
     const next = stepAhead(map, led);
     const { isBlocked } = this.#callbacks;
     return (
-      !isBlocked(map, feet.x + dx, feet.y + dy) &&
+      !isBlocked(map, target.x + dx, target.y + dy) &&
       !isBlocked(map, next.x, next.y) &&
       !isHeldUp(map, this.#world, led)
     );

@@ -6,7 +6,7 @@ import { cellOf } from "../../../core/cell-under";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
 import { isSomebody } from "../showing/event-appearance";
 import { isPassage, isWayOut } from "../ways/closed-ways";
-import { cellOfEvent, countSteps, feetOfEvent, isTaken, standsFirm } from "../ways/event-cells";
+import { cellOfEvent, countSteps, isTaken, standsFirm } from "../ways/event-cells";
 import type { MoveRoute, MoveRouteEntry } from "./move-route";
 
 /** Whom an event leads on. */
@@ -85,7 +85,7 @@ function willStandOn(
   other: RuntimeEventVisual,
   cell: Readonly<Cell>,
 ): boolean {
-  const feet = feetOfEvent(map, other);
+  const feet = other.object;
   const route = world.moveRoutes.get(other.event.id)?.route;
   if (!route) return isOn(map, feet, cell) && standsFirm(world, other);
   return (
@@ -105,7 +105,7 @@ function isMet(
 ): boolean {
   const { route, visual } = led;
   if (!entryBody(other.object)?.enable) return false;
-  const feet = feetOfEvent(map, other);
+  const feet = other.object;
   const isThere = isOn(map, feet, cell);
   if (isThere && met.get(route) === other.event.id) return true;
   const entry = world.moveRoutes.get(other.event.id);

@@ -1,7 +1,10 @@
 import { someCommand } from "@halvane/shared/events/visit-commands";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { syncBodyPosition } from "../../../core/body-position";
 import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../../core/game-world";
 import { DEPTH, SHADOW_OPACITY, setFigureDepth, updateYDepth } from "../../../visual/figures/depths";
+import type { Box } from "../../movement/action-motion";
 
 export function authoredAction(
   event: Pick<MapEvent, "animationAction">,
@@ -57,17 +60,44 @@ export function ownedByBattle({ battleMode, battleSourceEventId }: GameWorld, ev
 }
 
 const NO_CAMERA = ~0;
+const SHARE_OF_CELL = 0.75;
+
+/** What an event takes up that shows nothing: most of its cell, whose lower edge its feet are on. */
+export function bodyWithoutPicture({ tileWidth, tileHeight }: GameMap) {
+  const height = tileHeight * SHARE_OF_CELL;
+  return { width: tileWidth * SHARE_OF_CELL, height, feet: (tileHeight + height) / 2 };
+}
 
 /** It is there all the same: it can be touched and spoken to, and is as solid as its page says. */
-export function showNothing(visual: RuntimeEventVisual): void {
+export function showNothing(map: GameMap, visual: RuntimeEventVisual): void {
   const { object } = visual;
   if (!isSprite(object)) return;
+  const { width, height, feet } = bodyWithoutPicture(map);
+  visual.bodyOfPicture ??= bodyOf(object);
+  setBody(object, {
+    x: -width / 2 / object.scaleX,
+    y: -feet / object.scaleY,
+    width: width / object.scaleX,
+    height: height / object.scaleY,
+  });
   object.stop();
   object.anims.currentAnim = null;
   object.cameraFilter = NO_CAMERA;
   visual.isDisguised = false;
   delete visual.assetId;
   delete visual.setKey;
+}
+
+/** In pixels of the picture, from the feet. */
+function bodyOf({ body, displayOriginX, displayOriginY }: EntitySprite): Box {
+  const { offset, sourceWidth: width, sourceHeight: height } = body as Phaser.Physics.Arcade.Body;
+  return { x: offset.x - displayOriginX, y: offset.y - displayOriginY, width, height };
+}
+
+function setBody(object: EntitySprite, { x, y, width, height }: Readonly<Box>): void {
+  const body = object.body as Phaser.Physics.Arcade.Body;
+  body.setSize(width, height, false).setOffset(x + object.displayOriginX, y + object.displayOriginY);
+  syncBodyPosition(object);
 }
 
 /** The picture and the set that the event plays its clips from. */
@@ -79,6 +109,8 @@ export function changeSheet(
 ): void {
   const { object } = visual;
   if (!isSprite(object)) return;
+  if (visual.bodyOfPicture) setBody(object, visual.bodyOfPicture);
+  delete visual.bodyOfPicture;
   if (visual.assetId !== assetId) world.animations?.showSheet(object, assetId);
   object.cameraFilter = 0;
   visual.assetId = assetId;

@@ -1,11 +1,13 @@
 import { figureOf, isUnseen } from "@halvane/shared/events/event-figure";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
 import { authoredAction, changeSheet, isSprite, showNothing } from "./event-appearance";
 
 /** Shows an event as its new page wants it. */
 export function applyPage(
   scene: Phaser.Scene,
+  map: GameMap,
   world: GameWorld,
   visual: RuntimeEventVisual,
   pageBefore: EventPage | undefined,
@@ -17,7 +19,7 @@ export function applyPage(
   if (body) body.enable = page?.collision === true;
   if (!page || !isSprite(object)) return;
   if (isUnseen(event, page)) {
-    showNothing(visual);
+    showNothing(map, visual);
     return;
   }
   const figure = figureOf(event, page, (id) => scene.textures.exists(id));

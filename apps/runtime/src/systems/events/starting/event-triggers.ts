@@ -19,7 +19,7 @@ import type { EventRuns } from "../running/event-runs";
 import { authoredAction, canWalk, isSprite, showsObject } from "../showing/event-appearance";
 import { answersPlayer, startsByTouch, TOUCHED } from "../showing/event-pages";
 import { barrierOf, isDoor, isGuarded, isWayOut, liesInPassage } from "../ways/closed-ways";
-import { cellOfEvent, countSteps, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
+import { cellOfEvent, countSteps, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
 import {
   distanceBetween,
   liesBehindWall,
@@ -286,7 +286,7 @@ export class EventTriggers {
       .map((visual) => ({
         visual,
         rank: rankOf(visual),
-        distance: distanceBetween(player, feetOfEvent(map, visual)),
+        distance: distanceBetween(player, visual.object),
       }))
       .sort((one, other) => one.rank - other.rank || one.distance - other.distance)
       .map(({ visual }) => visual);

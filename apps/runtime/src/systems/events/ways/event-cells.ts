@@ -9,7 +9,6 @@ import {
   type RuntimeEventVisual,
 } from "../../../core/game-world";
 import { type Box, takenGround } from "../../movement/action-motion";
-import { isSprite } from "../showing/event-appearance";
 
 export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes" | "animations">;
 
@@ -25,18 +24,12 @@ export function countSteps(from: Readonly<Cell>, to: Readonly<Cell>): number {
 }
 
 /** A thing that is drawn on the map itself, or not at all: it is its cell. */
-export function isOnlyCell({ event, object }: RuntimeEventVisual): boolean {
-  return !isSprite(object) && event.movement === "stationary";
+export function isOnlyCell({ event, assetId }: RuntimeEventVisual): boolean {
+  return assetId === undefined && event.movement === "stationary";
 }
 
-/** Where the event's feet are; those of a mere cell are on its lower edge, like those of people. */
-export function feetOfEvent({ tileHeight }: GameMap, visual: RuntimeEventVisual): Point {
-  const { x, y } = visual.object;
-  return { x, y: isOnlyCell(visual) ? y + tileHeight / 2 : y };
-}
-
-export function cellOfEvent(map: GameMap, visual: RuntimeEventVisual): Cell {
-  return cellOf(map, feetOfEvent(map, visual));
+export function cellOfEvent(map: GameMap, { object }: RuntimeEventVisual): Cell {
+  return cellOf(map, object);
 }
 
 /** On its own way, or on one that an event has given it; not whoever only looks about. */

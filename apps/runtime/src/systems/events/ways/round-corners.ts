@@ -5,7 +5,7 @@ import { type Box, boxesMeet, grown } from "../../movement/action-motion";
 import { wallBoxesIn } from "../../movement/walls";
 import { answersPlayer, startsByTouch } from "../showing/event-pages";
 import { barriersIn, liesInPassage } from "./closed-ways";
-import { type EventWorld, feetOfEvent, groundOfEvents } from "./event-cells";
+import { type EventWorld, groundOfEvents } from "./event-cells";
 
 /** In cells: whoever leans against a wall further beside an opening stays there. */
 const LONGEST = 0.25;
@@ -109,7 +109,7 @@ function isHisWay(
   if (cells[0] === cellUnder(map, feet)) return true;
   if (beside.some((place) => damageAt(place) > damageAt(feet))) return false;
   return world.eventVisuals.every((visual) => {
-    const cell = cellUnder(map, feetOfEvent(map, visual));
+    const cell = cellUnder(map, visual.object);
     if (cell === cellUnder(map, next)) return !answersPlayer(visual);
     return !cells.includes(cell) || !startsByTouch(visual) || liesInPassage(map, world, visual);
   });
