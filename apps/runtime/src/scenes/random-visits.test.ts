@@ -1,4 +1,6 @@
+import { someCommand } from "@halvane/shared/events/visit-commands";
 import { mapIndex } from "@halvane/shared/maps/cells";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { expect, it } from "vitest";
 import { cellUnder } from "../core/cell-under";
@@ -6,7 +8,7 @@ import { entryBody } from "../core/game-world";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
 import { Chance, randomGame, randomSteps, type Step, updatedGame } from "../fixtures/random-visits";
 import { savedGamesOf } from "../saves/saved-games";
-import { showsObject } from "../systems/events/showing/event-appearance";
+import { commandsOf, showsObject } from "../systems/events/showing/event-appearance";
 import { walksAbout } from "../systems/events/ways/event-cells";
 import { isWall } from "../systems/movement/walls";
 import { currentSave } from "./current-save";
@@ -30,6 +32,7 @@ const FIRST_WORDS = /\d$/;
 /** In which whatever begins anew with a load has come to its end. */
 const PAUSE = 2 * SECOND;
 const FOE = "enemy-crawler";
+const isTransfer = ({ type }: EventCommand) => type === "transferPlayer";
 
 function seedsInTurn(): number[][] {
   if (SEED > 0) return [[SEED]];
@@ -61,6 +64,7 @@ function seen({ scene }: GameWithoutWindow): Record<string, unknown> {
     parallax: layers.parallax.offsets().map(({ assetId }) => assetId),
     sky: [state.screenTint.opacity, state.weather],
     zoom: cameras.main.zoom,
+    hasTimer: state.timerSeconds !== undefined,
     walls: map!.collision.flatMap((isWall, cell) => (isWall ? [cell] : [])),
     sounds: [audio?.playing("map")?.assetId, audio?.playing("ambience")?.assetId],
   };
@@ -267,6 +271,8 @@ async function canGoOn(player: Player, { save, begun }: SavedGame): Promise<bool
   // Whatever begins for the first time may shut him in, or never end.
   if (!(await player.goOn(save)) || game.texts.some((text) => !begun.has(text))) return true;
   const map = game.scene.map!;
+  // Everybody may come to where an event leads on the same map, and is as shut in there.
+  if (someCommand(commandsOf(map.events.flatMap(({ pages }) => pages)), isTransfer)) return true;
   const { x, y } = map.moved ?? { x: 0, y: 0 };
   const entrance = mapIndex(map, x, y);
   // An event may stand there, or have walled it up: nobody comes to that cell, wherever else he can walk.
