@@ -59,7 +59,7 @@ export async function startFight(foes: number, followers: number): Promise<GameC
   game.game.loop.sleep();
   const scene = game.game.scene.getScene<GameScene>("GameScene");
   const members = database.actors.slice(1).map(({ id }) => ({ type: "addActor" as const, actorId: id }));
-  await scene.eventSystem.run({ id: "event-bench", name: "Joining" }, members);
+  await scene.eventSystem.runs.run({ id: "event-bench", name: "Joining" }, members);
   if (foes > 0) void scene.battle.start("bench", new Array<string>(foes).fill(FOE), "on-map");
   return game;
 }

@@ -108,9 +108,9 @@ const gamePage = {
     for (let frame = 0; frame < frames; frame += 1) {
       eventSystem.timer.tick(FRAME_MS);
       eventSystem.refreshPages();
-      eventSystem.updateMoveRoutes(FRAME_MS);
-      eventSystem.updateAutonomousMovement(FRAME_MS);
-      eventSystem.checkTouchEvents();
+      eventSystem.routes.update(FRAME_MS);
+      eventSystem.wandering.update(FRAME_MS);
+      eventSystem.triggers.checkTouchEvents();
     }
   },
 

@@ -149,8 +149,8 @@ async function placeHero(page: Page, x: number, y: number): Promise<void> {
   await page.evaluate(
     ([column, row]) => {
       const { eventSystem } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
-      const hero = eventSystem.resolveMover({ kind: "player" })!;
-      eventSystem.placeMover(hero, column, row);
+      const hero = eventSystem.routes.resolveMover({ kind: "player" })!;
+      eventSystem.routes.place(hero, column, row);
     },
     [x, y] as const,
   );

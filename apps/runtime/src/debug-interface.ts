@@ -80,13 +80,13 @@ export function createDebugInterface(scene: GameScene): DebugInterface {
     playAction: (action) => void playPlayerAction(scene, action),
     setOverlayVisible: (visible) => setDebugVisible(scene, visible),
     runCommands: (commands, eventId = "debug-event") =>
-      eventSystem.run(eventOf(scene, eventId) ?? { id: eventId, name: eventId }, commands),
+      eventSystem.runs.run(eventOf(scene, eventId) ?? { id: eventId, name: eventId }, commands),
     async runEvent(eventId) {
       const event = eventOf(scene, eventId);
       if (!event) throw new Error(`Event "${eventId}" does not exist on this map.`);
       const page = event.pages[eventSystem.activePageIndex(event)];
       if (!page) throw new Error(`Event "${eventId}" has no active page.`);
-      await eventSystem.run(event, page.commands);
+      await eventSystem.runs.run(event, page.commands);
     },
   };
 }

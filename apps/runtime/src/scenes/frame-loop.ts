@@ -33,8 +33,8 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   updatePresentation(scene, deltaMs);
   eventSystem.timer.tick(deltaMs);
   eventSystem.refreshPages();
-  eventSystem.updateMoveRoutes(deltaMs);
-  eventSystem.updateAutonomousMovement(deltaMs);
+  eventSystem.routes.update(deltaMs);
+  eventSystem.wandering.update(deltaMs);
   if (!world.player) return;
 
   if (!world.busy && !world.battleMode && !relieveFallen(scene)) showGameOver(scene);
@@ -63,7 +63,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   fadeRoofs(scene);
   fadeDoors(scene, deltaMs);
   actOnPresses(scene, presses, locked);
-  eventSystem.checkTouchEvents();
+  eventSystem.triggers.checkTouchEvents();
   scene.shots.update();
   updatePlayerSwing(scene);
   scene.battle.update(deltaMs);
@@ -125,7 +125,7 @@ function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, lock
 function interact(scene: GameScene): void {
   if (scene.hasty?.holdsBack(scene.time.now)) return;
   scene.hasty = undefined;
-  void scene.eventSystem.interact();
+  void scene.eventSystem.triggers.interact();
 }
 
 function attack(scene: GameScene, locked: boolean): void {

@@ -209,7 +209,7 @@ it("a chest that stands where the player has opened a door is closed, also after
   };
   debug.transfer(scene.state.currentMapId, 12, 13);
   await play(2);
-  await scene.eventSystem.interact();
+  await scene.eventSystem.triggers.interact();
   await play(SECOND);
   const closed = ["asset-object-chest", 0];
   expect(picture()).toEqual(closed);

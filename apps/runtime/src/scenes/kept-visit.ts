@@ -27,7 +27,7 @@ export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptV
     mapSize: { width, height },
     hasWayOut: hasWayOut(scene, playerPlace),
     hasBegun: world.visit.hasBegun,
-    routes: scene.eventSystem.routesOnTheirWay(),
+    routes: scene.eventSystem.routes.onTheirWay,
     begun: [...world.visit.begun],
     playerOpacity: world.battleMode ? scene.opacityOnMap : (world.player?.alpha ?? 1),
     followersVisible: world.followersVisible,
@@ -55,10 +55,10 @@ export function goOnWithVisit(
   world.visit = { begun: new Set(visit.begun), hasBegun: visit.hasBegun };
   world.player?.setAlpha(visit.playerOpacity);
   const { player } = visit.routes;
-  if (player) eventSystem.goOnHisWay("player", player);
+  if (player) eventSystem.routes.goOn("player", player);
   for (const { event } of moved) {
     const route = ownValue(visit.routes, event.id);
-    if (route) eventSystem.goOnHisWay(event.id, route);
+    if (route) eventSystem.routes.goOn(event.id, route);
   }
   world.followersVisible = visit.followersVisible;
   for (const { object } of world.partyFollowers) object.setVisible(visit.followersVisible);

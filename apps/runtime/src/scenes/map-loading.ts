@@ -93,7 +93,7 @@ async function enterMap(
     await scene.pluginHooks.fire("map-enter");
     if (scene.world.mapLoadSerial !== serial) return;
   }
-  await scene.eventSystem.runMapStartEvents(map);
+  await scene.eventSystem.triggers.runMapStartEvents(map);
   if (scene.world.mapLoadSerial !== serial) return;
   scene.world.visit.hasBegun = true;
   onceBegun?.();

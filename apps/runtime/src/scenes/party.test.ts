@@ -224,7 +224,7 @@ it("takes whoever joins away from where he stood, also after a load, where the e
   await debug.runCommands([joins]);
   expect(standing()).toEqual(["event-middle", "event-other"]);
   const { event } = scene.world.eventVisuals[0]!;
-  await scene.eventSystem.run(event, event.pages[0]!.commands);
+  await scene.eventSystem.runs.run(event, event.pages[0]!.commands);
   expect(standing()).toEqual(["event-other"]);
   saveGame(scene, 1);
   expect(loadSave(scene, 1)).toBe(true);

@@ -35,7 +35,7 @@ export function quickSave(scene: GameScene): void {
 
 /** From the middle of a scene nobody could go on: its other half would never come. So it is played again. */
 export function saveByPlayer(scene: GameScene, slot: number): void {
-  const before = scene.eventSystem.beforeScene;
+  const before = scene.eventSystem.runs.beforeScene;
   const timestamp = new Date().toISOString();
   writeSave(scene, slot, () => (before ? { ...before, slot, timestamp } : currentSave(scene, slot)));
 }
@@ -60,7 +60,7 @@ export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
 
 /** On another map, nothing leads back to it. */
 function isUnfinished({ eventSystem, map }: GameScene, { command, commands }: EventRun): boolean {
-  const isThere = eventSystem.beforeScene?.currentMapId === map?.id;
+  const isThere = eventSystem.runs.beforeScene?.currentMapId === map?.id;
   return isThere && !isLastCommand(command!, commands);
 }
 

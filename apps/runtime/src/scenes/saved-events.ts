@@ -65,7 +65,7 @@ export function putBack(
   }
   // Early saves have him at his post.
   const post = saved.post ?? (home && event.movement !== "stationary" ? home : saved);
-  eventSystem.placeEvent(visual, post, direction);
+  eventSystem.routes.place({ object, visual }, post.x, post.y, direction);
   const place = feetOf(map, saved);
   object.setPosition(place.x, place.y).setAlpha(opacity);
   syncBodyPosition(object);

@@ -10,7 +10,7 @@ import type { GameScene } from "./game-scene";
  * anything stay closed that it may open.
  */
 export function withViewGivenBack(scene: GameScene, save: SaveData, run: EventRun): SaveData {
-  const before = scene.eventSystem.beforeScene;
+  const before = scene.eventSystem.runs.beforeScene;
   if (!before?.visit || !save.visit) return save;
   const { playerOpacity, followersVisible, zoom, cameraRegionId } = before.visit;
   const isElsewhere = before.currentMapId !== save.currentMapId;

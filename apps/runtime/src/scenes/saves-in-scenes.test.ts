@@ -87,7 +87,7 @@ it.each<[where: string, commands: EventCommand[]]>([
     const { state, world } = scene;
     const begin = async () => {
       if (key) world.keys![key].isDown = true;
-      if (trigger === "interaction") void scene.eventSystem.interact();
+      if (trigger === "interaction") void scene.eventSystem.triggers.interact();
       expect(await playUntil(() => state.inventory[GIFT] === 1, 4 * SECOND), trigger).toBe(true);
       if (key) world.keys![key].isDown = false;
     };

@@ -152,7 +152,7 @@ function provoke(
   touches: (figure: EntitySprite) => boolean,
 ): string | undefined {
   const map = currentMap(scene);
-  return scene.eventSystem.provoke((figure) => touches(figure) && !isWalledOff(map, player, figure));
+  return scene.eventSystem.triggers.provoke((figure) => touches(figure) && !isWalledOff(map, player, figure));
 }
 
 /** The next blow of a combo. Like the first, it goes where the player steers. */

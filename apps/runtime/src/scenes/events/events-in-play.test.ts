@@ -41,12 +41,12 @@ it.each(TOWARDS_MIDDLE)("a boss answers whoever has walked %s against him", asyn
   const { scene, debug, play, texts } = await startField({ ...BOSS, pages, interactionRange: 0.625 });
   debug.transfer(scene.state.currentMapId, x, y);
   await play(2);
-  void scene.eventSystem.interact();
+  void scene.eventSystem.triggers.interact();
   await play(2);
   expect(texts).toEqual([]);
   scene.world.keys![key].isDown = true;
   await play(2 * SECOND);
-  void scene.eventSystem.interact();
+  void scene.eventSystem.triggers.interact();
   await play(2);
   expect(texts).toEqual([answer.text]);
 });
@@ -63,7 +63,7 @@ it.each([
   const answersFrom = async (dx: number, dy: number) => {
     debug.transfer(scene.state.currentMapId, 12 + dx, 12 + dy);
     await play(1);
-    void scene.eventSystem.interact();
+    void scene.eventSystem.triggers.interact();
     await play(2);
     return texts.splice(0).length > 0 && (dx !== 0 || dy !== 0);
   };
@@ -228,7 +228,7 @@ it.each<[what: string, after: EventCommand[], isThere: boolean]>([
   });
   debug.transfer(scene.state.currentMapId, 12, 13);
   await play(2);
-  void scene.eventSystem.interact();
+  void scene.eventSystem.triggers.interact();
   await play(2);
   void debug.runCommands(after, "event-middle");
   await play(2 * SECOND);

@@ -22,7 +22,7 @@ export function journeyCommands(scene: GameScene, run: EventRun): JourneyCommand
   return {
     transferPlayer: (mapId, x, y) => transferPlayer(scene, run, mapId, x, y),
     startBattle: (enemyIds, mode) =>
-      eventSystem.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
+      eventSystem.runs.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
     gameOver: () => showGameOver(scene),
     returnToTitle: () => returnToTitle(scene, run),
     // The player can load no others. The project may have had more when the event was written.

@@ -72,7 +72,7 @@ it("opens a chest once, whatever comes after", async () => {
 
   debug.transfer(scene.state.currentMapId, 12, 13);
   await play(2);
-  await scene.eventSystem.interact();
+  await scene.eventSystem.triggers.interact();
   await staysOpen();
 
   const { mapLoadSerial } = world;
@@ -103,7 +103,7 @@ it.each<[what: string, page: Partial<EventPage>, commands: EventCommand[], opens
   });
   debug.transfer(scene.state.currentMapId, 12, 13);
   await play(2);
-  void scene.eventSystem.interact();
+  void scene.eventSystem.triggers.interact();
   await play(SECOND);
   const { frame } = scene.world.eventVisuals[0]!.object as EntitySprite;
   expect(String(frame.name) !== "0").toBe(opens);
@@ -118,7 +118,7 @@ it("leaves a chest open that was opened before its page changes, or it is moved"
   });
   debug.transfer(scene.state.currentMapId, 12, 13);
   await play(2);
-  await scene.eventSystem.interact();
+  await scene.eventSystem.triggers.interact();
   await play(SECOND);
   const [chest] = scene.world.eventVisuals;
   const { anims } = chest!.object as EntitySprite;
@@ -175,7 +175,7 @@ it("shows nothing from a page without a graphic on, in this visit and after a lo
   await play(2);
   expect(isSeen()).toBe(false);
   const herbs = scene.state.inventory["item-herb"] ?? 0;
-  await scene.eventSystem.interact();
+  await scene.eventSystem.triggers.interact();
   expect(scene.state.inventory["item-herb"]).toBe(herbs + 1);
   saveGame(scene, 0);
   expect(loadSave(scene, 0)).toBe(true);

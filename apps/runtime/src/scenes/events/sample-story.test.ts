@@ -259,7 +259,7 @@ it.each([
   for (const side of [-1, 1]) {
     debug.transfer(mapId, x, y + side);
     await play(SECOND);
-    void scene.eventSystem.interact();
+    void scene.eventSystem.triggers.interact();
     expect(await playUntil(() => scene.state.currentMapId === leadsTo, SECOND), `${side}`).toBe(true);
   }
 });

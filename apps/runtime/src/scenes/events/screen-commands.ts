@@ -48,7 +48,7 @@ export function screenCommands(scene: GameScene, { owner }: EventRun): ScreenCom
     setTimeOfDay: (time, durationMs) => setTimeOfDay(scene, time, durationMs),
     setCameraZoom: (zoom, durationMs) => zoomCamera(scene, zoom, durationMs),
     setCameraTarget(target) {
-      const mover = scene.eventSystem.resolveMover(nameMover(target, owner.id));
+      const mover = scene.eventSystem.routes.resolveMover(nameMover(target, owner.id));
       if (mover) followMover(scene, mover.object);
     },
     lockCameraToRegion: (regionId) => lockCameraToRegion(scene, regionId),

@@ -74,7 +74,7 @@ async function settle({ scene, debug, play, playUntil }: GameWithoutWindow): Pro
   await play(3);
   return playUntil(() => {
     if (world.combat && !world.finishingBattle) debug.defeatEnemies();
-    return !world.busy && !world.battleMode && !eventSystem.beforeScene;
+    return !world.busy && !world.battleMode && !eventSystem.runs.beforeScene;
   }, LONGEST_SCENE);
 }
 

@@ -178,7 +178,7 @@ class Walker {
   }
 
   async press(): Promise<string> {
-    void this.#game.scene.eventSystem.interact();
+    void this.#game.scene.eventSystem.triggers.interact();
     await this.#game.play(1);
     return this.heard();
   }

@@ -45,7 +45,7 @@ export function fadeDoors(scene: GameScene, deltaMs: number): void {
   for (const door of world.eventVisuals) {
     if (door.seenThrough === undefined) continue;
     // What speaks may be somebody after all.
-    const speaks = !showsObject(door.assetId ?? "") && eventSystem.holdsPlay(door.event.id);
+    const speaks = !showsObject(door.assetId ?? "") && eventSystem.runs.holdsPlay(door.event.id);
     const change = (!speaks && hidesSomebody(world, map, door) ? deltaMs : -deltaMs) / FADE_MS;
     door.seenThrough = Math.min(Math.max(door.seenThrough + change, 0), 1);
     const opacity = door.object.alpha * (1 - door.seenThrough * (1 - OPACITY_SEEN_THROUGH));

@@ -54,8 +54,8 @@ function village(...changes: Partial<MapEvent>[]) {
   const frame = (deltaMs = 50) => {
     events.timer.tick(deltaMs);
     events.refreshPages();
-    events.updateMoveRoutes(deltaMs);
-    events.updateAutonomousMovement(deltaMs);
+    events.routes.update(deltaMs);
+    events.wandering.update(deltaMs);
     for (const call of later.splice(0)) call();
   };
   return { world, state, events, objects, frame };
@@ -73,7 +73,7 @@ describe("pages", () => {
     state.switches["switch-gate"] = true;
     frame();
     expect(objects[0]).toMatchObject({ visible: true, body: { enable: true } });
-    events.setMoveRoute({ kind: "event", eventId: "event-0" }, [{ type: "wait", durationMs: 9000 }], {
+    events.routes.start({ kind: "event", eventId: "event-0" }, [{ type: "wait", durationMs: 9000 }], {
       repeat: true,
       skipIfBlocked: true,
     });
@@ -114,7 +114,7 @@ describe("movement", () => {
     expect(walker!.x).toBeGreaterThan(100);
     expect(walker!.body.reset).toHaveBeenCalled();
     const steps = [{ type: "wait" as const, durationMs: 100 }];
-    events.setMoveRoute({ kind: "event", eventId: "event-0" }, steps, { repeat: false, skipIfBlocked: true });
+    events.routes.start({ kind: "event", eventId: "event-0" }, steps, { repeat: false, skipIfBlocked: true });
     const { x } = walker!;
     frame();
     frame();
@@ -134,19 +134,19 @@ describe("movement", () => {
   it("is waited for until every route that can end has ended", async () => {
     const { world, objects, events, frame } = village({}, {});
     const wait = [{ type: "wait" as const, durationMs: 100 }];
-    events.setMoveRoute({ kind: "event", eventId: "event-0" }, wait, { repeat: true, skipIfBlocked: true });
+    events.routes.start({ kind: "event", eventId: "event-0" }, wait, { repeat: true, skipIfBlocked: true });
     const jump = [{ type: "jump" as const, x: 3, y: 4 }, ...wait];
-    events.setMoveRoute({ kind: "event", eventId: "event-1" }, jump, { repeat: false, skipIfBlocked: true });
-    events.setMoveRoute({ kind: "event", eventId: "event-gone" }, wait, {
+    events.routes.start({ kind: "event", eventId: "event-1" }, jump, { repeat: false, skipIfBlocked: true });
+    events.routes.start({ kind: "event", eventId: "event-gone" }, wait, {
       repeat: false,
       skipIfBlocked: true,
     });
     const done = vi.fn();
-    void events.waitForMovement().then(done);
+    void events.routes.waitForMovement().then(done);
     frame();
     await Promise.resolve();
     expect(done).not.toHaveBeenCalled();
-    expect(objects[1]).toMatchObject({ x: 112, y: 144 });
+    expect(objects[1]).toMatchObject({ x: 112, y: 160 });
     for (let count = 0; count < 4; count += 1) {
       frame();
       await new Promise(setImmediate);

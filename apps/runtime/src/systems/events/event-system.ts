@@ -4,31 +4,22 @@ import type { Actor } from "@halvane/shared/model/actors";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { ActionButton } from "@halvane/shared/model/conditions";
-import type { VisualDirection } from "@halvane/shared/model/directions";
-import type { MoveRouteStep } from "@halvane/shared/model/event-values";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type { RandomSource } from "@halvane/shared/rules/random";
-import type { SaveData, SavedRoute } from "@halvane/shared/rules/save-data";
+import type { SaveData } from "@halvane/shared/rules/save-data";
 import type Phaser from "phaser";
 import { updatePartyLevels } from "../../core/actor-progress";
 import { placeAt } from "../../core/cell-under";
-import {
-  type EntitySprite,
-  type EventObject,
-  type GameWorld,
-  pageMark,
-  type RuntimeEventVisual,
-} from "../../core/game-world";
+import { type GameWorld, pageMark, type RuntimeEventVisual } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { AnimatedRecord } from "../callbacks";
-import { EventRoutes, type Mover, type NamedMover } from "./moving/event-routes";
+import { EventRoutes } from "./moving/event-routes";
 import { GivingWay } from "./moving/giving-way";
-import type { MoveRouteOptions, RouteTarget } from "./moving/move-route";
 import { WanderingEvents } from "./moving/wandering-events";
 import { type EventRun, EventRuns } from "./running/event-runs";
 import { EventTimer } from "./running/event-timer";
@@ -74,14 +65,14 @@ const GATHERING = { durationMs: 260, ease: "Quad.easeOut" } as const;
 /** Runs the events of the map, shows them as their pages want it, and moves them. */
 export class EventSystem {
   readonly timer: EventTimer;
+  readonly runs: EventRuns;
+  readonly triggers: EventTriggers;
+  readonly routes: EventRoutes;
+  readonly wandering: WanderingEvents;
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: EventSystemCallbacks;
   readonly #pageHost: EventHost;
-  readonly #runs: EventRuns;
-  readonly #triggers: EventTriggers;
-  readonly #routes: EventRoutes;
-  readonly #wandering: WanderingEvents;
   readonly #givingWay = new GivingWay();
 
   constructor(scene: Phaser.Scene, world: GameWorld, callbacks: EventSystemCallbacks) {
@@ -89,26 +80,16 @@ export class EventSystem {
     this.#world = world;
     this.#callbacks = callbacks;
     this.#pageHost = { isButtonPressed: (button) => callbacks.isButtonPressed(button) };
-    this.#runs = new EventRuns(world, callbacks, () => this.refreshPages());
-    this.#triggers = new EventTriggers(
+    this.runs = new EventRuns(world, callbacks, () => this.refreshPages());
+    this.triggers = new EventTriggers(
       world,
       callbacks,
-      this.#runs,
+      this.runs,
       ({ event }) => event.pages[this.activePageIndex(event)],
     );
     this.timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
-    this.#wandering = new WanderingEvents(world, callbacks);
-    this.#routes = new EventRoutes(scene, world, callbacks, (visual) => this.settleMover({ visual }));
-  }
-
-  /** While an event runs: the game as it was before. */
-  get beforeScene(): SaveData | undefined {
-    return this.#runs.beforeScene;
-  }
-
-  /** Ends when the commands have; what goes wrong in them is shown to the player. */
-  run(event: EventOwner, commands: readonly EventCommand[]): Promise<void> {
-    return this.#runs.run(event, commands);
+    this.wandering = new WanderingEvents(world, callbacks);
+    this.routes = new EventRoutes(scene, world, callbacks, (visual) => this.settleMover({ visual }));
   }
 
   /** For a plugin, which is told of a failure. */
@@ -125,45 +106,20 @@ export class EventSystem {
     }
     const id = `plugin-hook.${commonEventId}`;
     const mark = pageMark(this.#callbacks.state.currentMapId, id);
-    await this.#runs.execute({ id, name: label }, commonEvent.commands, beginsWithMap ? { mark } : {});
-  }
-
-  /** Whether play waits for what this event does. */
-  holdsPlay(eventId: string): boolean {
-    return this.#runs.holdsPlay(eventId);
-  }
-
-  withoutBusyLock<Result>(run: EventRun, body: () => Promise<Result>): Promise<Result> {
-    return this.#runs.withoutBusyLock(run, body);
+    await this.runs.execute({ id, name: label }, commonEvent.commands, beginsWithMap ? { mark } : {});
   }
 
   /** Another game takes over, or none: what runs stops where it is, what was to follow never begins. */
   abandonRuns(): void {
     // The map's own events that still wait for their turn belong to this visit.
     this.#world.mapLoadSerial += 1;
-    this.#runs.abandonAll();
-  }
-
-  interact(): Promise<void> {
-    return this.#triggers.interact();
-  }
-
-  provoke(touches: (figure: EntitySprite) => boolean): string | undefined {
-    return this.#triggers.provoke(touches);
-  }
-
-  checkTouchEvents(): void {
-    this.#triggers.checkTouchEvents();
+    this.runs.abandonAll();
   }
 
   /** After an event has brought the player to another place; `run`: the one that has led him to another map. */
   arrive(run?: EventRun): void {
-    if (run) this.#runs.arrive(run);
-    this.#triggers.arrive();
-  }
-
-  runMapStartEvents(map: GameMap): Promise<void> {
-    return this.#triggers.runMapStartEvents(map);
+    if (run) this.runs.arrive(run);
+    this.triggers.arrive();
   }
 
   /** −1: no page applies. */
@@ -189,7 +145,7 @@ export class EventSystem {
         continue;
       }
       world.moveRoutes.delete(event.id);
-      this.#wandering.forget(visual);
+      this.wandering.forget(visual);
     }
   }
 
@@ -206,26 +162,6 @@ export class EventSystem {
     world.eventVisuals.splice(index, 1);
   }
 
-  resolveMover(target: NamedMover): Mover | undefined {
-    return this.#routes.resolveMover(target);
-  }
-
-  moveTargetFor(object: EventObject, visual?: RuntimeEventVisual): RouteTarget {
-    return this.#routes.moveTargetFor(object, visual);
-  }
-
-  setMoveRoute(target: NamedMover, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
-    this.#routes.start(target, steps, options);
-  }
-
-  placeMover(mover: Mover, x: number, y: number, facing?: VisualDirection): void {
-    this.#routes.place(mover, x, y, facing);
-  }
-
-  placeEvent(visual: RuntimeEventVisual, { x, y }: Readonly<Point>, facing?: VisualDirection): void {
-    this.#routes.place({ key: visual.event.id, object: visual.object, visual }, x, y, facing);
-  }
-
   /** Where the event stands, in tiles. */
   placeOf({ object }: RuntimeEventVisual): Point {
     return placeAt(this.#callbacks.currentMap(), object);
@@ -233,31 +169,14 @@ export class EventSystem {
 
   /** About which place it walks by itself, in tiles. */
   postOf(visual: RuntimeEventVisual): Point | undefined {
-    const home = this.#wandering.homeOf(visual);
+    const home = this.wandering.homeOf(visual);
     return home && placeAt(this.#callbacks.currentMap(), home);
-  }
-
-  routesOnTheirWay(): Record<string, SavedRoute> {
-    return this.#routes.onTheirWay;
-  }
-
-  /** "player" or an event's id, of somebody who stands where he had come to. */
-  goOnHisWay(key: string, route: SavedRoute): void {
-    this.#routes.goOn(key, route);
   }
 
   /** He has come to where he now belongs, and walks about there; the player can have been put into an event. */
   settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
-    if (visual) this.#wandering.settle(visual);
-    else this.#triggers.isPut();
-  }
-
-  updateMoveRoutes(deltaMs: number): void {
-    this.#routes.update(deltaMs);
-  }
-
-  updateAutonomousMovement(deltaMs: number): void {
-    this.#wandering.update(deltaMs);
+    if (visual) this.wandering.settle(visual);
+    else this.triggers.isPut();
   }
 
   /** Once it is clear where the player wants to go. */
@@ -287,10 +206,6 @@ export class EventSystem {
           }),
       ),
     );
-  }
-
-  waitForMovement(): Promise<void> {
-    return this.#routes.waitForMovement();
   }
 
   #selectPage(event: MapEvent): number {

@@ -97,7 +97,7 @@ export class EventRoutes {
   }
 
   /** Puts the mover on a tile at once, whatever stands there. */
-  place({ object, visual }: Mover, x: number, y: number, facing?: VisualDirection): void {
+  place({ object, visual }: Omit<Mover, "key">, x: number, y: number, facing?: VisualDirection): void {
     this.#put(object, visual, feetOf(this.#callbacks.currentMap(), { x, y }));
     if (facing && visual) visual.direction = facing;
     else if (facing) this.#world.playerDirection = facing;
