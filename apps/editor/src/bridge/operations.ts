@@ -71,6 +71,8 @@ export interface OpenedProject {
     /** Whether others have changed it since. */
     hasChanged: boolean;
   };
+  /** Files of maps that the project lacks because they are gone. */
+  missingMaps?: string[];
   /** Names the copy of the bundle that the host keeps, for the first `ProjectUpdate`. */
   copyId?: string;
 }

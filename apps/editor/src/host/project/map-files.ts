@@ -1,20 +1,21 @@
 import { readdir } from "node:fs/promises";
 import path from "node:path";
+import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import type { LastSave } from "./last-save";
 
 const MAPS_FOLDER = "maps";
 
 interface MapFiles {
-  /** Those of the project's maps. */
+  /** Those of the project's maps: first the listed ones. */
   maps: string[];
   /** Of those that its author has deleted. */
   deletedMaps: string[];
 }
 
 /**
- * Looks through the folder of the maps. Some may lie there while the index lacks them: two authors have each added one,
- * and whoever joined their indexes kept one side. These belong to the project like any other. Only what was deleted
+ * Looks for the files of maps. Two authors have added or deleted some, and whoever joined their indexes kept one side: so
+ * the index may lack a map whose file lies there, or list one whose file is gone. The files decide. Only what was deleted
  * stays out, and files that no editor has named.
  */
 export async function findMapFiles(
@@ -27,7 +28,8 @@ export async function findMapFiles(
   const inIndex = new Set(listed);
   const unlisted = files.filter((file) => !inIndex.has(file)).sort();
   const deleted = new Set(lastSave?.deletedMaps ?? unlisted);
-  const maps = files.filter((file) => inIndex.has(file));
+  const areThere = await Promise.all([...inIndex].map((file) => pathExists(path.join(rootPath, file))));
+  const maps = [...inIndex].filter((_, position) => areThere[position]);
   for (const file of unlisted) {
     if (!deleted.has(file) && (await holdsMapOfItsName(path.join(rootPath, file)))) maps.push(file);
   }

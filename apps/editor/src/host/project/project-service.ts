@@ -153,6 +153,7 @@ export class ProjectService {
           recoveryAvailable: Boolean(recovery),
           ...(recovery && { recovery }),
           ...(moved && { moved }),
+          ...(read.missingMaps.length > 0 && { missingMaps: read.missingMaps }),
         };
       }),
     );

@@ -40,6 +40,8 @@ export interface ReadProject {
   /** Its time is that of the last save in this folder. */
   bundle: ProjectBundle;
   files: ProjectFileIndex["files"];
+  /** Files that the index lists, and that are gone. */
+  missingMaps: string[];
   /** The state of each of these files just before it was read. */
   states: ReadonlyMap<string, FileState | undefined>;
   /** When the first of these states was taken. */
@@ -84,8 +86,10 @@ export async function readProject(
   const index = parseNamingRecords(ProjectFileIndexSchema, await readStored(indexPath), PROJECT_FILENAME);
   const lastSave = await readLastSave(rootPath);
   const manifest = withSaveTime(index.manifest, lastSave);
-  const { maps: mapFiles } = await findMapFiles(rootPath, index.files.maps, lastSave);
-  const files = { ...index.files, maps: [...new Set([...index.files.maps, ...mapFiles])] };
+  const { maps } = await findMapFiles(rootPath, index.files.maps, lastSave);
+  // Without any map there is no project: reading tells what is missing.
+  const files = { ...index.files, maps: maps.length > 0 ? maps : index.files.maps };
+  const missingMaps = index.files.maps.filter((file) => !files.maps.includes(file));
   // After another computer's save, a network disk may tell the old state of a file until somebody opens it.
   const known = before?.known.modifiedAt === manifest.modifiedAt ? before.written : undefined;
   const states = new Map([[PROJECT_FILENAME, indexState]]);
@@ -123,7 +127,7 @@ export async function readProject(
     if (file === undefined) return {};
     return readInside(file, (stored) => parseNamingRecords(LocalesFileSchema, stored, file).locales);
   };
-  const [maps, longLists, shortLists, locales] = await Promise.all([
+  const [storedMaps, longLists, shortLists, locales] = await Promise.all([
     Promise.all(files.maps.map((file) => readInside(file, (map) => map))),
     readLongLists(),
     Promise.all((Object.keys(RECORD_FILES) as RecordKind[]).filter(isShortList).map(readEntries)),
@@ -144,7 +148,7 @@ export async function readProject(
   } = Object.fromEntries([...longLists, ...shortLists]) as Record<RecordKind, unknown[]>;
   const stored = {
     manifest,
-    maps,
+    maps: storedMaps,
     tilesets,
     assets,
     animations,
@@ -159,7 +163,7 @@ export async function readProject(
   };
   // The records are checked here, once, rather than file by file. The long lists are known by then.
   const bundle = signal && memory ? await checkInTurns(stored, memory, signal) : checkBundle(stored, memory);
-  return { bundle, files, states, startedAtMs };
+  return { bundle, files, missingMaps, states, startedAtMs };
 }
 
 const isShortList = (kind: RecordKind) => !(LISTS_AHEAD as readonly RecordKind[]).includes(kind);

@@ -221,6 +221,22 @@ it("lets deleted maps go for everybody, and keeps those that somebody still work
   expect(ada.git("diff", "--numstat").trim()).toBe("1\t1\tproject.halv");
 });
 
+it("opens without a map that the other has deleted, whichever side of the index was kept", async () => {
+  await ben.save((bundle) => void bundle.maps.pop());
+  ben.share();
+  await ada.save((bundle) => void bundle.maps.push(newMap("map-ada")));
+  expect(() => ada.share()).toThrow("pull");
+  ada.git("checkout", "--ours", "project.halv");
+  ada.share();
+  const gone = `maps/${ada.bundle.maps[1]!.id}.json`;
+  ada.editor = new ProjectService();
+  const { bundle, missingMaps } = await ada.editor.openProject(ada.rootPath);
+  expect(missingMaps).toEqual([gone]);
+  expect(bundle.maps.map(({ id }) => id)).toEqual(["map-village", "map-ada"]);
+  await ada.editor.saveProject(bundle);
+  expect((await ada.editor.openProject(ada.rootPath)).missingMaps).toBeUndefined();
+});
+
 it("changes one line for one value, also in files that came with the line ends of Windows", async () => {
   ada.git("config", "core.autocrlf", "true");
   ada.git("rm", "-q", "--cached", "-r", ".");

@@ -166,7 +166,7 @@ function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject
 }
 
 function showProject(project: OpenedProject) {
-  const { openedProject, loadProject, setMap, closeTab } = useEditorStore.getState();
+  const { openedProject, loadProject, addOutput, setMap, closeTab } = useEditorStore.getState();
   const { startFrame, offerRecovery } = useFrame.getState();
   if (!openedProject) startFrame();
   offerRecovery(project.recoveryAvailable);
@@ -178,6 +178,13 @@ function showProject(project: OpenedProject) {
   forgetCopiedSheets();
   const lastMap = lastMapOf(project);
   loadProject(project);
+  if (project.missingMaps) {
+    const files = project.missingMaps.join(", ");
+    addOutput(
+      "info",
+      `Opened without ${files}, as nothing lies there. If nobody has deleted it, a backup may hold it.`,
+    );
+  }
   const { activeMapId, activeTabId } = useEditorStore.getState();
   if (!lastMap || lastMap === activeMapId) return;
   setMap(lastMap);
