@@ -75,6 +75,17 @@ it("takes unsaved work along when its folder is opened at another place", async 
   expect(await savedName(moved)).toBe("Saved");
 });
 
+it("tells why a disk takes no work, and not that the folder is another", async () => {
+  await service.end();
+  const own = path.join(place, ".halvane");
+  await rm(own, { recursive: true });
+  // Stands in for a write-protected disk.
+  await writeFile(own, "");
+  await service.openProject(place);
+  await expect(service.writeRecovery(renamed("Mine"), place)).rejects.toThrow(".halvane");
+  await expect(service.saveProject(renamed("Mine"), place)).rejects.not.toThrow(FOLDER_IN_QUESTION);
+});
+
 it("leaves no trace of itself when it ends, and opens where it can't leave any", async () => {
   await service.end();
   expect(await readdir(path.join(place, ".halvane/open"))).toEqual([]);

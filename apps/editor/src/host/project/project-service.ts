@@ -380,16 +380,17 @@ export class ProjectService {
           "Keep the editor open until then: your latest changes are only here.",
         );
       }
-      await this.#refuseOtherFolder(project);
+      await this.#refuseOtherProject(project);
       return aloneInProject(rootPath, async () => {
+        await this.#refuseOtherCopy(rootPath);
         await restoreIndexName(rootPath, project.known.id);
         return change();
       });
     });
   }
 
-  /** Another project may have come to the place of this one, or another copy of it. */
-  async #refuseOtherFolder({ rootPath, known }: CurrentProject): Promise<void> {
+  /** Another project may have come to the place of this one. */
+  async #refuseOtherProject({ rootPath, known }: CurrentProject): Promise<void> {
     const ownIndex = await findIndex(rootPath, known.id);
     const indexPath = (await pathExists(ownIndex)) ? ownIndex : await findIndex(rootPath);
     // An author may have made an empty folder in the place of one that is gone.
@@ -402,7 +403,10 @@ export class ProjectService {
         "Keep the editor open until then: your latest changes are only here.",
       );
     }
-    await refuseLinkOut(rootPath, path.join(rootPath, OWN_FOLDER));
+  }
+
+  /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */
+  async #refuseOtherCopy(rootPath: string): Promise<void> {
     if (await this.#marks.get(rootPath)?.isIn(rootPath)) return;
     throw new HalvError(
       "PERMISSION_DENIED",
