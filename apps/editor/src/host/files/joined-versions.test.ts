@@ -52,6 +52,13 @@ it.each([
   }
 });
 
+it("names the line that lacks a comma where both sides of a conflict were kept", async () => {
+  const files = '{\n  "maps": [\n    "maps/a.json"\n    "maps/b.json"\n  ]\n}\n';
+  for (const text of [files, files.replaceAll("\n", "\r\n")]) {
+    await expect(read(text)).rejects.toThrow("items.json lacks a comma at the end of line 3.");
+  }
+});
+
 it("takes no other form of a file for two versions", async () => {
   const entries = MANY.slice(0, 3);
   for (const indentation of [0, 1, 4]) {

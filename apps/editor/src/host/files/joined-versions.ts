@@ -10,6 +10,8 @@ export class UnjoinedVersions extends HalvError {
 }
 
 const CONFLICT_MARK = /^<{7}/m;
+/** Where both sides of a conflict were kept, the last line of the first has none. */
+const MISSING_COMMA = /["\]}\w]\r?\n\s*["[{\w-]/;
 const ID = '"id": ';
 const SPACE = 0x20;
 const LINE_FEED = 0x0a;
@@ -25,9 +27,15 @@ export async function aboutVersions(filePath: string): Promise<UnjoinedVersions 
     );
   }
   const secondId = findSecondId(text);
-  if (secondId === undefined) return undefined;
+  if (secondId !== undefined) {
+    return new UnjoinedVersions(
+      `${name} has a record with two ids, in line ${lineOf(text, secondId)}: two versions became one there. Make two records of it, or delete one of them, then open the project again.`,
+    );
+  }
+  const comma = MISSING_COMMA.exec(text);
+  if (!comma) return undefined;
   return new UnjoinedVersions(
-    `${name} has a record with two ids, in line ${lineOf(text, secondId)}: two versions became one there. Make two records of it, or delete one of them, then open the project again.`,
+    `${name} lacks a comma at the end of line ${lineOf(text, comma.index)}. Add it, then open the project again.`,
   );
 }
 
