@@ -12,7 +12,6 @@ import {
   type RecoveredRest,
   type VisualMigrationResult,
 } from "../../bridge/operations";
-import { refuseLinkOut } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
@@ -22,7 +21,6 @@ import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
 import { FolderMark } from "./folder-mark";
-import { OWN_FOLDER } from "./own-folder";
 import { readStoredState } from "./project-index";
 import {
   findIndexFile,
@@ -208,10 +206,10 @@ export class ProjectService {
   }
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
-    const { rootPath, known } = this.#projectMeant(undefined, expectedRootPath);
+    const { rootPath, known, written } = this.#projectMeant(undefined, expectedRootPath);
     const readSaved = async () =>
       (await readProject(await findIndex(rootPath, known.id), { memory: this.#checkedRecords })).bundle;
-    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).read(known.id, readSaved));
+    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).read(known.id, readSaved, written));
   }
 
   /** For the author who restores the recovery copy, after `restoreRecovery` if it holds a project. */

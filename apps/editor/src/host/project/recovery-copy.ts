@@ -29,7 +29,7 @@ import {
 } from "./painted-squares";
 import type { StoredState } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
-import { type FileState, type FileTimes, fileState, haveChanged } from "./written-files";
+import { type FileState, type FileTimes, fileState, haveChanged, type WrittenFiles } from "./written-files";
 
 /** Each editor has a folder of its own in it, named by the id of its claim. */
 export const RECOVERY_FOLDER = ".halvane/recovery";
@@ -158,14 +158,23 @@ export class RecoveryCopy {
     }
   }
 
-  /** The copy stays in place until a save or a discard. What is damaged in it comes from the saved project. */
-  async read(projectId: string, readSaved: () => Promise<ProjectBundle>): Promise<ProjectBundle> {
+  /**
+   * The copy stays in place until a save or a discard. What is damaged in it comes from the saved project, and so do maps
+   * that others have added since: its author can't have deleted them.
+   */
+  async read(
+    projectId: string,
+    readSaved: () => Promise<ProjectBundle>,
+    written?: WrittenFiles,
+  ): Promise<ProjectBundle> {
     const folder = this.#foreignFolder ?? this.#folder;
     this.#losses = [];
-    const { stored } = await readText(folder, projectId);
+    const { stored, files } = await readText(folder, projectId);
     const { bundle, losses } = await mendRecovered(stored, await fillInParts(stored, folder), readSaved);
     this.#losses = losses;
-    return bundle;
+    const ids = new Set(bundle.maps.map(({ id }) => id));
+    const added = (files && written?.mapsAddedSince(files)) ?? [];
+    return { ...bundle, maps: [...bundle.maps, ...added.filter(({ id }) => !ids.has(id))] };
   }
 
   async readRest(first: number): Promise<RecoveredRest> {

@@ -237,6 +237,20 @@ it("opens without a map that the other has deleted, whichever side of the index 
   expect((await ada.editor.openProject(ada.rootPath)).missingMaps).toBeUndefined();
 });
 
+it("keeps the maps that others have added when older unsaved work is restored", async () => {
+  const { maps } = ada.bundle;
+  const unsaved = { ...maps[0]!, name: "Unsaved" };
+  await ada.editor.writeRecovery({ ...ada.bundle, maps: [unsaved] }, ada.rootPath);
+  await ben.save((bundle) => void bundle.maps.push(newMap("map-ben")));
+  ben.share();
+  ada.git("pull", "-q");
+  await ada.open();
+  ada.bundle = await ada.editor.restoreRecovery();
+  expect(ada.mapNames).toEqual(["Unsaved", "map-ben"]);
+  await ada.save();
+  expect(ada.git("status", "--porcelain", "maps/map-ben.json")).toBe("");
+});
+
 it("changes one line for one value, also in files that came with the line ends of Windows", async () => {
   ada.git("config", "core.autocrlf", "true");
   ada.git("rm", "-q", "--cached", "-r", ".");

@@ -1,6 +1,7 @@
 import { open, stat } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { UnjoinedVersions } from "../files/joined-versions";
 import { readJson } from "../files/read-json";
 import { withoutTime } from "./join-index";
@@ -159,6 +160,12 @@ export class WrittenFiles {
         [Number(state.size), Number(state.changedAt / 1_000_000n)],
       ]),
     );
+  }
+
+  /** Maps that had no file yet at those times. */
+  mapsAddedSince(before: FileTimes): GameMap[] {
+    const files = this.#index?.files.maps.filter((file) => !(file in before)) ?? [];
+    return files.flatMap((file) => (this.#known.get(file)?.records as GameMap | undefined) ?? []);
   }
 
   /** Of a file whose records the author has not changed. */
