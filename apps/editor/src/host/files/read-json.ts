@@ -2,7 +2,7 @@ import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseJson } from "./file-text";
-import { aboutVersions } from "./joined-versions";
+import { aboutVersions, UnjoinedVersions } from "./joined-versions";
 import { type OnCells, readLargeJson } from "./large-json";
 import { readRecordList } from "./record-list";
 import { regularFileSize } from "./regular-file";
@@ -26,4 +26,14 @@ export async function readJson(filePath: string, onCells?: OnCells): Promise<unk
     failure.cause = error;
     throw failure;
   }
+}
+
+/**
+ * For a file that is about to be replaced; answers nothing when it is damaged or gone. Two versions that wait to be joined
+ * are a failure: whatever took their place would decide for one side.
+ */
+export async function readJoined(filePath: string): Promise<unknown> {
+  return readJson(filePath).catch((failure) => {
+    if (failure instanceof UnjoinedVersions) throw failure;
+  });
 }

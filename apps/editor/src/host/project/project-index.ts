@@ -3,8 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
 import { z } from "zod";
-import { UnjoinedVersions } from "../files/joined-versions";
-import { readJson } from "../files/read-json";
+import { readJoined, readJson } from "../files/read-json";
 
 export const PROJECT_FILENAME = "project.halv";
 export const INDEX_EXTENSION = ".halv";
@@ -81,14 +80,9 @@ export async function readStoredState(indexPath: string): Promise<StoredState | 
   return StoredStateSchema.safeParse(index).data?.manifest;
 }
 
-/**
- * The index in a project's folder; nothing when it is damaged or gone. Two versions of it that wait to be joined are a
- * failure: whatever took their place would decide for one side.
- */
+/** The index in a project's folder; nothing when it is damaged or gone. */
 export async function readStoredIndex(rootPath: string): Promise<ProjectFileIndex | undefined> {
-  const stored = await readJson(path.join(rootPath, PROJECT_FILENAME)).catch((failure) => {
-    if (failure instanceof UnjoinedVersions) throw failure;
-  });
+  const stored = await readJoined(path.join(rootPath, PROJECT_FILENAME));
   return ProjectFileIndexSchema.safeParse(stored).data;
 }
 

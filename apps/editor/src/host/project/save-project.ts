@@ -4,6 +4,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { BackupResult } from "../../bridge/operations";
 import { ensureInside, findLinkOut } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
+import { readJoined } from "../files/read-json";
 import {
   finishInterruptedReplacements,
   type NewEntry,
@@ -100,7 +101,11 @@ async function planSave(
   const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: joined.index };
   const deletedNow = mapsDeletedSince(known, own);
   const othersWork = await Promise.all(
-    outdated.map((file) => knownFiles.holdsOthersWork(rootPath, file.path)),
+    outdated.map(async ({ path: file }) => {
+      const holdsOthersWork = await knownFiles.holdsOthersWork(rootPath, file);
+      if (holdsOthersWork) await readJoined(path.join(rootPath, file));
+      return holdsOthersWork;
+    }),
   );
   return {
     files: mustWriteIndex ? [...outdated, indexFile] : outdated,

@@ -237,6 +237,19 @@ it("opens without a map that the other has deleted, whichever side of the index 
   expect((await ada.editor.openProject(ada.rootPath)).missingMaps).toBeUndefined();
 });
 
+it("leaves a map alone that holds two versions, until its author has joined them", async () => {
+  await ben.save(rename(0, "Ben"));
+  ben.share();
+  await ada.save(rename(0, "Ada"));
+  expect(() => ada.share()).toThrow("pull");
+  const { id } = ada.bundle.maps[0]!;
+  await ada.save(rename(1, "Another map"));
+  await expect(ada.save(rename(0, "Ada again"))).rejects.toThrow(`${id}.json holds two versions`);
+  expect(await readFile(ada.file(`maps/${id}.json`), "utf8")).toContain("Ben");
+  ada.git("checkout", "--theirs", `maps/${id}.json`);
+  expect(await ada.save()).toContain("The save replaced them");
+});
+
 it("keeps the maps that others have added when older unsaved work is restored", async () => {
   const { maps } = ada.bundle;
   const unsaved = { ...maps[0]!, name: "Unsaved" };
