@@ -66,12 +66,12 @@ const sampleAlone = { ...sample, name: "the sample game, alone", companions: [],
 /** Where nobody else joins in. */
 const FARMLAND = { mapId: "map-farmland", place: { x: 12, y: 14 } };
 
-/** From the cell below a boss to those on all his sides. */
+/** From a boss to whoever has walked up to him, in cells: as near as their bodies let him come. */
 const SIDES = [
-  { x: 0, y: 0 },
-  { x: -1, y: -1 },
-  { x: 1, y: -1 },
-  { x: 0, y: -2 },
+  { x: 0, y: 0.4 },
+  { x: -0.6, y: 0 },
+  { x: 0.6, y: 0 },
+  { x: 0, y: -0.4 },
 ] as const;
 
 /** The event that waits for the hero. */
@@ -81,7 +81,7 @@ function bossFight({ bundle, bossId }: Adventure): Fight {
       for (const command of pages.flatMap(({ commands }) => commands)) {
         if (command.type !== "startBattle" || !command.enemyIds.includes(bossId)) continue;
         const { enemyIds, battleMode: mode } = command;
-        return { mapId: id, eventId, place: { x, y: y + 1 }, enemyIds, mode };
+        return { mapId: id, eventId, place: { x, y }, enemyIds, mode };
       }
     }
   }
