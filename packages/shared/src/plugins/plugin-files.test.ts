@@ -36,17 +36,18 @@ describe("locateJsonPath", () => {
   it.each([
     [[], 1, 1],
     [["name"], 3, 5],
-    [["plain"], 1, 1],
+    [["plain"], 4, 17],
     [["lists"], 5, 12],
     [["lists", 0], 6, 5],
     [["lists", 1, 1], 7, 13],
     [["lists", "2"], 8, 5],
-    [["lists", 2, "deep", 0], 1, 1],
+    [["lists", 2, "deep", 0], 8, 16],
     [["lists", 2, "deep", 1], 8, 19],
     [["lists", 2, "deep", 1, "x"], 8, 25],
     [["after"], 9, 15],
     [["permissions", 1], 12, 5],
     [["missing"], 1, 1],
+    [["lists", 2, "deep", 1, "missing", 0], 8, 19],
   ])("finds %j at %i:%i", (path, line, column) => {
     expect(locateJsonPath(text, path)).toEqual({ line, column });
   });
@@ -72,11 +73,20 @@ describe("readPluginManifest", () => {
     expect(diagnostics).toEqual([]);
   });
 
-  it("says that a text is no JSON", () => {
-    const { manifest: found, diagnostics } = readPluginManifest("{", "other.json");
+  it.each([
+    ["a comma too many", '{\n  "a": [\n    1,\n  ]\n}', 4, 3],
+    ["a missing comma", '{\n  "a": 1\n  "b": 2\n}', 3, 3],
+    ["a missing quotation mark", '{\n  "a": "one,\n  "b": 2\n}', 2, 8],
+    ["curly quotation marks", '{\n  "a": “one”\n}', 2, 8],
+    ["a missing bracket", '{\n  "a": { "b": true }\n', 3, 1],
+    ["a bracket too many", '{\n  "a": -1.5e3\n}\n}', 4, 1],
+    ["a remark", "{\n  // one\n}", 2, 3],
+    ["nothing", "", 1, 1],
+  ])("finds %s in a text that is no JSON", (_, text, line, column) => {
+    const { manifest: found, diagnostics } = readPluginManifest(text, "other.json");
     expect(found).toBeUndefined();
     expect(diagnostics).toEqual([
-      { file: "other.json", line: 1, column: 1, message: expect.stringMatching(/^Not readable as JSON: ./) },
+      { file: "other.json", line, column, message: expect.stringMatching(/^This isn't JSON/) },
     ]);
   });
 

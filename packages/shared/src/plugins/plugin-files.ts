@@ -12,7 +12,7 @@ import {
 } from "../model/plugins";
 import { describeValueFault } from "../model/value-faults";
 import { compareVersions } from "../model/versions";
-import { locateJsonPath, type TextPosition } from "./locate-json-path";
+import { locateJsonFault, locateJsonPath, type TextPosition } from "./locate-json-path";
 
 export interface PluginDiagnostic extends TextPosition {
   file: string;
@@ -56,9 +56,10 @@ function readRecord<Value>(text: string, schema: z.ZodType<Value>, file: string)
   let json: unknown;
   try {
     json = JSON.parse(text);
-  } catch (error) {
-    const reason = (error instanceof Error && error.message) || "unknown error";
-    return { diagnostics: [{ file, line: 1, column: 1, message: `Not readable as JSON: ${reason}` }] };
+  } catch {
+    const message =
+      "This isn't JSON. Look here and in the line above for a comma, quotation mark or bracket that is missing or too many.";
+    return { diagnostics: [{ file, ...locateJsonFault(text), message }] };
   }
   const result = schema.safeParse(json, { error: describeValueFault });
   if (result.success) return { value: result.data, diagnostics: [] };
