@@ -24,7 +24,7 @@ export function recordCollision(bundle: ProjectBundle, manifest: PluginManifest)
   if (collisions.length === 0) return;
   return `${manifest.name} claims ${collisions.length} record(s) this project already has (${collisions
     .slice(0, 3)
-    .join(", ")}). Installing it would let removing it delete them.`;
+    .join(", ")}). Installing it would let removing it delete them. Give them another id in the plugin’s files.`;
 }
 
 export function addPlugin(manifest: PluginManifest, contributions: PluginContributions): void {
