@@ -21,7 +21,14 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await createProject(page);
   await page.getByRole("button", { name: "Enemies", exact: true }).click();
 
-  const enemyId = await createRecord(page, "Enemies", "Bramble");
+  const enemyId = await createRecord(page, "Enemies", "سيف");
+  const nameIndent = page.getByRole("heading", { name: "سيف" }).evaluate((heading) => {
+    const words = document.createRange();
+    words.selectNodeContents(heading);
+    return words.getBoundingClientRect().left - heading.getBoundingClientRect().left;
+  });
+  expect(await nameIndent, "a name that runs to the left stands over its identifier").toBe(0);
+  await page.getByLabel("Name", { exact: true }).fill("Bramble");
   const sprite = page.getByRole("combobox", { name: "Enemy sprite" });
   const animations = page.getByLabel("Animation set");
   const shownSprite = () => sprite.evaluate((list: HTMLSelectElement) => list.selectedOptions[0]?.label);
