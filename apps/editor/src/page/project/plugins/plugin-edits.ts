@@ -22,9 +22,8 @@ export function recordCollision(bundle: ProjectBundle, manifest: PluginManifest)
   const taken = new Set([...commonEvents, ...database.switches, ...database.variables].map(({ id }) => id));
   const collisions = claimedIds(manifest).filter((id) => taken.has(id));
   if (collisions.length === 0) return;
-  return `${manifest.name} claims ${collisions.length} record(s) this project already has (${collisions
-    .slice(0, 3)
-    .join(", ")}). Installing it would let removing it delete them. Give them another id in the plugin’s files.`;
+  const named = collisions.slice(0, 3).join(", ");
+  return `${manifest.name} claims ${collisions.length} record(s) this project already has (${named}). Installing it would let removing it delete them. Give them another id in the plugin’s files.`;
 }
 
 export function addPlugin(manifest: PluginManifest, contributions: PluginContributions): void {
