@@ -31,7 +31,8 @@ let folder: string;
 beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-power-"));
 });
-afterEach(() => rm(folder, { recursive: true }));
+// Editors that were cut off here go on renewing their claims.
+afterEach(() => rm(folder, { recursive: true, maxRetries: 5 }));
 
 /** Opens what a power cut left of a project. */
 async function openAfterRestart(root: string, service = new ProjectService()): Promise<ProjectBundle> {
