@@ -95,14 +95,14 @@ describe("rectangles of cells", () => {
     expect(ground(clearMapRegion(kept, house)).filter((tile) => tile >= 0)).toHaveLength(12);
   });
 
-  it("writes collision and regions whatever is locked, but never a locked layer's tiles", () => {
+  it("writes regions and pasted collision whatever is locked, but never a locked layer's tiles", () => {
     const map = lock({
       ...numberedMap(4, 4),
-      collision: new Array(16).fill(true),
+      collision: new Array(16).fill(true).with(0, false),
       regions: new Array(16).fill(3),
     });
-    const cleared = clearMapRegion(map, { x: 0, y: 0, width: 1, height: 1 });
-    expect([ground(cleared), cleared.collision[0], cleared.regions[0]]).toEqual([ground(map), false, 0]);
+    const cleared = clearMapRegion(map, { x: 0, y: 0, width: 2, height: 1 });
+    expect([ground(cleared), cleared.collision, cleared.regions[0]]).toEqual([ground(map), map.collision, 0]);
     const clip = copyMapRegion(map, { x: 1, y: 1, width: 1, height: 1 })!;
     const pasted = pasteMapRegion(cleared, clip, 0, 0);
     expect([ground(pasted), pasted.collision[0], pasted.regions[0]]).toEqual([ground(map), true, 3]);

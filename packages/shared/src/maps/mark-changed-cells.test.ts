@@ -76,6 +76,11 @@ it.each<[string, Stack, boolean, Stack, boolean]>([
   ["so does a roof over people's heads", ["grass", undefined, "wall"], CLOSED, ["grass"], OPEN],
   ["below another tree, too", ["grass", "oak 1", "oak 1"], CLOSED, ["grass", undefined, "oak 1"], OPEN],
   ["a treetop that comes opens nothing", ["grass"], CLOSED, ["grass", undefined, "oak 1"], CLOSED],
+  ["the first floor of a cell opens the void", [], CLOSED, ["grass"], OPEN],
+  ["also above the lowest layer", [], CLOSED, [undefined, "grass"], OPEN],
+  ["a wall in the void stays closed", [], CLOSED, ["wall"], CLOSED],
+  ["a treetop over the void opens nothing", [], CLOSED, [undefined, undefined, "oak 1"], CLOSED],
+  ["void that ground leaves behind is as before", ["grass"], CLOSED, [], CLOSED],
   ["nor one that goes what stands below it", ["grass", "fence", "oak 1"], CLOSED, ["grass", "fence"], CLOSED],
 ])("%s", (_, stack, blocked, changed, expected) => {
   const before = mapOf(stack, blocked);
@@ -84,10 +89,12 @@ it.each<[string, Stack, boolean, Stack, boolean]>([
   expect(before.collision[5]).toBe(blocked);
 });
 
-it("frees the cells of a layer that goes, and copies no marks for nothing", () => {
+it("frees the cells of a layer that goes, save in the void, and copies no marks for nothing", () => {
   const before = mapOf(["grass", "wall"], CLOSED);
   const after = removeMapLayer(before, "layer-details");
   expect(markChangedCells(before, after, tileset).collision[5]).toBe(OPEN);
+  const empty = mapOf([], CLOSED);
+  expect(markChangedCells(empty, removeMapLayer(empty, "layer-details"), tileset).collision[5]).toBe(CLOSED);
   const repainted = mapOf(["dirt", "wall 2"], CLOSED);
   expect(markChangedCells(before, repainted, tileset)).toBe(repainted);
 });

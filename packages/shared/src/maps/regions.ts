@@ -43,8 +43,7 @@ export function copyMapRegion(map: GameMap, rect: CellRect): MapClip | undefined
 
 /**
  * Takes the tiles of unlocked layers out of the rectangle, and its regions. Where something stands on the lowest layer,
- * that layer stays: who takes a house away wants the grass below it. Then the collision marks are left to
- * `markChangedCells`; else none stays.
+ * that layer stays: who takes a house away wants the grass below it. `markChangedCells` then opens the cells.
  */
 export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
   const area = clampRegion(map, rect);
@@ -55,14 +54,13 @@ export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
     return cleared;
   };
   const [lowest, ...above] = layersFromBelow(map);
-  const standing = above.filter((layer) => !layer.locked && holdsTiles(layer, map, area));
-  const isTaken = (layer: TileLayer) => !layer.locked && (layer !== lowest || standing.length === 0);
+  const keepsGround = above.some((layer) => !layer.locked && holdsTiles(layer, map, area));
+  const isTaken = (layer: TileLayer) => !layer.locked && !(layer === lowest && keepsGround);
   return {
     ...map,
     layers: map.layers.map((layer) =>
       isTaken(layer) ? { ...layer, data: clear(layer.data, EMPTY_TILE) } : layer,
     ),
-    collision: standing.length === 0 ? clear(map.collision, false) : map.collision,
     regions: clear(map.regions, NO_REGION),
   };
 }

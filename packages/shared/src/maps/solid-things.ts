@@ -1,5 +1,6 @@
 import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
+import { EMPTY_TILE } from "./cells";
 import { layersFromBelow, roleOf } from "./layers";
 import { groundsOf } from "./terrain/grounds";
 import { markOf } from "./tile-marks";
@@ -71,6 +72,9 @@ export function isClosed(layers: readonly SolidLayer[], index: number): boolean 
   }
   return false;
 }
+
+export const isVoid = (layers: readonly SolidLayer[], index: number): boolean =>
+  layers.every(({ data }) => (data[index] ?? EMPTY_TILE) < 0);
 
 /** Whether something solid has come or gone. An open part that comes, such as a treetop, leaves the cell as it is. */
 export const hasChanged = (was: Solidity, is: Solidity): boolean => (is > OPEN_PART ? was !== is : was > is);

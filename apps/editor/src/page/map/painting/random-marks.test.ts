@@ -57,6 +57,7 @@ function tilesAt(map: GameMap, index: number) {
     isWall: decisive !== undefined && markOf(tiles[decisive]!) === "blocks",
     solidIds: ids([lowest!, ...above]).filter((id) => solidThings.has(id)),
     hasThings: ids(above).length > 0,
+    isVoid: ids([lowest!, ...above]).length === 0,
   };
 }
 
@@ -113,14 +114,11 @@ function takeAway({ random, fault }: Work) {
   clearSelection();
   const after = theMap();
   const isInside = before.collision.map((_, index) => contains(area, cellAt(before, index)));
-  const leavesGround = isInside.some((inside, index) => inside && tilesAt(before, index).hasThings);
   for (const [index, mark] of after.collision.entries()) {
     const was = tilesAt(before, index);
     const is = tilesAt(after, index);
     if (!isInside[index]) {
       if (mark !== before.collision[index]) fault("changed beside what was taken away", index);
-    } else if (!leavesGround) {
-      if (mark) fault("closed without any ground", index);
     } else if (was.solidIds.length === is.solidIds.length) {
       if (mark !== before.collision[index]) fault("changed though nothing solid went", index);
     } else if (mark !== is.isWall && was.isWall !== is.isWall) fault("not as open as its ground", index);
@@ -161,10 +159,13 @@ function paintAndErase({ random, fault }: Work) {
   ])();
   const painted = theMap();
   const paintedIds = painted.layers.find(({ id }) => id === layerId)!.data;
+  const solid = thingsOf(before.tilesetId);
   for (const [index, mark] of painted.collision.entries()) {
     const tile = tiles[paintedIds[index]!];
     const does = tile && role !== "foreground" ? markOf(tile) : "none";
-    const expected = does === "none" ? before.collision[index] : does === "blocks";
+    // Ground opens the void, and stays open once it is gone.
+    const fillsVoid = tile && tilesAt(before, index).isVoid && !solid.has(tile.id);
+    const expected = does === "none" ? !fillsVoid && before.collision[index] : does === "blocks";
     // The author's way through a wall stays open in another picture of it.
     if (does === "blocks" && mark === before.collision[index] && tilesAt(before, index).isWall) continue;
     if (mark !== expected) fault(`${mark ? "closed" : "opened"} by ${tile?.name}, ${role}`, index);
@@ -174,9 +175,9 @@ function paintAndErase({ random, fault }: Work) {
     () => drawRectangle(whole, { x: whole.width, y: whole.height }, true, { layerId, tileId: -1 }),
     () => changeTiles("Delete layer", (map) => removeMapLayer(map, layerId)),
   ])();
-  const solid = thingsOf(before.tilesetId);
   for (const index of theMap().collision.keys()) {
-    if (isAsBefore(before, theMap(), index, solid.has(paintedIds[index]!))) continue;
+    const isFilled = paintedIds[index]! >= 0 && tilesAt(before, index).isVoid;
+    if (isAsBefore(before, theMap(), index, isFilled || solid.has(paintedIds[index]!))) continue;
     fault(`not as before ${tiles[paintedIds[index]!]?.name}, ${role}`, index);
   }
 }
