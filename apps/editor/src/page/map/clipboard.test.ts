@@ -77,6 +77,25 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   expect(store().historyPast).toHaveLength(steps + (walls === "9 10 17 18" ? 0 : 1));
 });
 
+it("leaves locked walls closed, and pastes no marks of walls that a locked layer doesn't take", () => {
+  store().mutateMap("Lock", "map-green", (map) => ({
+    ...map,
+    layers: map.layers.map((layer, depth) => ({ ...layer, locked: depth === 1 })),
+  }));
+  copySelection();
+  set({ pointer: { x: 4, y: 4 } });
+  pasteClip();
+  expect(state()).toEqual({ grass: 64, walls: "9 10 17 18", closed: "10 17 18" });
+  set({ selection: { ...HOUSE, x: 4, y: 4 }, pointer: null });
+  copySelection();
+  set({ pointer: { x: 2, y: 1 } });
+  pasteClip();
+  expect(state()).toEqual({ grass: 64, walls: "9 10 17 18", closed: "10 17 18" });
+  set({ selection: HOUSE });
+  clearSelection();
+  expect(state()).toEqual({ grass: 55, walls: "9 10 17 18", closed: "10 17 18" });
+});
+
 it("leaves other maps, and the work with other tools, alone", () => {
   for (const hide of [() => set({ tool: "pencil" }), () => store().setMap("map-moor")]) {
     set({ tool: "marquee" });

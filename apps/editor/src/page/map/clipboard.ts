@@ -1,12 +1,14 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { contains } from "@halvane/shared/maps/map-points";
+import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { useCommandClipboard } from "../events/commands/command-clipboard";
 import { useEditorStore } from "../store/editor-store";
 import { tabOnShow } from "../store/workspace-tabs";
 import { copiedEvent, pasteEvent, takeEventAway } from "./copied-event";
-import { copyPiece, pastePiece } from "./copied-piece";
+import { type CopiedPiece, copyPiece, pastePiece } from "./copied-piece";
 import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
-import { activeMap, applyMapOperation } from "./painting/edit-active-map";
+import { activeMap, applyMapOperation, tilesetOf } from "./painting/edit-active-map";
 import { clearSelection, eventOnShow, hasSelection, shownSelection } from "./selection";
 
 const editor = useMapEditor.getState;
@@ -83,11 +85,20 @@ export function pasteClip() {
   const place = isMapShown && placeToPaste(copiedPiece.area);
   if (!place) return tell("Point at the map and press Ctrl+V, or select where the piece goes.");
   const before = activeMap();
-  applyMapOperation("Paste selection", (map) => pastePiece(map, copiedPiece, place.x, place.y));
+  applyMapOperation("Paste selection", (map) => pasteBetweenLocks(map, copiedPiece, place));
   const after = activeMap();
   if (after === before) tell("The copied piece changes nothing here.");
   else if (after?.tilesetId !== copiedPiece.tilesetId)
     tell("The pasted piece comes from a map with another tileset, so it can look different here.");
+}
+
+/** A piece brings its marks along, but where a locked layer keeps other tiles, these mark the cell. */
+function pasteBetweenLocks(map: GameMap, piece: CopiedPiece, { x, y }: Cell): GameMap {
+  const pasted = pastePiece(map, piece, x, y);
+  const tileset = tilesetOf(map);
+  if (!tileset || !map.layers.some(({ locked }) => locked)) return pasted;
+  const unlocked = { ...map, layers: map.layers.map((layer) => ({ ...layer, locked: false })) };
+  return markChangedCells(pastePiece(unlocked, piece, x, y), pasted, tileset);
 }
 
 const adviceOnNothing = () =>
