@@ -9,6 +9,7 @@ const SECOND = 62;
 const SWITCH = starter.database.switches[0]!.id;
 const FOE = "enemy-crawler";
 const CHEST = "asset-object-chest";
+const BACK = { up: "down", down: "up", left: "right", right: "left" } as const;
 const GOES_ON: EventCommand = { type: "setSwitch", switchId: SWITCH, value: true };
 
 const [anyPage] = starter.maps[0]!.events[0]!.pages as [EventPage];
@@ -186,4 +187,33 @@ it("shows nothing from a page without a graphic on, in this visit and after a lo
   await turn({ type: "setSelfSwitch", key: "A", value: false });
   await turn({ ...GOES_ON, value: false });
   expect(isSeen()).toBe(true);
+});
+
+it.each([
+  ["up", 12, 14],
+  ["down", 12, 10],
+  ["left", 14, 12],
+  ["right", 10, 12],
+] as const)("whoever walks %s over a wire isn't held by the ghost that it wakes there", async (way, x, y) => {
+  const { scene, debug, play } = await startField({
+    pages: [
+      { ...first, trigger: "player-touch", collision: false, showsNothing: true, commands: [GOES_ON] },
+      { ...later, spriteAssetId: "asset-sprite-guard" },
+    ],
+  });
+  debug.transfer(scene.state.currentMapId, x, y);
+  await play(2);
+  const { eventVisuals } = scene.world;
+  /** Answers how far he has come. */
+  const walk = async (key: typeof way) => {
+    const { keys, player } = scene.world;
+    const from = { x: player!.x, y: player!.y };
+    keys![key].isDown = true;
+    await play(SECOND);
+    keys![key].isDown = false;
+    return Math.hypot(player!.x - from.x, player!.y - from.y);
+  };
+  await walk(way);
+  expect(eventVisuals[0]!.pageIndex).toBe(1);
+  expect(Math.max(await walk(BACK[way]), await walk(way))).toBeGreaterThan(scene.map!.tileWidth);
 });
