@@ -58,7 +58,7 @@ export function worldLights({ world, map, shownLights, playerLight }: GameScene)
     if (!carrier) continue;
     shownLights.push(follow(light, carrier));
     // A lamp that is drawn on the map itself shines from its middle.
-    if (!assetId) light.y -= map!.tileHeight / 2;
+    if (!assetId && carrier === object) light.y -= map!.tileHeight / 2;
   }
   if (playerLight && world.player) shownLights.push(follow(playerLight, world.player));
   return shownLights;
