@@ -168,7 +168,7 @@ it("saves, plays and keeps what is being written in a dialog, and its author wri
   expect(await writtenCommands(page)).toEqual(["Once upon a time", "The end"]);
 });
 
-it("takes the words of a loop in a loop for saved, once they are", async () => {
+it("knows which words of a loop in a loop are saved, and asks before it drops others", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   const { page } = editor;
@@ -194,6 +194,16 @@ it("takes the words of a loop in a loop for saved, once they are", async () => {
   expect(questions).toEqual([]);
   await page.keyboard.press("Control+z");
   expect(await writtenCommands(page)).not.toContain("Round and round");
+
+  await page.getByRole("button", { name: "＋ Add Command" }).click();
+  await page.getByPlaceholder("Search commands").fill("loop");
+  await page.getByRole("button", { name: "Add command to loop" }).click();
+  await page.keyboard.type("And again");
+  await page.keyboard.press("Control+Enter");
+  await page.getByRole("button", { name: "Add command to loop" }).waitFor();
+  await page.keyboard.press("Escape");
+  await expect.poll(() => questions).toHaveLength(1);
+  expect(await page.getByRole("dialog").count()).toBe(1);
 });
 
 it("stays at a form that can't be applied, whatever would take the project or close it", async () => {

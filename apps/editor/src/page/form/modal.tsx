@@ -52,7 +52,10 @@ export function Modal({
 
   /** What was typed or chosen would be lost by a click that missed the dialog. */
   const holdsWork = useRef(false);
-  /** The longer text that was typed last: more than one wants to lose by one key. */
+  /**
+   * The longer text that was typed last: more than one wants to lose by one key, also once its field has made way for
+   * others.
+   */
   const written = useRef<HTMLTextAreaElement>(null);
   function noteWork({ type, target }: SyntheticEvent) {
     const isSearch = (target as Element).matches("[type=search]");
@@ -61,8 +64,7 @@ export function Modal({
   }
 
   function close() {
-    const isWritten = written.current?.isConnected && written.current.value.trim() !== "";
-    if (!isWritten || window.confirm(DISCARD_QUESTION)) onClose();
+    if (!written.current?.value.trim() || window.confirm(DISCARD_QUESTION)) onClose();
   }
   const latest = useLatest({ close });
 
