@@ -7,7 +7,7 @@ import { parseRecords } from "@halvane/shared/validation/schema-check";
 
 const LONGEST_TURN_MS = 20;
 
-/** As `checkBundle`, which takes a second for a new project: leaves room for other requests. */
+/** As `checkBundle`, which takes a second for a large project: leaves room for other requests. */
 export async function checkInTurns(
   bundle: object,
   memory: ValidationMemory,

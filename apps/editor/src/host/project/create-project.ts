@@ -4,12 +4,16 @@ import { access, readdir, rm } from "node:fs/promises";
 import path from "node:path";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { ASSET_CATEGORIES } from "@halvane/shared/model/assets";
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { DEFAULT_SAMPLE_TITLE } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
+import { finish } from "@halvane/shared/model/steps";
+import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
+import { trustRecords } from "@halvane/shared/validation/schema-check";
+import { inSchemaOrder } from "@halvane/shared/validation/schema-order";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { replaceFilesTogether } from "../files/replace-files-together";
@@ -22,7 +26,6 @@ import {
 import { copyGenrePackFiles } from "../shipped/genre-pack-files";
 import type { ShippedContent, ShippedFiles } from "../shipped/shipped-files";
 import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/starter-art";
-import { checkInTurns } from "./check-in-turns";
 import { newProjectFolder, safeFolderName } from "./folder-name";
 import type { StoredState } from "./project-index";
 import { saveProject } from "./save-project";
@@ -67,10 +70,10 @@ export async function createProject(
   // Before any folder is made, so that a template that can't be built leaves nothing behind.
   const bundle =
     options.template === "tobble-sample"
-      ? createNamedSample(shipped.content, namesOf(options))
-      : createProjectBundle(options);
+      ? checkBundle(createNamedSample(shipped.content, namesOf(options)), memory)
+      : createTrusted(options, memory);
 
-  return createWhole(rootPath, bundle, memory, async () => {
+  return createWhole(rootPath, bundle, async () => {
     if (TEMPLATES_WITH_ART.includes(options.template)) {
       await copyArtOfNewProject(rootPath, bundle.assets, shipped);
     }
@@ -84,15 +87,13 @@ export async function createProject(
  */
 async function createWhole(
   rootPath: string,
-  built: ProjectBundle,
-  memory: ValidationMemory,
+  bundle: ProjectBundle,
   copyFiles: () => Promise<void>,
 ): Promise<CreatedProject> {
   try {
     await markUnfinished(rootPath);
     await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
-    // Puts the fields into the order in which they are read, or the first change would write whole files anew.
-    const [bundle] = await Promise.all([checkInTurns(built, memory), copyFiles()]);
+    await copyFiles();
     const written = new WrittenFiles();
     const saved = await saveProject(rootPath, bundle, { backup: false, written });
     await markFinished(rootPath);
@@ -102,6 +103,16 @@ async function createWhole(
     await rm(rootPath, { recursive: true, force: true }).catch(() => undefined);
     throw error;
   }
+}
+
+/**
+ * Tests hold new projects to the form of their records; looking at the ten thousand of one takes a second. Only the fields
+ * are put into the order in which they are read, or the first change would write whole files anew.
+ */
+function createTrusted(options: ProjectCreationOptions, memory: ValidationMemory): ProjectBundle {
+  const bundle = inSchemaOrder(ProjectBundleSchema, createProjectBundle(options));
+  finish(trustRecords(bundle, memory));
+  return bundle;
 }
 
 /** Creates the sample game under today's name, with all its art. */
@@ -117,9 +128,9 @@ export async function createSampleProject(
   const rootPath = path.join(parentPath, safeFolderName(projectName));
   // Its author did not choose the name.
   await refuseUsedFolder(rootPath, "Open the project in it, or choose another folder for a fresh copy.");
-  const bundle = createNamedSample(shipped.content, { projectName });
+  const bundle = checkBundle(createNamedSample(shipped.content, { projectName }), memory);
 
-  return createWhole(rootPath, bundle, memory, async () => {
+  return createWhole(rootPath, bundle, async () => {
     const { templatesRoot } = shipped;
     if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) return;
     await replaceFilesTogether(rootPath, [

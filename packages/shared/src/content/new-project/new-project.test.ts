@@ -3,6 +3,7 @@ import { EventInterpreter } from "../../events/interpreter";
 import { createEventState } from "../../fixtures/event-state";
 import { ProjectBundleSchema } from "../../model/bundle";
 import { DEFAULT_PROJECT_OPTIONS, type ProjectTemplate } from "../../model/project-options";
+import { inSchemaOrder } from "../../validation/schema-order";
 import { createProjectBundle } from "./new-project";
 
 const build = (choices: object = {}) =>
@@ -17,6 +18,15 @@ it("builds a complete project that a save keeps unchanged", () => {
     [326, "#9fcf95"],
   ]);
 });
+
+it.each(["", "fantasy", "sci-fi", "modern", "post-apoc"])(
+  "has its fields in the order in which they are read, with the pack %j",
+  (genrePackId) => {
+    const bundle = build({ template: "starter-assets", genrePackId });
+    const ordered = inSchemaOrder(ProjectBundleSchema, bundle);
+    expect(JSON.stringify(ordered) === JSON.stringify(ProjectBundleSchema.parse(bundle))).toBe(true);
+  },
+);
 
 it("decorates the first map with a shore, a path and flowers", () => {
   const [map] = build().maps;

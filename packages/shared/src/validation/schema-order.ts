@@ -1,0 +1,50 @@
+import { z } from "zod";
+
+type Order = (value: never) => unknown;
+
+/**
+ * Puts the fields of records into their schema's order, as a check would answer them, in a small part of the time. Lists
+ * that stand in several places are still one.
+ */
+export function inSchemaOrder<Value>(schema: z.core.$ZodType, value: Value): Value {
+  return (orderOf(schema, new Map())?.(value as never) ?? value) as Value;
+}
+
+/** Answers nothing where nothing has fields. */
+function orderOf(
+  schema: z.core.$ZodType,
+  orders: Map<z.core.$ZodType, Order | undefined>,
+): Order | undefined {
+  if (orders.has(schema)) return orders.get(schema);
+  let order: Order | undefined;
+  if (schema instanceof z.ZodOptional || schema instanceof z.ZodDefault || schema instanceof z.ZodPrefault) {
+    order = orderOf(schema.def.innerType, orders);
+  } else if (schema instanceof z.ZodArray) {
+    const ofEntry = orderOf(schema.element, orders);
+    order = ofEntry && orderList(ofEntry);
+  } else if (schema instanceof z.ZodObject) {
+    order = orderFields(Object.entries(schema.shape).map(([key, field]) => [key, orderOf(field, orders)]));
+  }
+  orders.set(schema, order);
+  return order;
+}
+
+function orderList(ofEntry: Order): Order {
+  const known = new WeakMap<object, unknown[]>();
+  return (list: readonly never[]) => {
+    const ordered = known.get(list) ?? list.map(ofEntry);
+    known.set(list, ordered);
+    return ordered;
+  };
+}
+
+function orderFields(fields: readonly [key: string, order: Order | undefined][]): Order {
+  return (record: Record<string, never>) => {
+    const ordered: Record<string, unknown> = {};
+    for (const [key, order] of fields) {
+      const value = record[key];
+      if (value !== undefined) ordered[key] = order ? order(value) : value;
+    }
+    return ordered;
+  };
+}
