@@ -1,4 +1,5 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { inOwnDirection } from "@halvane/shared/text/own-direction";
 import { useMemo } from "react";
 import { eventChoices, layerChoices } from "../event-places";
@@ -17,7 +18,8 @@ export type NameOf = (list: RecordListName, id: string) => string;
 
 type Records = Pick<ProjectBundle, "assets" | "commonEvents" | "database" | "manifest" | "maps">;
 
-export function commandLists({ assets, commonEvents, database, manifest, maps }: Records) {
+/** `home`: the map that the commands are written on, whose events come first. */
+export function commandLists({ assets, commonEvents, database, manifest, maps }: Records, home?: GameMap) {
   const { equipSlots, saveSlots } = manifest.settings;
   const { switches, variables, items, enemies, quests, actors, skills, statusEffects } = database;
   const images = assets.filter((asset) => asset.type === "image");
@@ -38,7 +40,7 @@ export function commandLists({ assets, commonEvents, database, manifest, maps }:
     saveSlots: Array.from({ length: saveSlots }, (_, slot) => ({ id: `${slot}`, name: `Slot ${slot + 1}` })),
     sounds: assets.filter((asset) => asset.type === "audio"),
     portraits: images.filter((asset) => asset.category === "portraits"),
-    events: eventChoices(maps),
+    events: eventChoices(home ? [home, ...maps.filter(({ id }) => id !== home.id)] : maps),
     mapLayers: layerChoices(maps),
   };
 }
@@ -57,9 +59,12 @@ export function nameLookup(lists: CommandLists): NameOf {
   };
 }
 
-export function useCommandRecords({ assets, commonEvents, database, manifest, maps }: Records) {
+export function useCommandRecords(
+  { assets, commonEvents, database, manifest, maps }: Records,
+  home?: GameMap,
+) {
   return useMemo(() => {
-    const lists = commandLists({ assets, commonEvents, database, manifest, maps });
+    const lists = commandLists({ assets, commonEvents, database, manifest, maps }, home);
     return { lists, nameOf: nameLookup(lists) };
-  }, [assets, commonEvents, database, manifest, maps]);
+  }, [assets, commonEvents, database, manifest, maps, home]);
 }

@@ -44,7 +44,7 @@ export interface CommandFormProps {
 /** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
 export function CommandForm(props: CommandFormProps) {
   const { bundle, home, command, depth, work, onCancel, onApply } = props;
-  const records = useCommandRecords(bundle);
+  const records = useCommandRecords(bundle, home?.map);
   const context = { settings: bundle.manifest.settings, home };
   const [chosen, setChosen] = useState(() => initialValues(command, records.lists, context));
   /** What the author has written, by kind: it is there again when he comes back from another one. */

@@ -187,6 +187,12 @@ it("moves whoever the author names, whichever field he uses", () => {
   expect(built()).toMatchObject(event(first!.id));
 });
 
+it("offers the events of the command's own map before all others", () => {
+  const home = project.maps.findLast(({ events }) => events.length > 0)!;
+  expect(home).not.toBe(project.maps[0]);
+  expect(commandLists(project, home).events[0]!.id).toBe(home.events[0]!.id);
+});
+
 it("breaks long paragraphs at blanks, and cuts nothing off", () => {
   const paragraph = "It was a dark and stormy night. ".repeat(20).trim();
   const { type, built } = openForm("scrollingText");
