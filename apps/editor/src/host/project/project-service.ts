@@ -20,6 +20,7 @@ import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../ship
 import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
+import { haveChanged } from "./file-state";
 import { FolderMark } from "./folder-mark";
 import { readStoredState } from "./project-index";
 import {
@@ -32,7 +33,7 @@ import {
 import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
 import { findIndex, indexToOpen, restoreIndexName } from "./renamed-index";
 import { saveProject } from "./save-project";
-import { haveChanged, WrittenFiles } from "./written-files";
+import { WrittenFiles } from "./written-files";
 
 interface CurrentProject extends KnownProject {
   rootPath: string;

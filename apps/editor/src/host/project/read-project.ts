@@ -14,6 +14,7 @@ import { ensureInside } from "../files/contained-path";
 import type { OnCells } from "../files/large-json";
 import { readJson } from "../files/read-json";
 import { checkInTurns } from "./check-in-turns";
+import { type FileState, fileState } from "./file-state";
 import { readLastSave, withSaveTime } from "./last-save";
 import { findMapFiles } from "./map-files";
 import {
@@ -25,7 +26,7 @@ import {
   type RecordKind,
   type StoredState,
 } from "./project-index";
-import { type FileState, fileState, type WrittenFiles } from "./written-files";
+import type { WrittenFiles } from "./written-files";
 
 const EntriesSchema = z.object({
   schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),

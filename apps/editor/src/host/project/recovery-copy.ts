@@ -17,6 +17,7 @@ import { readJson } from "../files/read-json";
 import { renamePatiently } from "../files/rename-patiently";
 import type { NewEntry } from "../files/replace-files-together";
 import { EditorClaim } from "./editor-claim";
+import { type FileState, type FileTimes, fileState, haveChanged } from "./file-state";
 import { lastSavedAtMs } from "./last-save";
 import { mendRecovered } from "./mend-recovered";
 import {
@@ -29,7 +30,7 @@ import {
 } from "./painted-squares";
 import type { StoredState } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
-import { type FileState, type FileTimes, fileState, haveChanged, type WrittenFiles } from "./written-files";
+import type { WrittenFiles } from "./written-files";
 
 /** Each editor has a folder of its own in it, named by the id of its claim. */
 export const RECOVERY_FOLDER = ".halvane/recovery";

@@ -1,21 +1,21 @@
-import { open, stat } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { UnjoinedVersions } from "../files/joined-versions";
 import { readJson } from "../files/read-json";
+import {
+  COARSEST_FILE_TIME_MS,
+  type FileState,
+  type FileTimes,
+  fileState,
+  freshState,
+  isSameWriting,
+} from "./file-state";
 import { withoutTime } from "./join-index";
 import { type ProjectFile, recordFiles, recordFilesIn } from "./project-files";
 import { createIndex, PROJECT_FILENAME, type ProjectFileIndex } from "./project-index";
 import type { ReadProject } from "./read-project";
 import { areSameRecords } from "./same-records";
-
-/** Tells a file from any other that may lie in its place later; moving it changes nothing. */
-export interface FileState {
-  inode: bigint;
-  size: bigint;
-  changedAt: bigint;
-}
 
 interface KnownFile {
   records: unknown;
@@ -23,12 +23,6 @@ interface KnownFile {
   /** Nobody can have changed it since without another time of change. */
   isSettled: boolean;
 }
-
-/** Some disks tell times no finer than this. */
-const COARSEST_FILE_TIME_MS = 2000;
-
-/** The size of each file, and when it was written, in ms. */
-export type FileTimes = Record<string, [size: number, writtenAtMs: number]>;
 
 interface WatchedFiles {
   files: ProjectFile[];
@@ -191,21 +185,6 @@ export class WrittenFiles {
   }
 }
 
-/** Some disks give their files new inode numbers from time to time. */
-function isSameWriting(one: FileState, other: FileState): boolean {
-  return one.size === other.size && one.changedAt === other.changedAt;
-}
-
-/** Whether somebody has changed some of the files. In a copied folder all have new times. */
-export function haveChanged(before: FileTimes, now: FileTimes): boolean {
-  const changes = Object.entries(before).map(([file, [size, writtenAtMs]]) => {
-    const [sizeNow, writtenNowMs] = now[file] ?? [];
-    if (sizeNow !== size) return "size";
-    return Math.abs(writtenNowMs! - writtenAtMs) > COARSEST_FILE_TIME_MS ? "time" : "none";
-  });
-  return changes.includes("size") || (changes.includes("time") && changes.includes("none"));
-}
-
 /** Answers nothing for a damaged file. Two versions that wait to be joined are no damage. */
 async function readRecords(filePath: string): Promise<unknown> {
   try {
@@ -215,16 +194,4 @@ async function readRecords(filePath: string): Promise<unknown> {
   } catch (failure) {
     return failure instanceof UnjoinedVersions ? failure : undefined;
   }
-}
-
-export async function fileState(filePath: string): Promise<FileState | undefined> {
-  const found = await stat(filePath, { bigint: true }).catch(() => undefined);
-  return found && { inode: found.ino, size: found.size, changedAt: found.mtimeNs };
-}
-
-/** A network disk may tell an old state of a file until somebody opens it. */
-async function freshState(filePath: string): Promise<FileState | undefined> {
-  const file = await open(filePath, "r").catch(() => undefined);
-  await file?.close();
-  return fileState(filePath);
 }

@@ -1,0 +1,41 @@
+import { open, stat } from "node:fs/promises";
+
+/** Tells a file from any other that may lie in its place later; moving it changes nothing. */
+export interface FileState {
+  inode: bigint;
+  size: bigint;
+  changedAt: bigint;
+}
+
+/** Some disks tell times no finer than this. */
+export const COARSEST_FILE_TIME_MS = 2000;
+
+export async function fileState(filePath: string): Promise<FileState | undefined> {
+  const found = await stat(filePath, { bigint: true }).catch(() => undefined);
+  return found && { inode: found.ino, size: found.size, changedAt: found.mtimeNs };
+}
+
+/** A network disk may tell an old state of a file until somebody opens it. */
+export async function freshState(filePath: string): Promise<FileState | undefined> {
+  const file = await open(filePath, "r").catch(() => undefined);
+  await file?.close();
+  return fileState(filePath);
+}
+
+/** Some disks give their files new inode numbers from time to time. */
+export function isSameWriting(one: FileState, other: FileState): boolean {
+  return one.size === other.size && one.changedAt === other.changedAt;
+}
+
+/** The size of each file, and when it was written, in ms. */
+export type FileTimes = Record<string, [size: number, writtenAtMs: number]>;
+
+/** Whether somebody has changed some of the files. In a copied folder all have new times. */
+export function haveChanged(before: FileTimes, now: FileTimes): boolean {
+  const changes = Object.entries(before).map(([file, [size, writtenAtMs]]) => {
+    const [sizeNow, writtenNowMs] = now[file] ?? [];
+    if (sizeNow !== size) return "size";
+    return Math.abs(writtenNowMs! - writtenAtMs) > COARSEST_FILE_TIME_MS ? "time" : "none";
+  });
+  return changes.includes("size") || (changes.includes("time") && changes.includes("none"));
+}
