@@ -1,5 +1,5 @@
 import { someCommand } from "@halvane/shared/events/visit-commands";
-import { mapIndex } from "@halvane/shared/maps/cells";
+import { isSameCell, mapIndex } from "@halvane/shared/maps/cells";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage } from "@halvane/shared/model/map-events";
@@ -19,7 +19,7 @@ import type { EventRuns } from "../running/event-runs";
 import { authoredAction, canWalk, isSprite, showsObject } from "../showing/event-appearance";
 import { answersPlayer, startsByTouch, TOUCHED } from "../showing/event-pages";
 import { barrierOf, isDoor, isGuarded, isWayOut, liesInPassage } from "../ways/closed-ways";
-import { cellOfEvent, countSteps, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
+import { cellOfEvent, isOnlyCell, isTaken, walksAbout } from "../ways/event-cells";
 import {
   distanceBetween,
   liesBehindWall,
@@ -122,7 +122,7 @@ export class EventTriggers {
     const collision: boolean[] = [];
     for (const other of world.eventVisuals) {
       const cell = cellOfEvent(map, other);
-      if (countSteps(cell, goal) === 0 || !barrierOf(map, world, other)) continue;
+      if (isSameCell(cell, goal) || !barrierOf(map, world, other)) continue;
       collision[mapIndex(map, cell.x, cell.y)] = true;
     }
     return isWalledOff({ ...map, collision }, world.player!, visual.object);
@@ -251,7 +251,7 @@ export class EventTriggers {
     const isCounter = isBlocked || isTaken(map, this.#world, next);
     const ahead = isCounter ? [next, cellAhead(2)] : [next];
     const isAhead = (visual: RuntimeEventVisual) =>
-      ahead.some((seen) => countSteps(cellOfEvent(map, visual), seen) === 0);
+      ahead.some((seen) => isSameCell(cellOfEvent(map, visual), seen));
     const isNear = (visual: RuntimeEventVisual) =>
       distanceBetween(player, visual.object) <= visual.event.interactionRange * map.tileWidth ||
       restsAgainst(player, visual) ||
@@ -270,8 +270,8 @@ export class EventTriggers {
       if (!isNear(visual)) return 4;
       const cell = cellOfEvent(map, visual);
       const isSeen = looksAt(player, way, visual);
-      const isSomebody = entryBody(visual.object)?.enable || canWalk(this.#world, visual);
-      if (standsOnCellOf(map, player, visual)) return isSeen || !isSomebody ? 0 : 3;
+      const hasBody = entryBody(visual.object)?.enable || canWalk(this.#world, visual);
+      if (standsOnCellOf(map, player, visual)) return isSeen || !hasBody ? 0 : 3;
       if (isAhead(visual)) return 1;
       return isSeen && Math.abs(cell.x - x) <= 1 && Math.abs(cell.y - y) <= 1 ? 2 : 3;
     };
