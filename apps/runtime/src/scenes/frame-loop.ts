@@ -50,7 +50,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   }
   updateGuard(scene, locked);
   movePlayer(scene, locked);
-  eventSystem.giveWay(deltaMs);
+  eventSystem.givingWay.update(world, deltaMs);
   // The step that leads into a fight begins nothing else.
   if (scene.movement.checkRandomEncounter(currentMap(scene))) return;
   if (updateFloorDamage(scene, deltaMs)) {

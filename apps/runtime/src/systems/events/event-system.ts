@@ -60,8 +60,6 @@ export interface EventSystemCallbacks {
   isButtonPressed(button: ActionButton): boolean;
 }
 
-const GATHERING = { durationMs: 260, ease: "Quad.easeOut" } as const;
-
 /** Runs the events of the map, shows them as their pages want it, and moves them. */
 export class EventSystem {
   readonly timer: EventTimer;
@@ -69,11 +67,11 @@ export class EventSystem {
   readonly triggers: EventTriggers;
   readonly routes: EventRoutes;
   readonly wandering: WanderingEvents;
+  readonly givingWay = new GivingWay();
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: EventSystemCallbacks;
   readonly #pageHost: EventHost;
-  readonly #givingWay = new GivingWay();
 
   constructor(scene: Phaser.Scene, world: GameWorld, callbacks: EventSystemCallbacks) {
     this.#scene = scene;
@@ -177,35 +175,6 @@ export class EventSystem {
   settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
     if (visual) this.wandering.settle(visual);
     else this.triggers.isPut();
-  }
-
-  /** Once it is clear where the player wants to go. */
-  giveWay(deltaMs: number): void {
-    this.#givingWay.update(this.#world, deltaMs);
-  }
-
-  /** Ends when every follower stands where the player stood at the call. */
-  async gatherFollowers(): Promise<void> {
-    const { player, partyFollowers } = this.#world;
-    if (!player) return;
-    this.#world.followersGathered = true;
-    const { x, y } = player;
-    await Promise.all(
-      partyFollowers.map(
-        ({ object, shadow }) =>
-          new Promise<void>((resolve) => {
-            this.#scene.tweens.add({
-              targets: shadow ? [object, shadow] : object,
-              x,
-              y,
-              duration: GATHERING.durationMs,
-              ease: GATHERING.ease,
-              onComplete: () => resolve(),
-              onStop: () => resolve(),
-            });
-          }),
-      ),
-    );
   }
 
   #selectPage(event: MapEvent): number {
