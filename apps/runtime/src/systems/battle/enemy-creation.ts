@@ -11,8 +11,8 @@ import type { RecordLookups } from "../callbacks";
 
 /** How the sources of fights begin that nobody has chosen; the id of the troop follows. */
 export const RANDOM_FIGHT = "encounter:";
-/** Whoever is attacked on his way has to see first by whom. */
-const GRACE_MS = 1000;
+/** Nobody strikes at once: whoever is attacked on his way has to see first by whom, and whoever met a foe may step back. */
+const GRACE_MS = { attacked: 1000, met: 450 } as const;
 
 export function createEnemyVisual(
   scene: Phaser.Scene,
@@ -36,7 +36,7 @@ export function createEnemyVisual(
     object,
     direction: "west",
     nextAttackAt: 0,
-    ...(world.battleSourceEventId.startsWith(RANDOM_FIGHT) && { holdsBackUntilMs: GRACE_MS }),
+    holdsBackUntilMs: world.battleSourceEventId.startsWith(RANDOM_FIGHT) ? GRACE_MS.attacked : GRACE_MS.met,
     phase: 1,
     flankIndex: index,
     misses: 0,
