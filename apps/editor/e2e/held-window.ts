@@ -76,7 +76,6 @@ const tools = {
   },
 };
 const AsyncFunction = (async () => undefined).constructor as FunctionConstructor;
-let standing: number[] = [];
 
 /** Fails also where the script can't be read. */
 async function run(script: string): Promise<unknown> {
@@ -85,18 +84,14 @@ async function run(script: string): Promise<unknown> {
 
 const server = createServer(async (request, response) => {
   const script = await text(request);
-  signalAll(standing, "SIGCONT");
-  standing = [];
+  signalAll(drawingProcesses(), "SIGCONT");
   if (script === CLOSE) {
     await window.close();
     response.end();
     process.exit();
   }
   const answer = await run(script).catch((error) => error);
-  if (await page.locator(GAME).count()) {
-    standing = drawingProcesses();
-    signalAll(standing, "SIGSTOP");
-  }
+  if (await page.locator(GAME).count()) signalAll(drawingProcesses(), "SIGSTOP");
   response.end(`${typeof answer === "string" ? answer : inspect(answer)}\n`);
 });
 server.requestTimeout = 0;
