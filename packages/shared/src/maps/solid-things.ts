@@ -16,13 +16,24 @@ export const OPEN_PART: Solidity = 1;
 /** Two for each ground: what opens its cell is even, what closes it odd. */
 const FIRST_MARK: Solidity = 2;
 
-const tablesOfTilesets = new WeakMap<Tileset, readonly Solidity[]>();
-
 /** By tile id. */
-function soliditiesOf(tileset: Tileset): readonly Solidity[] {
-  const table = tablesOfTilesets.get(tileset) ?? listSolidities(tileset);
-  tablesOfTilesets.set(tileset, table);
-  return table;
+interface SolidityTables {
+  below: readonly Solidity[];
+  /** Over people's heads nothing closes a cell. */
+  overhead: readonly Solidity[];
+}
+
+const tablesOfTilesets = new WeakMap<Tileset, SolidityTables>();
+
+/** A brush asks at each move. */
+function soliditiesOf(tileset: Tileset): SolidityTables {
+  let tables = tablesOfTilesets.get(tileset);
+  if (!tables) {
+    const below = listSolidities(tileset);
+    tables = { below, overhead: below.map((solidity) => Math.min(solidity, OPEN_PART)) };
+    tablesOfTilesets.set(tileset, tables);
+  }
+  return tables;
 }
 
 /** A thing of several tiles is solid if one of them is. */
@@ -51,10 +62,9 @@ export interface SolidLayer {
   solidities: readonly Solidity[];
 }
 
-/** The uppermost first. Over people's heads nothing closes a cell. */
+/** The uppermost first. */
 export function solidLayers(map: GameMap, tileset: Tileset): SolidLayer[] {
-  const below = soliditiesOf(tileset);
-  const overhead = below.map((solidity) => Math.min(solidity, OPEN_PART));
+  const { below, overhead } = soliditiesOf(tileset);
   const layers = layersFromBelow(map).reverse();
   return layers.map((layer) => ({
     id: layer.id,

@@ -10,13 +10,13 @@ import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
 import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
-import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { renamePatiently } from "../files/rename-patiently";
 import { replaceFilesTogether } from "../files/replace-files-together";
+import { makeOwnFolder } from "../project/own-folder";
 
 const PLUGINS_DIRECTORY = "plugins";
-const REMOVED_PLUGINS_DIRECTORY = ".halvane/removed-plugins";
+const REMOVED_PLUGINS_DIRECTORY = "removed-plugins";
 const PLUGIN_MANIFEST_FILE = "plugin.json";
 const PLUGIN_CONTRIBUTIONS_FILE = "contributions.json";
 const MAX_MANIFEST_BYTES = 256 * 1024;
@@ -113,10 +113,8 @@ export class PluginService {
     if (!entry) return;
     // The list of installed plugins lies here too.
     if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
-    const removedPath = path.join(rootPath, REMOVED_PLUGINS_DIRECTORY);
     await refuseLinkOut(rootPath, path.dirname(target));
-    await refuseLinkOut(rootPath, removedPath);
-    await makeFolder(removedPath);
+    const removedPath = await makeOwnFolder(rootPath, REMOVED_PLUGINS_DIRECTORY);
     await renamePatiently(target, await unusedPath(path.join(removedPath, pluginId)));
   }
 

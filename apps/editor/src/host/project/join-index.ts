@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from "node:util";
+import { isRecord } from "@halvane/shared/model/is-record";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 import type { ProjectFileIndex } from "./project-index";
 
@@ -54,6 +55,3 @@ function joinValues(before: unknown, first: unknown, second: unknown): unknown {
     fields.map((field) => [field, joinValues(before[field], first[field], second[field])]),
   );
 }
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
