@@ -4,13 +4,12 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
-import {
-  type BackupResult,
-  FOLDER_IN_QUESTION,
-  type OpenedProject,
-  type PaintedSquare,
-  type RecoveredRest,
-  type VisualMigrationResult,
+import type {
+  BackupResult,
+  OpenedProject,
+  PaintedSquare,
+  RecoveredRest,
+  VisualMigrationResult,
 } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
@@ -21,8 +20,7 @@ import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
 import { haveChanged } from "./file-state";
-import { FolderMark } from "./folder-mark";
-import { readStoredState } from "./project-index";
+import { KnownFolders } from "./known-folders";
 import {
   findIndexFile,
   type KnownProject,
@@ -60,8 +58,7 @@ export class ProjectService {
     | undefined;
   /** By project folder. */
   readonly #recoveryCopies = new Map<string, RecoveryCopy>();
-  /** By project folder. */
-  readonly #marks = new Map<string, FolderMark>();
+  readonly #folders = new KnownFolders();
   readonly #checkedRecords = new ValidationMemory();
 
   constructor(templatesRoot?: string, content: ShippedContent = SHIPPED_CONTENT) {
@@ -144,7 +141,7 @@ export class ProjectService {
         const recovery = await this.#recoveryCopyIn(rootPath)
           .offer(bundle.manifest, known.written.times)
           .catch((error) => console.warn("The recovery copies could not be looked through.", error));
-        await this.#markFolder(rootPath);
+        await this.#folders.mark(rootPath);
         this.#open({ rootPath, ...known });
         return {
           rootPath,
@@ -179,19 +176,19 @@ export class ProjectService {
   /** For an author who has said that this is the folder he has opened. */
   async acceptFolder(expectedRootPath: string): Promise<void> {
     const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
-    await this.#inTurn(rootPath, () => this.#markFolder(rootPath));
+    await this.#inTurn(rootPath, () => this.#folders.mark(rootPath));
   }
 
   async isFolderThere(expectedRootPath: string): Promise<boolean> {
     const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
-    return (await this.#marks.get(rootPath)?.isIn(rootPath)) ?? pathExists(rootPath);
+    return (await this.#folders.isMarked(rootPath)) ?? pathExists(rootPath);
   }
 
   /** A sentence about what others have changed in the open project's files since it was last asked for. */
   async getOthersChanges(expectedRootPath: string): Promise<string | undefined> {
     const { rootPath, written } = this.#projectMeant(undefined, expectedRootPath);
     return this.#inTurn(rootPath, async () => {
-      if (!(await this.#marks.get(rootPath)?.isIn(rootPath))) return undefined;
+      if (!(await this.#folders.isMarked(rootPath))) return undefined;
       await written.look(rootPath);
       return describeNews(written.takeNews());
     });
@@ -288,27 +285,13 @@ export class ProjectService {
   async end(): Promise<void> {
     await Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
     await Promise.all([...this.#recoveryCopies.values()].map((copy) => copy.release()));
-    await Promise.all([...this.#marks].map(([rootPath, mark]) => mark.removeFrom(rootPath)));
-  }
-
-  /** Each folder gets one of its own, also when they take turns at one place. Where nothing can be written, it has none. */
-  async #markFolder(rootPath: string): Promise<void> {
-    const known = this.#marks.get(rootPath);
-    if (await known?.isIn(rootPath)) return;
-    const mark = new FolderMark();
-    await mark.putInto(rootPath).then(
-      () => this.#marks.set(rootPath, mark),
-      () => this.#marks.delete(rootPath),
-    );
+    await this.#folders.forgetAll();
   }
 
   /** For the folder of the open project that was renamed, or came back under another name: the unsaved work is in it. */
   async #takeAlong(rootPath: string, { known, written }: KnownProject): Promise<OpenedProject["moved"]> {
     const before = this.#current;
-    const mark = before && this.#marks.get(before.rootPath);
-    if (!mark || before.rootPath === rootPath || !(await mark.isIn(rootPath))) return undefined;
-    // A copy of the folder has the mark, too.
-    if (await mark.isIn(before.rootPath)) return undefined;
+    if (!before || !(await this.#folders.hasMoved(before.rootPath, rootPath))) return undefined;
     await this.#recoveryCopyIn(before.rootPath).release(rootPath);
     return {
       from: before.rootPath,
@@ -353,7 +336,7 @@ export class ProjectService {
   }
 
   async #openCreated({ rootPath, bundle, known, written }: CreatedProject): Promise<OpenedProject> {
-    await this.#markFolder(rootPath);
+    await this.#folders.mark(rootPath);
     this.#open({ rootPath, known, written });
     return { rootPath, bundle, recoveryAvailable: false };
   }
@@ -365,53 +348,16 @@ export class ProjectService {
     return turns.run(work);
   }
 
-  /**
-   * Runs a change when its turn comes, unless the folder was moved away meanwhile: a new one at the old place
-   * would take the author's work and lack everything else.
-   */
-  #change<Result>(project: CurrentProject, change: () => Promise<Result>): Promise<Result> {
-    const { rootPath } = project;
+  /** Runs a change when its turn comes, unless another folder has come to the project's place meanwhile. */
+  #change<Result>({ rootPath, known }: CurrentProject, change: () => Promise<Result>): Promise<Result> {
     return this.#inTurn(rootPath, async () => {
-      if (!(await pathExists(rootPath))) {
-        throw new HalvError(
-          "MISSING_FILE",
-          `The project's folder is no longer at ${rootPath}. Move it back there and try again, or open it where it is now, and your unsaved work comes along. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`,
-          "Keep the editor open until then: your latest changes are only here.",
-        );
-      }
-      await this.#refuseOtherProject(project);
+      await this.#folders.refuseOtherProject(rootPath, known.id);
       return aloneInProject(rootPath, async () => {
-        await this.#refuseOtherCopy(rootPath);
-        await restoreIndexName(rootPath, project.known.id);
+        await this.#folders.refuseOtherCopy(rootPath);
+        await restoreIndexName(rootPath, known.id);
         return change();
       });
     });
-  }
-
-  /** Another project may have come to the place of this one. */
-  async #refuseOtherProject({ rootPath, known }: CurrentProject): Promise<void> {
-    const ownIndex = await findIndex(rootPath, known.id);
-    const indexPath = (await pathExists(ownIndex)) ? ownIndex : await findIndex(rootPath);
-    // An author may have made an empty folder in the place of one that is gone.
-    if (!(await pathExists(indexPath))) return this.#markFolder(rootPath);
-    const stored = await readStoredState(indexPath);
-    if (stored && stored.id !== known.id) {
-      throw new HalvError(
-        "PERMISSION_DENIED",
-        `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
-        "Keep the editor open until then: your latest changes are only here.",
-      );
-    }
-  }
-
-  /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */
-  async #refuseOtherCopy(rootPath: string): Promise<void> {
-    if (await this.#marks.get(rootPath)?.isIn(rootPath)) return;
-    throw new HalvError(
-      "PERMISSION_DENIED",
-      `Nothing was written into ${rootPath}. ${FOLDER_IN_QUESTION} Save to decide.`,
-      "Put the folder back that you have opened, or save into this one.",
-    );
   }
 
   /** The open project, or the one before, if its folder and its id are those that the page sends along. */

@@ -1,0 +1,94 @@
+import { randomUUID } from "node:crypto";
+import { readdir, rm, stat, writeFile } from "node:fs/promises";
+import path from "node:path";
+import { HalvError } from "@halvane/shared/model/halv-error";
+import { FOLDER_IN_QUESTION } from "../../bridge/operations";
+import { pathExists } from "../files/path-exists";
+import { makeOwnFolder, OWN_FOLDER } from "./own-folder";
+import { readStoredState } from "./project-index";
+import { findIndex } from "./renamed-index";
+
+const MARKS_FOLDER = "open";
+/** Of an editor that was killed. */
+const FORGOTTEN_AFTER_MS = 30 * 24 * 3_600_000;
+
+/**
+ * Knows the folders again that an editor has opened, each by an empty file in it. Copies of one project all have its id,
+ * and each can come to the place of another, as on the next stick.
+ */
+export class KnownFolders {
+  /** Where it lies in each folder. */
+  readonly #marks = new Map<string, string>();
+
+  /** Each folder gets one of its own, also when they take turns at one place. Where nothing can be written, it has none. */
+  async mark(rootPath: string): Promise<void> {
+    if (await this.isMarked(rootPath)) return;
+    this.#marks.delete(rootPath);
+    const mark = path.join(OWN_FOLDER, MARKS_FOLDER, randomUUID());
+    await makeOwnFolder(rootPath, MARKS_FOLDER)
+      .then(removeForgotten)
+      .then(() => writeFile(path.join(rootPath, mark), ""))
+      .then(() => this.#marks.set(rootPath, mark))
+      .catch(() => {});
+  }
+
+  /** Whether the folder that was opened at a place lies there, or at another one; nothing for a folder without a mark. */
+  async isMarked(openedAt: string, rootPath = openedAt): Promise<boolean | undefined> {
+    const mark = this.#marks.get(openedAt);
+    return mark === undefined ? undefined : pathExists(path.join(rootPath, mark));
+  }
+
+  /** A copy of the folder has the mark, too. */
+  async hasMoved(from: string, to: string): Promise<boolean> {
+    return from !== to && (await this.isMarked(from, to)) === true && !(await this.isMarked(from));
+  }
+
+  async forgetAll(): Promise<void> {
+    const marks = [...this.#marks].map((place) => path.join(...place));
+    await Promise.all(marks.map((mark) => rm(mark, { force: true }).catch(() => {})));
+  }
+
+  /**
+   * The folder may have been moved away: a new one at the old place would take the author's work and lack everything else.
+   * Another project may have come there, too.
+   */
+  async refuseOtherProject(rootPath: string, projectId: string): Promise<void> {
+    if (!(await pathExists(rootPath))) {
+      throw new HalvError(
+        "MISSING_FILE",
+        `The project's folder is no longer at ${rootPath}. Move it back there and try again, or open it where it is now, and your unsaved work comes along. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`,
+        "Keep the editor open until then: your latest changes are only here.",
+      );
+    }
+    const ownIndex = await findIndex(rootPath, projectId);
+    const indexPath = (await pathExists(ownIndex)) ? ownIndex : await findIndex(rootPath);
+    // An author may have made an empty folder in the place of one that is gone.
+    if (!(await pathExists(indexPath))) return this.mark(rootPath);
+    const stored = await readStoredState(indexPath);
+    if (stored && stored.id !== projectId) {
+      throw new HalvError(
+        "PERMISSION_DENIED",
+        `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
+        "Keep the editor open until then: your latest changes are only here.",
+      );
+    }
+  }
+
+  /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */
+  async refuseOtherCopy(rootPath: string): Promise<void> {
+    if (await this.isMarked(rootPath)) return;
+    throw new HalvError(
+      "PERMISSION_DENIED",
+      `Nothing was written into ${rootPath}. ${FOLDER_IN_QUESTION} Save to decide.`,
+      "Put the folder back that you have opened, or save into this one.",
+    );
+  }
+}
+
+async function removeForgotten(folder: string): Promise<void> {
+  for (const name of await readdir(folder)) {
+    const mark = path.join(folder, name);
+    const found = await stat(mark).catch(() => undefined);
+    if (found && Date.now() - found.mtimeMs > FORGOTTEN_AFTER_MS) await rm(mark, { force: true });
+  }
+}
