@@ -72,8 +72,9 @@ export function loadMap(
   followPlayer(scene);
   scene.cameras.main.setRoundPixels(bundle.manifest.settings.display.pixelPerfect);
   layers.mapRenderer.update(scene.cameras.main);
-  if (map.musicAssetId && !keepsMusic && !world.audio?.battleMusicActive) {
-    world.audio?.playMapMusic(resolveMusicTrackPlan(bundle, map.musicAssetId));
+  if (!keepsMusic) {
+    world.audio?.endBattleMusic();
+    if (map.musicAssetId) world.audio?.playMapMusic(resolveMusicTrackPlan(bundle, map.musicAssetId));
   }
   void bringOthers(scene, map);
   reportQuestEvent(scene, { kind: "reach", mapId: map.id });

@@ -7,7 +7,7 @@ import {
   type PluginHookName,
 } from "@halvane/shared/model/plugins";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import type { KeyBinding } from "../input/game-keys";
 import { savedGamesOf } from "../saves/saved-games";
@@ -255,6 +255,18 @@ it("silence goes on through a fight, and a timer ends with its game", async () =
   expect(loadSave(scene, 0)).toBe(true);
   await play(2 * SECOND);
   expect(scene.state.timerSeconds).toBeUndefined();
+});
+
+it("a load in a fight doesn't bring back the music of the map that is left", async () => {
+  const { scene, debug, play } = await startScene("interaction", []);
+  quickSave(scene);
+  void debug.runCommands([{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }]);
+  await play(10);
+  const endBattleMusic = vi.spyOn(scene.world.audio!, "endBattleMusic");
+  const changeGame = vi.spyOn(scene.world.audio!, "changeGame");
+  expect(loadSave(scene, 0)).toBe(true);
+  const [ended, changed] = [endBattleMusic, changeGame].map(({ mock }) => mock.invocationCallOrder[0]!);
+  expect(ended).toBeGreaterThan(changed!);
 });
 
 it.each<[hook: PluginHookName, comesAgain: boolean]>([

@@ -16,7 +16,7 @@ class FakeContext {
   readonly state = "running";
   currentTime = 0;
   readonly sources: FakeSource[] = [];
-  readonly levels: { value: number }[] = [];
+  readonly levels: { value: number; glidesFrom?: number }[] = [];
 
   addEventListener(): void {}
   removeEventListener(): void {}
@@ -36,13 +36,14 @@ class FakeContext {
   }
 
   createGain() {
-    const gain = {
-      value: 1,
+    const gain: { value: number; glidesFrom?: number } = { value: 1 };
+    Object.assign(gain, {
       cancelScheduledValues: () => {},
       setTargetAtTime(value: number) {
+        gain.glidesFrom = gain.value;
         gain.value = value;
       },
-    };
+    });
     this.levels.push(gain);
     return { gain, connect: (next: unknown) => next };
   }
@@ -59,6 +60,8 @@ interface Tween {
 
 const LATE_PIECES = ["late-field", "late-town", "late-battle"];
 const ALBUM = Array.from({ length: 8 }, (_, number) => `album-${number}`);
+/** Of what is read late. */
+const SIX_MINUTES = 6 * 60;
 
 function createMixer() {
   const context = new FakeContext();
@@ -72,7 +75,7 @@ function createMixer() {
       audio: {
         exists: (id: string) => loaded.has(id),
         get: (id: string) => loaded.get(id),
-        add: (id: string) => loaded.set(id, { duration: 10 }),
+        add: (id: string, piece: { duration: number }) => loaded.set(id, piece),
         remove: (id: string) => loaded.delete(id),
       },
     },
@@ -86,7 +89,7 @@ function createMixer() {
   };
   const settings = new AudioSettingsStore({ getItem: () => null, setItem: () => {} });
   const mixer = new AudioMixer(scene as unknown as Phaser.Scene, settings);
-  Object.assign(context, { decodeAudioData: async () => ({ duration: 10 }) });
+  Object.assign(context, { decodeAudioData: async () => ({ duration: SIX_MINUTES }) });
   const late = (id: string) =>
     [id, () => new Promise<string>((resolve) => arrivals.set(id, () => resolve("data:,")))] as const;
   mixer.setDeferredAudio(new Map([...LATE_PIECES, ...ALBUM].map(late)));
@@ -137,6 +140,8 @@ it("keeps a map's music through another map and a battle", () => {
   mixer.endBattleMusic();
   expect(game.sounding()).toEqual(["field", "", ""]);
   expect(mixer.snapshot().mapTrack?.seekSeconds).toBe(3);
+  // From its middle a piece would begin with a click.
+  expect(context.levels.map(({ glidesFrom }) => glidesFrom)).toEqual([0.5, 0.5, 0]);
 });
 
 it("plays on a map's own music at its own speed, from where an event's has got to", () => {
@@ -198,7 +203,7 @@ it("forgets music that has not been played for long, and reads it again for its 
     await game.arrive(piece);
     mixer.playAmbience(plan("album-0"));
   }
-  expect(loaded.size - loadedBefore).toBeLessThan(ALBUM.length);
+  expect(loaded.size - loadedBefore).toBe(2);
   expect(game.sounding()).toEqual(["album-7", "", "album-0"]);
 
   expect(loaded.has("late-field")).toBe(false);
@@ -207,9 +212,13 @@ it("forgets music that has not been played for long, and reads it again for its 
   expect(mixer.snapshot().mapTrack).toMatchObject({ assetId: "late-field", seekSeconds: 4 });
 });
 
-it("holds a map's late music back until the battle is over", async () => {
+it.each<[whose: string, ask: (mixer: AudioMixer) => void]>([
+  ["a map's", (mixer) => mixer.playMapMusic(plan("late-field"))],
+  ["an event's", (mixer) => mixer.playEventMusic(plan("late-field"))],
+  ["a loaded game's", (mixer) => mixer.changeGame(plan("late-field"), undefined)],
+])("holds %s late music back until the battle is over", async (_whose, ask) => {
   const { mixer } = game;
-  mixer.playMapMusic(plan("late-field"));
+  ask(mixer);
   mixer.startBattleMusic(plan("battle"));
   await game.arrive("late-field");
   expect(game.sounding()).toEqual(["", "battle", ""]);
@@ -262,6 +271,18 @@ it("plays on what a loaded game has in common with the one before, and nothing e
   mixer.changeGame(plan("field"), undefined, plan("town"));
   mixer.restoreMusic();
   expect(game.sounding()).toEqual(["town", "", ""]);
+});
+
+it.each([
+  ["another piece", "town", ["field", "battle", "town"]],
+  ["the same piece", "field", ["field", "battle", "field"]],
+])("a load in a fight goes on with %s, and nothing else is heard", (_what, loaded, heard) => {
+  const { mixer, context } = game;
+  mixer.playMapMusic(plan("field"));
+  mixer.startBattleMusic(plan("battle"));
+  mixer.changeGame(plan(loaded), undefined);
+  expect(game.sounding()).toEqual([loaded, "", ""]);
+  expect(context.sources).toHaveLength(heard.length);
 });
 
 it("returns to the remembered place in the music", () => {

@@ -8,7 +8,7 @@ export type DeferredAddress = () => Promise<string | undefined> | string | undef
  * A minute of music takes 20 MB once it is decoded, and a game can have hours of it. These are enough to come back
  * from a fight or a house without a pause.
  */
-const KEPT_PIECES = 6;
+const KEPT_SECONDS = 12 * 60;
 
 /**
  * Music and ambience, which are read when they are played; those that were not played for longest are forgotten.
@@ -19,8 +19,8 @@ export class DeferredAudio {
   readonly #context: BaseAudioContext;
   readonly #addresses: ReadonlyMap<string, DeferredAddress>;
   readonly #reads = new Map<string, Promise<boolean>>();
-  /** What lies in the cache, the piece played last at the end. */
-  readonly #kept = new Set<string>();
+  /** What lies in the cache, with its length in seconds, the piece played last at the end. */
+  readonly #kept = new Map<string, number>();
 
   constructor(
     cache: Phaser.Cache.BaseCache,
@@ -48,15 +48,17 @@ export class DeferredAudio {
 
   /** The piece is being played again. */
   played(assetId: string): void {
-    if (this.#kept.delete(assetId)) this.#kept.add(assetId);
+    const seconds = this.#kept.get(assetId);
+    if (seconds !== undefined) this.#keep(assetId, seconds);
   }
 
   async #read(assetId: string): Promise<boolean> {
     try {
       const address = await this.#addresses.get(assetId)?.();
       if (!address) return false;
-      this.#cache.add(assetId, await this.#context.decodeAudioData(await readBytes(address)));
-      this.#keep(assetId);
+      const piece = await this.#context.decodeAudioData(await readBytes(address));
+      this.#cache.add(assetId, piece);
+      this.#keep(assetId, piece.duration);
       return true;
     } catch {
       return false;
@@ -64,12 +66,17 @@ export class DeferredAudio {
   }
 
   /** Whatever still sounds holds its own music. */
-  #keep(assetId: string): void {
-    this.#kept.add(assetId);
-    const [oldest] = this.#kept;
-    if (this.#kept.size <= KEPT_PIECES || oldest === undefined) return;
-    this.#kept.delete(oldest);
-    this.#reads.delete(oldest);
-    this.#cache.remove(oldest);
+  #keep(assetId: string, seconds: number): void {
+    this.#kept.delete(assetId);
+    let total = seconds;
+    for (const length of this.#kept.values()) total += length;
+    for (const [oldest, length] of this.#kept) {
+      if (total <= KEPT_SECONDS) break;
+      total -= length;
+      this.#kept.delete(oldest);
+      this.#reads.delete(oldest);
+      this.#cache.remove(oldest);
+    }
+    this.#kept.set(assetId, seconds);
   }
 }

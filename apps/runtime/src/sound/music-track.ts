@@ -14,13 +14,13 @@ export interface TrackSnapshot {
   seekSeconds: number;
 }
 
-export interface TrackStart {
+interface TrackStart {
   /** What the player's settings make of the track's own volume. */
   level: number;
   /** In seconds. */
-  position?: number;
+  position: number;
   /** Waits for the end of a battle. */
-  suspended?: boolean;
+  suspended: boolean;
 }
 
 /** A piece of music or ambience that is sounding, or waits for the end of a battle. */
@@ -35,7 +35,7 @@ export class MusicTrack {
   isLeaving = false;
 
   constructor(output: AudioNode, buffer: AudioBuffer, plan: MusicTrackPlan, start: TrackStart) {
-    const { level, position = 0, suspended = false } = start;
+    const { level, position, suspended } = start;
     this.plan = plan;
     this.suspended = suspended;
     this.fade = plan.fadeInMs > 0 ? 0 : 1;

@@ -100,7 +100,12 @@ export class PlayingSound {
     source.loopStart = this.#loopStart;
     source.loopEnd = this.#loopEnd;
     const level = context.createGain();
-    level.gain.value = this.#volume;
+    if (offset === 0) level.gain.value = this.#volume;
+    else {
+      // In the middle of a wave it would begin with a click.
+      level.gain.value = 0;
+      level.gain.setTargetAtTime(this.#volume, context.currentTime, SMOOTHING_SECONDS);
+    }
     const panner = context.createStereoPanner();
     panner.pan.value = this.#options.pan ?? 0;
     source.connect(level).connect(panner).connect(this.#output);

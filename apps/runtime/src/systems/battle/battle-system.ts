@@ -171,7 +171,6 @@ export class BattleSystem {
     this.#battle = undefined;
     this.#fight.world.returnPosition = undefined;
     this.#fight.world.battleSourceEventId = "";
-    this.#fight.callbacks.endBattleMusic();
     battle.settle("escape");
   }
 
