@@ -1,9 +1,12 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { describe, expect, it, vi } from "vitest";
 import {
   ACCESSIBILITY_STORAGE_KEY,
   AccessibilitySettingsStore,
   DEFAULT_ACCESSIBILITY_SETTINGS as DEFAULTS,
   normalizeAccessibilitySettings,
+  settingsFromManifest,
 } from "./accessibility-settings";
 
 /** A storage that can be full. */
@@ -32,6 +35,18 @@ it.each([
   ],
 ])("reads settings from %j", (raw, differing) => {
   expect(normalizeAccessibilitySettings(raw)).toEqual({ ...DEFAULTS, ...differing });
+});
+
+it.each([
+  ["the game suggests", false, 0.4],
+  ["nobody who asks his system for less motion bears", true, 0],
+])("begins with as many shakes and flashes as %s", (_who, matches, strength) => {
+  vi.stubGlobal("matchMedia", () => ({ matches }));
+  const { manifest } = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+  Object.assign(manifest.settings.accessibility, { screenShake: 0.4, flashIntensity: 0.4 });
+  const suggested = settingsFromManifest(manifest);
+  vi.unstubAllGlobals();
+  expect(suggested).toEqual({ ...DEFAULTS, screenShake: strength, flashIntensity: strength });
 });
 
 describe("the player's choice", () => {

@@ -29,8 +29,12 @@ export function normalizeAccessibilitySettings(
   };
 }
 
+const STILL = { screenShake: 0, flashIntensity: 0 } as const satisfies Partial<AccessibilitySettings>;
+
+/** As the game begins, unless the player's system asks for less motion. */
 export function settingsFromManifest(manifest: ProjectManifest): AccessibilitySettings {
-  return normalizeAccessibilitySettings(manifest.settings.accessibility);
+  const isStill = matchMedia("(prefers-reduced-motion: reduce)").matches;
+  return normalizeAccessibilitySettings({ ...manifest.settings.accessibility, ...(isStill && STILL) });
 }
 
 export class AccessibilitySettingsStore extends PlayerSettingsStore<AccessibilitySettings> {
