@@ -44,12 +44,13 @@ describe("a saved game", () => {
     ["the storage refuses the slot", KEY],
   ])("stays when %s", (_case, refusedKey) => {
     let isFull = false;
-    const { saves } = createStorage((key) => isFull && key === refusedKey);
+    const { saves, values } = createStorage((key) => isFull && key === refusedKey);
     const save = saveIn(0);
     saves.save(save);
     isFull = true;
     expect(() => saves.save(saveIn(0, { currency: 99 }))).toThrow("The storage is full.");
     expect(saves.load(0)).toEqual({ kind: "ok", save });
+    expect([...values.keys()]).toEqual([KEY]);
   });
 
   it("stays when the new one is no save", () => {
@@ -87,6 +88,24 @@ describe("a slot that holds something else", () => {
       saves.save(save);
       expect(saves.load(0)).toEqual({ kind: "ok", save });
       expect(values.get(BACKUP_KEY)).toBe(text);
+    },
+  );
+
+  it.each([false, true])(
+    "gets back the latest save that an earlier build put aside (storage full: %s)",
+    (full) => {
+      const { saves, values } = createStorage(() => full);
+      const aside = (time: string, text: string) => values.set(`${KEY}.corrupt-2026-12-${time}`, text);
+      const save = saveIn(0, { currency: 2 });
+      aside("22T10", JSON.stringify(save));
+      aside("21T10", JSON.stringify(saveIn(0, { currency: 1 })));
+      aside("23T10", foreign);
+      aside("24T10", "{ torn");
+      const before = new Map(values);
+      expect(saves.newest(1)).toEqual(save);
+      expect(saves.load(0)).toEqual({ kind: "ok", save });
+      expect(new Set(values.values())).toEqual(new Set(before.values()));
+      expect(values.size).toBe(before.size);
     },
   );
 
