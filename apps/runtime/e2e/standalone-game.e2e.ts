@@ -289,7 +289,7 @@ it("leads down from an open tab into its list, and with a second press on to wha
   }
 });
 
-it("asks before the title ends a game that nobody has saved", async () => {
+it("asks before the title, or another page, ends a game that nobody has saved", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
@@ -304,7 +304,10 @@ it("asks before the title ends a game that nobody has saved", async () => {
     await page.keyboard.press("Enter");
     await dialog("Return to Title?").waitFor();
   };
+  const pageAsks = () => page.evaluate(() => !dispatchEvent(new Event("beforeunload", { cancelable: true })));
+  expect(await pageAsks()).toBe(false);
   await leave();
+  expect(await pageAsks()).toBe(true);
   await page.keyboard.press("Escape");
   await dialog("Paused").waitFor();
   await page.keyboard.press("Escape");
@@ -317,6 +320,7 @@ it("asks before the title ends a game that nobody has saved", async () => {
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("Enter");
   await page.getByRole("button", { name: "New Game" }).waitFor();
+  await expect.poll(pageAsks).toBe(false);
 });
 
 it("gives everything back when the player returns to the title, however often", async () => {

@@ -33,6 +33,7 @@ import { goOnFromSave } from "./go-on-from-save";
 import { createHud } from "./hud";
 import { createInputs } from "./input/keyboard";
 import { loadMap } from "./map-loading";
+import { askBeforePageIsLeft } from "./menus/pause-menu";
 import { keepPlayerOutOfWalls } from "./player-steps";
 import { rememberPaidQuests } from "./quests";
 import { applySavedScreenState, capturedScreenState } from "./sky";
@@ -68,6 +69,7 @@ export function createScene(scene: GameScene): void {
   stopClockBehindMenus(scene);
   followAccessibilitySettings(scene);
   createInputs(scene);
+  askBeforePageIsLeft(scene);
 
   const savedScreen = capturedScreenState(scene);
   rememberPaidQuests(scene);

@@ -55,10 +55,20 @@ function returnToTitle(scene: GameScene): void {
   scene.dependencies.onReturnToTitle?.();
 }
 
+/** The browser asks, in its own words. A desktop game has no page to leave: its window would not close. */
+export function askBeforePageIsLeft(scene: GameScene): void {
+  const ask = (event: BeforeUnloadEvent) => {
+    if (hasMuchToLose(scene) && location.protocol !== "file:") event.preventDefault();
+  };
+  window.addEventListener("beforeunload", ask);
+  scene.onEnd(() => window.removeEventListener("beforeunload", ask));
+}
+
 /** A playtest has no title to return to, and goes on. */
-function hasMuchToLose({ dependencies, state, savedPlayTimeSeconds }: GameScene): boolean {
+function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds }: GameScene): boolean {
   return (
     dependencies.onReturnToTitle !== undefined &&
+    !world.gameOver &&
     state.playTimeSeconds - savedPlayTimeSeconds > NOT_WORTH_ASKING_SECONDS
   );
 }
