@@ -29,13 +29,13 @@ const FAMILIES: readonly WeaponFamily[] = [
   {
     preset: "dagger",
     skillName: "Dagger cut",
-    description: "Fast, close-range cuts. Lyra has matching dagger animation.",
+    description: "Fast, close-range cuts. Lyra has a matching dagger animation.",
     icon: "weapon-dagger",
   },
   {
     preset: "hammer",
     skillName: "Hammer smash",
-    description: "Rosa has matching hammer animation and a heavy impact.",
+    description: "Rosa has a matching hammer animation and a heavy impact.",
     icon: "weapon-repair-hammer",
   },
   {
@@ -94,7 +94,7 @@ const rackSays = (text: string): EventCommand => ({ type: "showText", speaker: "
 
 const rackCommands = (practiceSet: readonly string[]): EventCommand[] => [
   rackSays(
-    `Take the practice weapons, then open Equipment from the pause menu. ${SAMPLE_HERO_NAME} can demonstrate the greatsword, spear, bow and magic; Lyra uses daggers and Rosa uses hammers. In Skills, clear a manual binding to use the equipped weapon automatically.`,
+    `Take the practice weapons, then open Equip from the pause menu. ${SAMPLE_HERO_NAME} can demonstrate the greatsword, spear, bow and magic; Lyra uses daggers and Rosa uses hammers. In Skills, clear a manual binding to use the equipped weapon automatically.`,
   ),
   {
     type: "showChoices",

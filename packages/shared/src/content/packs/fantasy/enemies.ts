@@ -13,7 +13,7 @@ const PEOPLE = [
   enemy({
     id: "bandit",
     name: "Bandit",
-    description: "Was a ploughman until the second bad harvest. Fights like one, with both hands.",
+    description: "Was a plowman until the second bad harvest. Fights like one, with both hands.",
     character: "bandit",
     color: "#9a5a34",
     level: 3,
@@ -73,7 +73,7 @@ const PEOPLE = [
     id: "dark-knight",
     name: "Dark Knight",
     description:
-      "The Grey King in the armour he was buried in. Swings slow and heavy until he is half beaten, then quickly. Fears light.",
+      "The Grey King in the armor he was buried in. Swings slow and heavy until he is half beaten, then quickly. Fears light.",
     character: "dark-knight",
     color: "#757b8c",
     level: 8,

@@ -38,7 +38,7 @@ const WEAPONS = [
   item({
     id: "dagger",
     name: "Dagger",
-    description: "Small bite, but it finds the gap in the armour more often.",
+    description: "Small bite, but it finds the gap in the armor more often.",
     iconId: "dagger",
     category: "weapon",
     slot: "weapon",
@@ -49,7 +49,7 @@ const WEAPONS = [
   item({
     id: "war-axe",
     name: "War Axe",
-    description: "Nothing hits harder for the money. Getting it moving is the work.",
+    description: "Nothing hits harder for the money. Don't plan on running away with it.",
     iconId: "war-axe",
     category: "weapon",
     slot: "weapon",
@@ -118,7 +118,7 @@ const ARMOUR = [
   item({
     id: "kite-shield",
     name: "Kite Shield",
-    description: "Covers a man from chin to knee, and slows him from chin to knee.",
+    description: "Covers you from chin to knee, and gets in the way when you flee.",
     iconId: "kite-shield",
     category: "armor",
     slot: "offhand",
@@ -179,7 +179,7 @@ const ARMOUR = [
   item({
     id: "mage-robe",
     name: "Mage Robe",
-    description: "Heavy wool with silver in the hem. Spells slide off it better than swords do.",
+    description: "Heavy wool with silver in the hem. There is room up the sleeves for one more spell.",
     iconId: "mage-robe",
     category: "armor",
     slot: "body",
@@ -192,7 +192,7 @@ const ACCESSORIES = [
   item({
     id: "silver-ring",
     name: "Silver Ring",
-    description: "Thin and plain. It has turned a curse or two, and shows the dents.",
+    description: "Thin and plain. It has turned a blow or two, and shows the dents.",
     iconId: "silver-ring",
     category: "armor",
     slot: "accessory",

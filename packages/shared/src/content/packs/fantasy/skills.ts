@@ -112,7 +112,7 @@ const PARTY_SKILLS = [
   skill({
     id: "lightning",
     name: "Lightning",
-    description: "Finds the nearest enemy by itself. The strongest bolt there is, and it costs as much.",
+    description: "Finds the nearest enemy by itself. The strongest bolt there is, and the dearest.",
     iconId: "lightning",
     category: "magic",
     element: "lightning",
@@ -140,7 +140,7 @@ const PARTY_SKILLS = [
   skill({
     id: "blessing",
     name: "Blessing",
-    description: "A few old words over the whole party. Everyone is Blessed.",
+    description: "A few old words over whoever is hurt most. That ally is Blessed.",
     iconId: "blessing",
     category: "magic",
     element: "light",

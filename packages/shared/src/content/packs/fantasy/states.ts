@@ -17,14 +17,14 @@ export const FANTASY_STATES: StatusEffect[] = [
     durationMs: 5000,
     movementMultiplier: 0.6,
   }),
-  state("blessed", "Blessed", "Armour turns blades better than it should. Defence rises by a third.", {
+  state("blessed", "Blessed", "Armor turns blades better than it should. Defense rises by a third.", {
     durationMs: 20_000,
     defenseMultiplier: 1.35,
   }),
   state(
     "cursed",
     "Cursed",
-    "The arm forgets its strength and the shield its place. Attack and defence fall.",
+    "The arm forgets its strength and the shield its place. Attack and defense fall.",
     {
       durationMs: 6000,
       attackMultiplier: 0.85,

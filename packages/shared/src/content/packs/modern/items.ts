@@ -140,7 +140,7 @@ export const MODERN_ITEMS: Item[] = [
   item({
     id: "fire-axe",
     name: "Fire Axe",
-    description: "In emergency break glass. Bites deep and swings slowly.",
+    description: "In emergency break glass. Bites deep, but was never made for running away.",
     iconId: "fire-axe",
     category: "weapon",
     price: 260,
@@ -150,7 +150,7 @@ export const MODERN_ITEMS: Item[] = [
   item({
     id: "sledgehammer",
     name: "Sledgehammer",
-    description: "The Foreman's. Slow to lift, and dreadful when it lands well.",
+    description: "The Foreman's. Heavy to flee with, and dreadful when it lands well.",
     iconId: "sledgehammer",
     category: "weapon",
     price: 420,
@@ -190,7 +190,7 @@ export const MODERN_ITEMS: Item[] = [
   item({
     id: "shotgun",
     name: "Shotgun",
-    description: "For rabbits, says the licence. Nothing on the high street hits harder.",
+    description: "For rabbits, says the license. Nothing on the high street hits harder.",
     iconId: "shotgun",
     category: "weapon",
     price: 640,

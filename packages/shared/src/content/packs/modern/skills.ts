@@ -78,7 +78,7 @@ export const MODERN_SKILLS: Skill[] = [
   skill({
     id: "firebomb",
     name: "Firebomb",
-    description: "White spirit in a milk bottle. Leaves those it splashes Burning.",
+    description: "Shatters where it lands. Leaves those it splashes Burning.",
     iconId: "firebomb",
     action: "cast",
     category: "magic",
@@ -110,7 +110,7 @@ export const MODERN_SKILLS: Skill[] = [
   skill({
     id: "short-out",
     name: "Short Out",
-    description: "A loose wire and a wet floor. Finds the nearest enemy and leaves it Stunned.",
+    description: "The lights dip, and somebody jumps. Finds the nearest enemy and leaves it Stunned.",
     iconId: "short-out",
     action: "cast",
     category: "magic",
@@ -125,7 +125,8 @@ export const MODERN_SKILLS: Skill[] = [
   skill({
     id: "flashbang",
     name: "Flashbang",
-    description: "Shut your eyes first. Hits every enemy at once and leaves them Rattled.",
+    description:
+      "Shut your eyes first. Hits the nearest enemy and whoever stands close to it, and leaves them Rattled.",
     iconId: "flashbang",
     action: "cast",
     category: "magic",
@@ -141,7 +142,7 @@ export const MODERN_SKILLS: Skill[] = [
   skill({
     id: "patch-up",
     name: "Patch Up",
-    description: "Gauze, tape, and a question about the weekend. Gives one of your own 34 HP.",
+    description: "Gauze, tape, and a question about the weekend. Heals one of your own.",
     iconId: "patch-up",
     action: "cast",
     category: "magic",
@@ -155,7 +156,7 @@ export const MODERN_SKILLS: Skill[] = [
   skill({
     id: "second-wind",
     name: "Second Wind",
-    description: '"Look at me. Breathe." Gives one of your own 60 HP.',
+    description: '"Look at me. Breathe." Heals one of your own better than gauze does.',
     iconId: "second-wind",
     action: "cast",
     category: "magic",
@@ -226,7 +227,7 @@ export const MODERN_SKILLS: Skill[] = [
   skill({
     id: "case-the-joint",
     name: "Case the Joint",
-    description: "Notice which knee they favour. Barely a scratch, but it leaves the nearest enemy Rattled.",
+    description: "Notice which knee they favor. Barely a scratch, but it leaves the nearest enemy Rattled.",
     iconId: "case-the-joint",
     action: "cast",
     category: "skill",
@@ -241,7 +242,7 @@ export const MODERN_SKILLS: Skill[] = [
   skill({
     id: "shout-down",
     name: "Shout Down",
-    description: "Say it louder than all of them put together. Leaves every enemy Winded.",
+    description: "Say it louder than they can. Leaves the nearest enemies Winded.",
     iconId: "shout-down",
     action: "cast",
     category: "skill",

@@ -18,11 +18,11 @@ export const MODERN_STATES: StatusEffect[] = [
     durationMs: 6000,
     movementMultiplier: 0.6,
   }),
-  state("braced", "Braced", "Something solid on every side. Defence up by two fifths for twenty seconds.", {
+  state("braced", "Braced", "Something solid on every side. Defense up by two fifths for twenty seconds.", {
     durationMs: 20000,
     defenseMultiplier: 1.4,
   }),
-  state("winded", "Winded", "Hands on knees. Attack down by a quarter, defence by a fifth.", {
+  state("winded", "Winded", "Hands on knees. Attack down by a quarter, defense by a fifth.", {
     durationMs: 12000,
     attackMultiplier: 0.75,
     defenseMultiplier: 0.8,
@@ -31,7 +31,7 @@ export const MODERN_STATES: StatusEffect[] = [
     durationMs: 15000,
     attackMultiplier: 1.33,
   }),
-  state("rattled", "Rattled", "Has lost count of the exits. Defence down by two fifths.", {
+  state("rattled", "Rattled", "Has lost count of the exits. Defense down by two fifths.", {
     durationMs: 10000,
     defenseMultiplier: 0.6,
   }),

@@ -87,7 +87,7 @@ export const POST_APOC_ACTORS: Actor[] = [
   actor({
     id: "tinker",
     name: "Orrin",
-    description: "If it hums, he made it hum. Fights with a cattle prod and apologises afterwards.",
+    description: "If it hums, he made it hum. Fights with a cattle prod and apologizes afterwards.",
     color: "#f0a23c",
     stats: stats(124, 46, 18, 13, 21, 14, 12, 118),
     growth: {

@@ -90,7 +90,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "bone-knife",
     name: "Bone Knife",
-    description: "Small, pale and quick. Finds the gaps more often than it should.",
+    description: "Small, pale and light. Finds the gaps more often than it should.",
     iconId: "bone-knife",
     category: "weapon",
     price: 110,
@@ -120,7 +120,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "splitting-axe",
     name: "Splitting Axe",
-    description: "Made for logs. Bites deep and comes back slowly.",
+    description: "Made for logs, which nobody has to run from. Bites deep.",
     iconId: "splitting-axe",
     category: "weapon",
     price: 240,
@@ -140,7 +140,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "sledge",
     name: "Sledgehammer",
-    description: "Sixteen pounds. Slow to lift, and dreadful when it lands well.",
+    description: "Sixteen pounds. Heavy to flee with, and dreadful when it lands well.",
     iconId: "sledge",
     category: "weapon",
     price: 400,
@@ -150,7 +150,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "cattle-prod",
     name: "Cattle Prod",
-    description: "Never met a cow. A poor club that strengthens every spark you throw.",
+    description: "Never met a cow. A poor club that hums.",
     iconId: "cattle-prod",
     category: "weapon",
     price: 260,
@@ -160,7 +160,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "pipe-gun",
     name: "Pipe Gun",
-    description: "One pipe, one nail, one prayer. Handier than it looks.",
+    description: "It has gone off by itself only twice. Handier than it looks.",
     iconId: "pipe-gun",
     category: "weapon",
     price: 340,
@@ -200,7 +200,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "gas-hood",
     name: "Gas Hood",
-    description: "Two lenses and a can of charcoal. Little use against iron, plenty against what drifts.",
+    description: "Two lenses and a can of charcoal. Softens a blow, and the smell of turnip.",
     iconId: "gas-hood",
     category: "armor",
     price: 210,
@@ -250,7 +250,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "sealed-suit",
     name: "Sealed Suit",
-    description: "Rubber, brass and one new filter. The best there is against bad air. Stiff at the knees.",
+    description: "Rubber, brass and one new filter. Fair against blades, and bad at running away.",
     iconId: "sealed-suit",
     category: "armor",
     price: 440,
@@ -270,7 +270,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "tread-boots",
     name: "Tread Boots",
-    description: "Soles cut from a lorry tyre. They will outlast the road.",
+    description: "Soles cut from a truck tire. They will outlast the road.",
     iconId: "tread-boots",
     category: "armor",
     price: 130,

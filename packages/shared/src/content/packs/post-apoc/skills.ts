@@ -55,7 +55,7 @@ export const POST_APOC_SKILLS: Skill[] = [
   skill({
     id: "pipe-shot",
     name: "Pipe Shot",
-    description: "Gravel and nails out of a capped pipe.",
+    description: "One bang, and your ears ring until supper.",
     iconId: "pipe-gun",
     action: "attack",
     category: "attack",
@@ -81,7 +81,7 @@ export const POST_APOC_SKILLS: Skill[] = [
   skill({
     id: "firebomb",
     name: "Firebomb",
-    description: "A bottle, a rag, a match. Leaves those it splashes Burning.",
+    description: "Bursts where it lands. Leaves those it splashes Burning.",
     iconId: "firebomb",
     action: "cast",
     category: "magic",
@@ -128,7 +128,7 @@ export const POST_APOC_SKILLS: Skill[] = [
   skill({
     id: "cull-the-blight",
     name: "Cull the Blight",
-    description: "A hard frost over every enemy at once. Leaves them Chilled, and the blight dies of it.",
+    description: "A hard frost over the nearest enemies. Leaves them Chilled, and the blight dies of it.",
     iconId: "cull-the-blight",
     action: "cast",
     category: "magic",
@@ -244,7 +244,7 @@ export const POST_APOC_SKILLS: Skill[] = [
   skill({
     id: "wear-them-down",
     name: "Wear Them Down",
-    description: "Keep at them all until their arms drop. Leaves every enemy Spent.",
+    description: "Keep at them until their arms drop. Leaves the nearest enemies Spent.",
     iconId: "status-spent",
     action: "cast",
     category: "skill",

@@ -23,7 +23,7 @@ export const POST_APOC_STATES: StatusEffect[] = [
     durationMs: 6000,
     movementMultiplier: 0.6,
   }),
-  state("dug-in", "Dug In", "Feet set, back to something solid. Defence up by two fifths.", {
+  state("dug-in", "Dug In", "Feet set, back to something solid. Defense up by two fifths.", {
     durationMs: 20000,
     defenseMultiplier: 1.4,
   }),
@@ -32,7 +32,7 @@ export const POST_APOC_STATES: StatusEffect[] = [
     attackMultiplier: 0.7,
     defenseMultiplier: 0.8,
   }),
-  state("exposed", "Exposed", "Standing badly, and somebody noticed. Defence down by two fifths.", {
+  state("exposed", "Exposed", "Standing badly, and somebody noticed. Defense down by two fifths.", {
     durationMs: 12000,
     defenseMultiplier: 0.6,
   }),

@@ -7,7 +7,7 @@ export const SCI_FI_ACTORS: Actor[] = [
     id: "marine",
     name: "Marit",
     description:
-      "Station security: seven quiet years and one loud month. Strong up close, and armoured for it.",
+      "Station security: seven quiet years and one loud month. Strong up close, and armored for it.",
     color: "#8d97a6",
     stats: stats(140, 12, 22, 15, 4, 8, 11, 118),
     growth: {

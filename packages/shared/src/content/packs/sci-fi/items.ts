@@ -80,7 +80,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "combat-knife",
     name: "Combat Knife",
-    description: "Light enough that your hand forgets it. Quick, and short.",
+    description: "Light enough that your hand forgets it, even when you run.",
     iconId: "combat-knife",
     category: "weapon",
     price: 90,
@@ -120,7 +120,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "shock-baton",
     name: "Shock Baton",
-    description: "Half club, half battery. Hits fairly, and lends current to whoever can use it.",
+    description: "Half club, half battery. Hits fairly hard, and hums.",
     iconId: "shock-baton",
     category: "weapon",
     price: 300,
@@ -130,7 +130,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "sidearm",
     name: "Sidearm",
-    description: "Small rounds, so that the hull outlives the argument. Quick to draw.",
+    description: "Small rounds, so that the hull outlives the argument. Light, in case you would rather run.",
     iconId: "sidearm",
     category: "weapon",
     price: 280,
@@ -140,7 +140,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "pulse-pistol",
     name: "Pulse Pistol",
-    description: "Smells of rain when it fires. As good in clever hands as in strong ones.",
+    description: "Smells of rain when it fires. Most people carry it for that.",
     iconId: "pulse-pistol",
     category: "weapon",
     price: 480,
@@ -160,7 +160,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "cryo-projector",
     name: "Cryo Projector",
-    description: "A poor club and an excellent winter. For those who fight with their heads.",
+    description: "A poor club, and very cold to hold.",
     iconId: "cryo-projector",
     category: "weapon",
     price: 560,
@@ -170,7 +170,8 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "riot-shield",
     name: "Riot Shield",
-    description: "The station has had one riot. It was about beans. Turns most blows, and slows you down.",
+    description:
+      "The station has had one riot. It was about beans. Turns most blows, and is hard to run away with.",
     iconId: "riot-shield",
     category: "armor",
     price: 240,
@@ -180,8 +181,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "deflector",
     name: "Deflector",
-    description:
-      "A pane of light that hums at whatever comes. Fair against steel, much better against heat and current.",
+    description: "A pane of light that hums at whatever comes. Stops a fair part of it.",
     iconId: "deflector",
     category: "armor",
     price: 420,
@@ -221,7 +221,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "jumpsuit",
     name: "Jumpsuit",
-    description: "Station blue, double at the knees. Keeps off sparks and draughts, and little else.",
+    description: "Station blue, double at the knees. Keeps off sparks and drafts, and little else.",
     iconId: "jumpsuit",
     category: "armor",
     price: 70,
@@ -231,7 +231,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "lab-coat",
     name: "Lab Coat",
-    description: "White until something happens. Thin against blades, good against acid, heat and cold.",
+    description: "White until something happens. Thin, but it clears the head.",
     iconId: "lab-coat",
     category: "armor",
     price: 130,
@@ -251,7 +251,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "hardsuit",
     name: "Hardsuit",
-    description: "Made for work on the outside of the hull. You move like a cupboard, and bruise like one.",
+    description: "Made for work on the outside of the hull. You flee like a cupboard, and bruise like one.",
     iconId: "hardsuit",
     category: "armor",
     price: 620,
@@ -262,7 +262,7 @@ export const SCI_FI_ITEMS: Item[] = [
     id: "void-plate",
     name: "Void Plate",
     description:
-      "Sixteen years outside the hull and not one leak. The strongest armour on the station, and the slowest.",
+      "Sixteen years outside the hull and not one leak. The strongest armor on the station, and the worst to flee in.",
     iconId: "void-plate",
     category: "armor",
     price: 900,
@@ -346,7 +346,7 @@ export const SCI_FI_ITEMS: Item[] = [
   item({
     id: "rare-alloy",
     name: "Rare Alloy",
-    description: "Light, grey, and not made here. The next load is eleven years away.",
+    description: "Light, gray, and not made here. The next load is eleven years away.",
     iconId: "rare-alloy",
     category: "material",
     price: 140,

@@ -18,7 +18,7 @@ export const SCI_FI_STATES: StatusEffect[] = [
     durationMs: 6000,
     movementMultiplier: 0.6,
   }),
-  state("braced", "Braced", "A field leans against each blow. Defence up by two fifths for twenty seconds.", {
+  state("braced", "Braced", "A field leans against each blow. Defense up by two fifths for twenty seconds.", {
     durationMs: 20000,
     defenseMultiplier: 1.4,
   }),
@@ -35,7 +35,7 @@ export const SCI_FI_STATES: StatusEffect[] = [
   state(
     "exposed",
     "Exposed",
-    "One seam has come open, and somebody has seen it. Defence down by two fifths.",
+    "One seam has come open, and somebody has seen it. Defense down by two fifths.",
     { durationMs: 12000, defenseMultiplier: 0.6 },
   ),
   state(

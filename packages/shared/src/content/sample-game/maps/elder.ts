@@ -81,7 +81,7 @@ export const elder = (): MapEvent =>
     [
       eventPage("page-elder", [
         speaks(
-          "Forty years ago we struck the graveyard watch off the roster, because nothing ever happened up there. Now it’s happening down here.",
+          "Forty years ago we struck the graveyard watch off the roster, because nothing ever happened up there. Now it’s happening down here. Press F5 before it happens to you: it saves.",
         ),
         {
           type: "showChoices",

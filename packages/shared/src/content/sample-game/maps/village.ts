@@ -139,14 +139,14 @@ const gateGuard = (): MapEvent => {
   const letsOut = (text: string) => [says("Guard", text), goTo("map-farmland", 2, 14)];
   return mapEvent(
     "event-guard",
-    "North Gate Guard",
+    "East Gate Guard",
     38,
     14,
     [
       eventPage(
         "page-farm-gate",
         letsOut(
-          "The slow ones grab and the fast ones bite. Hold F to guard, or tap it just before the blow lands, and the blow is theirs. If it goes badly, the crystal by the fountain remembers you, but only if you’ve touched it.",
+          "The slow ones grab and the fast ones bite. Hold F to guard, or tap it just before the blow lands, and the blow is theirs.",
         ),
       ),
       eventPage(
@@ -196,7 +196,7 @@ const props = (): MapEvent[] => [
     "Community Notice Board",
     ...VILLAGE_CELLS["prop-village-board"],
     "asset-prop-community-notice-board",
-    "Watch roster. Gate: Ben. Fields: Lyra. Bell: nobody, see wasps. The last line, “Graveyard”, is crossed out in very old ink.",
+    "Watch roster. Gate: the guard. Fields: Lyra. Bell: nobody, see wasps. The last line, “Graveyard”, is crossed out in very old ink.",
   ),
   themedProp(
     "prop-village-poster",

@@ -47,7 +47,7 @@ const DUNGEON_CELL = room(
     ...CRYPT,
     B: cell(
       "crypt-floor",
-      bed("A watchman's bed, dry and out of the draught. You sleep, and every wound closes."),
+      bed("A watchman's bed, dry and out of the draft. You sleep, and every wound closes."),
     ),
     P: cell(
       "crypt-floor",

@@ -138,7 +138,7 @@ const SMITHY = room(
         "smith",
         "Blacksmith",
         "smith",
-        "The Grey King's armour was made on this anvil. Block the heavy swing, then strike under the arm. Hurt him and he gets quick, so keep some strength back.",
+        "The Grey King's armor was made on this anvil. Block the heavy swing, then strike under the arm. Hurt him and he gets quick, so keep some strength back.",
       ),
     ),
     c: cell("stone-floor", crate("Nails by the hundred, and 12 gold that were mistaken for nails.")),

@@ -67,7 +67,7 @@ const FARMSTEAD_PLOT = packRooms("fantasy", "field", "Wilds")(
         "farmer",
         "Farmer",
         "farmer",
-        "Good black earth. Two spades down it's barrow, though, so I plough shallow and I don't whistle.",
+        "Good black earth. Two spades down it's barrow, though, so I plow shallow and I don't whistle.",
       ),
     ),
   },

@@ -65,7 +65,7 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
         "street-shopkeeper",
         "Shopkeeper",
         "shopkeeper",
-        "Put an orange down anywhere in this street, and it rolls over the road, over the grass and down the car park ramp. I've lost a whole crate. I never hear them land.",
+        "Put an orange down anywhere in this street, and it rolls over the road, over the grass and down the car park ramp. I've lost a whole crate. I never hear them land. Press F5 before you go after them: it saves. You, not the oranges.",
       ),
     ),
     B: cell(

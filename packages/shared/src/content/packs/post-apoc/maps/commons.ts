@@ -88,7 +88,8 @@ export const COMMONS_MAP: GenreMapSpec = {
         "Maud",
         "elder",
         "Three doors, none of them locked. North, the longhouse and a bed. East, Old Town. Southwest, the hatch to the " +
-          "Underworks. I was born down there. Those who learn Old Town first come back up.",
+          "Underworks. I was born down there. Press F5 before you go anywhere: it saves. And learn Old Town first. Those " +
+          "who do come back up.",
       ),
     ),
     T: cell(
@@ -108,7 +109,7 @@ export const COMMONS_MAP: GenreMapSpec = {
         "Ines",
         "watcher",
         "The night of the frost, something came up through Old Town. It walked right round our wall, shutting every " +
-          "gate we'd left open. I could hear its keys. Nobody should go looking tired. And when an arm goes back, hold F.",
+          "gate we'd left open. I could hear its keys. Nobody should go looking for it tired. And when an arm goes back, hold F.",
       ),
     ),
   },

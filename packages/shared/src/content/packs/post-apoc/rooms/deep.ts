@@ -73,7 +73,7 @@ const HOLDING_PENS = room(
   `,
   {
     ...DEEP,
-    S: cell("wet-stone", chest("Confiscated, and labelled by bunk. You take back 16 tokens.")),
+    S: cell("wet-stone", chest("Confiscated, and labeled by bunk. You take back 16 tokens.")),
   },
 );
 

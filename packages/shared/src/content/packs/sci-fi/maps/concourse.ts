@@ -92,7 +92,8 @@ export const CONCOURSE_MAP: GenreMapSpec = {
         "Basso",
         "quartermaster",
         "Three hatches, all along the south wall. West is the habitat ring, for a bunk. East is the cargo dock. " +
-          "The middle one goes down to the lower decks. Ruane went that way with my good lamp.",
+          "The middle one goes down to the lower decks. Ruane went that way with my good lamp. If you follow him, " +
+          "press F5 first: it saves. I've lost enough this month.",
       ),
     ),
     S: cell(

@@ -73,7 +73,7 @@ const REACTOR_CONTROL = room(
       "lab-floor",
       "bench",
       terminal(
-        "OUTPUT 100 PER CENT. ARRIVING UPSTAIRS: 94. I have asked the lower decks about the other six.",
+        "OUTPUT 100 PERCENT. ARRIVING UPSTAIRS: 94. I have asked the lower decks about the other six.",
       ),
     ),
   },
