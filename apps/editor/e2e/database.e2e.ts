@@ -154,7 +154,7 @@ async function createRecord(page: Page, category: string, name: string): Promise
   const record = page.getByRole("article");
   // A new record is named first.
   await page.keyboard.press("Delete");
-  await record.getByText("Enter a text.").waitFor();
+  await record.getByText("Enter some text.").waitFor();
   await page.keyboard.type(name);
   await page.getByRole("option", { name, selected: true }).waitFor();
   return (await record.locator("header code").textContent())!;

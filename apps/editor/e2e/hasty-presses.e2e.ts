@@ -341,7 +341,7 @@ it("deletes one frame or rule with a double click, and goes on for who goes on p
 it("fills one area, takes one colour and flips a sheet once with a double click, though the hand trembles", async () => {
   await openTool(page, "Sprite & Animation Studio");
   await button("Paint pixels").click();
-  const color = page.getByLabel("Colour", { exact: true });
+  const color = page.getByLabel("Color", { exact: true });
   await color.fill("#00ff00");
   await stroke(page, [5, 1], [5, 2]);
   await color.fill("#ff0000");

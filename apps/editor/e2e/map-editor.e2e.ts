@@ -322,7 +322,7 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
   await tool("Stamp");
   await page.getByRole("button", { name: "Shrine" }).click();
   await drag("Valley", [24, 20]);
-  await page.getByText("Shrine: 4 tiles, 1 events.").waitFor();
+  await page.getByText("Shrine: 4 tiles, 1 event.").waitFor();
 
   // Moving a piece: cut it and paste it elsewhere.
   await tool("Select");

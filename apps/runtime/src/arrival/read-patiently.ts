@@ -32,7 +32,7 @@ export function readPicture(address: string): Promise<HTMLImageElement> {
       return await showPicture(address);
     } catch {
       // An element doesn't say why it shows nothing.
-      if (!(await holdsPicture(address))) throw new MissingFile("It is no picture.");
+      if (!(await holdsPicture(address))) throw new MissingFile("It is not a picture.");
       return showPicture(address);
     }
   });

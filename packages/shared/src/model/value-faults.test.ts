@@ -3,7 +3,7 @@ import { z } from "zod";
 import { describeValueFault } from "./value-faults";
 
 it.each([
-  [z.string().min(1), "", "Enter a text."],
+  [z.string().min(1), "", "Enter some text."],
   [z.object({ enemyId: z.string().min(1) }), { enemyId: "" }, "Choose an enemy."],
   [z.object({ skillIds: z.array(z.string().min(1)) }), { skillIds: [""] }, "Choose a skill."],
   [z.string().max(5), "123456", "Enter at most 5 characters."],
@@ -14,7 +14,7 @@ it.each([
   [z.number(), Number.NaN, "Enter a number."],
   [z.array(z.number()).min(1), [], "There must be at least 1."],
   [z.number().int(), 1e300, `Enter at most ${Number.MAX_SAFE_INTEGER}.`],
-  [z.string(), 7, "This must be a text."],
+  [z.string(), 7, "This must be text."],
   [z.object({}), [], "This must be a record with named fields."],
   [z.string(), undefined, "This is missing."],
 ])("says what a value needs", (schema, value, text) => {

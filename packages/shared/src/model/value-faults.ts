@@ -2,7 +2,7 @@ import type { z } from "zod";
 
 /** What a value of the wrong kind should have been, as in a file that was edited by hand. */
 const KINDS: Record<string, string> = {
-  string: "a text",
+  string: "text",
   boolean: "true or false",
   array: "a list",
   object: "a record with named fields",
@@ -32,7 +32,7 @@ export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefin
   if (issue.origin !== "string") return undefined;
   if (bound !== 1) return `Enter ${least} ${bound} characters.`;
   const record = recordNamedAt(issue.path ?? []);
-  return record ? `Choose ${/^[aeiou]/.test(record) ? "an" : "a"} ${record}.` : "Enter a text.";
+  return record ? `Choose ${/^[aeiou]/.test(record) ? "an" : "a"} ${record}.` : "Enter some text.";
 }
 
 /** What kind of record the value names: "enemy" for an `enemyId`, "skill" in a list of `skillIds`. */

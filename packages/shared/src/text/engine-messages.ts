@@ -138,7 +138,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "battle.start.onMap": "On-map battle started",
   },
   "systems/battle/enemy-fighters": {
-    "battle.boss.phaseTwo": "{name} breaks its seal — Phase 2",
+    "battle.boss.phaseTwo": "{name} — Phase 2",
   },
   "systems/battle/escape-attempts": {
     "battle.escape.failed": "Could not get away!",

@@ -140,7 +140,7 @@ describe("a value that is no project", () => {
     project.manifest.settings.startingMapId = "nowhere";
     expect(validateProject(project).map(({ id, location, message }) => [id, location, message])).toEqual([
       ["schema:0", "maps.0.layers.1.data.3", "Invalid input: expected a whole number of at least -1"],
-      ["schema:1", "database.skills.2.name", "Enter a text."],
+      ["schema:1", "database.skills.2.name", "Enter some text."],
       // An empty id breaks two rules.
       ["schema:2", "database.quests.0.objectives.0.targetId", "Choose a target."],
     ]);

@@ -24,7 +24,7 @@ export function readmeText(plan: DesktopPackagePlan, { manifest }: ProjectBundle
     "",
     "build-manifest.json lists every file with its SHA-256 hash.",
     "",
-    "The game ships inside a desktop application runtime. The licences of the",
+    "The game ships inside a desktop application runtime. The licenses of the",
     `runtime and of its browser engine are in ${RUNTIME_LICENCES.join(" and ")}`,
     "beside this file. Those of the libraries in the game are in",
     `${plan.payloadDirectory}/${LIBRARY_LICENCES}.`,

@@ -43,7 +43,7 @@ export class PluginService {
               folder,
               problem(
                 folder,
-                "A plugin folder must be named like its id: lower-case letters, numbers, dots, dashes or underscores.",
+                "A plugin folder must be named like its id: lower-case letters, numbers, dots or dashes.",
               ),
             ),
       );
@@ -97,7 +97,7 @@ export class PluginService {
       await this.remove(rootPath, id);
     } else if (entry) {
       throw new Error(
-        `"${name}" can't be installed: "${PLUGINS_DIRECTORY}/${id}" in the project's folder is a file or link that is no plugin.`,
+        `"${name}" can't be installed: "${PLUGINS_DIRECTORY}/${id}" in the project's folder is a file or link that is not a plugin.`,
       );
     }
     const copy = (folder: string) => copyFilesAndFolders(source, folder);

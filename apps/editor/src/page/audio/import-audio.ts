@@ -27,7 +27,7 @@ export async function importAudio(category: "music" | "sounds"): Promise<string 
     }
     for (const { name, type } of files) {
       if (type !== "audio") {
-        store().addOutput("info", `"${name}" is no sound. It can be found in the Asset Manager.`);
+        store().addOutput("info", `"${name}" is not a sound. It can be found in the Asset Manager.`);
       }
     }
     const sound = files.find(({ type }) => type === "audio");

@@ -45,7 +45,7 @@ export function TargetNote({ target }: { target: BuildTarget }) {
   ) : (
     <p className="panel-note">
       Browsers restrict loading game data from <code>file://</code>. Serve the output folder with a local or
-      web server when testing. To send the game to a friend, build it for his system.
+      web server when testing. To send the game to a friend, build it for their system.
     </p>
   );
 }

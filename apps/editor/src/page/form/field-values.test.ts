@@ -27,5 +27,8 @@ it("removes an optional field that is emptied", () => {
 it("says beside which value what it needs", () => {
   const rules = z.object({ stats: z.object({ attack: z.int().max(99) }), name: z.string().min(1) });
   const faults = recordFaults(rules, { stats: { attack: 120 }, name: "" });
-  expect(Object.fromEntries(faults)).toEqual({ "stats.attack": "Enter at most 99.", name: "Enter a text." });
+  expect(Object.fromEntries(faults)).toEqual({
+    "stats.attack": "Enter at most 99.",
+    name: "Enter some text.",
+  });
 });

@@ -79,13 +79,13 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
           }
         />
         <RecordField
-          label="Arena background"
+          label="Battle background"
           help="Behind battles that leave the map. A troop can bring its own."
           value={map.battleBackgroundAssetId}
           records={images}
           none="None"
           onChoose={(assetId) =>
-            editRecord("maps", map.id, "Change arena background", (draft) =>
+            editRecord("maps", map.id, "Change battle background", (draft) =>
               setOptional(draft, "battleBackgroundAssetId", assetId),
             )
           }

@@ -13,7 +13,7 @@ import { clearSelection, eventOnShow, hasSelection, shownSelection } from "./sel
 
 const editor = useMapEditor.getState;
 
-const HOW_TO_COPY = "Press somebody with Select (A), or drag over a piece of the map, and press Ctrl+C.";
+const HOW_TO_COPY = "Click an event with Select (A), or drag over a piece of the map, and press Ctrl+C.";
 const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
 const toolOnShow = () => tabOnShow(useEditorStore.getState())?.kind;
 

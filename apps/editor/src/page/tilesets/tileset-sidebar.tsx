@@ -52,7 +52,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         records={assets
           .filter(({ type }) => type === "image")
           .sort((one, other) => Number(isTileSheet(other)) - Number(isTileSheet(one)))}
-        none="None (flat colours)"
+        none="None (flat colors)"
         onChoose={(assetId) => changeImage(tileset, assetId)}
       />
       <div className="tileset-geometry" key={tileset.id}>

@@ -110,7 +110,7 @@ export class EnemyFighters {
     const height = Math.round(object.displayHeight * SUMMON_HEIGHT);
     this.#fight.callbacks.showEffect(USUAL_EFFECTS.summon, object.x, object.y - height);
     this.#fight.callbacks.ui.showToast(
-      t("battle.boss.phaseTwo", "{name} breaks its seal — Phase 2", { name: combatant.name }),
+      t("battle.boss.phaseTwo", "{name} — Phase 2", { name: combatant.name }),
       "error",
     );
   }

@@ -69,7 +69,7 @@ function* checkEquipment(actor: Actor, location: string, { records }: CheckedPro
         `actor-equipment-slot:${actor.id}:${slotId}`,
         location,
         `Starting equipment names slot "${slotId}", which this project does not define.`,
-        "Add the slot in Project Settings or move the item to an existing slot.",
+        "Move the item to an existing slot.",
       );
     } else if (!item) {
       yield error(

@@ -65,14 +65,14 @@ function* checkEquipSlot(item: Item, location: string, { records }: CheckedProje
       `item-equip-slot-unknown:${id}`,
       location,
       `Equip slot "${equipSlotId}" is not defined by this project.`,
-      "Add the slot in Project Settings or pick another.",
+      "Choose another slot.",
     );
   } else if (!(slot.acceptedItemCategories as readonly string[]).includes(category)) {
     yield warning(
       `item-equip-slot-category:${id}`,
       location,
       `The ${slot.name} slot does not accept ${category} items, so pickers will not offer this one.`,
-      `Change the item's category, or add "${category}" to that slot's accepted categories.`,
+      "Change the item's category, or choose another slot.",
     );
   }
 }

@@ -7,7 +7,7 @@ export function BrushSettings() {
   const { color, tolerance, zoom, fillsShapes } = usePaintSettings();
   return (
     <div className="brush-settings">
-      <Field inline label="Colour">
+      <Field inline label="Color">
         <ColorInput
           data-action="paint-color"
           value={color}

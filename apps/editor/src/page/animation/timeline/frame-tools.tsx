@@ -80,7 +80,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
       <NumberField
         inline
         label="Onion skin"
-        title="Neighbouring frames that shine through while you paint pixels"
+        title="Neighboring frames that shine through while you paint pixels"
         min={0}
         max={DEEPEST_ONION_SKIN}
         whole
@@ -91,9 +91,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
         small
         disabled={!opposite}
         title={
-          opposite
-            ? "Create the opposite-facing clip by flipping this one"
-            : "North and south face the camera, so they have no mirror"
+          opposite ? "Create the opposite-facing clip by flipping this one" : "North and south have no mirror"
         }
         onClick={() => mirrorClip(clip)}
       >

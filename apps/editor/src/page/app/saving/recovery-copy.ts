@@ -160,7 +160,7 @@ async function writeNext(): Promise<void> {
 
 /** A disk that hangs reports no failure: an author could go on for hours while nothing is kept. */
 export async function noticingSilence<Reply>(writing: Promise<Reply>): Promise<Reply> {
-  const failure = "Writing takes unusually long. The disk may be slow, unplugged or out of reach.";
+  const failure = "Writing is taking unusually long. The disk may be slow, unplugged or out of reach.";
   const silence = setTimeout(() => useRecoveryCopy.setState({ failure }), UNUSUALLY_LONG_MS);
   return writing.finally(() => clearTimeout(silence));
 }

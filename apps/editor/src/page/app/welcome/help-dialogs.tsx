@@ -70,13 +70,16 @@ const SHOW_ON_LAUNCH_KEY = "halvane.showWelcome";
 function EditorSettings() {
   const [showOnLaunch, setShowOnLaunch] = useState(localStorage.getItem(SHOW_ON_LAUNCH_KEY) !== "false");
   return (
-    <Checkbox
-      label="Show this welcome screen on launch"
-      checked={showOnLaunch}
-      onChange={({ target }) => {
-        setShowOnLaunch(target.checked);
-        localStorage.setItem(SHOW_ON_LAUNCH_KEY, String(target.checked));
-      }}
-    />
+    <>
+      <Checkbox
+        label="Show this welcome screen on launch"
+        checked={showOnLaunch}
+        onChange={({ target }) => {
+          setShowOnLaunch(target.checked);
+          localStorage.setItem(SHOW_ON_LAUNCH_KEY, String(target.checked));
+        }}
+      />
+      <p className="muted">The editor doesn't use it.</p>
+    </>
   );
 }

@@ -6,7 +6,7 @@ import {
 import type { Choices } from "../../form/choice-field";
 import { PARTY_SIZES } from "../../project/settings/setting-choices";
 
-const WITHOUT_ART = "Plain coloured tiles; a genre pack brings art.";
+const WITHOUT_ART = "Plain colored tiles; a genre pack brings art.";
 
 export const TEMPLATES: Choices<ProjectCreationOptions["template"]> = [
   ["blank", "Blank Action RPG", WITHOUT_ART],
@@ -16,7 +16,7 @@ export const TEMPLATES: Choices<ProjectCreationOptions["template"]> = [
   ["top-down", "Top-Down On-Map Combat", WITHOUT_ART],
   ["separate-arena", "Separate Battle Arena", WITHOUT_ART],
   ["party", "Party-Based Action RPG", WITHOUT_ART],
-  ["small-adventure", "Small Adventure Demo", WITHOUT_ART],
+  ["small-adventure", "Small Adventure Demo", 'The same as "Blank Action RPG".'],
 ];
 
 type Gameplay = Pick<ProjectCreationOptions, "combatMode" | "partyMode" | "maxActiveParty">;

@@ -11,7 +11,7 @@ type Summaries = {
 /** One line for each command. */
 const SUMMARIES: Summaries = {
   showText: ({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text),
-  showChoices: ({ prompt, choices }) => `${prompt} (${choices.length} choices)`,
+  showChoices: ({ prompt, choices }) => `${prompt} (${counted(choices.length, "choice")})`,
   scrollingText: ({ lines }) => `Scrolling text · ${counted(lines.length, "line")}`,
   comment: ({ text }) => text || "(empty comment)",
 
@@ -105,7 +105,7 @@ const SUMMARIES: Summaries = {
   completeQuest: ({ questId }, nameOf) => `Complete ${nameOf("quests", questId)}`,
   startBattle: ({ enemyIds, battleMode }, nameOf) =>
     `${enemyIds.map((id) => nameOf("enemies", id)).join(", ")} · ${battleMode}`,
-  openShop: ({ title, itemIds }) => `${title} (${itemIds.length} items)`,
+  openShop: ({ title, itemIds }) => `${title} (${counted(itemIds.length, "item")})`,
 
   playBgm: ({ assetId }, nameOf) => `Music: ${nameOf("assets", assetId)}`,
   fadeBgm: ({ durationMs }) => `Fade music out over ${durationMs}ms`,

@@ -103,7 +103,7 @@ export const PARTY_FORMS = {
       note(({ context }) =>
         context.settings.gameplay.maxActiveParty > 1
           ? undefined
-          : 'Nobody walks along while "Maximum active party" is 1 (Project Settings > Gameplay).',
+          : 'Nobody walks along while "Maximum active party" is 1 (Project Settings ▸ Gameplay).',
       ),
     ],
   },
@@ -150,7 +150,7 @@ export const PARTY_FORMS = {
           : undefined,
       ),
       note(
-        "Winning takes this event away for good. If somebody has to stay, start the fight from an event beside him.",
+        "Winning takes this event away for good. If somebody has to stay, start the fight from an event beside them.",
       ),
     ],
   },

@@ -129,7 +129,7 @@ export const STAGE_FORMS = {
       ),
       note(({ values }) =>
         values.waitForCompletion && !values.repeat && !values.skipIfBlocked
-          ? "If a step is blocked, the event waits for ever."
+          ? "If a step is blocked, the event waits forever."
           : undefined,
       ),
       note(({ values }) =>
@@ -185,7 +185,7 @@ export const STAGE_FORMS = {
     blank: { color: "#000000" },
     fields: [
       duration("durationMs", undefined, "0 snaps to the new tint."),
-      color("color", "Colour"),
+      color("color", "Color"),
       fraction("opacity", "Strength"),
       note("Stays on every map until the next tint; one with strength 0 ends it."),
     ],
@@ -194,7 +194,7 @@ export const STAGE_FORMS = {
     blank: { color: "#ffffff" },
     fields: [
       duration("durationMs"),
-      color("color", "Colour"),
+      color("color", "Color"),
       note("Scaled by the player's screen-flash setting, which can turn flashes off entirely."),
     ],
   },
@@ -231,7 +231,7 @@ export const STAGE_FORMS = {
       fraction("opacity", "Opacity"),
       PICTURE_NAME,
       ...PICTURE_PLACE,
-      number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centres the image on its point." }),
+      number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centers the image on its point." }),
       number("anchorY", "Anchor Y", { step: 0.5 }),
       note("Stays on every map until Erase Picture."),
     ],

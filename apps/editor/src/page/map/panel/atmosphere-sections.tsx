@@ -117,7 +117,7 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
     });
   return (
     <PanelSection title="Lighting">
-      <Field label="Ambient colour" inline>
+      <Field label="Ambient color" inline>
         <ColorInput
           data-field="map-ambient-color"
           value={lighting.ambientColor}
@@ -126,7 +126,7 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
       </Field>
       <Field
         label={`Ambient strength (${percent(lighting.ambientOpacity)}%)`}
-        help="Above 0%, it colours the darkness."
+        help="Above 0%, it colors the darkness."
       >
         <Slider
           data-field="map-ambient-opacity"

@@ -1,5 +1,6 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
+import { counted } from "@halvane/shared/text/counted";
 import { useEffect, useMemo } from "react";
 import { TextInput } from "../../form/controls";
 import { keepInSight } from "../../form/keep-in-sight";
@@ -85,4 +86,4 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
 export const sizeOf = (stamp: MapStamp) => `${stamp.width}×${stamp.height}`;
 
 export const eventsOf = (stamp: MapStamp, separator: string) =>
-  stamp.events.length > 0 ? `${separator}${stamp.events.length} events` : "";
+  stamp.events.length > 0 ? `${separator}${counted(stamp.events.length, "event")}` : "";

@@ -1,3 +1,4 @@
+import { counted } from "@halvane/shared/text/counted";
 import { Button } from "../../form/button";
 import { Icon, type IconName } from "../../form/icon";
 import { useEditorStore } from "../../store/editor-store";
@@ -26,35 +27,35 @@ export function ProjectGuide() {
       icon: "world",
       title: "Shape your world",
       description: "Paint terrain, place a ready-made room, and add places to explore.",
-      detail: `${maps.length} maps`,
+      detail: counted(maps.length, "map"),
       open: () => store().setMap(openingMap(bundle)!.id),
     },
     {
       icon: "sword",
       title: "Make combat feel right",
       description: "Start with a sword slash or bow shot. Tune timing, reach, and impact.",
-      detail: `${database.skills.length} skills`,
+      detail: counted(database.skills.length, "skill"),
       open: () => store().setDatabaseCategory("skills"),
     },
     {
       icon: "spark",
       title: "Bring characters to life",
       description: "Choose a hero, assign animations, and define the party’s abilities.",
-      detail: `${database.actors.length} actors`,
+      detail: counted(database.actors.length, "actor"),
       open: () => store().setDatabaseCategory("actors"),
     },
     {
       icon: "event",
       title: "Tell a story",
       description: "Build conversations, treasure chests, choices, and map transitions.",
-      detail: `${eventCount} map events`,
+      detail: counted(eventCount, "map event"),
       open: () => store().openTab(toolTab("events")),
     },
     {
       icon: "image",
       title: "Direct the art",
       description: "Preview sprite motion, edit frames, and align combat hitboxes.",
-      detail: `${animations.length} animation clips`,
+      detail: counted(animations.length, "animation clip"),
       open: () => store().openTab(toolTab("animation")),
     },
     {

@@ -51,7 +51,7 @@ function ProjectPlugins() {
         <p className="notice notice-info">
           <span>
             No plugins are installed, and a project never needs one. Install Plugin… copies a folder you
-            choose into this project’s <code>plugins/</code> directory. How to write one is told in{" "}
+            choose into this project’s <code>plugins/</code> directory. How to write one is explained in{" "}
             <code>docs/plugins.md</code>.
           </span>
         </p>
