@@ -81,7 +81,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       // Somebody has lit a candle beside the way down.
       shrine: "10,24",
     }),
-    closed: cells("4,24 5,24 6,24"),
+    closed: cells("17,5 29,17 4,24 5,24 6,24"),
     seenThrough: ["well", "shrine"],
     // The herbalist's comfrey: the slimes have been at the rows.
     groundCover: feet({
