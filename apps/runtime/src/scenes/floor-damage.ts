@@ -3,11 +3,10 @@ import { currentActor } from "./actors";
 import { playBattleSound } from "./battle/battle-sounds";
 import { showNumber } from "./battle/floating-numbers";
 import { showGameOver } from "./battle/game-over";
-import { aboveHead } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
 import { vitalsOf } from "./vitals";
 
-const HURT = { tint: 0xffb0a0, tintMs: 100, numberColor: "#ff9d8a", height: 0.8 } as const;
+const HURT = { tint: 0xffb0a0, tintMs: 100 } as const;
 
 /** True when the floor has knocked the controlled character out. */
 export function updateFloorDamage(scene: GameScene, deltaMs: number): boolean {
@@ -26,8 +25,7 @@ export function updateFloorDamage(scene: GameScene, deltaMs: number): boolean {
     fighter.alive = hp > 0;
   }
   if (hp < before) {
-    const y = aboveHead(scene, player, HURT.height);
-    showNumber(scene, player.x, y, { amount: before - hp, color: HURT.numberColor });
+    showNumber(scene, player, "hurt", before - hp);
     tintFigure(scene, player, HURT.tint, HURT.tintMs);
     playBattleSound(scene, "partyHurt", player);
     scene.dependencies.onStateChanged(state);

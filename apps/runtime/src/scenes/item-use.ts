@@ -15,9 +15,8 @@ import { playFirstSfx } from "./sounds";
 import { setVitals, vitalsOf } from "./vitals";
 
 const VOLUME = 0.8;
-const COLORS = { gain: "#8aff9d", loss: "#ff8a8a", magic: "#8ad0ff" } as const;
 /** How far above the feet, the head being 1. */
-const HEIGHT = { effect: 0.5, health: 0.75, magic: 1.35 } as const;
+const EFFECT_HEIGHT = 0.5;
 
 const NOT_WHILE = ["walk", "run", "defeat"];
 
@@ -46,14 +45,12 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
   const follower = presentFollowers(world).find(({ actorId }) => actorId === actor.id);
   const sprite = (!controlled && follower?.object) || world.player;
   if (sprite) {
-    const { x } = sprite;
     if (item.useEffectAssetId) {
-      showEffect(scene, item.useEffectAssetId, x, aboveHead(scene, sprite, HEIGHT.effect));
+      showEffect(scene, item.useEffectAssetId, sprite.x, aboveHead(scene, sprite, EFFECT_HEIGHT));
     }
-    const showChange = (amount: number, height: number, color: string) =>
-      showNumber(scene, x, aboveHead(scene, sprite, height), { amount: Math.abs(amount), color });
-    if (hpRestored !== 0) showChange(hpRestored, HEIGHT.health, hpRestored > 0 ? COLORS.gain : COLORS.loss);
-    if (mpRestored > 0) showChange(mpRestored, HEIGHT.magic, COLORS.magic);
+    if (hpRestored !== 0)
+      showNumber(scene, sprite, hpRestored > 0 ? "healed" : "harmed", Math.abs(hpRestored));
+    if (mpRestored > 0) showNumber(scene, sprite, "refreshed", mpRestored);
     if (item.useAnimationAction && controlled) makeGesture(scene, actor, sprite, item.useAnimationAction);
   }
   const own = item.useSoundAssetId ? [item.useSoundAssetId] : [];

@@ -1,6 +1,5 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
-import type { GuardResult } from "@halvane/shared/combat/guard";
 import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -43,39 +42,17 @@ export interface CombatFeedback {
   /** The skill's own animation or effect, else the usual one. */
   playSkillEffect(skill: Skill, at: Point, userId: string, usualEffect: string): void;
   showDangerArea(area: WorldCircle, durationMs: number): void;
-  showDamageNumber(x: number, y: number, amount: number, color: string): void;
-  /** The number over an enemy that has been struck. */
-  showEnemyDamage(enemy: EnemyVisual, result: DamageResult): void;
-  /** Over whoever was struck with an element that can't harm him. */
-  showImmunity(sprite: EntitySprite): void;
-  /** The enemy reels, or goes down. */
-  showEnemyHitFeedback(enemy: EnemyVisual, skill: Skill, attackerId: string, defeated: boolean): void;
-  /** A party member has lost health; `guarded`: part of the blow was blocked. */
+  /** Points over a head; "drained" is an enemy whom a status has hurt. */
+  showNumber(sprite: EntitySprite, meaning: "healed" | "hurt" | "drained", amount: number): void;
+  /** What a blow does to a party member; `guarded`: part of it was blocked. */
   showPartyHit(sprite: EntitySprite, result: DamageResult, guarded: boolean): void;
   /** The height at which feedback over the figure is drawn; `ratio` 0 is the feet, 1 the head. */
   aboveHead(sprite: EntitySprite, ratio?: number): number;
 }
 
-/** What becomes of a blow on the controlled member. */
-export interface IncomingHit {
-  /** The skill to land, weakened by a block. */
-  skill: Skill;
-  guard: GuardResult;
+/** What becomes of a blow that has touched somebody. */
+export interface Hits {
+  hitEnemy(attacker: Combatant, enemy: EnemyVisual, skill: Skill): DamageResult;
+  /** `shot`: where it is. All else comes from where the enemy stands. */
+  hitPlayer(enemy: EnemyVisual, skill: Skill, shot?: Readonly<Point>): void;
 }
-
-export interface PlayerDefense {
-  /** `x` and `y` are where the blow comes from. */
-  resolveIncomingHit(skill: Skill, x: number, y: number): IncomingHit;
-  rewardParry(attacker?: EnemyVisual): void;
-}
-
-/** `activated`: paid for already, as a shot is when it leaves. */
-export type ApplySkill = (
-  attacker: Combatant,
-  target: Combatant,
-  skill: Skill,
-  enemy?: EnemyVisual,
-  activated?: boolean,
-) => DamageResult | undefined;
-
-export type InflictSkillStatuses = (target: Combatant, skill: Skill) => void;

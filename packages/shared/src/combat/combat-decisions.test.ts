@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { planArena, standOnGround } from "./arena-layout";
 import { directionFromVector8, stepToFiringLine } from "./directions";
 import { escapeChance } from "./escape";
-import { guardDamageMultiplier, meetsGuard, resolveGuard } from "./guard";
+import { isFromAhead, resolveGuard } from "./guard";
 import { attackSlots, chooseTarget, flankAngle } from "./targeting";
 
 describe("an enemy", () => {
@@ -104,11 +104,11 @@ it.each([
 });
 
 it.each([
-  [0, "parry", 0],
-  [220, "parry", 0],
-  [221, "block", 0.35],
-  [-1, "block", 0.35],
-])("answers a blow %d ms after the guard went up with a %s", (heldMs, result, multiplier) => {
+  [0, "parry"],
+  [220, "parry"],
+  [221, "block"],
+  [-1, "block"],
+])("answers a blow %d ms after the guard went up with a %s", (heldMs, result) => {
   const options = {
     guarding: true,
     inArc: true,
@@ -117,7 +117,6 @@ it.each([
     parryWindowMs: 220,
   };
   expect(resolveGuard(options)).toBe(result);
-  expect(guardDamageMultiplier(resolveGuard(options), 0.35)).toBe(multiplier);
   expect(resolveGuard({ ...options, inArc: false })).toBe("none");
 });
 
@@ -137,5 +136,5 @@ it.each([
   ["from behind", { x: -30, y: 5 }, false],
   ["of somebody who stands in the same place", { x: -1, y: 0 }, true],
 ])("a guard to the east against a blow %s", (_, offset, met) => {
-  expect(meetsGuard({ x: 1, y: 0 }, offset)).toBe(met);
+  expect(isFromAhead({ x: 1, y: 0 }, offset)).toBe(met);
 });

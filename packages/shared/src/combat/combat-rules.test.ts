@@ -3,8 +3,9 @@ import { createSmallProject } from "../fixtures/small-project";
 import type { Skill } from "../model/skills";
 import type { StatusEffect } from "../model/status-effects";
 import { applyDamage, applyHealing, type Combatant, clampStat, createCombatant } from "./combatants";
-import { calculateDamage, effectivenessOf, elementColor } from "./damage";
+import { effectivenessOf, elementColor, landBlow } from "./damage";
 import { CombatSimulation, collectRewards } from "./simulation";
+import { activateSkill } from "./skill-activation";
 import {
   applySkillStatuses,
   applyStatusEffect,
@@ -91,11 +92,9 @@ describe("damage", () => {
     [0.5, 0.75, 18, "resist"],
   ])("with a draw of %d and a rate of %d is %d, %s", (draw, fire, amount, effectiveness) => {
     const slime = fighter("enemy", { stats, elementRates: { fire } });
-    expect(calculateDamage(hero, slime, blow, () => draw)).toMatchObject({
-      amount,
-      effectiveness,
-      defeated: false,
-    });
+    const result = landBlow(hero, slime, blow, 0, () => draw);
+    expect(result).toMatchObject({ amount, effectiveness, defeated: false });
+    expect(slime.hp).toBe(100 - amount);
   });
 
   it("is at least 1, and draws no number for a skill without criticals", () => {
@@ -103,7 +102,7 @@ describe("damage", () => {
     const neverDrawn = () => {
       throw new Error("drawn");
     };
-    const result = calculateDamage(hero, fighter("enemy", { hp: 1 }), feeble, neverDrawn);
+    const result = landBlow(hero, fighter("enemy", { hp: 1 }), feeble, 0, neverDrawn);
     expect(result).toMatchObject({ amount: 1, critical: false, defeated: true });
   });
 
@@ -117,29 +116,21 @@ describe("damage", () => {
   });
 });
 
+it("pays for a skill, or refuses and takes nothing", () => {
+  const hero = { name: "hero", alive: true, mp: 5, cooldowns: {} };
+  const bolt = skillWith({ name: "Bolt", resourceCost: 5, cooldownMs: 100 });
+  activateSkill(hero, bolt, 0);
+  expect(hero.mp).toBe(0);
+  expect(() => activateSkill(hero, bolt, 99)).toThrow("Bolt is still on cooldown.");
+  expect(() => activateSkill(hero, bolt, 100)).toThrow("hero does not have enough MP.");
+  Object.assign(hero, { alive: false, mp: 5 });
+  expect(() => activateSkill(hero, bolt, 100)).toThrow("hero cannot act while defeated.");
+  expect(hero.mp).toBe(5);
+});
+
 describe("a battle", () => {
   const battle = (heroFields: Partial<Combatant> = {}, slimeFields: Partial<Combatant> = {}) =>
     new CombatSimulation([fighter("hero", heroFields), fighter("enemy", slimeFields)]);
-
-  it("pays for a skill, strikes, and refuses what cannot be", () => {
-    const fight = battle({ mp: 5 }, { x: 24 });
-    const bolt = skillWith({ name: "Bolt", resourceCost: 5, cooldownMs: 100, range: 24 });
-    const use = () => fight.useSkill("hero", "enemy", bolt, () => 0.99);
-    const { amount } = use();
-    expect(fight.combatants[1]!.hp).toBe(100 - amount);
-    expect(use).toThrow("Bolt is still on cooldown.");
-    fight.update(100);
-    expect(use).toThrow("hero does not have enough MP.");
-    fight.combatants[0]!.mp = 5;
-    fight.combatants[1]!.x = 25;
-    expect(use).toThrow("enemy is out of range.");
-    fight.combatants[1]!.alive = false;
-    expect(use).toThrow("enemy is already defeated.");
-    fight.combatants[0]!.alive = false;
-    expect(use).toThrow("hero cannot act while defeated.");
-    expect(() => fight.requireCombatant("x")).toThrow('Combatant "x" does not exist.');
-    expect(fight.combatants[0]!.mp).toBe(5);
-  });
 
   it.each([16, 33, 1000])("burns the stated points a second in steps of %d ms", (stepMs) => {
     const burning = createCombatStatus(statusWith({ damagePerSecond: 7, durationMs: 60_000 }));

@@ -4,7 +4,7 @@ import type { CombatStatus } from "./statuses";
 
 export type Team = "party" | "enemy";
 
-/** One fighter of a battle. Its points, place and statuses change in place while it fights. */
+/** One fighter of a battle. Its points and statuses change in place while it fights. */
 export interface Combatant {
   id: string;
   name: string;
@@ -13,14 +13,9 @@ export interface Combatant {
   stats: Stats;
   hp: number;
   mp: number;
-  /** The feet, in map pixels. */
-  x: number;
-  y: number;
   alive: boolean;
   /** Hits before this time on the battle clock are ignored. */
   invulnerableUntilMs: number;
-  /** Skill id to the time at which it is ready again. */
-  cooldowns: Record<string, number>;
   statuses: CombatStatus[];
   /** What they have taken of his health, and nobody has been shown yet. */
   lostToStatuses: number;
@@ -32,8 +27,6 @@ export function createCombatant(
   name: string,
   team: Team,
   stats: Stats,
-  x = 0,
-  y = 0,
   elementRates: ElementRates = {},
 ): Combatant {
   return {
@@ -43,11 +36,8 @@ export function createCombatant(
     stats: { ...stats },
     hp: stats.maxHp,
     mp: stats.maxMp,
-    x,
-    y,
     alive: true,
     invulnerableUntilMs: 0,
-    cooldowns: {},
     statuses: [],
     lostToStatuses: 0,
     elementRates: { ...elementRates },

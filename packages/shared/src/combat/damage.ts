@@ -2,18 +2,17 @@ import { DEFAULT_ELEMENTS, type ElementDefinition, type ElementRates } from "../
 import { ownValue } from "../model/own-value";
 import type { Skill } from "../model/skills";
 import type { RandomSource } from "../rules/random";
-import type { Combatant } from "./combatants";
+import { applyDamage, type Combatant } from "./combatants";
 import { combatStats } from "./statuses";
 
 export type Effectiveness = "immune" | "weak" | "resist" | "normal";
 
-/** What a hit is worth. Nothing is taken from the defender yet. */
+/** What a blow has done. */
 export interface DamageResult {
+  /** What it has taken. */
   amount: number;
   critical: boolean;
-  /** Whether the amount would finish the defender. */
   defeated: boolean;
-  elementRate: number;
   effectiveness: Effectiveness;
 }
 
@@ -26,12 +25,13 @@ const EFFECTIVENESS_LABELS: Record<Effectiveness, string | undefined> = {
   normal: undefined,
 };
 
-/** Every hit deals at least one point, unless the defender is immune to its element. */
-export function calculateDamage(
+/** Every blow lands here, whoever strikes. It is worth at least one point, unless the defender is immune to its element. */
+export function landBlow(
   attacker: Combatant,
   defender: Combatant,
   skill: Skill,
-  random: RandomSource = Math.random,
+  nowMs: number,
+  random: RandomSource,
 ): DamageResult {
   const attack = combatStats(attacker.stats, attacker.statuses);
   const defense = combatStats(defender.stats, defender.statuses);
@@ -39,14 +39,9 @@ export function calculateDamage(
   const raw = skill.basePower + attack.attack * skill.attackScaling - defense.defense * skill.defenseScaling;
   const base = Math.max(1, Math.floor(raw * (critical ? attack.criticalDamage : 1)));
   const rate = elementRate(defender.elementRates, skill.element);
-  const amount = rate <= 0 ? 0 : Math.max(1, Math.floor(base * rate));
-  return {
-    amount,
-    critical,
-    defeated: amount > 0 && defender.hp - amount <= 0,
-    elementRate: rate,
-    effectiveness: effectivenessOf(rate),
-  };
+  const worth = rate <= 0 ? 0 : Math.max(1, Math.floor(base * rate));
+  const amount = applyDamage(defender, worth, nowMs);
+  return { amount, critical, defeated: !defender.alive, effectiveness: effectivenessOf(rate) };
 }
 
 export function elementRate(rates: ElementRates | undefined, element: string): number {

@@ -19,8 +19,8 @@ interface GuardOptions {
 /** Nearer than this an attacker stands before nobody's back: the two bodies overlap. */
 const CLOSE_PX = 10;
 
-/** Whether a blow from an offset meets a guard that faces along a direction: the half ahead, its edge included. */
-export function meetsGuard(facing: Readonly<Point>, offset: Readonly<Point>): boolean {
+/** Whether a blow from an offset comes from where somebody faces: the half ahead, its edge included. */
+export function isFromAhead(facing: Readonly<Point>, offset: Readonly<Point>): boolean {
   if (Math.hypot(offset.x, offset.y) <= CLOSE_PX) return true;
   return facing.x * offset.x + facing.y * offset.y >= 0;
 }
@@ -31,9 +31,4 @@ export function resolveGuard(options: GuardOptions): GuardResult {
   if (options.guardStartedAtMs === undefined) return "block";
   const heldMs = options.nowMs - options.guardStartedAtMs;
   return heldMs >= 0 && heldMs <= options.parryWindowMs ? "parry" : "block";
-}
-
-export function guardDamageMultiplier(result: GuardResult, blockLeak: number): number {
-  if (result === "parry") return 0;
-  return result === "block" ? blockLeak : 1;
 }

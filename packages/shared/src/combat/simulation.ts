@@ -1,9 +1,5 @@
 import type { Enemy } from "../model/enemies";
-import type { Skill } from "../model/skills";
-import type { RandomSource } from "../rules/random";
-import { applyDamage, type Combatant } from "./combatants";
-import { calculateDamage, type DamageResult } from "./damage";
-import { activateSkill, BadTiming, requireAlive, requireReadySkill } from "./skill-activation";
+import type { Combatant } from "./combatants";
 import { passStatusTime } from "./status-time";
 
 export type BattleOutcome = "ongoing" | "victory" | "defeat";
@@ -33,38 +29,6 @@ export class CombatSimulation {
     return stands("enemy") ? "ongoing" : "victory";
   }
 
-  /** Pays for the skill and strikes with it; throws, with a sentence for the player, when that can't be. */
-  useSkill(
-    attackerId: string,
-    defenderId: string,
-    skill: Skill,
-    random: RandomSource = Math.random,
-  ): DamageResult {
-    const attacker = this.requireCombatant(attackerId);
-    const defender = this.requireCombatant(defenderId);
-    requireAlive(attacker);
-    if (!defender.alive) throw new Error(`${defender.name} is already defeated.`);
-    requireReadySkill(attacker, skill, this.timeMs);
-    if (Math.hypot(defender.x - attacker.x, defender.y - attacker.y) > skill.range) {
-      throw new BadTiming(`${defender.name} is out of range.`);
-    }
-    activateSkill(attacker, skill, this.timeMs);
-    return this.resolveSkillHit(attackerId, defenderId, skill, random);
-  }
-
-  /** The contact of an action that was paid for earlier. */
-  resolveSkillHit(
-    attackerId: string,
-    defenderId: string,
-    skill: Skill,
-    random: RandomSource = Math.random,
-  ): DamageResult {
-    const defender = this.requireCombatant(defenderId);
-    const result = calculateDamage(this.requireCombatant(attackerId), defender, skill, random);
-    const amount = applyDamage(defender, result.amount, this.timeMs);
-    return { ...result, amount, defeated: !defender.alive };
-  }
-
   update(elapsedMs: number): void {
     const stepMs = Math.min(LONGEST_STEP_MS, Math.max(0, elapsedMs));
     this.timeMs += stepMs;
@@ -72,12 +36,6 @@ export class CombatSimulation {
       if (!combatant.alive) continue;
       passStatusTime(combatant, this.timeMs, stepMs);
     }
-  }
-
-  requireCombatant(id: string): Combatant {
-    const combatant = this.combatants.find((candidate) => candidate.id === id);
-    if (!combatant) throw new Error(`Combatant "${id}" does not exist.`);
-    return combatant;
   }
 }
 

@@ -1,21 +1,14 @@
 import { ownValue } from "../model/own-value";
 import type { Skill } from "../model/skills";
 import { inOwnDirection } from "../text/own-direction";
-import type { Combatant } from "./combatants";
-
-/** A blow that comes too early or from too far. Players notice by themselves, and need no message. */
-export class BadTiming extends Error {}
 
 /** Anyone who pays for skills. */
-type SkillUser = Pick<Combatant, "name" | "alive" | "mp" | "cooldowns">;
-
-/** Throws, with a sentence for the player, when the user cannot use the skill now. */
-export function requireReadySkill(user: SkillUser, skill: Skill, nowMs: number): void {
-  requireAlive(user);
-  if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) {
-    throw new BadTiming(isCooling(skill));
-  }
-  if (user.mp < skill.resourceCost) throw new Error(lacksMp(user.name));
+interface SkillUser {
+  name: string;
+  alive: boolean;
+  mp: number;
+  /** Skill id to the time at which it is ready again. */
+  cooldowns: Record<string, number>;
 }
 
 export function isCooling({ name }: Skill): string {
@@ -26,13 +19,11 @@ export function lacksMp(name: string): string {
   return `${inOwnDirection(name)} does not have enough MP.`;
 }
 
-export function requireAlive(user: SkillUser): void {
-  if (!user.alive) throw new Error(`${inOwnDirection(user.name)} cannot act while defeated.`);
-}
-
-/** Pays for the skill and starts its cooldown, or throws and changes nothing. */
+/** Pays for the skill and starts its cooldown, or throws a sentence for the player and changes nothing. */
 export function activateSkill(user: SkillUser, skill: Skill, nowMs: number): void {
-  requireReadySkill(user, skill, nowMs);
+  if (!user.alive) throw new Error(`${inOwnDirection(user.name)} cannot act while defeated.`);
+  if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) throw new Error(isCooling(skill));
+  if (user.mp < skill.resourceCost) throw new Error(lacksMp(user.name));
   user.mp -= skill.resourceCost;
   user.cooldowns[skill.id] = nowMs + skill.cooldownMs;
 }

@@ -7,7 +7,7 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { takeControl } from "../party";
-import { applySkill } from "./skill-hits";
+import { hitPlayer } from "./skill-hits";
 
 const SECOND = 62;
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
@@ -81,13 +81,14 @@ it("a poisoned blow that is dodged leaves no poison; another takes health that i
   const venom = { ...skills[0]!, id: "skill-venom", basePower: 1, statusEffectIds: [poison.id] };
   const { scene, play, dodge } = await startFight(bundle);
   const { world, children } = scene;
-  const [leader, enemy] = world.combat!.combatants;
+  const [leader] = world.combat!.combatants;
+  const [enemy] = world.enemyVisuals;
   const statuses = () => leader!.statuses.map(({ id }) => id);
   await dodge();
-  applySkill(scene, enemy!, leader!, venom);
+  hitPlayer(scene, enemy!, venom);
   expect([leader!.hp, statuses()]).toEqual([leader!.stats.maxHp, []]);
   await play(SECOND);
-  applySkill(scene, enemy!, leader!, venom);
+  hitPlayer(scene, enemy!, venom);
   expect(statuses()).toEqual([poison.id]);
   const { hp } = leader!;
   const numbers = new Map<object, number>();
@@ -96,7 +97,8 @@ it("a poisoned blow that is dodged leaves no poison; another takes health that i
     for (const thing of children.list) if ("text" in thing) numbers.set(thing, Number(thing.text));
   }
   const shown = [...numbers.values()];
-  expect(shown.length).toBeLessThanOrEqual(4);
-  expect(shown.reduce((sum, points) => sum + points, 0)).toBe(hp - leader!.hp);
+  // The blow's own number comes first.
+  expect(shown.length).toBeLessThanOrEqual(5);
+  expect(shown.reduce((sum, points) => sum + points, 0)).toBe(leader!.stats.maxHp - leader!.hp);
   expect(hp - leader!.hp).toBe(17);
 });

@@ -1,7 +1,10 @@
 import { type Effectiveness, effectivenessLabel } from "@halvane/shared/combat/damage";
 import type Phaser from "phaser";
+import type { EntitySprite } from "../../core/game-world";
 import { DEPTH } from "../../visual/figures/depths";
 import { addOutlinedText } from "../../visual/figures/outlined-font";
+import { aboveHead } from "../figures/figure-extras";
+import type { GameScene } from "../game-scene";
 
 const NUMBER = { size: 12, largeSize: 15, rise: 26, durationMs: 650 } as const;
 const WORD = {
@@ -13,33 +16,51 @@ const WORD = {
   color: "#9fd8ff",
 } as const;
 
-export interface FloatingNumber {
-  amount: number;
+interface Look {
   color: string;
+  /** A share of the way from the feet to the head. */
+  height?: number;
   large?: boolean;
-  effectiveness?: Effectiveness;
 }
 
-/** What a hit or a remedy was worth, rising from whoever got it. */
+/** What a number says. */
+const MEANINGS = {
+  struck: { color: "#ffffff" },
+  critical: { color: "#ffd94d", large: true },
+  countered: { color: "#ffe9a8", large: true },
+  drained: { color: "#ffffff", height: 0.8 },
+  hurt: { color: "#ff9d8a", height: 0.8 },
+  blocked: { color: "#9fd8ff", height: 0.8 },
+  parried: { color: "#ffffff", height: 0.9, large: true },
+  healed: { color: "#8aff9d" },
+  harmed: { color: "#ff8a8a" },
+  refreshed: { color: "#8ad0ff", height: 1.35 },
+} satisfies Record<string, Look>;
+
+/** Points that somebody has lost or got, rising from him; for a blow also how he takes its element. */
 export function showNumber(
-  scene: Phaser.Scene,
-  x: number,
-  y: number,
-  { amount, color, large = false, effectiveness }: FloatingNumber,
+  scene: GameScene,
+  sprite: EntitySprite,
+  meaning: keyof typeof MEANINGS,
+  amount: number,
+  effectiveness?: Effectiveness,
 ): void {
+  const { color, height, large }: Look = MEANINGS[meaning];
+  const { x } = sprite;
+  const y = aboveHead(scene, sprite, height);
   if (effectiveness) showEffectiveness(scene, x, y, effectiveness);
   const points = String(Math.max(0, Math.round(amount)));
   const label = addOutlinedText(scene, x, y, points, large ? NUMBER.largeSize : NUMBER.size, color);
   rise(scene, label.setDepth(DEPTH.numbers), y - NUMBER.rise, NUMBER.durationMs);
 }
 
-/** How somebody takes the element of a blow, above the place of its number; nothing for an ordinary blow. */
-export function showEffectiveness(
-  scene: Phaser.Scene,
-  x: number,
-  y: number,
-  effectiveness: Effectiveness,
-): void {
+/** A blow that does no harm has no number, but looks like any other: this tells why nothing comes of it. */
+export function showImmunity(scene: GameScene, sprite: EntitySprite): void {
+  showEffectiveness(scene, sprite.x, aboveHead(scene, sprite), "immune");
+}
+
+/** Above the place of a number; nothing for an ordinary blow. */
+function showEffectiveness(scene: GameScene, x: number, y: number, effectiveness: Effectiveness): void {
   const word = effectivenessLabel(effectiveness);
   if (!word) return;
   const color = effectiveness === "weak" ? WORD.weakColor : WORD.color;
@@ -48,7 +69,7 @@ export function showEffectiveness(
 }
 
 /** Stays readable while it rises, and is gone at the top. */
-function rise(scene: Phaser.Scene, label: Phaser.GameObjects.BitmapText, y: number, duration: number): void {
+function rise(scene: GameScene, label: Phaser.GameObjects.BitmapText, y: number, duration: number): void {
   scene.tweens.add({ targets: label, y, duration, ease: "Cubic.easeOut", onComplete: () => label.destroy() });
   scene.tweens.add({ targets: label, alpha: 0, duration, ease: "Cubic.easeIn" });
 }

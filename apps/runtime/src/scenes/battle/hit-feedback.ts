@@ -6,10 +6,9 @@ import { endAttack, standsFirm } from "../../systems/battle/stagger";
 import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
 import { tipOver } from "../../visual/figures/lying-figure";
 import { setKeyOf } from "../actors";
-import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
 import { playBattleSound } from "./battle-sounds";
-import { showEffectiveness, showNumber } from "./floating-numbers";
+import { showImmunity, showNumber } from "./floating-numbers";
 import { stopForHit } from "./hit-stop";
 import { playPlayerAction } from "./player-actions";
 import { playSkillEffect } from "./skill-effects";
@@ -32,39 +31,22 @@ const SPARKS = {
 /** Of an enemy without a picture of lying down, who is soon gone. */
 const BEATEN_ALPHA = 0.55;
 
-const ENEMY_NUMBER = { plain: "#ffffff", critical: "#ffd94d", countered: "#ffe9a8" } as const;
-const HURT = { tint: 0xf4a0a0, number: "#ff9d8a", stopMs: 45 } as const;
-const BLOCKED = { tint: 0xa8c8ff, number: "#9fd8ff", stopMs: 25 } as const;
+const HURT = { tint: 0xf4a0a0, stopMs: 45 } as const;
+const BLOCKED = { tint: 0xa8c8ff, stopMs: 25 } as const;
 const ARMORED_TINT = 0xffd0b0;
 const HURT_TINT_MS = 90;
-const PARTY_NUMBER_HEIGHT = 0.8;
 
-export function showEnemyDamage(
-  scene: GameScene,
-  { object }: EnemyVisual,
-  { amount, critical, effectiveness }: DamageResult,
-  countered = false,
-): void {
-  const color = ENEMY_NUMBER[countered ? "countered" : critical ? "critical" : "plain"];
-  const large = critical || countered;
-  showNumber(scene, object.x, aboveHead(scene, object), { amount, color, large, effectiveness });
-}
-
-/** A blow that does no harm has no number, but looks like any other: this tells why nothing comes of it. */
-export function showImmunity(scene: GameScene, sprite: EntitySprite): void {
-  showEffectiveness(scene, sprite.x, aboveHead(scene, sprite), "immune");
-}
-
-/** Spark, flash, sound and reeling, whoever has struck. */
-export function showEnemyHitFeedback(
+/** Spark, flash, sound, reeling and number, whoever has struck. */
+export function showEnemyHit(
   scene: GameScene,
   enemy: EnemyVisual,
   skill: Skill,
   attackerId: string,
-  defeated: boolean,
+  { amount, critical, defeated, effectiveness }: DamageResult,
+  isCountered: boolean,
 ): void {
-  const { object, combatant, definition, direction } = enemy;
-  const chest = { x: combatant.x, y: combatant.y - Math.round(object.displayHeight * CHEST) };
+  const { object, definition, direction } = enemy;
+  const chest = { x: object.x, y: object.y - Math.round(object.displayHeight * CHEST) };
   playSkillEffect(scene, skill, chest, attackerId);
   emitSparks(scene, chest, elementColor(skill.element, scene.bundle.database.elements));
   playBattleSound(scene, skill.projectileAssetId ? "pierce" : "cut", object);
@@ -75,6 +57,9 @@ export function showEnemyHitFeedback(
     const setKey = setKeyOf(scene, definition);
     if (setKey) scene.world.animations?.play(object, setKey, "hurt", direction, true);
   }
+  if (amount === 0) return;
+  const meaning = isCountered ? "countered" : critical ? "critical" : "struck";
+  showNumber(scene, object, meaning, amount, effectiveness);
 }
 
 /** The enemy lies down and stays there; once. */
@@ -101,19 +86,20 @@ export function showPartyHit(
   { amount, effectiveness }: DamageResult,
   guarded: boolean,
 ): void {
-  const { tint, number: color } = guarded ? BLOCKED : HURT;
+  if (effectiveness === "immune") showImmunity(scene, sprite);
+  if (amount === 0) return;
   const controlled = sprite === scene.world.player;
   const armored = controlled && !guarded && heroStandsFirm(scene);
+  const { tint, stopMs } = guarded ? BLOCKED : HURT;
   tintFigure(scene, sprite, armored ? ARMORED_TINT : tint, HURT_TINT_MS);
-  const y = aboveHead(scene, sprite, PARTY_NUMBER_HEIGHT);
-  showNumber(scene, sprite.x, y, { amount, color, effectiveness });
+  showNumber(scene, sprite, guarded ? "blocked" : "hurt", amount, effectiveness);
   playBattleSound(scene, guarded ? "block" : "partyHurt", sprite);
   if (!controlled || armored) return;
   if (!guarded && scene.time.now >= scene.world.actionLockedUntil) {
     scene.movement.halt();
     playPlayerAction(scene, "hurt");
   }
-  stopForHit(scene, guarded ? BLOCKED.stopMs : HURT.stopMs);
+  stopForHit(scene, stopMs);
 }
 
 /** Some actions are not broken off by blows. */

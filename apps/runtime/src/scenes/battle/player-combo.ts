@@ -17,7 +17,6 @@ import {
   castDelay,
   castDuration,
   goesOffAtTarget,
-  landedBlow,
   REACH,
 } from "../../systems/battle/skill-kinds";
 import { stagger, standsFirm } from "../../systems/battle/stagger";
@@ -28,12 +27,11 @@ import { currentActor, setKeyOf } from "../actors";
 import { shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
 import { currentMap } from "../places";
-import { showEnemyDamage } from "./hit-feedback";
 import { stopForHit } from "./hit-stop";
 import { payForSkill, playPlayerSkill, readyAt, sayWhatLacks, waitForSkill } from "./player-actions";
 import { takeCounterMultiplier } from "./player-defense";
 import { showEffect } from "./skill-effects";
-import { applySkill } from "./skill-hits";
+import { hitEnemy } from "./skill-hits";
 
 type Stage = PlayerSwing["stage"];
 
@@ -186,19 +184,14 @@ function connect(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultipli
   const { player, combat } = world;
   const attacker = combat?.combatants[0];
   if (!player || !combat || !attacker) return;
-  const { object, combatant } = enemy;
-  Object.assign(attacker, { x: player.x, y: player.y });
-  Object.assign(combatant, { x: object.x, y: object.y });
   const counter = takeCounterMultiplier(scene);
   const heavy = boxMultiplier >= HEAVY_MULTIPLIER || counter > 1;
   const basePower = Math.round(skill.basePower * boxMultiplier * counter);
-  const blow = landedBlow({ ...skill, basePower });
-  const result = applySkill(scene, attacker, combatant, blow, enemy, true);
-  if (!result || result.amount <= 0) return;
+  const result = hitEnemy(scene, attacker, enemy, { ...skill, basePower }, counter > 1);
+  if (result.amount === 0) return;
   battle.addThreat(enemy, world.controlledActorId, result.amount);
   if (!result.defeated && !standsFirm(enemy)) pushBack(scene, enemy, player, skill, heavy);
   stagger(enemy, combat.timeMs, skill, heavy ? HEAVY_MULTIPLIER : 1);
-  showEnemyDamage(scene, enemy, result, counter > 1);
   stopForHit(scene, heavy ? STOP_MS.heavy : STOP_MS.plain);
   if (heavy) shakeCamera(scene, SHAKE.durationMs, SHAKE.intensity);
 }

@@ -1,26 +1,25 @@
 import {
   GUARD_DAMAGE_LEAK,
-  guardDamageMultiplier,
-  meetsGuard,
+  type GuardResult,
+  isFromAhead,
   PARRY_STAGGER_MS,
   resolveGuard,
 } from "@halvane/shared/combat/guard";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
 import { endAttack } from "../../systems/battle/stagger";
-import type { IncomingHit } from "../../systems/callbacks";
 import { flashFigure } from "../../visual/figures/figure-tint";
 import { guardAction } from "../../visual/figures/guard-action";
 import { currentActor, setKeyOf } from "../actors";
-import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
 import { playBattleSound } from "./battle-sounds";
 import { showNumber } from "./floating-numbers";
 import { stopForHit } from "./hit-stop";
 
-const PARRY = { color: 0xffffff, flashMs: 120, stopMs: 110, numberColor: "#ffffff", height: 0.9 } as const;
+const PARRY = { color: 0xffffff, flashMs: 120, stopMs: 110 } as const;
 
 /** Once a frame: the guard is up while its key is held and nothing else is done. */
 export function updateGuard(scene: GameScene, locked: boolean): void {
@@ -40,25 +39,25 @@ export function updateGuard(scene: GameScene, locked: boolean): void {
   animations?.play(player, setKey, guardAction(animations, setKey, playerDirection), playerDirection, true);
 }
 
-/** What a blow from a place does to the controlled character, who may guard. */
-export function resolveIncomingHit(scene: GameScene, skill: Skill, x: number, y: number): IncomingHit {
-  const { guarding, guardStartedAt } = scene.world;
+/** What becomes of a blow from an offset on the controlled character: a block weakens it. */
+export function guardAgainst(
+  { world, time, bundle }: GameScene,
+  skill: Skill,
+  offset: Readonly<Point>,
+): { guard: GuardResult; blow: Skill } {
+  const { guarding, guardStartedAt, playerDirection } = world;
   const guard = resolveGuard({
     guarding,
-    inArc: comesFromAhead(scene, x, y),
-    nowMs: scene.time.now,
-    parryWindowMs: scene.bundle.manifest.settings.gameplay.parryWindowMs,
+    inArc: isFromAhead(directionVector(playerDirection), offset),
+    nowMs: time.now,
+    parryWindowMs: bundle.manifest.settings.gameplay.parryWindowMs,
     ...(guardStartedAt !== undefined && { guardStartedAtMs: guardStartedAt }),
   });
-  if (guard === "none") return { skill, guard };
-  const share = guardDamageMultiplier(guard, GUARD_DAMAGE_LEAK);
-  const basePower = guard === "parry" ? 0 : Math.max(1, Math.round(skill.basePower * share));
-  return { skill: { ...skill, basePower }, guard };
-}
-
-function comesFromAhead({ world }: GameScene, x: number, y: number): boolean {
-  const { player, playerDirection } = world;
-  return player ? meetsGuard(directionVector(playerDirection), { x: x - player.x, y: y - player.y }) : false;
+  if (guard !== "block") return { guard, blow: skill };
+  return {
+    guard,
+    blow: { ...skill, basePower: Math.max(1, Math.round(skill.basePower * GUARD_DAMAGE_LEAK)) },
+  };
 }
 
 /** Opens the moment to strike back; an attacker within reach staggers. */
@@ -74,8 +73,7 @@ export function rewardParry(scene: GameScene, attacker?: EnemyVisual): void {
   }
   if (player) {
     flashFigure(scene, player, PARRY.color, PARRY.flashMs);
-    const y = aboveHead(scene, player, PARRY.height);
-    showNumber(scene, player.x, y, { amount: 0, color: PARRY.numberColor, large: true });
+    showNumber(scene, player, "parried", 0);
     playBattleSound(scene, "parry", player);
   }
   ui.showToast(t("game.combat.parried", "Parry! Counter now."), "success");

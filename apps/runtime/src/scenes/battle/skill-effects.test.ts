@@ -3,8 +3,7 @@ import type { BattleAnimation } from "@halvane/shared/model/battle-animations";
 import type { Skill } from "@halvane/shared/model/skills";
 import { expect, it, vi } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
-import { landedBlow } from "../../systems/battle/skill-kinds";
-import { applySkill } from "./skill-hits";
+import { hitEnemy } from "./skill-hits";
 
 const [HERO, FRIEND] = ["actor-tobble", "actor-lyra"] as const;
 
@@ -46,9 +45,9 @@ it("the animation over the attacker plays over whoever struck", async () => {
   void debug.startBattle([scene.bundle.database.enemies[0]!.id], "on-map");
   await play(5);
   const [enemy] = scene.world.enemyVisuals;
-  const weak = { ...landedBlow(strikes), basePower: 1 };
-  applySkill(scene, scene.world.combat!.combatants[0]!, enemy!.combatant, weak, enemy, true);
+  const weak = { ...strikes, basePower: 1 };
+  hitEnemy(scene, scene.world.combat!.combatants[0]!, enemy!, weak);
   expect(game.lastX(), "the hero").toBe(spriteOf(game, HERO).x);
-  scene.followers.applySkillDamage(scene.followers.combatantFor(FRIEND)!, enemy!, weak);
+  hitEnemy(scene, scene.followers.combatantFor(FRIEND)!, enemy!, weak);
   expect(game.lastX(), "his companion").toBe(spriteOf(game, FRIEND).x);
 });

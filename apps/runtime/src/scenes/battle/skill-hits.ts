@@ -1,67 +1,60 @@
-import { applyDamage, type Combatant } from "@halvane/shared/combat/combatants";
-import { calculateDamage, type DamageResult } from "@halvane/shared/combat/damage";
-import type { CombatSimulation } from "@halvane/shared/combat/simulation";
-import { BadTiming } from "@halvane/shared/combat/skill-activation";
+import type { Combatant } from "@halvane/shared/combat/combatants";
+import { type DamageResult, landBlow } from "@halvane/shared/combat/damage";
 import { applySkillStatuses } from "@halvane/shared/combat/statuses";
+import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import { renewStatusTimes } from "../../core/actor-statuses";
-import { failureText } from "../../core/failure-text";
 import type { EnemyVisual } from "../../core/game-world";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
 import type { GameScene } from "../game-scene";
-import { showEnemyHitFeedback, showImmunity } from "./hit-feedback";
+import { showImmunity } from "./floating-numbers";
+import { showEnemyHit, showPartyHit } from "./hit-feedback";
+import { guardAgainst, rewardParry } from "./player-defense";
 import { showEffect } from "./skill-effects";
 
 const EFFECT_ABOVE_FEET_PIXELS = 18;
 
-/** Strikes a fighter of the battle with the skill. `activated`: it was paid for when it began. */
-export function applySkill(
+/** A blow of the party lands on an enemy. A companion's that takes nothing leaves no trace. */
+export function hitEnemy(
   scene: GameScene,
   attacker: Combatant,
-  target: Combatant,
+  enemy: EnemyVisual,
   skill: Skill,
-  enemy?: EnemyVisual,
-  activated = false,
-): DamageResult | undefined {
-  const { combat } = scene.world;
-  if (!combat) return undefined;
-  const isDodged = target.invulnerableUntilMs > combat.timeMs;
-  try {
-    const result = resolve(scene, combat, attacker, target, skill, activated);
-    if (enemy) showEnemyHitFeedback(scene, enemy, skill, attacker.id, result.defeated);
-    else
-      showEffect(
-        scene,
-        skill.effectAssetId ?? USUAL_EFFECTS.impact,
-        target.x,
-        target.y - EFFECT_ABOVE_FEET_PIXELS,
-      );
-    const struck = enemy?.object ?? scene.world.player;
-    if (struck && result.effectiveness === "immune") showImmunity(scene, struck);
-    if (!isDodged) inflictSkillStatuses(scene, target, skill);
-    return result;
-  } catch (error) {
-    if (!(error instanceof BadTiming)) scene.ui.showToast(failureText(error), "error");
-    return undefined;
+  isCountered = false,
+): DamageResult {
+  const { combat, controlledActorId } = scene.world;
+  const { combatant, object } = enemy;
+  const { timeMs } = combat!;
+  const isProtected = combatant.invulnerableUntilMs > timeMs;
+  const result = landBlow(attacker, combatant, skill, timeMs, scene.dependencies.random);
+  const isCompanion = attacker.id !== controlledActorId;
+  if (isCompanion) scene.battle.addThreat(enemy, attacker.id, result.amount);
+  if (!isCompanion || result.amount > 0) {
+    showEnemyHit(scene, enemy, skill, attacker.id, result, isCountered);
+    if (!isProtected) inflictSkillStatuses(scene, combatant, skill);
   }
+  if (result.effectiveness === "immune") showImmunity(scene, object);
+  return result;
 }
 
-function resolve(
-  { dependencies: { random } }: GameScene,
-  combat: CombatSimulation,
-  attacker: Combatant,
-  target: Combatant,
-  skill: Skill,
-  activated: boolean,
-): DamageResult {
-  if (attacker.team === "party") {
-    const strike = activated ? combat.resolveSkillHit : combat.useSkill;
-    return strike.call(combat, attacker.id, target.id, skill, random);
+/** An enemy's blow reaches whoever is played, who may guard. It comes from the enemy, or from where his shot is. */
+export function hitPlayer(scene: GameScene, enemy: EnemyVisual, skill: Skill, shot?: Readonly<Point>): void {
+  const { player, combat } = scene.world;
+  const leader = combat?.combatants[0];
+  if (!player || !leader) return;
+  const { x, y } = shot ?? enemy.object;
+  const { guard, blow } = guardAgainst(scene, skill, { x: x - player.x, y: y - player.y });
+  if (guard === "parry") {
+    rewardParry(scene, shot ? undefined : enemy);
+    return;
   }
-  const result = calculateDamage(attacker, target, skill, random);
-  const amount = applyDamage(target, result.amount, combat.timeMs);
-  return { ...result, amount, defeated: !target.alive };
+  const isDodged = leader.invulnerableUntilMs > combat.timeMs;
+  const result = landBlow(enemy.combatant, leader, blow, combat.timeMs, scene.dependencies.random);
+  const { impact } = USUAL_EFFECTS;
+  showEffect(scene, skill.effectAssetId ?? impact, player.x, player.y - EFFECT_ABOVE_FEET_PIXELS);
+  if (!isDodged) inflictSkillStatuses(scene, leader, skill);
+  showPartyHit(scene, player, result, guard === "block");
 }
 
 /** Party members keep in the state what they have caught, so that it can outlast the battle. */

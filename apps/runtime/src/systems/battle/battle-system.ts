@@ -27,14 +27,7 @@ import type { RuntimeUi } from "../../ui/runtime-ui";
 import { totalDuration } from "../../visual/figures/clip-timing";
 import { tipOver } from "../../visual/figures/lying-figure";
 import { removeFigure } from "../../visual/figures/remove-figure";
-import type {
-  ApplySkill,
-  CombatFeedback,
-  InflictSkillStatuses,
-  MapLookups,
-  PlayerDefense,
-  RecordLookups,
-} from "../callbacks";
+import type { CombatFeedback, Hits, MapLookups, RecordLookups } from "../callbacks";
 import type { FollowerSystem } from "../followers/follower-system";
 import { enterArena } from "./arena";
 import { collectSpoils, lastingStatuses, raiseFallen } from "./battle-outcome";
@@ -49,7 +42,7 @@ import { PartyTargets } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
 import { showStatusLosses } from "./status-losses";
 
-export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedback, PlayerDefense {
+export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedback, Hits {
   state: RuntimeState;
   bundle: ProjectBundle;
   ui: RuntimeUi;
@@ -72,9 +65,6 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   endBattleMusic(): void;
   /** Plays the first of the sounds that is loaded. */
   playFirstSfx(assetIds: readonly string[], volume: number): void;
-  /** The skill is still to be paid for. */
-  applySkill: ApplySkill;
-  inflictSkillStatuses: InflictSkillStatuses;
   /** The enemy lies down, whatever has felled it. */
   fellEnemy(enemy: EnemyVisual): void;
 }
@@ -216,8 +206,6 @@ export class BattleSystem {
     showStatusLosses(world, this.#fight.callbacks, Math.floor(combat.timeMs / 1000) > second);
     keepStatuses(state, leader.id, leader.statuses, statuses);
     for (const { actorId } of world.partyFollowers) wearOffStatuses(bundle, state, actorId, deltaMs);
-    leader.x = player.x;
-    leader.y = player.y;
 
     // Poison fells without a blow.
     for (const enemy of world.enemyVisuals)
@@ -282,11 +270,10 @@ export class BattleSystem {
 
   #createLeader(): Combatant {
     const { state, nameOf, statsOf, bundle } = this.#fight.callbacks;
-    const { player } = this.#fight.world;
     const actor = this.#controlledActor();
     const { id, elementRates } = actor;
     const stats = statsOf(actor);
-    const leader = createCombatant(id, nameOf(actor), "party", stats, player?.x, player?.y, elementRates);
+    const leader = createCombatant(id, nameOf(actor), "party", stats, elementRates);
     leader.hp = ownValue(state.actorHp, id) ?? stats.maxHp;
     leader.mp = ownValue(state.actorMp, id) ?? stats.maxMp;
     leader.statuses = actorStatuses(bundle, state, id);

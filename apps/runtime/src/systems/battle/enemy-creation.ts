@@ -32,7 +32,7 @@ export function createEnemyVisual(
   updateYDepth(object, shadow);
   return {
     definition,
-    combatant: createCombatant(`${id}:${index}`, name, "enemy", stats, x, y, elementRates),
+    combatant: createCombatant(`${id}:${index}`, name, "enemy", stats, elementRates),
     object,
     direction: "west",
     nextAttackAt: 0,

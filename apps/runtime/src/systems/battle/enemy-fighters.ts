@@ -26,7 +26,6 @@ import {
   castDelay,
   castDuration,
   goesOffAtTarget,
-  landedBlow,
   pauseAfter,
   REACH,
 } from "./skill-kinds";
@@ -91,8 +90,6 @@ export class EnemyFighters {
     if (timeMs >= (enemy.changesUntilMs ?? 0)) delete enemy.changesUntilMs;
     const stunned = timeMs < (enemy.stunnedUntilMs ?? 0);
     if (!stunned && !enemy.attack && !enemy.changesUntilMs) this.#act(enemy, goal, frame);
-    combatant.x = object.x;
-    combatant.y = object.y;
     updateYDepth(object, enemy.shadow);
   }
 
@@ -256,12 +253,12 @@ export class EnemyFighters {
     const { player } = this.#fight.world;
     const circle = blastCircle(skill, place);
     this.#fight.callbacks.showEffect(...blastEffect(skill, circle));
-    const blow = landedBlow(skill);
     for (const { object, actorId } of presentFollowers(this.#fight.world)) {
       if (touchesFigure(this.#fight.world, circle, object))
-        this.#fight.followers.takeHit(enemy, actorId, blow);
+        this.#fight.followers.takeHit(enemy, actorId, skill);
     }
-    if (player && touchesFigure(this.#fight.world, circle, player)) this.#hitPlayer(enemy, blow);
+    if (player && touchesFigure(this.#fight.world, circle, player))
+      this.#fight.callbacks.hitPlayer(enemy, skill);
   }
 
   /** A blow lands when the picture of the attacker touches the picture of its victim. */
@@ -276,22 +273,9 @@ export class EnemyFighters {
     if (!box) return;
     attack.resolved = true;
     const basePower = Math.round(attack.skill.basePower * box.damageMultiplier);
-    const blow = landedBlow({ ...attack.skill, basePower });
+    const blow = { ...attack.skill, basePower };
     if (target && !target.controlled) this.#fight.followers.takeHit(enemy, target.id, blow);
-    else this.#hitPlayer(enemy, blow);
-  }
-
-  #hitPlayer(enemy: EnemyVisual, blow: Skill): void {
-    const { player, combat } = this.#fight.world;
-    const leader = combat?.combatants[0];
-    if (!player || !leader) return;
-    const { skill, guard } = this.#fight.callbacks.resolveIncomingHit(blow, enemy.object.x, enemy.object.y);
-    if (guard === "parry") {
-      this.#fight.callbacks.rewardParry(enemy);
-      return;
-    }
-    const result = this.#fight.callbacks.applySkill(enemy.combatant, leader, skill);
-    if (result && result.amount > 0) this.#fight.callbacks.showPartyHit(player, result, guard === "block");
+    else this.#fight.callbacks.hitPlayer(enemy, blow);
   }
 
   #skillOf({ definition, phase }: EnemyVisual): Skill | undefined {

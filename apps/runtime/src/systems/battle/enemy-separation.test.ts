@@ -14,7 +14,7 @@ function foe(x: number, boss = false): EnemyVisual {
       Object.assign(this, { x: toX, y: toY });
     },
   };
-  return { definition: { boss }, combatant: { x, y: 0 }, object } as unknown as EnemyVisual;
+  return { definition: { boss }, object } as unknown as EnemyVisual;
 }
 
 it.each([
@@ -25,5 +25,4 @@ it.each([
 ])("foes stand %s", (_, foes, places) => {
   separateEnemies(foes);
   expect(foes.map(({ object }) => Math.round(object.x))).toEqual(places);
-  expect(foes.map(({ combatant }) => Math.round(combatant.x))).toEqual(places);
 });

@@ -31,9 +31,7 @@ function shareOfFirst(firstIsBoss: boolean, secondIsBoss: boolean): number {
   return firstIsBoss ? 0 : 1;
 }
 
-function shift({ object, shadow, combatant }: EnemyVisual, dx: number, dy: number): void {
+function shift({ object, shadow }: EnemyVisual, dx: number, dy: number): void {
   object.setPosition(object.x + dx, object.y + dy);
-  combatant.x = object.x;
-  combatant.y = object.y;
   updateYDepth(object, shadow);
 }

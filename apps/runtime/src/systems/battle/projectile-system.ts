@@ -1,5 +1,4 @@
 import type { Combatant, Team } from "@halvane/shared/combat/combatants";
-import type { DamageResult } from "@halvane/shared/combat/damage";
 import type { WorldShape } from "@halvane/shared/combat/hit-shapes";
 import { chestMuzzle, groundBelow, muzzleOf, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { projectileCollisionShape } from "@halvane/shared/combat/projectile-shapes";
@@ -13,21 +12,14 @@ import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, GameWorld, Projectile } from "../../core/game-world";
 import { DEPTH, depthAt } from "../../visual/figures/depths";
 import { softDisc } from "../../visual/screen/soft-discs";
-import type { ApplySkill, CombatFeedback, MapLookups, PlayerDefense } from "../callbacks";
+import type { Hits, MapLookups } from "../callbacks";
 import { isWall, isWalledOff } from "../movement/walls";
 import { hurtBoxesOf, touchesFigure } from "./contact";
 import { figureRadius } from "./figure-radius";
-import { landedBlow } from "./skill-kinds";
 import { stagger } from "./stagger";
 
-export interface ProjectileCallbacks
-  extends PlayerDefense,
-    Pick<CombatFeedback, "showEnemyDamage" | "showPartyHit">,
-    Pick<MapLookups, "wallMap"> {
-  applySkill: ApplySkill;
-  applyFollowerSkillDamage(attacker: Combatant, target: EnemyVisual, skill: Skill): DamageResult | undefined;
+export interface ProjectileCallbacks extends Hits, Pick<MapLookups, "wallMap"> {
   followerCombatant(actorId: string): Combatant | undefined;
-  currentActorId(): string;
   /** Begins the fight of somebody on the map who is touched. Answers whose. */
   provoke(touches: (figure: EntitySprite) => boolean): string | undefined;
 }
@@ -129,10 +121,8 @@ export class ProjectileSystem {
   }
 
   spawnPlayerProjectile(skill: Skill, event?: ProjectileEvent, frame?: AnimationFrame): void {
-    const { player, playerDirection, combat } = this.#world;
-    if (!player) return;
-    const attackerId = combat?.combatants[0]?.id ?? this.#callbacks.currentActorId();
-    this.launch({ sprite: player, direction: playerDirection, attackerId }, skill, event, frame);
+    const { player, playerDirection, controlledActorId: attackerId } = this.#world;
+    if (player) this.launch({ sprite: player, direction: playerDirection, attackerId }, skill, event, frame);
   }
 
   /** One cast, one shot, and only while the player still shows its clip. */
@@ -201,9 +191,11 @@ export class ProjectileSystem {
       return this.#callbacks.provoke((figure) => this.#reaches(shot, shape, walls, figure)) !== undefined;
     }
     if (shot.team === "enemy") {
-      return (
-        player !== undefined && this.#reaches(shot, shape, walls, player) && this.#hitPlayer(shot, player)
-      );
+      // Enemy shots pass through followers.
+      if (!player || !this.#reaches(shot, shape, walls, player)) return false;
+      const shooter = this.#world.enemyVisuals.find(({ combatant }) => combatant.id === shot.attackerId);
+      if (shooter) this.#callbacks.hitPlayer(shooter, shot.skill, shot);
+      return shooter !== undefined;
     }
     const enemy = this.#inWay.find(
       ({ combatant, object }) => combatant.alive && this.#reaches(shot, shape, walls, object),
@@ -223,39 +215,13 @@ export class ProjectileSystem {
   }
 
   /** False: its shooter is neither in the battle nor in the party, so that it flies on. */
-  #hitEnemy({ attackerId, skill, x, y }: Projectile, enemy: EnemyVisual): boolean {
-    const fighter = this.#world.combat?.combatants.find(({ id }) => id === attackerId);
+  #hitEnemy({ attackerId, skill }: Projectile, enemy: EnemyVisual): boolean {
+    const { combatants, timeMs } = this.#world.combat!;
+    const fighter = combatants.find(({ id }) => id === attackerId);
     const attacker = fighter ?? this.#callbacks.followerCombatant(attackerId);
     if (!attacker) return false;
-    Object.assign(attacker, { x, y });
-    const { object, combatant } = enemy;
-    Object.assign(combatant, { x: object.x, y: object.y });
-    const blow = landedBlow(skill);
-    const result = fighter
-      ? this.#callbacks.applySkill(attacker, combatant, blow, enemy, true)
-      : this.#callbacks.applyFollowerSkillDamage(attacker, enemy, blow);
-    if (result && result.amount > 0) {
-      stagger(enemy, this.#world.combat!.timeMs, skill);
-      this.#callbacks.showEnemyDamage(enemy, result);
-    }
-    return true;
-  }
-
-  /** Enemy shots pass through followers. */
-  #hitPlayer({ attackerId, skill, x, y }: Projectile, player: EntitySprite): boolean {
-    const { combat } = this.#world;
-    const attacker = combat?.combatants.find(({ id }) => id === attackerId);
-    const leader = combat?.combatants[0];
-    if (!attacker || !leader) return false;
-    Object.assign(attacker, { x, y });
-    Object.assign(leader, { x: player.x, y: player.y });
-    const { skill: blow, guard } = this.#callbacks.resolveIncomingHit(landedBlow(skill), x, y);
-    if (guard === "parry") {
-      this.#callbacks.rewardParry();
-      return true;
-    }
-    const result = this.#callbacks.applySkill(attacker, leader, blow);
-    if (result && result.amount > 0) this.#callbacks.showPartyHit(player, result, guard === "block");
+    const { amount } = this.#callbacks.hitEnemy(attacker, enemy, skill);
+    if (amount > 0) stagger(enemy, timeMs, skill);
     return true;
   }
 }

@@ -11,7 +11,6 @@ import { totalDuration } from "../../visual/figures/clip-timing";
  */
 export const REACH = { least: 20, margin: 8, slack: 1 } as const;
 
-const BEYOND_ANY_DISTANCE = 10_000;
 const SHORTEST_PAUSE_MS = 700;
 const CAST = { msWithoutClip: 500, usualMs: 350, leastMs: 250 } as const;
 
@@ -49,11 +48,6 @@ export function blastEffect(
   { x, y, radius }: WorldCircle,
 ): [assetId: string, x: number, y: number] {
   return [effectAssetId ?? USUAL_EFFECTS.impact, x, y - Math.round(radius / 2)];
-}
-
-/** What has arrived is never out of range. */
-export function landedBlow(skill: Skill): Skill {
-  return { ...skill, range: BEYOND_ANY_DISTANCE };
 }
 
 /** From one attack of a fighter to the next. */

@@ -1,10 +1,5 @@
-import {
-  applyDamage,
-  applyHealing,
-  type Combatant,
-  createCombatant,
-} from "@halvane/shared/combat/combatants";
-import { calculateDamage, type DamageResult } from "@halvane/shared/combat/damage";
+import { applyHealing, type Combatant, createCombatant } from "@halvane/shared/combat/combatants";
+import { landBlow } from "@halvane/shared/combat/damage";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -20,7 +15,6 @@ import type { FollowerServices } from "./follower-system";
 
 /** Of the height of the figure. */
 const EFFECT_HEIGHT = 0.5;
-const HEALED_COLOR = "#8aff9d";
 
 /** What followers deal, take and heal, and where it is written down. */
 export class FollowerDamage {
@@ -39,46 +33,19 @@ export class FollowerDamage {
     return actor && this.#createFighter(actor);
   }
 
-  dealTo(
-    enemy: EnemyVisual,
-    attacker: Combatant,
-    skill: Skill,
-    damageMultiplier: number,
-  ): DamageResult | undefined {
-    const { combat } = this.#services.world;
-    if (!combat) return undefined;
-    const { combatant, object } = enemy;
-    Object.assign(combatant, { x: object.x, y: object.y });
-    const blow =
-      damageMultiplier === 1
-        ? skill
-        : { ...skill, basePower: Math.round(skill.basePower * damageMultiplier) };
-    const result = calculateDamage(attacker, combatant, blow, this.#services.callbacks.random);
-    const amount = applyDamage(combatant, result.amount, combat.timeMs);
-    if (result.effectiveness === "immune") this.#services.callbacks.showImmunity(object);
-    if (amount === 0) return undefined;
-    const defeated = !combatant.alive;
-    this.#services.callbacks.addThreat(enemy, attacker.id, amount);
-    this.#services.callbacks.showEnemyHitFeedback(enemy, blow, attacker.id, defeated);
-    this.#services.callbacks.inflictSkillStatuses(combatant, skill);
-    return { ...result, amount, defeated };
-  }
-
-  takeFrom(enemy: EnemyVisual, actorId: string, blow: Skill): void {
+  /** An enemy's blow on a follower, who neither guards nor parries. */
+  takeHit(enemy: EnemyVisual, actorId: string, skill: Skill): void {
     const { combat } = this.#services.world;
     const { state, ui, random } = this.#services.callbacks;
     const combatant = this.combatantFor(actorId);
     const sprite = this.#services.allySprite(actorId);
     if (!combat || !combatant || !sprite) return;
-    Object.assign(combatant, { x: sprite.x, y: sprite.y });
-    const result = calculateDamage(enemy.combatant, combatant, blow, random);
-    const amount = applyDamage(combatant, result.amount, combat.timeMs);
-    if (result.effectiveness === "immune") this.#services.callbacks.showImmunity(sprite);
-    if (amount === 0) return;
+    const result = landBlow(enemy.combatant, combatant, skill, combat.timeMs, random);
+    this.#services.callbacks.showPartyHit(sprite, result, false);
+    if (result.amount === 0) return;
     state.actorHp[actorId] = combatant.hp;
-    this.#services.callbacks.inflictSkillStatuses(combatant, blow);
-    this.#services.callbacks.showPartyHit(sprite, { ...result, amount }, false);
-    if (!combatant.alive) {
+    this.#services.callbacks.inflictSkillStatuses(combatant, skill);
+    if (result.defeated) {
       ui.showToast(t("battle.memberFallen", "{name} has fallen.", { name: combatant.name }), "error");
     }
     this.#services.callbacks.onStateChanged(state);
@@ -96,25 +63,21 @@ export class FollowerDamage {
       swing.hitTargetIds.add(combatant.id);
       const attacker = this.combatantFor(actorId);
       if (!attacker) continue;
-      Object.assign(attacker, { x: object.x, y: object.y });
-      const result = this.dealTo(enemy, attacker, swing.skill, box.damageMultiplier);
-      if (!result) continue;
-      stagger(enemy, combat.timeMs, swing.skill);
-      this.#services.callbacks.showEnemyDamage(enemy, result);
+      const basePower = Math.round(swing.skill.basePower * box.damageMultiplier);
+      const { amount } = this.#services.callbacks.hitEnemy(attacker, enemy, { ...swing.skill, basePower });
+      if (amount > 0) stagger(enemy, combat.timeMs, swing.skill);
     }
   }
 
-  blast(caster: Actor, skill: Skill, { x, y }: Point): void {
+  blast(caster: Actor, skill: Skill, place: Readonly<Point>): void {
     const { combat, enemyVisuals } = this.#services.world;
     const attacker = this.combatantFor(caster.id);
     if (!combat || !attacker) return;
-    const circle = blastCircle(skill, { x, y });
+    const circle = blastCircle(skill, place);
     this.#services.callbacks.showEffect(...blastEffect(skill, circle));
-    Object.assign(attacker, { x, y });
     for (const enemy of enemyVisuals) {
-      if (!enemy.combatant.alive || !touchesFigure(this.#services.world, circle, enemy.object)) continue;
-      const result = this.dealTo(enemy, attacker, skill, 1);
-      if (result) this.#services.callbacks.showEnemyDamage(enemy, result);
+      if (enemy.combatant.alive && touchesFigure(this.#services.world, circle, enemy.object))
+        this.#services.callbacks.hitEnemy(attacker, enemy, skill);
     }
   }
 
@@ -134,15 +97,13 @@ export class FollowerDamage {
     const { magicAttack } = this.#services.callbacks.statsOf(caster);
     const amount = Math.max(1, Math.round(-skill.basePower + magicAttack * skill.attackScaling));
     const healed = this.#heal(target, amount);
-    if (healed <= 0) return;
-    const { showDamageNumber, aboveHead } = this.#services.callbacks;
-    showDamageNumber(sprite.x, aboveHead(sprite), healed, HEALED_COLOR);
+    if (healed > 0) this.#services.callbacks.showNumber(sprite, "healed", healed);
   }
 
   #createFighter(actor: Actor): Combatant {
     const { statsOf, nameOf, state } = this.#services.callbacks;
     const stats = statsOf(actor);
-    const combatant = createCombatant(actor.id, nameOf(actor), "party", stats, 0, 0, actor.elementRates);
+    const combatant = createCombatant(actor.id, nameOf(actor), "party", stats, actor.elementRates);
     combatant.hp = ownValue(state.actorHp, actor.id) ?? stats.maxHp;
     combatant.mp = ownValue(state.actorMp, actor.id) ?? stats.maxMp;
     combatant.alive = combatant.hp > 0;

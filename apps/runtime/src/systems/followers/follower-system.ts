@@ -1,5 +1,4 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
-import type { DamageResult } from "@halvane/shared/combat/damage";
 import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { Actor } from "@halvane/shared/model/actors";
@@ -20,14 +19,14 @@ import {
 import type { RuntimeState } from "../../core/runtime-state";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { ProjectileSystem } from "../battle/projectile-system";
-import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } from "../callbacks";
+import type { CombatFeedback, Hits, MapLookups, RecordLookups } from "../callbacks";
 import type { Box } from "../movement/action-motion";
 import { FollowerActions } from "./follower-actions";
 import { FollowerDamage } from "./follower-damage";
 import { FollowerMovement } from "./follower-movement";
 import type { PartyAiSystem } from "./party-ai-system";
 
-export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeedback {
+export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeedback, Pick<Hits, "hitEnemy"> {
   state: RuntimeState;
   ui: RuntimeUi;
   random: RandomSource;
@@ -35,8 +34,7 @@ export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeed
   battleStats(actor: Actor): Stats;
   /** The walls and solid events near a sprite. */
   motionObstacles(sprite: EntitySprite): Box[];
-  addThreat(enemy: EnemyVisual, actorId: string, amount: number): void;
-  inflictSkillStatuses: InflictSkillStatuses;
+  inflictSkillStatuses(target: Combatant, skill: Skill): void;
   onStateChanged(state: RuntimeState): void;
 }
 
@@ -120,24 +118,14 @@ export class FollowerSystem {
     return this.#damage.combatantFor(actorId);
   }
 
-  /** A follower's hit on an enemy. Nothing when it takes nothing. */
-  applySkillDamage(
-    attacker: Combatant,
-    enemy: EnemyVisual,
-    skill: Skill,
-    damageMultiplier = 1,
-  ): DamageResult | undefined {
-    return this.#damage.dealTo(enemy, attacker, skill, damageMultiplier);
-  }
-
   /** A heal or a blessing on a member of the party, whoever casts it. */
   helpAlly(caster: Actor, skill: Skill, targetId: string): void {
     this.#damage.helpAlly(caster, skill, targetId);
   }
 
   /** An enemy's blow on a follower, who neither guards nor parries. */
-  takeHit(enemy: EnemyVisual, actorId: string, blow: Skill): void {
-    this.#damage.takeFrom(enemy, actorId, blow);
+  takeHit(enemy: EnemyVisual, actorId: string, skill: Skill): void {
+    this.#damage.takeHit(enemy, actorId, skill);
   }
 
   onProjectileFrame(follower: PartyFollower, event: ProjectileEvent, frame: AnimationFrame): void {
