@@ -73,6 +73,6 @@ export function addMapEvent(map: GameMap, event: MapEvent): GameMap {
   return { ...map, events: [...map.events, event] };
 }
 
-function editsOnMap<E extends Cell>(map: GameMap, edits: readonly E[]): readonly E[] {
+export function editsOnMap<E extends Cell>(map: GameMap, edits: readonly E[]): readonly E[] {
   return edits.filter((edit) => mapIndex(map, edit.x, edit.y) >= 0);
 }

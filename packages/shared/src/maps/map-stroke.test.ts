@@ -23,6 +23,18 @@ it("ends with the same map as one edit after another, and leaves the first map a
   expect(start).toEqual(untouched);
 });
 
+it("leaves what lies between two cells as it is", () => {
+  // No edges have been drawn on it yet.
+  const start = createMap("Test", 10, 8, tileset.id);
+  start.layers[0]!.data.fill(GRASS_TILE).fill(PATH_TILE, 33, 36);
+  const stroke = new MapStroke(start, tileset);
+  stroke.paintTiles(
+    GROUND,
+    [0, 9].map((x) => ({ x, y: 3, tileId: DIRT_TILE })),
+  );
+  expect(stroke.map.layers[0]!.data.slice(32, 37)).toEqual(start.layers[0]!.data.slice(32, 37));
+});
+
 it("answers the area to redraw, clamped to the map", () => {
   const stroke = new MapStroke(createMap("Test", 10, 8, tileset.id), tileset);
   expect(stroke.paintTiles(GROUND, [{ x: 9, y: 3, tileId: PATH_TILE }])).toEqual({

@@ -1,9 +1,9 @@
 import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
-import type { CollisionEdit, RegionEdit, TileEdit } from "./cell-edits";
+import { type CollisionEdit, editsOnMap, type RegionEdit, type TileEdit } from "./cell-edits";
 import { boundRegion, type Cell, copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 import { type CellRange, noteCopy } from "./copied-cells";
-import type { CellRect } from "./map-points";
+import { type CellRect, regionFromCorners } from "./map-points";
 import { retileCellsInPlace } from "./terrain/contour-retiling";
 
 /**
@@ -40,37 +40,33 @@ export class MapStroke {
   }
 
   paintTiles(layerId: string, edits: readonly TileEdit[]): CellRect | undefined {
-    const area = this.#areaOf(edits);
-    const data = area && this.#tilesOf(layerId);
+    const cells = editsOnMap(this.#map, edits);
+    const data = cells.length > 0 ? this.#tilesOf(layerId) : undefined;
     if (!data) return undefined;
-    this.#write(data, area, edits, (edit) => edit.tileId);
-    if (!this.#tileset) return area;
-    retileCellsInPlace(data, this.#map, this.#tileset, area);
-    const retiled = this.#widen(area);
-    this.#noteWritten(data, retiled);
-    return retiled;
+    const tileset = this.#tileset;
+    const area = this.#write(data, cells, ({ tileId }) => tileId, tileset ? 1 : 0);
+    if (tileset) for (const cell of cells) retileCellsInPlace(data, this.#map, tileset, cell);
+    return area;
   }
 
   paintCollision(edits: readonly CollisionEdit[]): CellRect | undefined {
-    const area = this.#areaOf(edits);
-    if (!area) return undefined;
+    const cells = editsOnMap(this.#map, edits);
+    if (cells.length === 0) return undefined;
     if (!this.#collision) {
       this.#collision = this.#copyOf(this.#map.collision, false);
       this.#map = { ...this.#map, collision: this.#collision };
     }
-    this.#write(this.#collision, area, edits, (edit) => edit.blocked);
-    return area;
+    return this.#write(this.#collision, cells, ({ blocked }) => blocked);
   }
 
   paintRegions(edits: readonly RegionEdit[]): CellRect | undefined {
-    const area = this.#areaOf(edits);
-    if (!area) return undefined;
+    const cells = editsOnMap(this.#map, edits);
+    if (cells.length === 0) return undefined;
     if (!this.#regions) {
       this.#regions = this.#copyOf(this.#map.regions, NO_REGION);
       this.#map = { ...this.#map, regions: this.#regions };
     }
-    this.#write(this.#regions, area, edits, (edit) => boundRegion(edit.regionId));
-    return area;
+    return this.#write(this.#regions, cells, ({ regionId }) => boundRegion(regionId));
   }
 
   get #cellCount(): number {
@@ -99,44 +95,19 @@ export class MapStroke {
     return copy;
   }
 
-  #noteWritten(cells: readonly unknown[], { x, y, width, height }: CellRect): void {
+  /** Answers the area in which cells can change: re-tiling reaches one cell further than the edits. */
+  #write<E extends Cell, T>(cells: T[], edits: readonly E[], valueFor: (edit: E) => T, reach = 0): CellRect {
+    for (const edit of edits) cells[mapIndex(this.#map, edit.x, edit.y)] = valueFor(edit);
+    const columns = edits.map(({ x }) => x);
+    const rows = edits.map(({ y }) => y);
+    const { width, height } = this.#map;
+    const left = Math.max(0, Math.min(...columns) - reach);
+    const top = Math.max(0, Math.min(...rows) - reach);
+    const right = Math.min(width - 1, Math.max(...columns) + reach);
+    const bottom = Math.min(height - 1, Math.max(...rows) + reach);
     const written = this.#written.get(cells)!;
-    written.start = Math.min(written.start, mapIndex(this.#map, x, y));
-    written.end = Math.max(written.end, mapIndex(this.#map, x + width - 1, y + height - 1) + 1);
-  }
-
-  #write<E extends Cell, T>(cells: T[], area: CellRect, edits: readonly E[], valueFor: (edit: E) => T): void {
-    this.#noteWritten(cells, area);
-    for (const edit of edits) {
-      const index = mapIndex(this.#map, edit.x, edit.y);
-      if (index >= 0) cells[index] = valueFor(edit);
-    }
-  }
-
-  #areaOf(edits: readonly Cell[]): CellRect | undefined {
-    const cells = edits.filter((edit) => mapIndex(this.#map, edit.x, edit.y) >= 0);
-    const first = cells[0];
-    if (!first) return undefined;
-    let { x: left, y: top } = first;
-    let { x: right, y: bottom } = first;
-    for (const { x, y } of cells) {
-      left = Math.min(left, x);
-      right = Math.max(right, x);
-      top = Math.min(top, y);
-      bottom = Math.max(bottom, y);
-    }
-    return { x: left, y: top, width: right - left + 1, height: bottom - top + 1 };
-  }
-
-  /** Re-tiling reaches one cell further than the painted area. */
-  #widen(area: CellRect): CellRect {
-    const x = Math.max(0, area.x - 1);
-    const y = Math.max(0, area.y - 1);
-    return {
-      x,
-      y,
-      width: Math.min(this.#map.width, area.x + area.width + 1) - x,
-      height: Math.min(this.#map.height, area.y + area.height + 1) - y,
-    };
+    written.start = Math.min(written.start, mapIndex(this.#map, left, top));
+    written.end = Math.max(written.end, mapIndex(this.#map, right, bottom) + 1);
+    return regionFromCorners(left, top, right, bottom);
   }
 }
