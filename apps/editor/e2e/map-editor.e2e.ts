@@ -128,6 +128,11 @@ it("pans, zooms about the pointer, and lets a stroke be undone while the button 
   await page.keyboard.press("Control+z");
   await page.mouse.up();
   expect(await saveAndRead("Meadow")).toMatchObject({ layers: [{ data: Array(1200).fill(GRASS_TILE) }, {}] });
+
+  // The window of a usual laptop leaves the map's toolbar one line.
+  await page.setViewportSize({ width: 1366, height: 768 });
+  const toolbar = page.getByRole("toolbar", { name: "Map tools" });
+  await expect.poll(async () => (await toolbar.boundingBox())!.height).toBeLessThan(50);
 });
 
 it("shows a map in plain colours and says so once when its tileset's picture can't be read", async () => {
