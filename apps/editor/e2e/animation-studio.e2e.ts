@@ -6,7 +6,7 @@ import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
-import { openProjectFolder, writeMapProject } from "./map-project";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { FRAME_WIDTH, stroke } from "./paint-stroke";
 import { startPlaytest } from "./start-playtest";
 
@@ -19,7 +19,8 @@ let editor: Editor | undefined;
 afterAll(() => editor?.kill());
 
 it("edits a walk in four directions, mirrors it, paints on it, and walks with it", async () => {
-  const root = await writeMapProject();
+  // Of maps this large an undo step keeps only what differs.
+  const root = await writeMapProject(createMapProject(500, 500));
   editor = await launchEditor();
   const { page } = editor;
   const failures: string[] = [];
@@ -56,11 +57,22 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
     await page.keyboard.press("Control+z");
     await page.getByText(message).first().waitFor();
   };
+  const duplicate = page.getByRole("toolbar", { name: "Frame editing" }).getByText("Duplicate");
+  const unsaved = page.getByText("Unsaved pixel changes");
   await stroke(page, [0, 1], [15, 1]);
+  for (const _ of "12") await duplicate.click();
   await page.keyboard.press("Control+z");
+  await undoAndRead("Undone 2 steps: Duplicate frame");
+  await page.keyboard.press("Control+z");
+  await unsaved.waitFor({ state: "detached" });
   await undoAndRead("Nothing is left to undo in this painting.");
-  await page.getByRole("toolbar", { name: "Frame editing" }).getByText("Duplicate").click();
+  await page.keyboard.press("Control+y");
+  await unsaved.waitFor();
+  await page.keyboard.press("Control+y");
+  await page.getByText("Redone: Duplicate frame").waitFor();
   await undoAndRead("Undone: Duplicate frame");
+  await page.keyboard.press("Control+z");
+  await unsaved.waitFor({ state: "detached" });
   await stroke(page, [2, 1], [13, 1], [13, 6]);
   await page.keyboard.press("Control+z");
   await page.keyboard.press("Control+y");
@@ -71,7 +83,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   expect(question.message()).toContain("You have painted pixels");
   await question.dismiss();
   await page.getByRole("button", { name: "Save sheet" }).click();
-  await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
+  await unsaved.waitFor({ state: "detached" });
   const sheet = PNG.sync.read(await readFile(join(root, SHEET)));
   const isWhite = (x: number, y: number) =>
     sheet.data.readUInt32BE(((EAST_ROW_TOP + y) * sheet.width + x) * 4) === 0xffffffff;

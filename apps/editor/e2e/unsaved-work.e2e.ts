@@ -305,6 +305,10 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
   await editor.page.getByRole("button", { name: "Paint pixels" }).click();
   await stroke(editor.page, [2, 1], [13, 1]);
   await expect.poll(copies).toHaveLength(1);
+  await editor.page.keyboard.press("Control+z");
+  await expect.poll(copies).toEqual([]);
+  await editor.page.keyboard.press("Control+y");
+  await expect.poll(copies).toHaveLength(1);
   // A save of the project is none of the sheet.
   await editor.page.keyboard.press("Control+s");
   await expect.poll(() => readdir(join(root, ".halvane/backups")).catch(() => [])).toHaveLength(1);

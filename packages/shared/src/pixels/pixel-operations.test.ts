@@ -223,9 +223,10 @@ describe("a sheet being painted", () => {
     expect(rows()).toEqual(begun);
     painting.endFile(false);
     expect(paintedColumns()).toEqual([5, 6, 129]);
+    expect(painting.isPainted).toBe(true);
     for (let step = 0; step < 3; step += 1) painting.undo();
     expect(paintedColumns()).toEqual([]);
-    expect(painting.canUndo).toBe(false);
+    expect([painting.isPainted, painting.canUndo]).toEqual([false, false]);
 
     paint(5);
     painting.beginFile();

@@ -98,6 +98,11 @@ export class SheetPainting {
     return this.#step(this.#redoSteps, this.#undoSteps);
   }
 
+  /** Whether the sheet differs from its file. While another one is written, whatever was painted on counts. */
+  get isPainted(): boolean {
+    return [...this.#inFile].some(([tile, inFile]) => this.#nextFile || this.#tiles.differs(tile, inFile));
+  }
+
   /** The parts of the sheet that were painted on since the file was as it is. */
   get painted(): PixelRegion[] {
     return this.#regions(this.#inFile);

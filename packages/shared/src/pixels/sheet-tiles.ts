@@ -56,6 +56,15 @@ export class SheetTiles {
     return copy;
   }
 
+  differs(tile: number, pixels: Uint32Array): boolean {
+    let index = 0;
+    return this.rows(tile).some(([start, end]) => {
+      for (let place = start; place < end; place += 1)
+        if (this.pixels[place] !== pixels[index++]) return true;
+      return false;
+    });
+  }
+
   write(tile: number, pixels: Uint32Array): void {
     let offset = 0;
     for (const [start, end] of this.rows(tile)) {

@@ -45,8 +45,9 @@ export function recordEdit(
 /** The step that was the next one so far falls behind the new one, whose bundle it follows. */
 function withNext(steps: HistoryEntry[], next: HistoryEntry, neighbour: ProjectBundle): HistoryEntry[] {
   const last = steps.at(-1);
-  if (!last) return [next];
-  return withinLimits([...steps.slice(0, -1), { ...last, kept: keepBundle(last.kept, neighbour) }, next]);
+  // In place: the step stays the same, only its form changes.
+  if (last) last.kept = keepBundle(last.kept, neighbour);
+  return withinLimits([...steps, next]);
 }
 
 /** The newest steps; the last one stays, however large it is. */

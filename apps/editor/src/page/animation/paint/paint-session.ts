@@ -90,7 +90,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
   };
   const stepDone = (regions: readonly PixelRegion[]) => {
     show(regions);
-    progress.setState(({ steps }) => ({ steps: steps + 1 }));
+    progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: painting.isPainted }));
   };
   const session: PaintSession = {
     painting,
