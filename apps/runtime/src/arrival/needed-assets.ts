@@ -19,6 +19,8 @@ const SOUNDS_OF_A_WALK = [
   USUAL_SOUNDS.spell,
   USUAL_SOUNDS.healing,
   USUAL_SOUNDS.confirmation,
+  // Lava and thorns hurt, too.
+  USUAL_SOUNDS.partyHurt,
 ];
 /** What people and things on a map do while nobody tells them to. */
 const ACTIONS_IN_SIGHT = ["idle", "walk", "run", "interact", "opening"];
