@@ -63,7 +63,7 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await preview.getByText("Projectile flight: 900 px (28.1 tiles).").waitFor();
   const power = page.getByLabel("Base power");
   await power.fill("");
-  await power.pressSequentially("-5.5");
+  await power.pressSequentially("−5,5");
   await page.getByText("Enter a whole number.").waitFor();
   expect(await power.inputValue()).toBe("-5.5");
   await power.fill("60");

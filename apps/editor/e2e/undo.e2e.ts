@@ -68,6 +68,15 @@ it("undoes typing only in the field that has the focus", async () => {
   await expectFerryman(true);
 });
 
+it("takes back a number that came in other signs", async () => {
+  await field("Width").click();
+  await field("Width").selectText();
+  await page.keyboard.insertText("１５");
+  expect((await shown()).size).toBe("15 × 30");
+  await press("Control+z");
+  expect((await shown()).size).toBe("40 × 30");
+});
+
 it("takes back a word of an input method in one step", async () => {
   const keyboard = await page.context().newCDPSession(page);
   await field("Map name").click();

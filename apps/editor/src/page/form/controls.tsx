@@ -1,3 +1,4 @@
+import { takeNumber } from "@halvane/runtime/input/typed-number";
 import {
   type ComponentProps,
   type PointerEvent,
@@ -28,12 +29,16 @@ export function ProposedNameInput(props: ComponentProps<"input">) {
   return <TextInput autoFocus onFocus={({ target }) => target.select()} {...props} />;
 }
 
+const takeNumbers = (input: HTMLInputElement | null) =>
+  input?.addEventListener("beforeinput", (event) => takeNumber(event));
+
 /** Hands its text to the change handler; `Number(text)` is the caller's. Bounds only guide the arrows. */
 export function NumberInput(props: ComponentProps<"input">) {
   return (
     <input
       {...props}
       {...useTypedText<HTMLInputElement>(props)}
+      ref={takeNumbers}
       type="number"
       onWheel={leaveToScroll}
       // Beside its figures the browser marks nothing.

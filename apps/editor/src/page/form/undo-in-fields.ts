@@ -144,7 +144,8 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
   };
   document.addEventListener("focusout", leave);
   document.addEventListener("focusin", arrive);
-  document.addEventListener("beforeinput", guard);
+  // Before a field puts what was typed into other signs.
+  document.addEventListener("beforeinput", guard, { capture: true });
   document.addEventListener("input", noteProject, { capture: true });
   // At the document, once the field has handed its text over.
   document.addEventListener("input", follow);

@@ -1,4 +1,5 @@
 import { t } from "../../core/runtime-text";
+import { takeNumber } from "../../input/typed-number";
 import { element } from "../element";
 import type { OverlayLayer } from "./overlay-layer";
 import "./prompt.css";
@@ -33,16 +34,7 @@ export function promptNumber(
   input.max = String(maximum);
   input.value = "0";
   input.dataset.field = "prompt-number";
-  input.onbeforeinput = (event) => {
-    const written = event.data ?? "";
-    // The broad figures of Japanese and Chinese are as good.
-    const plain = written.normalize("NFKC");
-    // With a letter in it, such as the E of a press too many, the browser reads the whole field as empty.
-    const isNumber = !/[^\d.,+-]/.test(plain);
-    if (isNumber && plain === written) return;
-    event.preventDefault();
-    if (isNumber) document.execCommand("insertText", false, plain);
-  };
+  input.onbeforeinput = (event) => takeNumber(event, "");
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
 }
 

@@ -3,6 +3,7 @@ import { defaultText, readDefault } from "./variable-default";
 
 it.each([
   ["number", " 12.5 ", 12.5],
+  ["number", "12,5", 12.5],
   ["number", "", 0],
   // On the way to a number, and no number at all.
   ["number", "-", 7],

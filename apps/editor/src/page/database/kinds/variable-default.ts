@@ -1,3 +1,4 @@
+import { plainNumber } from "@halvane/runtime/input/typed-number";
 import type { VariableDefinition } from "@halvane/shared/model/variables";
 
 type DefaultValue = VariableDefinition["defaultValue"];
@@ -16,6 +17,6 @@ export function defaultText(value: DefaultValue): string {
 export function readDefault(text: string, { type, defaultValue }: VariableDefinition): DefaultValue {
   if (type === "boolean") return text === "true";
   if (type !== "number") return text;
-  const typed = Number(text);
+  const typed = Number(plainNumber(text, "."));
   return Number.isFinite(typed) ? typed : defaultValue;
 }
