@@ -186,6 +186,32 @@ test("the host rules on navigation, and new windows are refused", async () => {
   expect(page.context().pages()).toHaveLength(1);
 });
 
+test("a page keeps the keys that a browser would act on, also those of other alphabets", async () => {
+  const { page } = await launch();
+  await page.evaluate(() => {
+    addEventListener("keydown", ({ key, defaultPrevented }) => {
+      if (defaultPrevented) document.title += ` ${key}`;
+    });
+    document.title = "";
+  });
+  const keyboard = await page.context().newCDPSession(page);
+  for (const [key, code, windowsVirtualKeyCode] of [
+    ["r", "KeyR", 82],
+    ["к", "KeyR", 82],
+    ["ς", "KeyW", 87],
+    ["'", "KeyW", 87],
+    ["z", "KeyW", 90],
+    ["F4", "F4", 115],
+    ["F5", "F5", 116],
+    ["BrowserRefresh", "BrowserRefresh", 168],
+  ] as const) {
+    const event = { key, code, windowsVirtualKeyCode, modifiers: 2 };
+    await keyboard.send("Input.dispatchKeyEvent", { type: "rawKeyDown", ...event });
+    await keyboard.send("Input.dispatchKeyEvent", { type: "keyUp", ...event });
+  }
+  expect(await page.title()).toBe("r к ς ' F4 F5 BrowserRefresh");
+});
+
 test("a page reads the files beside it", async () => {
   const { page } = await launch();
   expect(await page.evaluate(async () => (await fetch("allowed.html")).text())).toContain("Allowed");

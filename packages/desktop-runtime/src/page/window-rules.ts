@@ -4,12 +4,17 @@ import type { PageLink } from "./page-link";
  * Keys with Control or Command that a browser window acts on and a desktop application does not. Those that make the
  * text larger and smaller stay the browser's.
  */
-const BROWSER_LETTERS = new Set("dfghjklnoprstuw".split(""));
-const BROWSER_KEYS = new Set(["F1", "F3", "F5", "F6", "F7", "F10", "F11", "BrowserBack", "BrowserForward"]);
+const BROWSER_LETTERS = new Set("DFGHJKLNOPRSTUW");
+const BROWSER_KEYS = new Set([
+  ...["F1", "F3", "F5", "F6", "F7", "F10", "F11"],
+  ...["BrowserBack", "BrowserForward", "BrowserRefresh"],
+]);
 
-function isBrowserShortcut(event: KeyboardEvent): boolean {
-  if (event.ctrlKey || event.metaKey) return BROWSER_LETTERS.has(event.key.toLowerCase());
-  return BROWSER_KEYS.has(event.key) || (event.altKey && /^Arrow(Left|Right)$/.test(event.key));
+function isBrowserShortcut({ key, keyCode, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
+  // Browsers go by the code, which has a Latin letter also for the keys of a Russian or Greek keyboard.
+  const letter = String.fromCharCode(keyCode);
+  if ((ctrlKey || metaKey) && (key === "F4" || BROWSER_LETTERS.has(letter))) return true;
+  return BROWSER_KEYS.has(key) || (altKey && /^Arrow(Left|Right)$/.test(key));
 }
 
 /** The host refuses every new window, and a browser would show it for a moment before the host could. */
