@@ -1,7 +1,7 @@
 import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isCellList } from "@halvane/shared/model/cell-lists";
-import { ASSET_BINDING } from "@halvane/shared/model/gui";
+import { parseAssetBinding } from "@halvane/shared/model/gui";
 
 /** A clip that nobody gets to see there leads nowhere. */
 export type ClipFilter = (clip: AnimationClip) => boolean;
@@ -74,7 +74,7 @@ function namesIn(value: unknown): string[] {
   while (waiting.length > 0) {
     const part = waiting.pop();
     if (typeof part === "string") {
-      names.push(part.startsWith(ASSET_BINDING) ? part.slice(ASSET_BINDING.length) : part);
+      names.push(parseAssetBinding(part) ?? part);
     } else if (typeof part === "object" && part !== null && !isCellList(part)) {
       for (const inner of Object.values(part)) waiting.push(inner);
     }

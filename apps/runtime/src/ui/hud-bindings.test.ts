@@ -1,6 +1,7 @@
 import { lookOfNewWidget } from "@halvane/shared/gui/screen-templates";
+import { parseAssetBinding } from "@halvane/shared/model/gui";
 import { expect, it } from "vitest";
-import { barFraction, parseAssetBinding, resolveBindingFraction, resolveBindingText } from "./hud-bindings";
+import { barFraction, resolveBindingFraction, resolveBindingText } from "./hud-bindings";
 
 const source = { actorName: "Ada", hp: 12.2, maxHp: 40, mp: 5, maxMp: 0, currency: 7 };
 
@@ -29,9 +30,7 @@ it("fills bars between empty and full", () => {
 });
 
 it("names the picture of a binding", () => {
-  expect(["asset:asset-hero", "asset:", "party.currency"].map(parseAssetBinding)).toEqual([
-    "asset-hero",
-    undefined,
-    undefined,
-  ]);
+  expect(
+    ["asset:asset-hero", "asset: asset-hero", "asset: ", "party.currency"].map(parseAssetBinding),
+  ).toEqual(["asset-hero", "asset-hero", undefined, undefined]);
 });

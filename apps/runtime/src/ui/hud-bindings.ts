@@ -1,4 +1,3 @@
-import { ASSET_BINDING } from "@halvane/shared/model/gui";
 import { ownValue } from "@halvane/shared/model/own-value";
 
 /** What bound widgets can show of the controlled actor and the party, over the game and in its menus. */
@@ -34,10 +33,6 @@ export function resolveBindingText(binding: string, source: HudBindingSource): s
 
 export function resolveBindingFraction(binding: string, source: HudBindingSource): number | undefined {
   return ownValue(BINDING_FRACTION_PATHS, binding)?.(source);
-}
-
-export function parseAssetBinding(binding: string): string | undefined {
-  return binding.startsWith(ASSET_BINDING) ? binding.slice(ASSET_BINDING.length) || undefined : undefined;
 }
 
 /** How full a bar is, from 0 to 1. */

@@ -72,6 +72,12 @@ export type GuiScreen = z.infer<typeof GuiScreenSchema>;
 /** Begins a widget's binding that names a picture; its asset id follows. */
 export const ASSET_BINDING = "asset:";
 
+export function parseAssetBinding(binding: string): string | undefined {
+  return binding.startsWith(ASSET_BINDING)
+    ? binding.slice(ASSET_BINDING.length).trim() || undefined
+    : undefined;
+}
+
 export const GuiWidgetSchema = z.object({
   id: IdentifierSchema,
   type: z.enum(GUI_WIDGET_TYPES),

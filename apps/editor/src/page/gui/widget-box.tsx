@@ -1,5 +1,5 @@
 import { cssUrl } from "@halvane/shared/assets/css-url";
-import { ASSET_BINDING, type GuiLayout, type GuiWidget } from "@halvane/shared/model/gui";
+import { type GuiLayout, type GuiWidget, parseAssetBinding } from "@halvane/shared/model/gui";
 import { type CSSProperties, memo, type PointerEvent, useRef } from "react";
 import type { AssetImage } from "../images/asset-image";
 import { useNamedImage } from "../images/use-asset-url";
@@ -65,8 +65,7 @@ function useWidgetPicture({ screen }: GuiLayout, { type, binding }: GuiWidget): 
   const theme = useEditorStore(({ openedProject }) => openedProject?.bundle.visualTheme);
   // The game frames the panels of its menus itself.
   const isFramed = type === "panel" && screen !== "battle-hud";
-  const isBound = binding.startsWith(ASSET_BINDING) && !isFramed;
-  const bound = useNamedImage(isBound ? binding.slice(ASSET_BINDING.length) : undefined);
+  const bound = useNamedImage(isFramed ? undefined : parseAssetBinding(binding));
   const themed = useNamedImage(
     type in THEME_PICTURES ? theme?.[THEME_PICTURES[type as keyof typeof THEME_PICTURES]] : undefined,
   );

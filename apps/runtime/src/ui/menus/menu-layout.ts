@@ -1,7 +1,12 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { GuiLayout, GuiScreen, GuiWidget, GuiWidgetType } from "@halvane/shared/model/gui";
+import {
+  type GuiLayout,
+  type GuiScreen,
+  type GuiWidget,
+  type GuiWidgetType,
+  parseAssetBinding,
+} from "@halvane/shared/model/gui";
 import { element } from "../element";
-import { parseAssetBinding } from "../hud-bindings";
 import { fitLabel } from "./label-fit";
 import { createLayoutBar } from "./layout-bar";
 import type { MenuScreen } from "./menu-stack";

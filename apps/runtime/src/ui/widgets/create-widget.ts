@@ -1,8 +1,8 @@
-import type { GuiWidget } from "@halvane/shared/model/gui";
+import { type GuiWidget, parseAssetBinding } from "@halvane/shared/model/gui";
 import { inOwnDirection } from "@halvane/shared/text/own-direction";
 import type Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
-import { type HudBindingSource, parseAssetBinding, resolveBindingText } from "../hud-bindings";
+import { type HudBindingSource, resolveBindingText } from "../hud-bindings";
 import { addLetters, whenLettersCome } from "../letters";
 import { createButton } from "./button";
 import { createGauge } from "./gauge";

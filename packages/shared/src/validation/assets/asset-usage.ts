@@ -3,6 +3,7 @@ import type { AnimationClip } from "../../model/animations";
 import type { BattleAnimation } from "../../model/battle-animations";
 import type { EventCommand } from "../../model/commands";
 import type { CommonEvent } from "../../model/common-events";
+import { parseAssetBinding } from "../../model/gui";
 import type { MapEvent } from "../../model/map-events";
 import type { MapStamp } from "../../model/map-stamps";
 import type { CheckedProject } from "../checked-project";
@@ -29,6 +30,7 @@ export function referencedAssetIds(project: CheckedProject): ReadonlySet<string 
   for (const id of memory.recall(assetsOfClips, project.animations, memory)) used.add(id);
   for (const entry of project.audio) use(entry.assetId);
   for (const [, assetId] of themeImages(project.visualTheme)) use(assetId);
+  for (const { widgets } of project.gui) use(...widgets.map(({ binding }) => parseAssetBinding(binding)));
 
   for (const actor of database.actors) use(actor.spriteAssetId, actor.portraitAssetId, actor.shadowAssetId);
   for (const enemy of database.enemies) use(enemy.spriteAssetId, enemy.shadowAssetId);
