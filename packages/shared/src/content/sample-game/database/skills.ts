@@ -402,7 +402,7 @@ const companionSkills = (): Skill[] => [
   skill({
     id: "skill-arcane-bolt",
     name: "Arcane Bolt",
-    description: "A footnote that got out of hand. Flies straight and burns on arrival.",
+    description: "A footnote that got out of hand. Flies straight, and doesn’t wait to be read.",
     iconAssetId: "asset-icon-skill-flame",
     animationAction: "cast",
     effectAssetId: "asset-effect-impact",
@@ -425,7 +425,7 @@ const companionSkills = (): Skill[] => [
   skill({
     id: "skill-arcane-burst",
     name: "Arcane Burst",
-    description: "The whole chapter at once. Everything around the nearest enemy burns with it.",
+    description: "The whole chapter at once. Everything around the nearest enemy gets to read it.",
     iconAssetId: "asset-icon-skill-radiance",
     animationAction: "area-spell",
     effectAssetId: "asset-effect-aoe-marker",
