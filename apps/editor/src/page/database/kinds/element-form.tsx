@@ -13,7 +13,7 @@ const ELEMENT = [
     "Change element key",
     "What a skill's Element field types to mean this. Changing it orphans every skill and resistance already using the old key.",
   ),
-  text("color", "Color", "Change element colour"),
+  text("color", "Color", "Change element color"),
   asset("iconAssetId", "Element icon", "Change element icon", "icon", "Seen in the editor only."),
 ];
 
