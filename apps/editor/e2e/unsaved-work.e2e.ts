@@ -2,6 +2,7 @@ import { copyFile, mkdtemp, readdir, readFile, rename, rm, truncate, writeFile }
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Locator, Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterEach, expect, it } from "vitest";
@@ -107,10 +108,15 @@ const writtenCommands = (page: Page) =>
   page.getByRole("tree", { name: "Commands" }).locator(".command-main strong").allTextContents();
 
 /** What the project on the disk lets its first map's events say. */
-async function savedWords(root: string): Promise<string[]> {
+async function savedCommands(root: string): Promise<EventCommand[]> {
   const { bundle } = await readProject(join(root, PROJECT_FILENAME));
-  const commands = bundle.maps[0]!.events.flatMap(({ pages }) => pages.flatMap((page) => page.commands));
-  return commands.map((command) => (command.type === "showText" ? command.text : command.type));
+  return bundle.maps[0]!.events.flatMap(({ pages }) => pages.flatMap((page) => page.commands));
+}
+
+async function savedWords(root: string): Promise<string[]> {
+  return (await savedCommands(root)).map((command) =>
+    command.type === "showText" ? command.text : command.type,
+  );
 }
 
 it("saves, plays and keeps what is being written in a dialog, and its author writes on", async () => {
@@ -149,6 +155,8 @@ it("saves, plays and keeps what is being written in a dialog, and its author wri
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "＋ Add Command" }).click();
   await page.keyboard.type("The end");
+  // As much as a message can't hold: the copy keeps what it could.
+  await page.keyboard.insertText(".".repeat(10_000));
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await editor.kill();
   await reopen();
@@ -182,6 +190,15 @@ it("knows which words of a loop in a loop are saved, and asks before it drops ot
   await page.keyboard.press("Control+s");
   await expect.poll(() => savedWords(root)).toEqual(["loop"]);
 
+  // What is new about a loop is saved while a command far inside it is open.
+  for (const _ of ["inner", "outer"]) await page.getByRole("button", { name: "Back to loop" }).click();
+  await page.getByLabel("Maximum iterations").fill("7");
+  for (const _ of ["inner", "message"]) {
+    await page.getByRole("button", { name: "Edit loop command 1" }).click();
+  }
+  await page.keyboard.press("Control+s");
+  await expect.poll(() => savedCommands(root)).toMatchObject([{ maximumIterations: 7 }]);
+
   const questions: string[] = [];
   page.on("dialog", (dialog) => {
     questions.push(dialog.message());
@@ -192,7 +209,7 @@ it("knows which words of a loop in a loop are saved, and asks before it drops ot
   await page.keyboard.press("Escape");
   await page.getByRole("dialog").waitFor({ state: "detached" });
   expect(questions).toEqual([]);
-  await page.keyboard.press("Control+z");
+  for (const _ of ["iterations", "words"]) await page.keyboard.press("Control+z");
   expect(await writtenCommands(page)).not.toContain("Round and round");
 
   await page.getByRole("button", { name: "＋ Add Command" }).click();

@@ -37,13 +37,15 @@ export interface CommandFormProps {
   search?: string;
   /** Hands over what is written so far, for the dialog around the form. */
   work?: RefObject<Required<DialogWork> | null>;
+  /** Hands over the loop around the command, where only that holds something new. */
+  loopWork?: Required<DialogWork>;
   onCancel: () => void;
   onApply: (command: EventCommand, handover: Handover) => void;
 }
 
 /** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
 export function CommandForm(props: CommandFormProps) {
-  const { bundle, home, command, depth, work, onCancel, onApply } = props;
+  const { bundle, home, command, depth, work, loopWork, onCancel, onApply } = props;
   const records = useCommandRecords(bundle, home?.map);
   const context = { settings: bundle.manifest.settings, home };
   const [chosen, setChosen] = useState(() => initialValues(command, records.lists, context));
@@ -90,6 +92,8 @@ export function CommandForm(props: CommandFormProps) {
 
   /** What the project has of it. A search is no work yet: only what was written or chosen. */
   const handedOver = useRef(written);
+  /** The recovery copy keeps it while something is missing or too long. */
+  const latestWhole = useRef<typeof written>(null);
 
   function apply(whole = values, handover: Handover = "done"): boolean {
     const built = build(whole, command);
@@ -97,6 +101,7 @@ export function CommandForm(props: CommandFormProps) {
       if (handover !== "rehearsal") setRefused(whole);
       return false;
     }
+    latestWhole.current = whole;
     // Before it is: whoever hears of the edit may ask at once what the project lacks.
     if (handover !== "rehearsal") handedOver.current = whole;
     onApply(built, handover);
@@ -109,14 +114,20 @@ export function CommandForm(props: CommandFormProps) {
     if (!isLost || window.confirm(DISCARD_QUESTION)) onCancel();
   }
 
-  useImperativeHandle(showsFields ? work : null, () => ({
+  const ownWork: Required<DialogWork> = {
     apply() {
-      if (written === handedOver.current) return true;
+      if (written === handedOver.current) return loopWork?.apply() ?? true;
       take(written);
       return apply(written, "goes on");
     },
-    rehearse: () => written !== handedOver.current && apply(written, "rehearsal"),
-  }));
+    rehearse() {
+      const isNew = written !== handedOver.current;
+      const isKept =
+        isNew && [written, latestWhole.current].some((whole) => whole && apply(whole, "rehearsal"));
+      if (!isKept) loopWork?.rehearse();
+    },
+  };
+  useImperativeHandle(showsFields ? work : null, () => ownWork);
   useEffect(() => tellDialogChange(written), [written]);
 
   // On the window: a click beside the fields takes the focus out of the form.
@@ -141,6 +152,7 @@ export function CommandForm(props: CommandFormProps) {
         command={editingChild.command}
         depth={depth + 1}
         work={work}
+        loopWork={ownWork}
         onCancel={() => setEditingChild(undefined)}
         onApply={(child, handover) => {
           const { index } = editingChild;
