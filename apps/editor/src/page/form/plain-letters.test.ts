@@ -6,6 +6,9 @@ it.each([
   ["Łucja Wróbel, Łódź", "lucja wrobel, lodz"],
   ["Nguyễn Văn Đức", "nguyen van duc"],
   ["Søren Weiß, Œuvre", "soren weiss, oeuvre"],
+  ["أَحْمَد ئ", "احمد ي"],
+  ["שָׁלוֹם בֵּית־סֵפֶר", "שלום בית־ספר"],
+  ["ज़मीन क्या", "जमीन क्या"],
   ["がっこう", "がっこう".normalize("NFD")],
 ])("finds %s without its marks", (name, plain) => {
   expect(plainLetters(name)).toBe(plain);

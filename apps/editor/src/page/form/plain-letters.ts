@@ -13,11 +13,15 @@ const PLAIN: Record<string, string> = {
   "”": '"',
 };
 
+/** What people leave out: accents, the points of Hebrew and Arabic, and the dots below letters of Indian scripts. */
+const MARKS =
+  /[\u0300-\u036f\u0591-\u05bd\u05bf\u05c1\u05c2\u05c4\u05c5\u05c7\u064b-\u065f\u0670\u093c\u09bc\u0a3c\u0abc\u0b3c]/g;
+
 /** A text as searches compare it: "ipek", "zoe" and "o'hara" find İpek, Zoë and O’Hara. */
 export const plainLetters = (text: string) =>
   text
     .normalize("NFD")
-    .replace(/[\u0300-\u036f]/g, "")
+    .replace(MARKS, "")
     .toLowerCase()
     .replace(/[łđðøıßæœ’“”]/g, (letter) => PLAIN[letter]!);
 

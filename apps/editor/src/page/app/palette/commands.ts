@@ -29,8 +29,8 @@ export interface PaletteCommand {
   run: () => void;
 }
 
-/** Fewer letters are in everybody's words. */
-const FEWEST_LETTERS = 3;
+/** Fewer letters are in everybody's words; Chinese and Japanese say much with one or two. */
+const ENOUGH_LETTERS = /\p{scx=Han}|[\p{scx=Hiragana}\p{scx=Katakana}]{2}|.{3}/u;
 /** Whose words hold what is searched for comes after all that is called so. */
 const SAID_THERE = 6;
 
@@ -204,7 +204,7 @@ export function findCommands(commands: PaletteCommand[], query: string): Palette
   return commands
     .map((command) => {
       const away = distance(command.label, command.detail);
-      const run = away === NOT_FOUND && words.length >= FEWEST_LETTERS && command.findWords?.(words);
+      const run = away === NOT_FOUND && ENOUGH_LETTERS.test(words) && command.findWords?.(words);
       return run ? { command: { ...command, run }, away: SAID_THERE } : { command, away };
     })
     .filter(({ away }) => away < NOT_FOUND)

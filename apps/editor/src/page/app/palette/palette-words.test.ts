@@ -55,7 +55,7 @@ it("opens the page and the command that say the words, also across lines and in 
   const [event] = map!.events;
   const page = event!.pages[0]!;
   event!.pages = [page, { ...page, id: "later", commands: [says("Hello."), asks] }];
-  bundle.commonEvents[0]!.commands = [says("Rain, at last!")];
+  bundle.commonEvents[0]!.commands = [says("Rain, at last!"), says("かぎは井戸の中だ。")];
   useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
   const open = (search: string) => {
     findCommands(paletteCommands(bundle), search)[0]!.run();
@@ -65,4 +65,5 @@ it("opens the page and the command that say the words, also across lines and in 
   expect(useEditorStore.getState().lastWritten[map!.id]).toEqual({ eventId: event!.id, pageIndex: 1 });
   expect(open("rain, at")).toBe(bundle.commonEvents[0]!.commands[0]);
   expect(useEditorStore.getState().activeTabId).toBe("common-events");
+  for (const search of ["かぎ", "井"]) expect(open(search)).toBe(bundle.commonEvents[0]!.commands[1]);
 });
