@@ -2,6 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { expect, it } from "vitest";
+import { copyOfEvent, newEvent } from "../event-records";
 import { heldCommandsFor, holdCommands } from "./command-clipboard";
 
 const [village] = createSmallProject().maps;
@@ -46,4 +47,10 @@ it("lets pasted commands mean whoever has the same name on the map, however they
   expect(heldCommandsFor(mapWith({ twin: "Mia" }, { planks: "Planks" }))).toEqual(commands);
   expect(heldCommandsFor(undefined)).toEqual(commands);
   expect(commands).toEqual(about("mara", "bridges"));
+
+  const unnamed = newEvent();
+  for (const { name } of [unnamed, copyOfEvent(unnamed, { ...village!, events: [unnamed] })]) {
+    holdCommands(commands, mapWith({ mara: name }, { bridges: "Layer 3" }));
+    expect(heldCommandsFor(mapWith({ twin: name }, { planks: "Layer 3" }))).toEqual(commands);
+  }
 });
