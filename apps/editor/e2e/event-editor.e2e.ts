@@ -26,7 +26,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
 
   await page.getByRole("button", { name: "Event Editor", exact: true }).click();
   await page.getByRole("button", { name: "Create event" }).click();
-  await keyboard.type("Aya");
+  await keyboard.type("Healer");
   await keyboard.press("Enter");
 
   // She speaks with her portrait, asks, and remembers that she has.
@@ -36,6 +36,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.press("Escape");
   await keyboard.press("Tab");
   await keyboard.type("Healer");
+  await page.getByLabel("Speaker name").fill("Healer");
   await keyboard.press("Control+Enter");
   await keyboard.type("choices");
   await keyboard.press("Enter");
@@ -57,7 +58,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await expect
     .poll(() => writtenCommands(page))
     .toEqual([
-      "You look tired.",
+      "Healer: You look tired.",
       "Will you rest? (2 choices)",
       "Selected: Yes",
       "Selected: No",
@@ -91,6 +92,20 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.press("Control+z");
   await keyboard.press("Control+z");
   expect(await writtenCommands(page)).toHaveLength(5);
+
+  // She gets a name, and speaks under it; both are one step.
+  await page.getByLabel("Event name").selectText();
+  await keyboard.type("Aya");
+  await keyboard.press("Enter");
+  const said = async () => (await writtenCommands(page))[0];
+  expect(await said()).toBe("Aya: You look tired.");
+  await keyboard.press("Control+z");
+  expect([await said(), await page.getByLabel("Event name").inputValue()]).toEqual([
+    "Healer: You look tired.",
+    "Healer",
+  ]);
+  await keyboard.press("Control+y");
+  expect(await said()).toBe("Aya: You look tired.");
 
   // Once she has, she sells.
   await page.getByLabel("Graphic").selectOption({ label: "Healer Aya Sprite Sheet" });

@@ -1,11 +1,10 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { LONGEST_NAME } from "@halvane/shared/model/record-names";
+import { EventNameField } from "../events/event-name-field";
 import { chooseCollision } from "../events/page-graphic";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
 import { NumberField } from "../form/number-field";
-import { TextField } from "../form/text-field";
 import { editMapEvent } from "./edit-map-event";
 import { InspectorHeading } from "./inspector-heading";
 
@@ -40,13 +39,7 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
   return (
     <>
       <InspectorHeading type="Map Event" name={event.name} />
-      <TextField
-        label="Name"
-        required
-        maxLength={LONGEST_NAME}
-        value={event.name}
-        onChange={(name) => edit("Rename event", { name })}
-      />
+      <EventNameField label="Name" map={map} event={event} />
       <dl className="properties">
         <dt>Identifier</dt>
         <dd title={event.id}>{event.id}</dd>

@@ -1,0 +1,32 @@
+import { someCommand, visitCommands } from "@halvane/shared/events/visit-commands";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { original } from "immer";
+import { tooLong } from "../form/too-long";
+import { editMapEvent } from "../inspector/edit-map-event";
+import { continueIdentity } from "./commands/command-identity";
+import { longestText } from "./form/command-schema";
+
+/** What the event says under its own name, it says under the new one. */
+export function renameEvent(mapId: string, eventId: string, name: string): void {
+  editMapEvent(mapId, eventId, "Rename event", (event) => {
+    const before = event.name;
+    event.name = name;
+    if (tooLong(name, longestText("showText", "speaker"))) return;
+    for (const page of event.pages) {
+      original(page)!.commands.forEach((command, index) => {
+        page.commands[index] = withSpeaker(command, before, name);
+      });
+    }
+  });
+}
+
+function withSpeaker(command: EventCommand, before: string, name: string): EventCommand {
+  const isHis = (said: EventCommand) => said.type === "showText" && said.speaker === before;
+  if (!someCommand([command], isHis)) return command;
+  const renamed = structuredClone(command);
+  visitCommands([renamed], (said) => {
+    if (isHis(said)) Object.assign(said, { speaker: name });
+  });
+  continueIdentity(command, renamed);
+  return renamed;
+}
