@@ -26,7 +26,12 @@ function OpenDatabase() {
   const category = DATABASE_CATEGORIES.find(({ id }) => id === activeId) ?? DATABASE_CATEGORIES[0];
   const records = useProject(({ database }) => database[category.id]);
   const record = useEditorStore((state) =>
-    selectedRecord<(typeof records)[number]>(records, category.selection, state.inspectorSelection),
+    selectedRecord<(typeof records)[number]>(
+      records,
+      category.selection,
+      state.inspectorSelection,
+      state.openedProject?.bundle.manifest.settings.startingActorId,
+    ),
   );
   const [search, setSearch] = useState("");
   const nameField = useRef<HTMLInputElement>(null);

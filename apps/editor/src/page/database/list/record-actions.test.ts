@@ -68,6 +68,7 @@ it("shows the first record unless one of its kind is selected, even one that is 
     { id: "b", name: "B" },
   ];
   expect(selectedRecord(actors, "actor", { type: "enemy", id: "b" })).toBe(actors[0]);
+  expect(selectedRecord(actors, "actor", { type: "enemy", id: "a" }, "b")).toBe(actors[1]);
   expect(selectedRecord(actors, "actor", { type: "actor", id: "b" })).toBe(actors[1]);
   expect(selectedRecord(actors, "actor", { type: "actor", id: "gone" })).toBeUndefined();
 });

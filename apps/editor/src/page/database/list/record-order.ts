@@ -6,14 +6,15 @@ interface NamedRecord {
   name: string;
 }
 
-/** The record that the author selected, or the list's first when something else is selected. */
+/** The record that the author selected; when something else is selected, the game's hero, or the list's first. */
 export function selectedRecord<Entry extends NamedRecord>(
   records: readonly Entry[],
   kind: RecordKind,
   selection: InspectorSelection | null,
+  heroId?: string,
 ): Entry | undefined {
-  if (selection?.type !== kind) return records[0];
-  return records.find(({ id }) => id === selection.id);
+  const recordWith = (wanted?: string) => records.find(({ id }) => id === wanted);
+  return selection?.type === kind ? recordWith(selection.id) : (recordWith(heroId) ?? records[0]);
 }
 
 const byName = new Intl.Collator();
