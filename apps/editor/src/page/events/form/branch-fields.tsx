@@ -2,6 +2,7 @@ import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/m
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import { TextField } from "../../form/text-field";
 import { tooLong } from "../../form/too-long";
+import { type ChoiceLine, lostLines, rewriteLines, sourceOf } from "./choice-lines";
 import { longestText } from "./command-schema";
 import {
   type CommandFormValues,
@@ -33,19 +34,36 @@ export const CHOICES_FIELD: FormField = {
           : "One choice per line."
       }
       error={faultOfChoices(choiceTexts(values))}
-      value={(values.choices as EventChoice[]).map((choice) => choice.text).join("\n")}
-      onChange={(lines) => set({ choices: lines.split("\n").map((text) => ({ text, commands: [] })) })}
+      value={linesOf(values)
+        .map(({ text }) => text)
+        .join("\n")}
+      onChange={(text) => {
+        const choices = rewriteLines(linesOf(values), text.split("\n"), newChoice(edited));
+        const lost = lostLines([...lostChoices(values), ...linesOf(values)], choices);
+        set({ choices, left: { ...values.left, choices: lost } });
+      }}
     />
   ),
-  finish(values, edited) {
+  begin: (values, _lists, _context, edited) => ({
+    choices: linesOf(values).map(({ text }) => newChoice(edited)(text)),
+  }),
+  finish(values) {
     const texts = choiceTexts(values);
     if (texts.length < 1 || faultOfChoices(texts)) return undefined;
-    return { choices: edited ? keepBranches(texts, edited) : texts.map(newChoice) };
+    const lines = linesOf(values).filter(({ text }) => text.trim() !== "");
+    return {
+      choices: lines.map((line, index) => renamed(sourceOf(line, lostChoices(values)), texts[index]!)),
+    };
   },
 };
 
-function choiceTexts({ choices }: CommandFormValues): string[] {
-  return (choices as EventChoice[]).map(({ text }) => text.trim()).filter((text) => text !== "");
+const linesOf = ({ choices }: CommandFormValues) => choices as readonly ChoiceLine[];
+const lostChoices = ({ left }: CommandFormValues) => (left?.choices ?? []) as readonly ChoiceLine[];
+
+function choiceTexts(values: CommandFormValues): string[] {
+  return linesOf(values)
+    .map(({ text }) => text.trim())
+    .filter((text) => text !== "");
 }
 
 function faultOfChoices(texts: readonly string[]): string | undefined {
@@ -56,9 +74,10 @@ function faultOfChoices(texts: readonly string[]): string | undefined {
 
 const answerTo = (text: string) => `Selected: ${text}`;
 
-function newChoice(text: string): EventChoice {
-  return { text, commands: [message(answerTo(text))] };
-}
+/** In a new command a choice is answered; one that joins others does nothing yet. */
+const newChoice =
+  (edited: EventCommand | undefined) =>
+  (text: string): EventChoice => ({ text, commands: edited ? [] : [message(answerTo(text))] });
 
 /** An answer that repeats the choice goes on doing so. */
 function renamed(choice: EventChoice, text: string): EventChoice {
@@ -67,31 +86,6 @@ function renamed(choice: EventChoice, text: string): EventChoice {
     command.type === "showText" && command.text === before ? { ...command, text: answerTo(text) } : command,
   );
   return { text, commands };
-}
-
-/**
- * Gives each choice the commands it had: first by its text, wherever it has moved to, and a renamed one by its
- * place, unless another choice has taken them along.
- */
-export function keepBranches(texts: readonly string[], edited: EventCommand): EventChoice[] {
-  const earlier = edited.type === "showChoices" ? edited.choices : [];
-  const taken = new Set<EventChoice>();
-  const take = (choice: EventChoice | undefined) => {
-    if (choice) taken.add(choice);
-    return choice;
-  };
-  const byText = texts.map((text, index) =>
-    take(
-      earlier[index]?.text === text
-        ? earlier[index]
-        : earlier.find((choice) => choice.text === text && !taken.has(choice)),
-    ),
-  );
-  return texts.map((text, index) => {
-    const inPlace = earlier[index];
-    const source = byText[index] ?? (inPlace && !taken.has(inPlace) ? take(inPlace) : undefined);
-    return source ? renamed(source, text) : { text, commands: [] };
-  });
 }
 
 const conditionOf = ({ condition }: CommandFormValues) => condition as EventCondition;

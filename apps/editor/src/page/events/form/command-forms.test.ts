@@ -10,7 +10,6 @@ import { expect, it } from "vitest";
 import type { ChoiceField } from "../../form/choice-field";
 import type { TextField } from "../../form/text-field";
 import { commandLists, nameLookup } from "../commands/command-records";
-import { keepBranches } from "./branch-fields";
 import { build, chooseDefaultId, fieldsOf } from "./command-forms";
 
 type ChoiceElement = ReactElement<ComponentProps<typeof ChoiceField<string>>>;
@@ -31,23 +30,71 @@ const asked: EventCommand = {
 };
 
 it.each([
-  ["moved", ["No", "Yes"], ["Q", "P"]],
-  ["renamed", ["Gladly", "No"], ["P", "Q"]],
-  ["one more", ["Yes", "No", "Perhaps"], ["P", "Q", ""]],
-  ["renamed where another moved to", ["No", "Never"], ["Q", ""]],
-  ["the first taken out", ["No"], ["Q"]],
-])("keeps the commands of choices that are %s", (_, texts, branches) => {
+  ["moved", [["No", "Yes"]], ["Q", "P"]],
+  ["renamed", [["Gladly", "No"]], ["P", "Q"]],
+  ["one more", [["Yes", "No", "Perhaps"]], ["P", "Q", ""]],
+  ["renamed where another moved to", [["No", "Never"]], ["Q", ""]],
+  ["the first taken out", [["No"]], ["Q"]],
+  [
+    "renamed below a new one",
+    [
+      ["", "Yes", "No"],
+      ["Hint", "Yes", "No"],
+      ["Hint", "Gladly", "No"],
+    ],
+    ["", "P", "Q"],
+  ],
+  [
+    "renamed, cut, pasted and renamed",
+    [["Yes", "Never"], ["Yes"], ["Never", "Yes"], ["Ever", "Yes"]],
+    ["Q", "P"],
+  ],
+  [
+    "cut, and pasted into an empty line",
+    [
+      ["Yes", ""],
+      ["", "Yes", ""],
+      ["No", "Yes", ""],
+      ["Never", "Yes"],
+    ],
+    ["Q", "P"],
+  ],
+  ["taken out and written elsewhere", [["Yes"], ["", "Yes"], ["N", "Yes"], ["No", "Yes"]], ["Q", "P"]],
+  [
+    "taken out before one that begins alike",
+    [["Yes"], ["Yes", ""], ["Yes", "N"], ["Yes", "No"], ["Yes", "Not"]],
+    ["P", ""],
+  ],
+  [
+    "emptied and written anew",
+    [
+      ["Yes", ""],
+      ["", "Yes", ""],
+      ["", "Yes", "N"],
+    ],
+    ["P", "Q"],
+  ],
+])("keeps the commands of choices that are %s", (_, edits, branches) => {
+  const { type, built } = openForm("showChoices", lists, asked);
+  for (const texts of edits) type("Choices", texts.join("\n"));
   const nameOf = ({ commands: [first] }: EventChoice) => (first?.type === "comment" ? first.text : "");
-  expect(keepBranches(texts, asked).map(nameOf)).toEqual(branches);
+  expect((built() as CommandOfType<"showChoices">).choices.map(nameOf)).toEqual(branches);
 });
 
 it("lets an answer repeat its choice in the new words, and leaves what somebody else wrote", () => {
-  const made = build({ type: "showChoices", prompt: "", choices: [{ text: "Yse" }, { text: "No" }] });
-  expect(keepBranches(["Yes", "No"], made!)).toEqual([
-    { text: "Yes", commands: [{ type: "showText", speaker: "", text: "Selected: Yes" }] },
-    { text: "No", commands: [{ type: "showText", speaker: "", text: "Selected: No" }] },
-  ]);
-  expect(keepBranches(["Gladly", "No"], asked)[0]).toEqual({ text: "Gladly", commands: branch("P") });
+  const { type, built } = openForm("showChoices");
+  const answered = (text: string) => ({
+    text,
+    commands: [{ type: "showText", speaker: "", text: `Selected: ${text}` }],
+  });
+  type("Choices", "Yse\nNo\nPerhaps");
+  expect(built()).toMatchObject({ choices: ["Yse", "No", "Perhaps"].map(answered) });
+  const again = openForm("showChoices", lists, built());
+  again.type("Choices", "Yes\nNo\nPerhaps");
+  expect(again.built()).toMatchObject({ choices: ["Yes", "No", "Perhaps"].map(answered) });
+  const others = openForm("showChoices", lists, asked);
+  others.type("Choices", "Gladly\nNo");
+  expect(others.built()).toMatchObject({ choices: [{ text: "Gladly", commands: branch("P") }, {}] });
 });
 
 it("corrects what a branch says, and keeps a branch that does more", () => {

@@ -36,7 +36,7 @@ export function chooseDefaultId(
 ): CommandFormValues {
   if (edited?.type === type) return { ...edited };
   const values: CommandFormValues = { type, ...defaultNumbers(type), ...planOf(type).blank };
-  for (const field of fieldsOf(type)) Object.assign(values, field.begin?.(values, lists, context));
+  for (const field of fieldsOf(type)) Object.assign(values, field.begin?.(values, lists, context, edited));
   return values;
 }
 

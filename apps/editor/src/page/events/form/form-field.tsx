@@ -58,6 +58,7 @@ export interface FormField {
     values: CommandFormValues,
     lists: CommandLists,
     context: CommandContext,
+    edited?: EventCommand,
   ) => Record<string, unknown>;
   /** The value as the record accepts it; nothing when the command can't do without one that is missing. */
   finish?: (

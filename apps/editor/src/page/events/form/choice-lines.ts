@@ -1,0 +1,57 @@
+import type { EventChoice } from "@halvane/shared/model/commands";
+
+/** A line of the field in which a prompt's choices are written. */
+export interface ChoiceLine extends EventChoice {
+  /** How it read at first, where it reads otherwise now. */
+  first?: string;
+}
+
+/**
+ * The lines once their texts have changed. What follows a choice goes with it: where several have changed at once, it is
+ * known by its words, else by its place.
+ */
+export function rewriteLines(
+  lines: readonly ChoiceLine[],
+  texts: readonly string[],
+  newLine: (text: string) => ChoiceLine,
+): ChoiceLine[] {
+  const shorter = Math.min(lines.length, texts.length);
+  const isSame = (index: number) => lines.at(index)?.text === texts.at(index);
+  let start = 0;
+  while (start < shorter && isSame(start)) start += 1;
+  let end = 0;
+  while (start + end < shorter && isSame(-1 - end)) end += 1;
+
+  const earlier = lines.slice(start, lines.length - end);
+  const taken = new Set<ChoiceLine>();
+  const take = (line: ChoiceLine | undefined) => {
+    if (line) taken.add(line);
+    return line;
+  };
+  const later = texts
+    .slice(start, texts.length - end)
+    .map((text) => [text, take(earlier.find((line) => line.text === text && !taken.has(line)))] as const);
+  const rewritten = later.map(([text, moved], index) => {
+    const inPlace = earlier[index];
+    const line = moved ?? (inPlace && !taken.has(inPlace) && !isBlank(inPlace) ? inPlace : undefined);
+    return line ? { text, commands: line.commands, first: firstOf(line) } : newLine(text);
+  });
+  return lines.toSpliced(start, earlier.length, ...rewritten);
+}
+
+const isBlank = ({ text, commands }: ChoiceLine) => text === "" && commands.length === 0;
+const firstOf = ({ text, first = text }: ChoiceLine) => first;
+
+/** Those of the earlier lines whose commands follow none of these. */
+export const lostLines = (earlier: readonly ChoiceLine[], lines: readonly ChoiceLine[]) =>
+  earlier.filter(
+    ({ text, commands }) => text && !lines.some((line) => line.text && line.commands === commands),
+  );
+
+/** The choice as it was when its commands were written. One that was taken out and put elsewhere is known by its words. */
+export function sourceOf(line: ChoiceLine, lost: readonly ChoiceLine[]): EventChoice {
+  const words = [firstOf(line), line.text];
+  const back = line.commands.length > 0 ? undefined : lost.find(({ text }) => words.includes(text));
+  const { commands } = back ?? line;
+  return { text: firstOf(back ?? line), commands };
+}
