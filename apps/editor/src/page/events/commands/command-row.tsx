@@ -93,7 +93,9 @@ function CommandMain({
     >
       <span className="command-tag ellipsis">{arranges ? commandTag(command.type) : command.type}</span>
       {portrait && <Portrait asset={portrait} />}
-      <strong className="ellipsis">{label}</strong>
+      <strong className="ellipsis" dir={"text" in command ? "auto" : undefined}>
+        {label}
+      </strong>
       {inside && <span className="command-inside ellipsis">{inside}</span>}
     </button>
   );
