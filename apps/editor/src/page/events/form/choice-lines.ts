@@ -2,8 +2,8 @@ import type { EventChoice } from "@halvane/shared/model/commands";
 
 /** A line of the field in which a prompt's choices are written. */
 export interface ChoiceLine extends EventChoice {
-  /** How it read at first, where it reads otherwise now. */
-  first?: string;
+  /** All that it has said, where that was more than one thing. */
+  words?: readonly string[];
 }
 
 /**
@@ -23,24 +23,23 @@ export function rewriteLines(
   while (start + end < shorter && isSame(-1 - end)) end += 1;
 
   const earlier = lines.slice(start, lines.length - end);
+  const changed = texts.slice(start, texts.length - end);
   const taken = new Set<ChoiceLine>();
-  const take = (line: ChoiceLine | undefined) => {
+  const known = changed.map((text) => {
+    const line = earlier.find((one) => wordsOf(one).includes(text) && !taken.has(one));
     if (line) taken.add(line);
     return line;
-  };
-  const later = texts
-    .slice(start, texts.length - end)
-    .map((text) => [text, take(earlier.find((line) => line.text === text && !taken.has(line)))] as const);
-  const rewritten = later.map(([text, moved], index) => {
-    const inPlace = earlier[index];
-    const line = moved ?? (inPlace && !taken.has(inPlace) && !isBlank(inPlace) ? inPlace : undefined);
-    return line ? { text, commands: line.commands, first: firstOf(line) } : newLine(text);
+  });
+  const rewritten = changed.map((text, index) => {
+    const line = known[index] ?? earlier[index];
+    const isNew = !line || isBlank(line) || (!known[index] && taken.has(line));
+    return isNew ? newLine(text) : { text, commands: line.commands, words: [...wordsOf(line), text] };
   });
   return lines.toSpliced(start, earlier.length, ...rewritten);
 }
 
 const isBlank = ({ text, commands }: ChoiceLine) => text === "" && commands.length === 0;
-const firstOf = ({ text, first = text }: ChoiceLine) => first;
+const wordsOf = ({ text, words = [text] }: ChoiceLine) => words;
 
 /** Those of the earlier lines whose commands follow none of these. */
 export const lostLines = (earlier: readonly ChoiceLine[], lines: readonly ChoiceLine[]) =>
@@ -50,8 +49,8 @@ export const lostLines = (earlier: readonly ChoiceLine[], lines: readonly Choice
 
 /** The choice as it was when its commands were written. One that was taken out and put elsewhere is known by its words. */
 export function sourceOf(line: ChoiceLine, lost: readonly ChoiceLine[]): EventChoice {
-  const words = [firstOf(line), line.text];
+  const words = [wordsOf(line)[0], line.text];
   const back = line.commands.length > 0 ? undefined : lost.find(({ text }) => words.includes(text));
-  const { commands } = back ?? line;
-  return { text: firstOf(back ?? line), commands };
+  const source = back ?? line;
+  return { text: wordsOf(source)[0]!, commands: source.commands };
 }

@@ -45,6 +45,15 @@ it.each([
     ["", "P", "Q"],
   ],
   [
+    "pushed down by what is written before them",
+    [
+      ["Yes!", "No"],
+      ["HYes!", "No"],
+      ["H", "Yes!", "No"],
+    ],
+    ["", "P", "Q"],
+  ],
+  [
     "renamed, cut, pasted and renamed",
     [["Yes", "Never"], ["Yes"], ["Never", "Yes"], ["Ever", "Yes"]],
     ["Q", "P"],

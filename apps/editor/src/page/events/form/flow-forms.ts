@@ -31,7 +31,7 @@ export const FLOW_FORMS = {
         { text: "No", commands: [] },
       ],
     },
-    fields: [text("prompt", "Prompt"), CHOICES_FIELD],
+    fields: [text("prompt", "Prompt"), CHOICES_FIELD, note("What follows a choice can't be written here.")],
   },
   scrollingText: {
     blank: { lines: [] },
