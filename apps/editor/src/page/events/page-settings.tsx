@@ -144,6 +144,9 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
       >
         Add Condition
       </Button>
+      {place.pageIndex > 0 && page.conditions.length === 0 && (
+        <p className="panel-note">Without a condition, this page always replaces those before it.</p>
+      )}
       {triggerNote && <p className="panel-note">{triggerNote}</p>}
     </div>
   );
