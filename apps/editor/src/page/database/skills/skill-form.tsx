@@ -54,9 +54,11 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
   choice("target", "Targeting", "Change skill target", targets),
   flag("canCritical", "Can critically hit", "Toggle critical hit"),
 ];
+/** It moves the hitbox ahead. */
+const LONG_MISSES = "Long ones miss whoever is near.";
 const EFFECT = {
-  blow: effectRows(TARGETS),
-  drawnBlow: effectRows(TARGETS, "Only without attack boxes."),
+  blow: effectRows(TARGETS, LONG_MISSES),
+  drawnBlow: effectRows(TARGETS, `Only without attack boxes. ${LONG_MISSES}`),
   shot: effectRows(SHOT_TARGETS, "Speed and lifetime decide."),
 };
 
