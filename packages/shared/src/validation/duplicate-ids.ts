@@ -1,13 +1,12 @@
 import type { CheckedProject } from "./checked-project";
 import { error, type Issues } from "./issue";
 
-/** Every later holder of an id that an earlier record of the list has already. */
 export function* duplicateIds(
   { memory }: CheckedProject,
   records: readonly { id: string }[],
   location: string,
 ): Issues {
-  for (const id of memory.recall(takenIds, records)) {
+  for (const { id } of memory.recall(laterHolders, records)) {
     yield error(
       `duplicate:${location}:${id}`,
       location,
@@ -17,12 +16,13 @@ export function* duplicateIds(
   }
 }
 
-function takenIds(records: readonly { id: string }[]): string[] {
+/** The records with an id that an earlier one of the list has already. */
+export function laterHolders<Holder extends { id: string }>(records: readonly Holder[]): Holder[] {
   const seen = new Set<string>();
-  return records.flatMap(({ id }) => {
-    if (seen.has(id)) return [id];
+  return records.filter(({ id }) => {
+    const isTaken = seen.has(id);
     seen.add(id);
-    return [];
+    return isTaken;
   });
 }
 

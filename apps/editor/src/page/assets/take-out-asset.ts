@@ -2,6 +2,7 @@ import { isUnseen } from "@halvane/shared/events/event-figure";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
+import { withoutRecord } from "../store/edit-record";
 
 /**
  * Takes an asset out of the catalogue, and with it what no screen could change afterwards: clips cut from it, settings
@@ -9,7 +10,8 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
  * to decide, and reported until then.
  */
 export function takeOutAsset(draft: ProjectBundle, id: string): void {
-  draft.assets = draft.assets.filter((asset) => asset.id !== id);
+  draft.assets = withoutRecord(draft.assets, id);
+  if (draft.assets.some((asset) => asset.id === id)) return;
   draft.animations = draft.animations.filter((clip) => clip.assetId !== id);
   draft.audio = draft.audio.filter((entry) => entry.assetId !== id);
   for (const clip of draft.animations) {

@@ -5,7 +5,7 @@ import {
 } from "@halvane/shared/gui/screen-templates";
 import type { GuiLayout, GuiWidget, GuiWidgetType } from "@halvane/shared/model/gui";
 import { createId } from "@halvane/shared/model/record-ids";
-import { editRecord } from "../store/edit-record";
+import { editRecord, withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 
 const store = useEditorStore.getState;
@@ -78,7 +78,7 @@ export function editWidget(
 
 export function deleteWidget(layoutId: string, widgetId: string): void {
   editRecord("gui", layoutId, "Delete GUI widget", (layout) => {
-    layout.widgets = layout.widgets.filter(({ id }) => id !== widgetId);
+    layout.widgets = withoutRecord(layout.widgets, widgetId);
   });
   store().setInspectorSelection(null);
 }

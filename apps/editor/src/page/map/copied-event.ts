@@ -5,6 +5,7 @@ import { type NamesOfMap, namesakesOn, namesOfMap } from "@halvane/shared/maps/n
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { freeCell } from "./events/free-cell";
 import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
@@ -18,7 +19,7 @@ export interface CopiedEvent {
 export const copiedEvent = (event: MapEvent): CopiedEvent => ({ event, names: namesOfMap(activeMap()!) });
 
 export function takeEventAway({ id }: MapEvent): void {
-  mutateCanvasMap("Cut event", (map) => ({ ...map, events: map.events.filter((event) => event.id !== id) }));
+  mutateCanvasMap("Cut event", (map) => ({ ...map, events: withoutRecord(map.events, id) }));
   useEditorStore.getState().setInspectorSelection(null);
 }
 

@@ -1,6 +1,7 @@
 import { copyEvents } from "@halvane/shared/maps/copy-events";
 import { createId } from "@halvane/shared/model/record-ids";
 import { addMapCopy } from "../store/add-map-copy";
+import { withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 
 /** Adds a copy whose events and pages have ids of their own, by which its commands name them, and opens it. */
@@ -22,7 +23,7 @@ export function deleteMap(mapId: string): void {
   if (!map || !remaining) return;
   if (!window.confirm(`Delete map "${map.name}"? Broken transfers will be shown in Validation.`)) return;
   mutateBundle("Delete map", (bundle) => {
-    bundle.maps = bundle.maps.filter((candidate) => candidate.id !== mapId);
+    bundle.maps = withoutRecord(bundle.maps, mapId);
   });
   if (mapId === activeMapId) setMap(remaining.id);
   closeTab(`map:${mapId}`);

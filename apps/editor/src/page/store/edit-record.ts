@@ -20,6 +20,12 @@ export function recordsIn<List extends RecordListName>(
   return (lists as unknown as EditableLists)[list];
 }
 
+/** The list without the record that is found by this id: of several that share it, the first. */
+export function withoutRecord<Entry extends { id: string }>(records: readonly Entry[], id: string): Entry[] {
+  const position = records.findIndex((record) => record.id === id);
+  return records.filter((_, index) => index !== position);
+}
+
 /**
  * One labelled edit of a record; nothing changes when it is gone. The change writes to the record it is given. Edits
  * with the same group key are undone as one step only where they follow each other in one record.

@@ -3,12 +3,21 @@ import type { EventPage, MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
 import { checkAssetReference } from "../assets/asset-reference";
 import type { CheckedProject } from "../checked-project";
-import { error, hint, type Issues } from "../issue";
+import { laterHolders } from "../duplicate-ids";
+import { error, hint, type Issues, warning } from "../issue";
 import { checkCommand } from "./command-checks";
 import { checkConditionOnMap } from "./condition-checks";
 import { NOTHING_READ, readCommands } from "./read-commands";
 
 export function* checkMapEvents(map: GameMap, project: CheckedProject): Issues {
+  for (const { id, name } of project.memory.recall(laterHolders<MapEvent>, map.events)) {
+    yield warning(
+      `duplicate-event:${map.id}:${id}`,
+      `Map: ${map.name} / Event: ${name}`,
+      `Identifier "${id}" is used more than once on this map, so the game mixes these events up.`,
+      "Give this one an identifier of its own, or delete it.",
+    );
+  }
   for (const event of map.events) yield* checkEvent(event, map, project);
 }
 

@@ -4,6 +4,7 @@ import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { appendEntry, createEntry, type RecordOf } from "@halvane/shared/rules/new-database-records";
 import { z } from "zod";
 import type { DatabaseCategory } from "../../store/database-categories";
+import { withoutRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 
 const store = useEditorStore.getState;
@@ -39,8 +40,7 @@ export function deleteRecord(
 ): boolean {
   if (!window.confirm(`Delete "${name}"? Referenced content will be reported by Validation.`)) return false;
   store().mutateBundle("Delete database entry", ({ database }) => {
-    const kept = (database[list] as { id: string }[]).filter((record) => record.id !== id);
-    Object.assign(database, { [list]: kept });
+    Object.assign(database, { [list]: withoutRecord<{ id: string }>(database[list], id) });
   });
   store().setInspectorSelection(null);
   return true;

@@ -1,6 +1,7 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -9,16 +10,22 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import { produce } from "immer";
 import type { ReactNode } from "react";
 import { renderToStaticMarkup } from "react-dom/server";
-import { expect, it } from "vitest";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { removeAsset } from "../../assets/catalogue-edits";
 import { DatabaseEditor } from "../../database/database-editor";
+import { deleteRecord } from "../../database/list/record-actions";
 import { CommandForm } from "../../events/form/command-form";
 import { PageConditions } from "../../events/page-conditions";
+import { deleteWidget } from "../../gui/layout-edits";
 import { useMapEditor } from "../../map/map-editor-state";
 import { EncountersSection } from "../../map/panel/encounters-section";
+import { deleteSelection } from "../../project-tree/editing-actions";
+import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { SettingsControl } from "../settings/settings-control";
 import { SETTINGS_SECTIONS } from "../settings/settings-sections";
 import { issueNavigation } from "./issue-navigation";
+import { remedyOf } from "./remedy";
 import { removeReference } from "./remove-reference";
 
 const store = useEditorStore.getState;
@@ -77,6 +84,53 @@ it.each(Object.entries(PROJECTS))(
     }
   },
 );
+
+describe("of two records with one identifier, as joined projects may have them,", () => {
+  const twin = <Twin extends { name: string }>(record: Twin) => ({
+    ...record,
+    name: `${record.name}'s twin`,
+  });
+
+  beforeEach(() => {
+    vi.stubGlobal("window", { confirm: () => true });
+    const bundle = createSmallProject();
+    const { database, assets, gui, maps } = bundle;
+    database.items.push(twin(database.items[0]!));
+    assets.push(twin(assets[0]!));
+    gui[0]!.widgets.push(twin(gui[0]!.widgets[0]!));
+    maps[0]!.events.push(twin(maps[0]!.events[0]!));
+    store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  const twins = ({ assets, database, gui, maps, animations }: ProjectBundle) =>
+    [assets, database.items, gui[0]!.widgets, maps[0]!.events, animations].map(({ length }) => length);
+
+  it("Delete takes the one on show", () => {
+    const { bundle } = store().openedProject!;
+    const { database, assets, gui, maps } = bundle;
+    const items = DATABASE_CATEGORIES.find(({ id }) => id === "items")!;
+    const event = maps[0]!.events[0]!;
+    deleteRecord(items, database.items[0]!);
+    removeAsset(assets[0]!);
+    deleteWidget(gui[0]!.id, gui[0]!.widgets[0]!.id);
+    store().setInspectorSelection({ type: "event", mapId: maps[0]!.id, id: event.id });
+    deleteSelection();
+    const { bundle: after } = store().openedProject!;
+    expect(twins(after)).toEqual(twins(createSmallProject()));
+    expect(after.maps[0]!.events.at(-1)!.name).toBe(`${event.name}'s twin`);
+  });
+
+  it("an event can get its own", () => {
+    const { bundle } = store().openedProject!;
+    const found = () => store().validationIssues.filter(({ id }) => id.startsWith("duplicate-event:"));
+    remedyOf(bundle, found()[0]!)!.apply();
+    expect(found()).toEqual([]);
+    const [first, ...others] = store().openedProject!.bundle.maps[0]!.events;
+    expect(first).toBe(bundle.maps[0]!.events[0]);
+    expect(others.at(-1)).toMatchObject({ name: `${first!.name}'s twin`, x: first!.x });
+  });
+});
 
 function firstRemoval() {
   const { bundle } = store().openedProject!;

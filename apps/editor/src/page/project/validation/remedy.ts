@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { clearMissingPicture } from "./clear-missing-picture";
 import { removeReference } from "./remove-reference";
+import { separateEvents } from "./separate-events";
 
 /** What one press settles. */
 interface Remedy {
@@ -18,6 +19,14 @@ export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy 
       label: "Clear missing picture",
       title: "Takes it out of everything that names it, and removes the animation clips cut from it",
       apply: clear,
+    };
+  }
+  const separate = separateEvents(bundle, issue);
+  if (separate) {
+    return {
+      label: "Give new identifier",
+      title: "Both events stay, and commands that name them mean the first",
+      apply: separate,
     };
   }
   const remove = removeReference(bundle, issue);
