@@ -197,6 +197,12 @@ it("takes in a sound, and out again with its settings", async () => {
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
   await page.getByText('in the project already, as "Doorbell"').waitFor();
   expect(await entries.textContent()).toBe(countWithDing);
+  // Another program saves it over, and the author comes back.
+  await writeFile(join(root, "assets/sounds/ding.wav"), toneWave(440, 3));
+  await page.evaluate(() => window.dispatchEvent(new Event("focus")));
+  await expect
+    .poll(() => page.locator("audio").evaluate((player) => (player as HTMLAudioElement).duration))
+    .toBeCloseTo(3);
 
   await openTool(page, "Asset Manager");
   await page.getByRole("button", { name: /^sounds/ }).click();

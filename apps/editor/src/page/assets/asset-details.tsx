@@ -2,7 +2,7 @@ import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { type Asset, AssetSchema } from "@halvane/shared/model/assets";
 import { allOf } from "@halvane/shared/text/listed";
 import { sharingFile } from "../animation/paint/painted-along";
-import { renameSound } from "../audio/rename-sound";
+import { renameSound } from "../audio/sound-and-file";
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { recordFaults } from "../form/record-faults";

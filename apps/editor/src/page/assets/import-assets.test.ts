@@ -42,6 +42,8 @@ it("records a file once, though two that were chosen hold the same", async () =>
   const withSound = await pathsAfter(() => importAudio("sounds"), sound);
   // Its file, and what the game goes by.
   expect(withSound.filter((path) => path === "step.ogg")).toHaveLength(2);
+  await pathsAfter(() => importAudio("sounds"), { ...sound, relativePath: "step-2.ogg" });
+  expect(store().output.at(-1)!.message).toContain("save over its file: step.ogg");
 });
 
 it("names records as their files, with a number only for a name that is taken", async () => {

@@ -122,16 +122,18 @@ function whatCame(
       sentences.push(`"${name}" is in the project already.`);
       continue;
     }
-    const older = before.find(
-      ({ path, source }) => source === "imported" && fileWord(path) === fileWord(relativePath),
-    );
-    if (older) {
-      sentences.push(
-        `The "${older.name}" from before stays as it was. To change it, save over its file: ${older.path}`,
-      );
-    }
+    sentences.push(...whatStays(relativePath, before));
   }
   return sentences.join(" ");
+}
+
+/** For the author who may have wanted a new file to take the place of one with its name. */
+export function whatStays(newPath: string, before: readonly Asset[]): string[] {
+  const older = before.find(
+    ({ path, source }) => source === "imported" && fileWord(path) === fileWord(newPath),
+  );
+  if (!older) return [];
+  return [`The "${older.name}" from before stays as it was. To change it, save over its file: ${older.path}`];
 }
 
 /** A sheet begins as one frame of the picture's size, standing at its bottom. */

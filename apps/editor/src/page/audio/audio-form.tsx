@@ -7,7 +7,7 @@ import { NumberField } from "../form/number-field";
 import { recordFaults } from "../form/record-faults";
 import { TextField } from "../form/text-field";
 import { MAX_FADE_MS, validateFadeMs, validateLoopRange } from "./loop-region";
-import { renameSound } from "./rename-sound";
+import { changeKind, renameSound } from "./sound-and-file";
 
 const CATEGORY_NAMES: Record<AudioEntry["category"], string> = {
   music: "Background music",
@@ -47,7 +47,7 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
           label="Category"
           value={entry.category}
           choices={AUDIO_ENTRY_CATEGORIES.map((category) => [category, CATEGORY_NAMES[category]] as const)}
-          onChoose={(category) => edit("Change audio category", { category })}
+          onChoose={(category) => changeKind(entry, category)}
         />
         <Field label={`Volume ${Math.round(volume * 100)}%`}>
           <Slider

@@ -104,7 +104,7 @@ function EntryDetails({ entry }: { entry: AudioEntry }) {
   );
   const dataUrl = useFile(asset?.path);
   const [decodedDuration, setDecodedDuration] = useState<number>();
-  const duration = asset?.metadata.durationSeconds ?? decodedDuration;
+  const duration = decodedDuration ?? asset?.metadata.durationSeconds;
   const edit: EditAudio = (label, change, slider) =>
     editRecord(
       "audio",
@@ -132,21 +132,34 @@ function EntryDetails({ entry }: { entry: AudioEntry }) {
   );
 }
 
-/** A file of the project as a data URL; empty until it is read. */
+/**
+ * A file of the project as a data URL; empty until it is read. Another program may save it over: it is read again when the
+ * author comes back.
+ */
 function useFile(path: string | undefined): string {
   const [file, setFile] = useState<{ path: string; dataUrl: string }>();
   useEffect(() => {
     if (!path) return;
     let superseded = false;
-    window.halvane.readAssetDataUrl(path).then(
-      (dataUrl) => !superseded && setFile({ path, dataUrl }),
-      (failure) =>
-        useEditorStore
-          .getState()
-          .addOutput("error", failureMessage(failure, "Could not load audio preview.")),
-    );
+    let timeRead: number | null | undefined;
+    async function read(path: string) {
+      try {
+        const [time] = await window.halvane.getAssetTimes([path]);
+        if (superseded || time === timeRead) return;
+        timeRead = time;
+        const dataUrl = await window.halvane.readAssetDataUrl(path);
+        if (!superseded && time === timeRead) setFile({ path, dataUrl });
+      } catch (failure) {
+        const message = failureMessage(failure, "Could not load audio preview.");
+        useEditorStore.getState().addOutput("error", message);
+      }
+    }
+    const readAnew = () => read(path);
+    void readAnew();
+    window.addEventListener("focus", readAnew);
     return () => {
       superseded = true;
+      window.removeEventListener("focus", readAnew);
     };
   }, [path]);
   return file && file.path === path ? file.dataUrl : "";

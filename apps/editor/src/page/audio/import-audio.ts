@@ -3,7 +3,7 @@ import type { AudioEntry } from "@halvane/shared/model/audio";
 import { createId } from "@halvane/shared/model/record-ids";
 import { failureMessage } from "../../bridge/failure-message";
 import type { ImportedAssetFile } from "../../bridge/operations";
-import { chooseFiles } from "../assets/import-assets";
+import { chooseFiles, whatStays } from "../assets/import-assets";
 import { useEditorStore } from "../store/editor-store";
 import { refuseUnplayable } from "./refuse-unplayable";
 
@@ -21,7 +21,11 @@ export async function importAudio(category: "music" | "sounds"): Promise<string 
     if (files.length === 0 || store().openedProject?.rootPath !== project) return;
     const known = files.map(({ relativePath }) => entryOfFile(relativePath));
     const newFiles = files.filter((_, index) => !known[index]);
+    const { assets } = store().openedProject!.bundle;
     if (newFiles.length > 0) addEntries(newFiles, category);
+    for (const sentence of newFiles.flatMap(({ relativePath }) => whatStays(relativePath, assets))) {
+      store().addOutput("info", sentence);
+    }
     for (const entry of known) {
       if (entry) store().addOutput("info", `This sound is in the project already, as "${entry.name}".`);
     }

@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import { undo } from "../app/undo-and-redo";
 import { useEditorStore } from "../store/editor-store";
-import { renameSound } from "./rename-sound";
+import { changeKind, renameSound } from "./sound-and-file";
 
 const store = useEditorStore.getState;
 
@@ -22,4 +22,18 @@ it("gives a sound and its file one new name, from either side, and each its own 
   undo();
   undo();
   expect(names()).toEqual(before);
+});
+
+it.each([
+  ["ambience", "ambience"],
+  ["battle-music", "music"],
+  ["voice", "sounds"],
+] as const)("lets the game's start wait for a sound's file or not, as its kind is: %s", (kind, category) => {
+  store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
+  changeKind(store().openedProject!.bundle.audio[0]!, kind);
+  const { audio, assets } = store().openedProject!.bundle;
+  expect([audio[0]!.category, assets.find(({ id }) => id === audio[0]!.assetId)!.category]).toEqual([
+    kind,
+    category,
+  ]);
 });
