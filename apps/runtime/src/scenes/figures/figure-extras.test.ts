@@ -49,6 +49,15 @@ it.each(["same", "below", "above"] as const)(
   },
 );
 
+it("a state without an icon shows by more than its colour whether it harms", async () => {
+  const { scene } = await startField();
+  const others = new Set(scene.children.list);
+  const states = [true, false].map((harmful) => ({ id: String(harmful), harmful }));
+  scene.world.statusIndicators!.update(scene.world.player!, states);
+  const badges = scene.children.list.filter((object) => !others.has(object)) as EntitySprite[];
+  expect(badges.map(({ angle }) => angle)).toEqual([45, 0]);
+});
+
 it("nobody unseen has a shadow or badges", async () => {
   const { scene, debug, play } = await startField();
   const { state, world } = scene;

@@ -62,10 +62,14 @@ export class StatusIndicators {
     if (iconAssetId && this.#scene.textures.exists(iconAssetId)) {
       return this.#scene.add.image(0, 0, iconAssetId).setDisplaySize(BADGE_SIZE, BADGE_SIZE);
     }
-    const side = BADGE_SIZE - 2;
-    return this.#scene.add
-      .rectangle(0, 0, side, side, harmful ? HARMFUL_COLOR : HELPFUL_COLOR)
-      .setStrokeStyle(1, OUTLINE_COLOR);
+    const side = BADGE_SIZE - (harmful ? 3 : 2);
+    return (
+      this.#scene.add
+        .rectangle(0, 0, side, side, harmful ? HARMFUL_COLOR : HELPFUL_COLOR)
+        .setStrokeStyle(1, OUTLINE_COLOR)
+        // Told apart without their colours: what harms stands on its corner.
+        .setAngle(harmful ? 45 : 0)
+    );
   }
 
   #place({ objects }: Row, sprite: EntitySprite): void {
