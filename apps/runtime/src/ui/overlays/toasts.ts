@@ -13,6 +13,8 @@ export interface ToastOptions {
 }
 
 const SHOWN_MS = 2200;
+/** Whoever is told that something has failed has to understand what, and what is left. */
+const FAILURE_SHOWN_MS = 3 * SHOWN_MS;
 /** Whoever reads several notices comes later to the newer ones. */
 const SHOWN_MS_FOR_EACH_OTHER = 600;
 const GAP_PIXELS = 4;
@@ -90,7 +92,8 @@ export class Toasts {
 
   #put(toast: HTMLElement): void {
     this.#root.append(toast);
-    const durationMs = SHOWN_MS + this.#shown.size * SHOWN_MS_FOR_EACH_OTHER;
+    const isFailure = toast.matches(".runtime-toast--error");
+    const durationMs = (isFailure ? FAILURE_SHOWN_MS : SHOWN_MS) + this.#shown.size * SHOWN_MS_FOR_EACH_OTHER;
     const end = () => {
       this.#takeAway(toast);
       this.#stack();
