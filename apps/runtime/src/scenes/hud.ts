@@ -2,6 +2,7 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { placeAt } from "../core/cell-under";
 import type { EntitySprite } from "../core/game-world";
 import { t } from "../core/runtime-text";
+import { keyLetters } from "../input/key-letters";
 import type { StandingHero } from "../ui/covered-hero";
 import type { HudBindingSource } from "../ui/hud-bindings";
 import { currentActor, nameOf, statsOf, statusesOf } from "./actors";
@@ -80,7 +81,13 @@ function statusLines(scene: GameScene): string {
     ...(names ? [t("game.hud.statuses", "Status: {names}", { names })] : []),
     t(
       "game.hud.controls",
-      "Move WASD/Arrows · Shift run · Space attack · Q ranged · R dodge · F guard · Tab switch",
+      "Move {move}/Arrows · Shift run · Space attack · {ranged} ranged · {dodge} dodge · {guard} guard · Tab switch",
+      {
+        move: keyLetters("KeyW", "KeyA", "KeyS", "KeyD"),
+        ranged: keyLetters("KeyQ"),
+        dodge: keyLetters("KeyR"),
+        guard: keyLetters("KeyF"),
+      },
     ),
   ].join("\n");
 }
@@ -97,7 +104,7 @@ function battlePromptOf({ world, battle, layers }: GameScene): string | undefine
   }
   return world.gamepad
     ? t("game.battle.holdPadToFlee", "Hold R3 (right stick click) to flee")
-    : t("game.battle.holdToFlee", "Hold X to flee");
+    : t("game.battle.holdToFlee", "Hold {key} to flee", { key: keyLetters("KeyX") });
 }
 
 /** For the author: where the player is, what is wrong with attacks, and why followers do what they do. */

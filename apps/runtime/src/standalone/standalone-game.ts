@@ -6,6 +6,7 @@ import { neededAssetsOf } from "../arrival/needed-assets";
 import { createRuntimeState } from "../core/new-game";
 import type { RuntimeState } from "../core/runtime-state";
 import type { GameController } from "../create-game";
+import { readKeyLetters } from "../input/key-letters";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
 import { wakeSound } from "../sound/wake-sound";
@@ -30,7 +31,7 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
       location.reload();
       return;
     }
-    const game = await loadTitle();
+    const [game] = await Promise.all([loadTitle(), readKeyLetters()]);
     const { gameTitle, defaultLanguage } = game.title.manifest;
     document.title = gameTitle;
     document.documentElement.lang = defaultLanguage;

@@ -1,4 +1,5 @@
 import { t } from "../core/runtime-text";
+import { keyLetters } from "../input/key-letters";
 import { type AudioSettings, sharedAudioSettingsStore } from "../sound/audio-settings";
 import { element } from "../ui/element";
 
@@ -14,10 +15,27 @@ export function menuButton(label: string, action: () => void): HTMLButtonElement
 /** What the keys do, for whoever plays without a manual. */
 export function controlsList(): HTMLElement {
   const rows = [
-    [t("title.controls.move", "Move / run"), t("title.controls.moveKeys", "WASD or arrows / Shift")],
-    [t("title.controls.attack", "Melee / ranged"), t("title.controls.attackKeys", "Space / Q")],
-    [t("title.controls.defend", "Dodge / guard"), t("title.controls.defendKeys", "R / hold F")],
-    [t("title.controls.interact", "Interact / quick items"), t("title.controls.interactKeys", "E / 1–4")],
+    [
+      t("title.controls.move", "Move / run"),
+      t("title.controls.moveKeys", "{move} or arrows / Shift", {
+        move: keyLetters("KeyW", "KeyA", "KeyS", "KeyD"),
+      }),
+    ],
+    [
+      t("title.controls.attack", "Melee / ranged"),
+      t("title.controls.attackKeys", "Space / {ranged}", { ranged: keyLetters("KeyQ") }),
+    ],
+    [
+      t("title.controls.defend", "Dodge / guard"),
+      t("title.controls.defendKeys", "{dodge} / hold {guard}", {
+        dodge: keyLetters("KeyR"),
+        guard: keyLetters("KeyF"),
+      }),
+    ],
+    [
+      t("title.controls.interact", "Interact / quick items"),
+      t("title.controls.interactKeys", "{interact} or Enter / 1–4", { interact: keyLetters("KeyE") }),
+    ],
     [t("title.controls.menu", "Pause / switch party"), t("title.controls.menuKeys", "Esc / Tab")],
   ] as const;
   return element(

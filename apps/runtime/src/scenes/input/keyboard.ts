@@ -1,6 +1,7 @@
 import Phaser from "phaser";
 import { ACTION_BY_KEY_CODE, ActionQueue } from "../../input/action-queue";
 import { KeyboardInput } from "../../input/game-keys";
+import { readKeyLetters } from "../../input/key-letters";
 import type { GameScene } from "../game-scene";
 import { setDebugVisible } from "../hud";
 import { askForPauseMenu } from "../menus/pause-menu";
@@ -12,6 +13,7 @@ export function createInputs(scene: GameScene): void {
   scene.actionQueue = new ActionQueue();
   const keyboard = new KeyboardInput(window, (code) => onPress(scene, code));
   scene.world.keys = keyboard.keys;
+  void readKeyLetters();
   // Taps of a time in which the game stood still are over as well.
   for (const moment of [Phaser.Scenes.Events.POST_UPDATE, Phaser.Scenes.Events.RESUME]) {
     scene.events.on(moment, () => keyboard.frameHasSeen());

@@ -4,6 +4,7 @@ import type { Skill } from "@halvane/shared/model/skills";
 import type { ActionSlot } from "@halvane/shared/rules/equipment";
 import { ACTION_SLOTS } from "../../core/action-slots";
 import { t } from "../../core/runtime-text";
+import { keyLetters } from "../../input/key-letters";
 import { element } from "../element";
 import { ChosenRow, crossOver } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
@@ -31,12 +32,12 @@ interface SkillsDependencies extends CharacterScreenDependencies {
 
 const slotLabels = (): Record<ActionSlot, string> => ({
   melee: t("menu.skills.slotMelee", "Melee: Space / Square (Xbox X)"),
-  ranged: t("menu.skills.slotRanged", "Ranged: Q / Triangle (Xbox Y)"),
+  ranged: t("menu.skills.slotRanged", "Ranged: {key} / Triangle (Xbox Y)", { key: keyLetters("KeyQ") }),
 });
 
 const keyHints = (): Record<ActionSlot, string> => ({
   melee: t("menu.skills.boundKeyMelee", "Space / Square / X"),
-  ranged: t("menu.skills.boundKeyRanged", "Q / Triangle / Y"),
+  ranged: t("menu.skills.boundKeyRanged", "{key} / Triangle / Y", { key: keyLetters("KeyQ") }),
 });
 
 /** What a member can do, and which keys do it. */
