@@ -92,7 +92,7 @@ it("is played from title to title with nothing but a gamepad", async () => {
   await running();
 
   await pad.press("confirm");
-  const found = page.getByText("A sword!");
+  const found = page.locator(".runtime-dialogue").getByText("A sword!");
   await found.waitFor();
   while (await found.isVisible()) await pad.press("confirm");
 

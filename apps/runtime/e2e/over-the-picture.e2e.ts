@@ -135,7 +135,7 @@ it("keeps all that lies over the game within its picture, whatever shape the win
     }
   };
   await run([{ type: "showText", speaker: "Willow", text: "The road is long. ".repeat(12) }]);
-  await page.getByText("The road is long.").waitFor();
+  await speaking().getByText("The road is long.").waitFor();
   await page.keyboard.press("F5");
   await expect.poll(() => noticesOn(page)).toContain("Saved to slot 1.");
   await inEveryShape();
@@ -195,9 +195,10 @@ it("tells the news of a scene once it is over", async () => {
   ]);
   const news = expect.stringContaining("Quest complete: The Bell");
   for (const text of ["Listen.", "It rings."]) {
-    await page.getByRole("dialog", { name: `Willow: ${text}` }).waitFor();
+    const words = speaking().getByText(text);
+    await words.waitFor();
     expect(await noticesOn(page)).not.toContainEqual(news);
-    while (await page.getByText(text).isVisible()) await page.keyboard.press("Enter");
+    while (await words.isVisible()) await page.keyboard.press("Enter");
   }
   await expect.poll(() => noticesOn(page)).toContainEqual(news);
 });

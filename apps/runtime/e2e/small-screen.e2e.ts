@@ -86,7 +86,7 @@ it("keeps what is said, and every way on from the end, within the screen in the 
       { type: "gameOver" },
     ]);
   });
-  const said = page.getByText("The road is long.");
+  const said = page.locator(".runtime-dialogue").getByText("The road is long.");
   await said.waitFor();
   expect(await page.locator(".runtime-dialogue").boundingBox()).toSatisfy(isWhole);
   while (await said.isVisible()) await page.keyboard.press("Enter");
@@ -135,12 +135,14 @@ it("shows every word of a long text, page by page, and after it each question fr
   );
   /** Words that lie within the box, or none as long as they are written. */
   const wordsInSight = () =>
-    page.evaluate(() => {
+    page.evaluate(async () => {
       const box = document.querySelector(".runtime-dialogue__message")!;
+      const before = box.textContent;
+      for (let frames = 0; frames < 5; frames += 1) await new Promise(requestAnimationFrame);
+      if (box.textContent !== before) return [];
       const text = box.firstChild as Text;
       const written = document.createRange();
       const { top, bottom } = box.getBoundingClientRect();
-      if (box.ariaBusy === "true") return [];
       return [...text.data.matchAll(/\S+/g)].flatMap(({ 0: word, index }) => {
         written.setStart(text, index);
         written.setEnd(text, index + word.length);
@@ -290,8 +292,9 @@ it("lets credits be read to their end where nothing may move by itself", async (
     const lines = Array.from({ length: 60 }, (_, line) => `Line ${line}`);
     void window.halvaneGame!.debug!.runCommands([{ type: "scrollingText", lines, speed: 0.1 }]);
   });
-  await page.getByText("Line 0", { exact: true }).waitFor();
-  const last = page.getByText("Line 59");
+  const credits = menu("Scrolling text");
+  await credits.getByText("Line 0", { exact: true }).waitFor();
+  const last = credits.getByText("Line 59");
   const isSeen = async () => ((await last.boundingBox())?.y ?? 360) < 340;
   expect(await isSeen()).toBe(false);
   for (let steps = 0; steps < 60 && !(await isSeen()); steps += 1) await page.keyboard.press("ArrowDown");

@@ -58,6 +58,8 @@ export class TitleScreen {
     accessibility.applyDefaults(settingsFromManifest(manifest));
     applyAccessibilityToElement(this.root, accessibility.settings);
     this.#menu = this.#createMenu(actions);
+    // With its first button a screen reader says which game it is.
+    this.#menu.ariaLabel = manifest.gameTitle;
     const content = element("div", "title-screen__content", [
       heading(records, addressOf(visualTheme?.logoAssetId)),
       this.#menu,

@@ -20,6 +20,8 @@ interface StatusDependencies extends CharacterScreenDependencies {
   portraitUrl(actor: Actor): string | undefined;
 }
 
+const SHEET = ".runtime-status__sheet";
+
 const grouped = (amount: number) => Math.round(amount).toLocaleString();
 
 const statNames = (): Record<StatKey, string> => ({
@@ -41,12 +43,7 @@ export function createStatusScreen(dependencies: StatusDependencies): MenuScreen
   const switcher = new PartySwitcher(dependencies, () => content);
   const content = createScreenContent("runtime-status", () => [
     ...switcher.tabs(),
-    header(dependencies),
-    ...experience(dependencies),
-    definitionList(statRows(dependencies.stats(actor())), "runtime-status__stats"),
-    ...equipment(dependencies),
-    element("h3", "", t("menu.status.statusEffects", "Status effects")),
-    statusEffects(dependencies),
+    sheet(dependencies),
     createMenuFooter(
       t("menu.status.footerTotalExperience", "Total EXP earned at this level: {total}", {
         total: grouped(experienceForLevel(actor(), dependencies.level(actor()))),
@@ -58,14 +55,29 @@ export function createStatusScreen(dependencies: StatusDependencies): MenuScreen
     title: t("menu.status.title", "Status"),
     element: content.element,
     onResume: content.redraw,
-    initialFocus: () => content.find('[role="tab"][aria-selected="true"]'),
+    initialFocus: () => content.find('[role="tab"][aria-selected="true"]') ?? content.find(SHEET),
     onCursor: (direction) => {
       if (direction !== "up" && direction !== "down") return switcher.onCursor(direction);
+      content.find(SHEET)?.focus({ preventScroll: true });
       readOn(content.element, direction);
       // Also at the end of the sheet: the focus has nowhere to go but back to its top.
       return true;
     },
   };
+}
+
+function sheet(dependencies: StatusDependencies): HTMLElement {
+  const created = element("div", "runtime-status__sheet", [
+    header(dependencies),
+    ...experience(dependencies),
+    definitionList(statRows(dependencies.stats(dependencies.actor())), "runtime-status__stats"),
+    ...equipment(dependencies),
+    element("h3", "", t("menu.status.statusEffects", "Status effects")),
+    statusEffects(dependencies),
+  ]);
+  // A stop, so that it is read out.
+  created.tabIndex = 0;
+  return created;
 }
 
 function header({ actor, level, stats, vitals, nameOf, portraitUrl }: StatusDependencies): HTMLElement {

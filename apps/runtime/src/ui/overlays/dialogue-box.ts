@@ -16,7 +16,7 @@ export class DialogueBox {
   readonly #portrait = element("img", "runtime-dialogue__portrait");
   readonly #speaker = element("div", "runtime-dialogue__speaker");
   readonly #message = element("div", "runtime-dialogue__message");
-  readonly #choices = element("div", "runtime-dialogue__choices");
+  #choices = element("div", "runtime-dialogue__choices");
   readonly #continue = element("button", "runtime-dialogue__continue", t("ui.dialogue.continue", "Continue"));
   readonly #box = element("div", "runtime-dialogue", [
     this.#portrait,
@@ -33,7 +33,6 @@ export class DialogueBox {
     this.#portrait.onerror = () => this.#hidePortrait();
     this.#continue.type = "button";
     this.#box.setAttribute("role", "dialog");
-    this.#box.setAttribute("aria-live", "polite");
     this.#box.hidden = true;
     root.append(this.#box);
   }
@@ -51,12 +50,12 @@ export class DialogueBox {
         if (!this.#reveal.complete() && !this.#reveal.turnPage()) end();
       };
       this.#showSpeaker(speaker, portraitUrl);
-      this.#box.ariaLabel = speaker ? `${speaker}: ${text}` : text;
       this.#choices.replaceChildren();
       this.#continue.hidden = false;
       this.#continue.dataset.gamepadCancel = "";
       this.#continue.onclick = advance;
-      this.#open({ element: this.#box, confirm: advance, cancel: advance });
+      const spoken = speaker ? `${speaker}: ${text}` : text;
+      this.#open({ element: this.#box, spoken, confirm: advance, cancel: advance });
       this.#reveal.start(text, this.charactersPerSecond);
     });
   }
@@ -71,8 +70,12 @@ export class DialogueBox {
         return button;
       });
       this.#showSpeaker("");
-      this.#box.ariaLabel = prompt;
-      this.#choices.replaceChildren(...buttons);
+      // A new one each time: screen readers say the question when they come into it.
+      const choices = element("div", "runtime-dialogue__choices", buttons);
+      choices.setAttribute("role", "group");
+      choices.ariaLabel = prompt;
+      this.#choices.replaceWith(choices);
+      this.#choices = choices;
       this.#continue.hidden = true;
       this.#open({
         element: this.#box,

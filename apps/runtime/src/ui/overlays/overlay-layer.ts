@@ -1,11 +1,14 @@
 import { type GamepadFrame, pressesButton } from "../../input/gamepad-input";
 import { DialogKeys, type KeyTarget } from "../dialog-keys";
+import { element } from "../element";
 import { padFocusable } from "../focus-walk";
 import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { HastyPresses } from "./hasty-presses";
 
 /** Something that speaks to the player and takes his keys and his pad until it is gone. */
 export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel" | "cursor"> {
+  /** What a screen reader says of it, at once and as a whole, however it is shown. */
+  spoken?: string;
   /** A press too many would do harm here. */
   needsCare?: boolean;
   /** Nobody asks a second time: it isn't left by a press too many, either. */
@@ -26,6 +29,8 @@ export class OverlayLayer {
   readonly #open = new Map<Element, Overlay>();
   readonly #navigation = new GamepadNavigation();
   readonly #keys: DialogKeys;
+  /** Always there: screen readers say what changes in it. */
+  readonly #spoken = element("p", "runtime-spoken");
   #hasty: HastyPresses | undefined;
   /** Which of the pad's presses may be hasty. */
   #mayBeHasty = pressesButton;
@@ -35,10 +40,12 @@ export class OverlayLayer {
     this.#root = root;
     // The menus lie over these and hear the keys themselves.
     this.#keys = new DialogKeys(root, () => this.#keyTarget());
+    this.#spoken.ariaLive = "polite";
+    root.append(this.#spoken);
   }
 
   open(overlay: Overlay, initialFocus = padFocusable(overlay.element)[0]): void {
-    const { element } = overlay;
+    const { element, spoken = "" } = overlay;
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
     this.#navigation.beginAnew();
@@ -48,6 +55,12 @@ export class OverlayLayer {
     this.#mayBeHasty = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });
+    this.speak(spoken);
+  }
+
+  /** To whoever has a screen reader. */
+  speak(text: string): void {
+    this.#spoken.textContent = text;
   }
 
   /** The control that the player has just pressed is gone: he confirms nothing before he has paused. */
@@ -69,6 +82,7 @@ export class OverlayLayer {
     if (this.#open.get(element) !== overlay) return;
     this.#open.delete(element);
     onClose?.();
+    this.speak("");
     if (!element.hidden) element.remove();
     if (this.#open.size > 0 || this.#menuIsOpen) return;
     if (this.#focusedBefore instanceof HTMLElement) this.#focusedBefore.focus({ preventScroll: true });
@@ -81,6 +95,7 @@ export class OverlayLayer {
   destroy(): void {
     this.closeAll();
     this.#keys.destroy();
+    this.#spoken.remove();
   }
 
   /** True when an overlay took the frame, also when that closed it. */

@@ -46,6 +46,7 @@ export function showScrollingText(
     let timer: number | undefined;
     const overlay = {
       element: roll,
+      spoken: lines.join("\n"),
       // Nobody can read it a second time.
       needsCare: true,
       confirm: endIfSeen,

@@ -26,8 +26,6 @@ export function showShop(
 ): Promise<ShopResult> {
   const result: ShopResult = { currency: money, purchases: {} };
   const purse = element("strong", "runtime-shop__currency");
-  // Said after each purchase.
-  purse.setAttribute("role", "status");
   const rows = items.map((item) => shopRow(item, () => buy(item)));
   const close = element("button", "runtime-shop__close", t("ui.shop.close", "Close Shop"));
   close.type = "button";
@@ -56,6 +54,7 @@ export function showShop(
     result.currency -= price;
     result.purchases[id] = (result.purchases[id] ?? 0) + 1;
     update();
+    layer.speak(inCurrency(result.currency));
   };
   update();
   return new Promise((resolve) => {

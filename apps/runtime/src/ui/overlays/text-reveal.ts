@@ -93,8 +93,6 @@ export class TextReveal {
   #show(letters: number): void {
     this.#shown = letters;
     this.#write(letters);
-    // Read out once it is whole, not letter by letter.
-    this.#box.ariaBusy = String(this.#frame !== 0);
   }
 
   #write(letters: number): void {
