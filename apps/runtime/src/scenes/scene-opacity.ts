@@ -1,34 +1,11 @@
-import type { EventCommand } from "@halvane/shared/model/commands";
+import { hasTrait } from "@halvane/shared/events/command-traits";
 import type { EventRun } from "../systems/events/running/event-runs";
 import type { GameScene } from "./game-scene";
-
-/** What gives the player something to watch on a map to which an event has led him. */
-const STAGED: ReadonlySet<EventCommand["type"]> = new Set<EventCommand["type"]>([
-  "showText",
-  "showChoices",
-  "scrollingText",
-  "wait",
-  "showPicture",
-  "movePicture",
-  "scrollMap",
-  "setCameraTarget",
-  "setCameraZoom",
-  "setMoveRoute",
-  "waitForMovement",
-  "jumpToPosition",
-  "changeTransparency",
-  "transferPlayer",
-  "startBattle",
-  "conditional",
-  "loop",
-  "whileLoop",
-  "callCommonEvent",
-]);
 
 /** Before an event leads the player elsewhere. Where it then does no more than end, he is there as the screen opens. */
 export function leaveSceneOpacity({ world }: GameScene, { commands, command }: EventRun): void {
   const place = command ? commands.indexOf(command) : -1;
-  const goesOn = place < 0 || commands.slice(place + 1).some(({ type }) => STAGED.has(type));
+  const goesOn = place < 0 || commands.slice(place + 1).some((following) => hasTrait(following, "staged"));
   if (!goesOn) world.sceneOpacity = undefined;
 }
 

@@ -1,3 +1,4 @@
+import { hasTrait } from "@halvane/shared/events/command-traits";
 import type { EventHost } from "@halvane/shared/events/host";
 import { listAround } from "@halvane/shared/events/visit-commands";
 import type { EventRun } from "../../systems/events/running/event-runs";
@@ -42,5 +43,5 @@ export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
 /** An author who says something beside the gift tells of it himself; what he says in another branch isn't heard. */
 function speaks({ bundle }: GameScene, { commands, command }: EventRun): boolean {
   const list = listAround(command, commands, ...bundle.commonEvents.map((common) => common.commands));
-  return list.some(({ type }) => type === "showText" || type === "scrollingText");
+  return list.some((beside) => hasTrait(beside, "tells"));
 }

@@ -37,7 +37,7 @@ export function isSomebody(world: Pick<GameWorld, "animations">, visual: Runtime
 export function hasName(pages: readonly EventPage[]): boolean {
   return someCommand(
     commandsOf(pages),
-    (command) => command.type === "showText" && Boolean(command.speaker || command.portraitAssetId),
+    (command) => "speaker" in command && Boolean(command.speaker || command.portraitAssetId),
   );
 }
 

@@ -1,6 +1,6 @@
+import { hasTrait } from "@halvane/shared/events/command-traits";
 import { someCommand } from "@halvane/shared/events/visit-commands";
 import { isSameCell, mapIndex } from "@halvane/shared/maps/cells";
-import type { EventCommand } from "@halvane/shared/model/commands";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -41,8 +41,6 @@ const GOT_AWAY = { stands: 1.5, walks: 4 } as const;
 const NEXT_CELL = 1;
 /** The engine's notice, followed by the name of the animation. */
 const GESTURE_ENDS = "animationcomplete-";
-
-const isSpoken = ({ type }: EventCommand) => type === "showText";
 
 const isOpenDoor = (visual: RuntimeEventVisual) => isDoor(visual) && !entryBody(visual.object)?.enable;
 
@@ -219,7 +217,7 @@ export class EventTriggers {
     const key = setKey ?? assetId;
     const authored = page.animationAction ?? event.animationAction;
     // No door opens to say that it is locked.
-    if (!authored && isDoor(visual) && page.commands.every(isSpoken)) return;
+    if (!authored && isDoor(visual) && page.commands.every((command) => hasTrait(command, "speaks"))) return;
     const pose = authored ?? (showsObject(assetId) ? "opening" : undefined);
     // What stands open doesn't shut to open again.
     const clip = pose
