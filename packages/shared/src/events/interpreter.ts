@@ -3,9 +3,9 @@ import type { CommonEvent } from "../model/common-events";
 import type { EventCondition } from "../model/conditions";
 import { conditionHolds } from "./conditions";
 import type { EventHost } from "./host";
-import { type FlowCommand, runHostCommand } from "./host-commands";
+import type { FlowCommand } from "./host-commands";
 import type { EventState } from "./state";
-import { runStateCommand } from "./state-commands";
+import { runCommand } from "./state-commands";
 
 export interface InterpreterOptions {
   /** Commands one run may start; the next one fails. */
@@ -181,28 +181,8 @@ export class EventInterpreter {
       case "returnToTitle":
       case "startBattle":
         return this.#leave(command);
-      case "setSwitch":
-      case "setVariable":
-      case "giveItem":
-      case "removeItem":
-      case "changeGold":
-      case "setSelfSwitch":
-      case "startQuest":
-      case "completeQuest":
-      case "addActor":
-      case "transferPlayer":
-      case "tintScreen":
-      case "setWeather":
-      case "setTimeOfDay":
-      case "changeMapTile":
-      case "enableSave":
-      case "enableMenu":
-      case "startTimer":
-      case "stopTimer":
-      case "numberInput":
-        return runStateCommand(command, this.#context());
       default:
-        return runHostCommand(command, this.#context());
+        return runCommand(command, this.#context());
     }
   }
 

@@ -1,8 +1,9 @@
-import type { CommandOfType } from "../model/commands";
+import type { CommandOfType, EventCommand } from "../model/commands";
 import { type MapTileChange, selfSwitchKey } from "../model/event-values";
 import { ownValue } from "../model/own-value";
 import { takeItem } from "../rules/inventory";
 import type { Completion, EventHost } from "./host";
+import { type FlowCommand, runHostCommand } from "./host-commands";
 import type { EventState } from "./state";
 import { applyOperation, applyVariable } from "./values";
 
@@ -79,8 +80,8 @@ export type StateCommand = CommandOfType<
   | "numberInput"
 >;
 
-/** Answers what the event has to wait for, if anything. */
-export function runStateCommand(command: StateCommand, context: CommandContext): Completion {
+/** Changes the state, or hands the command to the game. Answers what the event has to wait for, if anything. */
+export function runCommand(command: Exclude<EventCommand, FlowCommand>, context: CommandContext): Completion {
   const { state, host } = context;
   switch (command.type) {
     case "setSwitch":
@@ -159,5 +160,7 @@ export function runStateCommand(command: StateCommand, context: CommandContext):
       return;
     case "numberInput":
       return numberInput(command, context);
+    default:
+      return runHostCommand(command, context);
   }
 }

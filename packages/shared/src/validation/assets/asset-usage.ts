@@ -68,23 +68,14 @@ function assetsOfCommands(commands: readonly EventCommand[]): AssetIds {
 }
 
 function assetsOfCommand(command: EventCommand): AssetIds {
-  switch (command.type) {
-    case "showText":
-      return [command.portraitAssetId];
-    case "changeActorGraphic":
-      return [command.spriteAssetId, command.portraitAssetId];
-    case "showPicture":
-    case "changeParallax":
-    case "playBgm":
-    case "playBgs":
-    case "playMe":
-    case "playSound":
-      return [command.assetId];
-    case "setMoveRoute":
-      return command.steps.map((step) => (step.type === "graphic" ? step.assetId : undefined));
-    default:
-      return [];
-  }
+  if (command.type === "setMoveRoute") return command.steps.flatMap(assetsNamedIn);
+  return assetsNamedIn(command);
+}
+
+function assetsNamedIn(record: object): AssetIds {
+  return Object.entries(record)
+    .filter(([field]) => /assetId$/i.test(field))
+    .map(([, id]) => id);
 }
 
 function assetsOfStamps(stamps: readonly MapStamp[]): ReadonlySet<string | undefined> {
