@@ -2,9 +2,9 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import { describeItem } from "./inventory-screen";
 import { nextPartyMember } from "./party-switcher";
-import { formatPlayTime, formatTimestamp } from "./save-load-screen";
 import { describeSkill } from "./skills-screen";
 import { formatDelta } from "./stat-changes";
+import { formatPlayTime, formatTimestamp } from "./times";
 
 it.each([
   [{}, ""],

@@ -4,6 +4,7 @@ import { element } from "../element";
 import type { MenuScreen } from "./menu-stack";
 import { besideList, createActions, createMenuFooter, createMenuList, type MenuOption } from "./menu-widgets";
 import { createScreenContent } from "./screen-content";
+import { formatPlayTime, formatTimestamp } from "./times";
 
 export type SaveSlotSummary =
   | { kind: "empty" }
@@ -134,18 +135,4 @@ function describeSlot(held: SaveSlotSummary, isSaving: boolean): Partial<MenuOpt
       return { detail: [held.mapName, party, playTime, savedAt].join(" · "), trailing: playTime };
     }
   }
-}
-
-export function formatPlayTime(seconds: number): string {
-  const hours = Math.floor(seconds / 3600);
-  const minutes = Math.floor((seconds % 3600) / 60);
-  return hours > 0
-    ? t("menu.save.playTimeHours", "{hours}h {minutes}m", { hours, minutes })
-    : t("menu.save.playTimeMinutes", "{minutes}m", { minutes });
-}
-
-/** In the player's own way of writing times. */
-export function formatTimestamp(text: string): string {
-  const time = new Date(text);
-  return Number.isNaN(time.getTime()) ? text : time.toLocaleString();
 }
