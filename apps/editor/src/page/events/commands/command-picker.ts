@@ -11,7 +11,7 @@ interface PickerGroup {
   commands: PickerEntry[];
 }
 
-const ENTRIES = Object.entries(commandLabels) as PickerEntry[];
+const ENTRIES = Object.entries(commandLabels).map(([type, [label]]) => [type, label] as PickerEntry);
 
 export const COMMAND_COUNT = ENTRIES.length;
 
@@ -36,7 +36,7 @@ export function bestMatch(search: string): EventCommandType | undefined {
 export function groupCommands(entries: readonly PickerEntry[], current: EventCommandType): PickerGroup[] {
   const listed = entries.some(([type]) => type === current)
     ? entries
-    : [...entries, [current, commandLabels[current]] as const];
+    : [...entries, [current, commandLabels[current][0]] as const];
   const groups = new Map<string, PickerEntry[]>();
   for (const [type, label] of listed) {
     const [category, name] = label.split(" / ") as [string, string];

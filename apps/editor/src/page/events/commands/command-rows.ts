@@ -1,6 +1,6 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { inOwnDirection } from "@halvane/shared/text/own-direction";
-import { type CommandCategory, commandCategory } from "./command-category";
+import { type CommandCategory, commandLabels } from "./command-labels";
 import type { NameOf } from "./command-records";
 import { describeCommand } from "./describe-command";
 
@@ -52,7 +52,7 @@ function addRows(
       path: owner,
       command,
       label,
-      category: commandCategory(command.type),
+      category: commandLabels[command.type][1],
     });
     switch (command.type) {
       case "conditional":

@@ -17,7 +17,7 @@ import { useLatest } from "../../form/use-latest";
 import { bestMatch } from "../commands/command-picker";
 import { useCommandRecords } from "../commands/command-records";
 import { pressByEnter } from "../press-by-enter";
-import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
+import { build, fieldsOf, initialValues, newCommand } from "./command-forms";
 import { CommandPickerFields } from "./command-picker-fields";
 import type { CommandContext, NestedCommand } from "./form-field";
 import "./command-form.css";
@@ -82,7 +82,7 @@ export function CommandForm(props: CommandFormProps) {
   }
 
   function newValues(type: EventCommandType) {
-    return typed[type] ?? chooseDefaultId(type, records.lists, context, command);
+    return typed[type] ?? newCommand(type, records.lists, context, command);
   }
 
   function take(taken: typeof values) {

@@ -10,7 +10,7 @@ import { expect, it } from "vitest";
 import type { ChoiceField } from "../../form/choice-field";
 import type { TextField } from "../../form/text-field";
 import { commandLists, nameLookup } from "../commands/command-records";
-import { build, chooseDefaultId, fieldsOf } from "./command-forms";
+import { build, fieldsOf, newCommand } from "./command-forms";
 
 type ChoiceElement = ReactElement<ComponentProps<typeof ChoiceField<string>>>;
 
@@ -126,16 +126,16 @@ it("corrects what a branch says, and keeps a branch that does more", () => {
 
 it("begins with the project's first record, and refuses to do without one", () => {
   const wanted = { type: "setSwitch", switchId: project.database.switches[0]!.id, value: true };
-  expect(build(chooseDefaultId("setSwitch", lists, context))).toEqual(wanted);
+  expect(build(newCommand("setSwitch", lists, context))).toEqual(wanted);
   for (const type of ["setSwitch", "conditional", "whileLoop"] as const) {
-    expect(build(chooseDefaultId(type, noSwitches, context))).toBeUndefined();
+    expect(build(newCommand(type, noSwitches, context))).toBeUndefined();
   }
-  expect(build(chooseDefaultId("showText", lists, context))).toBeUndefined();
+  expect(build(newCommand("showText", lists, context))).toBeUndefined();
 });
 
 /** The form of one command, whose choices are found by their labels. */
 function openForm(type: EventCommandType, known = lists, edited?: EventCommand) {
-  let values = chooseDefaultId(type, known, context, edited);
+  let values = newCommand(type, known, context, edited);
   const set = (change: object) => {
     values = { ...values, ...change };
   };
@@ -274,7 +274,7 @@ it.each([
 });
 
 it("proposes the numbers that a command has by itself", () => {
-  const begunWith = (type: EventCommandType) => chooseDefaultId(type, lists, context);
+  const begunWith = (type: EventCommandType) => newCommand(type, lists, context);
   expect(begunWith("nameInput")).toMatchObject({ maximumLength: 12 });
   expect(begunWith("showPicture")).toMatchObject({ x: 0.5, y: 0.5 });
   expect(begunWith("playBgs")).toMatchObject({ volume: 0.4, fadeInMs: 0 });
@@ -288,7 +288,7 @@ it("begins with a sound of the kind that the command is made for", () => {
     category,
   }));
   const begunWith = (type: EventCommandType, known = sounds) =>
-    chooseDefaultId(type, { ...lists, sounds: known }, context).assetId;
+    newCommand(type, { ...lists, sounds: known }, context).assetId;
   expect(begunWith("playBgm")).toBe("music");
   expect(begunWith("playBgs")).toBe("ambience");
   expect(begunWith("playSound")).toBe("sounds");
@@ -304,7 +304,7 @@ it("shows the edited command again when the author leaves its kind and comes bac
     { type: "showText", speaker: "Aya", text: "You look tired." },
   ];
   for (const command of edited) {
-    expect(build(chooseDefaultId(command.type, lists, context, command), command)).toEqual(command);
+    expect(build(newCommand(command.type, lists, context, command), command)).toEqual(command);
   }
 });
 
@@ -318,8 +318,8 @@ it("sells the chosen item once, before the others", () => {
 });
 
 it("means the event that runs it until the author names another", () => {
-  expect(build(chooseDefaultId("eraseEvent", lists, context))).toEqual({ type: "eraseEvent" });
-  expect(build(chooseDefaultId("setSelfSwitch", lists, context))).toEqual({
+  expect(build(newCommand("eraseEvent", lists, context))).toEqual({ type: "eraseEvent" });
+  expect(build(newCommand("setSelfSwitch", lists, context))).toEqual({
     type: "setSelfSwitch",
     key: "A",
     value: true,
@@ -351,7 +351,7 @@ it("lets whoever the event shows join the party", () => {
   const page = { ...event!.pages[0]!, spriteAssetId: "asset-shown" };
   const home = { map: map!, event: event!, page };
   const begunOn = (onPage: typeof page) =>
-    build(chooseDefaultId("addActor", { ...lists, actors }, { ...context, home: { ...home, page: onPage } }));
+    build(newCommand("addActor", { ...lists, actors }, { ...context, home: { ...home, page: onPage } }));
   expect(begunOn(page)).toEqual({ type: "addActor", actorId: "shown", leavesPlace: true });
   expect(begunOn({ ...page, spriteAssetId: "other" })).toEqual({ type: "addActor", actorId: "next" });
 });
@@ -360,10 +360,10 @@ it.each([
   ["changeSkills", { learn: true }],
   ["changeStatusEffect", { apply: true }],
 ] as const)("gives something with a new %s, and takes nothing away", (type, given) => {
-  expect(build(chooseDefaultId(type, lists, context))).toMatchObject(given);
+  expect(build(newCommand(type, lists, context))).toMatchObject(given);
 });
 
 it("never runs a loop more often than was typed", () => {
-  const loop = chooseDefaultId("loop", lists, context);
+  const loop = newCommand("loop", lists, context);
   expect(build({ ...loop, maximumIterations: 7.8 })).toMatchObject({ maximumIterations: 7 });
 });

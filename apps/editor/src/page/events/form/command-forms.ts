@@ -24,11 +24,11 @@ export function initialValues(
   lists: CommandLists,
   context: CommandContext,
 ): CommandFormValues {
-  return command ? { ...command } : chooseDefaultId("showText", lists, context);
+  return command ? { ...command } : newCommand("showText", lists, context);
 }
 
 /** A new command of the kind, ready to be used as it is; the edited one where the author comes back to it. */
-export function chooseDefaultId(
+export function newCommand(
   type: EventCommandType,
   lists: CommandLists,
   context: CommandContext,

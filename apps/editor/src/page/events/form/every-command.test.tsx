@@ -11,6 +11,7 @@ import {
   type EventCommandType,
 } from "@halvane/shared/model/commands";
 import { DEFAULT_PROJECT_OPTIONS, type ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import { collectFromCommands, type GameTextEntry } from "@halvane/shared/text/game-text";
 import { validateProject } from "@halvane/shared/validation/validate-project";
 import { isValidElement, type ReactNode } from "react";
 import { renderToStaticMarkup } from "react-dom/server";
@@ -27,7 +28,7 @@ import { commandLabels } from "../commands/command-labels";
 import { commandLists, nameLookup } from "../commands/command-records";
 import { newEvent } from "../event-records";
 import { CommandForm } from "./command-form";
-import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
+import { build, fieldsOf, initialValues, newCommand } from "./command-forms";
 import { type CommandFormValues, CommandRecordField, OnOffField } from "./form-field";
 
 const project = createSmallProject();
@@ -56,6 +57,9 @@ const stored = TYPES.map((type) => {
 /** Their records can only be changed where they are written, which no form does. */
 const WITHOUT_CONTROLS: EventCommandType[] = ["whileLoop"];
 
+/** Words that players don't read. */
+const NEVER_SHOWN = /^comment text|abel name|pictureId|setVariable value$/;
+
 describe.each(stored)("$type", (command) => {
   it("comes back from its form as it was, and shows what it names also when that is gone", () => {
     expect(build(initialValues(command, lists, context), command)).toEqual(command);
@@ -68,11 +72,28 @@ describe.each(stored)("$type", (command) => {
     expect(form.includes("some-id (missing)")).toBe(namesMissing);
   });
 
+  it("is reported when a record that it names is gone", () => {
+    const bundle = createSmallProject();
+    const [page] = bundle.maps[0]!.events[0]!.pages;
+    page!.commands = [command];
+    const found = validateProject(bundle).some(({ message }) => message.includes("some-id"));
+    expect(found).toBe(JSON.stringify(command).includes("some-id"));
+  });
+
+  it("has its words translated", () => {
+    const words = "Any words";
+    for (const field of Object.keys(command)) {
+      const worded = EventCommandSchema.safeParse({ ...command, [field]: words });
+      if (!worded.success || NEVER_SHOWN.test(`${command.type} ${field}`)) continue;
+      const texts: GameTextEntry[] = [];
+      collectFromCommands([worded.data], "", texts, new Set());
+      expect(texts, field).toContainEqual(expect.objectContaining({ source: words }));
+    }
+  });
+
   it("can be saved whatever is typed, or is refused", () => {
     for (const edited of [undefined, command]) {
-      const start = edited
-        ? initialValues(edited, lists, context)
-        : chooseDefaultId(command.type, lists, context);
+      const start = edited ? initialValues(edited, lists, context) : newCommand(command.type, lists, context);
       for (const values of [start, ...[0, 1, 2, 3].map((round) => typeAnything(start, round, edited))]) {
         const built = build(values, edited);
         if (built) expect(EventCommandSchema.safeParse(built)).toEqual({ success: true, data: built });
@@ -82,7 +103,7 @@ describe.each(stored)("$type", (command) => {
 });
 
 it("saves and reopens new commands of all kinds as they were written", async () => {
-  const written = TYPES.map((type) => build(typeAnything(chooseDefaultId(type, lists, context), 1)));
+  const written = TYPES.map((type) => build(typeAnything(newCommand(type, lists, context), 1)));
   expect(written).not.toContain(undefined);
   const bundle = createSmallProject();
   bundle.maps[0]!.events[0]!.pages[0]!.commands = written as EventCommand[];
@@ -113,7 +134,7 @@ it.each<[project: string, options: Partial<ProjectCreationOptions>]>([
   const page = { ...event.pages[0]!, ...(foe.spriteAssetId && { spriteAssetId: foe.spriteAssetId }) };
   const known = commandLists(bundle);
   const begun = (type: EventCommandType) =>
-    build(chooseDefaultId(type, known, { settings, home: { map, event, page } }));
+    build(newCommand(type, known, { settings, home: { map, event, page } }));
 
   const earlier = new Set(validateProject(bundle).map(({ id }) => id));
   page.commands = TYPES.flatMap((type) => begun(type) ?? []);
