@@ -1,3 +1,4 @@
+import { isUtf8 } from "node:buffer";
 import { readFile, stat } from "node:fs/promises";
 import { hasSecondId } from "./joined-versions";
 
@@ -10,6 +11,12 @@ export async function readBoundedText(filePath: string, maximumBytes: number): P
   } catch {
     return undefined;
   }
+}
+
+/** Of another encoding, the letters that aren't English would be broken without a word. */
+export function utf8Text(bytes: Buffer): string {
+  if (!isUtf8(bytes)) throw new SyntaxError("The text isn't UTF-8.");
+  return bytes.toString("utf8");
 }
 
 export function parseJson(text: string): unknown {

@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
+import { findJsonFault } from "./json-fault";
 
 /** A program that keeps versions of the project has left a file behind that two of them share. */
 export class UnjoinedVersions extends HalvError {
@@ -10,8 +11,6 @@ export class UnjoinedVersions extends HalvError {
 }
 
 const CONFLICT_MARK = /^<{7}/m;
-/** Where both sides of a conflict were kept, the last line of the first has none. */
-const MISSING_COMMA = /["\]}\w]\r?\n\s*["[{\w-]/;
 const ID = '"id": ';
 const SPACE = 0x20;
 const LINE_FEED = 0x0a;
@@ -32,10 +31,11 @@ export async function aboutVersions(filePath: string): Promise<UnjoinedVersions 
       `${name} has a record with two ids, in line ${lineOf(text, secondId)}: two versions became one there. Make two records of it, or delete one of them, then open the project again.`,
     );
   }
-  const comma = MISSING_COMMA.exec(text);
-  if (!comma) return undefined;
+  // Where both sides of a conflict were kept, the last line of the first has none.
+  const fault = findJsonFault(text);
+  if (!fault?.lacksComma) return undefined;
   return new UnjoinedVersions(
-    `${name} lacks a comma at the end of line ${lineOf(text, comma.index)}. Add it, then open the project again.`,
+    `${name} lacks a comma at the end of line ${fault.line}. Add it, then open the project again.`,
   );
 }
 

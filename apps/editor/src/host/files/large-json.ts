@@ -2,7 +2,7 @@ import { randomUUID } from "node:crypto";
 import { open } from "node:fs/promises";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { CellListReader } from "./cell-list-reader";
-import { parseJson } from "./file-text";
+import { parseJson, utf8Text } from "./file-text";
 import { readInPieces } from "./read-in-pieces";
 
 const LINE_FEED = 0x0a;
@@ -67,7 +67,7 @@ class TextWithoutCellLists {
       position = found + LIST_START.length;
       this.#isInList = position === end || CellListReader.canStart(lines, position);
     }
-    this.#texts.push(lines.toString("utf8", start, position));
+    this.#texts.push(utf8Text(lines.subarray(start, position)));
     this.#reader.restart();
     return position;
   }

@@ -43,11 +43,7 @@ export function inPlainWords(error: unknown): unknown {
   return new Error(reason(placeOf(dest ?? source)), { cause: error });
 }
 
-function causeInPlainWords(cause: Error): string {
-  return cause instanceof SyntaxError
-    ? "What the file holds is damaged."
-    : (inPlainWords(cause) as Error).message;
-}
+const causeInPlainWords = (cause: Error) => (inPlainWords(cause) as Error).message;
 
 function placeOf(filePath: string | undefined): string {
   if (filePath === undefined) return "the file";

@@ -1,8 +1,10 @@
+import { isUtf8 } from "node:buffer";
 import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
-import { parseJson } from "./file-text";
+import { parseJson, utf8Text } from "./file-text";
 import { aboutVersions, UnjoinedVersions } from "./joined-versions";
+import { findJsonFault } from "./json-fault";
 import { type OnCells, readLargeJson } from "./large-json";
 import { readRecordList } from "./record-list";
 import { regularFileSize } from "./regular-file";
@@ -13,7 +15,7 @@ export async function readJson(filePath: string, onCells?: OnCells): Promise<unk
   try {
     return (await regularFileSize(filePath)) > LARGE_FILE_BYTES
       ? ((await readRecordList(filePath)) ?? (await readLargeJson(filePath, onCells)))
-      : parseJson(await readFile(filePath, "utf8"));
+      : parseJson(utf8Text(await readFile(filePath)));
   } catch (error) {
     const versions = error instanceof SyntaxError && (await aboutVersions(filePath));
     if (versions) throw versions;
@@ -23,9 +25,20 @@ export async function readJson(filePath: string, onCells?: OnCells): Promise<unk
       "Restore a backup or correct the damaged JSON file.",
       error instanceof Error ? error.message : String(error),
     );
-    failure.cause = error;
+    failure.cause = error instanceof SyntaxError ? await describeDamage(filePath).catch(() => error) : error;
     throw failure;
   }
+}
+
+/** For the author, who may have written in the file himself. */
+async function describeDamage(filePath: string): Promise<Error> {
+  const bytes = await readFile(filePath);
+  if (!isUtf8(bytes))
+    return new Error("It isn't saved as UTF-8. Save it so in a text editor, then try again.");
+  const text = bytes.toString("utf8");
+  if (text.trim() === "") return new Error("It is empty.");
+  const fault = findJsonFault(text);
+  return new Error(`What the file holds is damaged${fault ? ` in line ${fault.line}` : ""}.`);
 }
 
 /**

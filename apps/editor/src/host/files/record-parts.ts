@@ -1,5 +1,6 @@
 import { isAscii } from "node:buffer";
 import { randomUUID } from "node:crypto";
+import { utf8Text } from "./file-text";
 import { mayHaveSecondId } from "./joined-versions";
 import { KnownBytes } from "./known-bytes";
 
@@ -109,5 +110,6 @@ export function findAtLineStart(bytes: Buffer, wanted: number, indentation: numb
 
 /** Most records are plain English, and a text of one byte a character takes half the memory. */
 function textOf(bytes: Buffer, start: number, end: number): string {
-  return bytes.toString(isAscii(bytes.subarray(start, end)) ? "latin1" : "utf8", start, end);
+  const part = bytes.subarray(start, end);
+  return isAscii(part) ? part.toString("latin1") : utf8Text(part);
 }

@@ -234,7 +234,7 @@ it("tells why a project can't be opened, and where its newest backup lies", asyn
   const whereToTurn = `If you can't mend it, copy the newest backup, ${backupPath},`;
   await writeFile(items, "{");
   await expect(request("openProjectPath", rootPath)).rejects.toThrow(
-    `Could not read items.json. What the file holds is damaged. ${whereToTurn}`,
+    `Could not read items.json. What the file holds is damaged in line 1. ${whereToTurn}`,
   );
   await rm(items);
   await expect(request("openProjectPath", rootPath)).rejects.toThrow(
