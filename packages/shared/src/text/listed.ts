@@ -6,3 +6,11 @@ export const anyOf = (words: readonly string[]) => EITHER.format(words);
 
 /** "Lyra and Tobble". */
 export const allOf = (words: readonly string[]) => ALL.format(words);
+
+const A_FEW = 4;
+
+/** "Lyra, Tobble, Mira, Toren and 3 more": enough to tell whether the right one is among them. */
+export function aFewOf(words: readonly string[]): string {
+  const others = words.length - A_FEW;
+  return allOf(others > 0 ? [...words.slice(0, A_FEW), `${others} more`] : words);
+}

@@ -1,10 +1,9 @@
 import { canShowSkill } from "@halvane/shared/combat/action-skills";
-import type { Actor } from "@halvane/shared/model/actors";
 import { type Item, ItemSchema } from "@halvane/shared/model/items";
 import type { Skill } from "@halvane/shared/model/skills";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { canDiscard } from "@halvane/shared/rules/item-use";
-import { allOf } from "@halvane/shared/text/listed";
+import { aFewOf } from "@halvane/shared/text/listed";
 import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
 import { formatBonuses } from "../combatants/stat-words";
@@ -113,15 +112,6 @@ const ACTIONS = [
   },
 ] as const;
 
-const MOST_NAMES = 4;
-
-/** A few of many are enough to tell whether the right one is among them. */
-function namesOf(actors: readonly Actor[]): string {
-  const names = actors.map(({ name }) => name);
-  const others = names.splice(MOST_NAMES).length;
-  return allOf(others > 0 ? [...names, `${others} more`] : names);
-}
-
 function EquipmentActions(form: RecordForm<Item>) {
   return ACTIONS.map((action) => <EquipmentAction key={action.key} action={action} {...form} />);
 }
@@ -137,7 +127,7 @@ function EquipmentAction({
   const wearers = useProject((bundle) => {
     const { actors } = bundle.database;
     const able = actors.filter((actor) => canShowSkill(actor, skill, bundle));
-    return able.length < actors.length ? namesOf(able) : undefined;
+    return able.length < actors.length ? aFewOf(able.map(({ name }) => name)) : undefined;
   });
   return (
     <RecordField

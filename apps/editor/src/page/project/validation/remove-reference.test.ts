@@ -28,7 +28,9 @@ it("leaves the branch that the game would play without the record, and tells wha
   removeReference(before, missing[0]!)!();
   const { pages } = store().openedProject!.bundle.maps[0]!.events[0]!;
   expect(pages[0]!.commands).toEqual([say("A door."), say("Locked.")]);
-  expect(store().output.at(-1)?.message).toContain("3 event commands that needed the missing record went");
+  expect(store().output.at(-1)?.message).toContain(
+    '3 event commands that needed the missing record went with it, from "Elder".',
+  );
   store().undo();
   expect(store().openedProject!.bundle).toBe(before);
 });

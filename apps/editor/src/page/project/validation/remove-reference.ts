@@ -1,6 +1,7 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isEquippable } from "@halvane/shared/rules/equipment";
+import { aFewOf } from "@halvane/shared/text/listed";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { produce } from "immer";
 import { type IsGone, withoutUnwritable } from "../../events/commands/unwritable-references";
@@ -27,9 +28,19 @@ export function removeReference(
     const count = countCommands(before) - countCommands(after);
     if (count === 0) return;
     const gone = count === 1 ? "An event command" : `${count} event commands`;
-    addOutput("info", `${gone} that needed the missing record went with it. Undo brings everything back.`);
+    const kept = new Set<unknown>(eventsOf(after));
+    const names = eventsOf(before).flatMap((event) => (kept.has(event) ? [] : `"${event.name}"`));
+    addOutput(
+      "info",
+      `${gone} that needed the missing record went with it, from ${aFewOf(names)}. Undo brings everything back.`,
+    );
   };
 }
+
+const eventsOf = ({ maps, commonEvents }: ProjectBundle) => [
+  ...maps.flatMap(({ events }) => events),
+  ...commonEvents,
+];
 
 function countCommands({ maps, commonEvents }: ProjectBundle): number {
   let count = 0;
