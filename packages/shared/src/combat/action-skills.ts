@@ -5,6 +5,7 @@ import type { Item } from "../model/items";
 import type { Skill } from "../model/skills";
 import { type ActionSlot, equipmentActionSkillId, equipmentActionSkillIds } from "../rules/equipment";
 import { attackActions } from "./skill-actions";
+import { helpsAllies } from "./skill-targets";
 
 export interface ActionSkillChoice {
   skill: Skill;
@@ -51,7 +52,10 @@ export function isAnimated(actor: Actor, action: string, animations: readonly An
   return animationSet !== undefined && animatedActions(animations).has(`${animationSet} ${action}`);
 }
 
-/** The skill that an attack button uses: the bound one, else the equipment's, else the first learned one. */
+/**
+ * The skill that an attack button uses: the bound one, else the equipment's, else the first learned one that doesn't
+ * help friends.
+ */
 export function resolveActionSkill(
   skills: readonly Skill[],
   learnedIds: readonly string[],
@@ -71,11 +75,8 @@ export function resolveActionSkill(
   const granted = fitting(equipmentActionSkillId(equipment, slot));
   if (granted) return { skill: granted, source: "equipment" };
 
-  for (const id of learnedIds) {
-    const learned = fitting(id);
-    if (learned) return { skill: learned, source: "learned" };
-  }
-  return undefined;
+  const learned = learnedIds.map(fitting).find((skill) => skill && !helpsAllies(skill));
+  return learned && { skill: learned, source: "learned" };
 }
 
 /** Animation set and action of every clip. Projects have over a thousand clips, so they are listed once. */

@@ -145,13 +145,16 @@ describe("skill clips", () => {
 describe("the skill of an attack button", () => {
   const shot = skillWith({ id: "shot", projectileAssetId: "arrow", target: "directional" });
   const kick = skillWith({ id: "kick" });
-  const skills = [kick, shot, slash];
+  const heal = { ...shot, id: "heal", basePower: -5 };
+  const skills = [kick, heal, shot, slash];
 
   it.each([
     ["a learned binding", ["kick", "shot"], "shot", "ranged", "shot", "binding"],
     ["the sword over a learned skill", ["kick"], undefined, "melee", "skill-slash", "equipment"],
     ["the sword when the binding is unknown", ["kick"], "shot", "melee", "skill-slash", "equipment"],
     ["a learned skill that fits", ["kick", "shot"], "kick", "ranged", "shot", "learned"],
+    ["a learned one that strikes", ["heal", "shot"], undefined, "ranged", "shot", "learned"],
+    ["one that heals, if the player says so", ["heal", "shot"], "heal", "ranged", "heal", "binding"],
   ] as const)("is %s", (_, learned, bound, slot, skillId, source) => {
     expect(resolveActionSkill(skills, learned, [sword], slot, bound)).toMatchObject({
       skill: { id: skillId },

@@ -46,9 +46,11 @@ it.each<[what: string, skills: Skill[], press: "attack" | "ranged"]>([
   ["his free one", [costly, rest, strike], "attack"],
   ["his bare hands when each costs something", [costly], "attack"],
   ["his bare hands when he can't pay for his only shot", [shot], "attack"],
+  ["his bare hands when he can only heal", [rest], "attack"],
   ["his free shot", [shot, freeShot], "ranged"],
 ])("who can't pay for the skill of his choice strikes with %s", async (_, skills, press) => {
-  const told = skills[0] === shot && press === "attack" ? [] : [`${hero!.name} does not have enough MP.`];
+  const hasChoice = skills.includes(press === "attack" ? costly : shot);
+  const told = hasChoice ? [`${hero!.name} does not have enough MP.`] : [];
   expect(await harmsWithoutMp(skills, press)).toEqual({ harms: true, mp: 4, told });
 });
 
