@@ -126,6 +126,8 @@ export interface FollowerAiState {
   guarding: boolean;
   /** Until then he shoots from where he is instead of keeping his distance. */
   corneredUntil?: number;
+  /** Until then he walks instead of shooting past the enemy. */
+  linesUpUntil?: number;
   swing?: FollowerSwing;
   rangedCast?: FollowerRangedCast;
   timedCast?: FollowerTimedCast;

@@ -17,7 +17,7 @@ import { isWalledOff } from "../movement/walls";
 import type { FightServices } from "./battle-system";
 import { onBattleground } from "./battleground";
 import { strikingBox, touchesFigure } from "./contact";
-import { isShotFree, stepToShoot } from "./line-up";
+import { isShotFree, LINES_UP_FOR_MS, stepToShoot } from "./line-up";
 import type { PartyTarget } from "./party-targets";
 import {
   blastCircle,
@@ -40,8 +40,6 @@ interface BattleFrame {
 }
 
 const SHOOTING_DISTANCE = 170;
-/** After a shot, whose pictures may outlast the pause until the next: nobody shoots past a victim for ever. */
-const LINES_UP_FOR_MS = 600;
 /** After as many it tries from further away again. */
 const MOST_MISSES = 5;
 /** Further away than this beyond its reach, an enemy comes from the side that it was given. */

@@ -4,6 +4,9 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
 import { isWalledOff, type WalledMap } from "../movement/walls";
 
+/** After a shot, whose pictures may outlast the pause until the next: nobody shoots past a victim for ever. */
+export const LINES_UP_FOR_MS = 600;
+
 /** How the shooter has to move for its next shot to fly at the target; nothing when it would. */
 export function stepToShoot(
   { animations }: GameWorld,

@@ -16,9 +16,10 @@ const startAboveWall = () => startOnField((_, row) => row === 11);
 async function startOnField(
   isWall: (column: number, row: number) => boolean,
   companions: readonly string[] = COMPANIONS,
+  project = sample,
 ) {
   const map = { ...openField(field, isWall), id: "map-walled-field" };
-  const game = await startWithoutWindow({ ...sample, maps: [...sample.maps, map] });
+  const game = await startWithoutWindow({ ...project, maps: [...project.maps, map] });
   game.debug.recruit(companions);
   game.debug.transfer(map.id, 5, 10);
   await game.play(SECOND);
@@ -178,6 +179,22 @@ it("companions help wherever in an arena the hero fights", async () => {
   }
   releaseKeys(game);
   expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(COMPANIONS));
+});
+
+it("a companion whose bow is ready again at once still steps aside to hit", async () => {
+  const skills = sample.database.skills.map((skill) => ({ ...skill, cooldownMs: 0 }));
+  const project = { ...sample, database: { ...sample.database, skills } };
+  const { scene, debug, play, playUntil } = await startOnField(() => false, ["actor-lyra"], project);
+  const { world, state } = scene;
+  state.actorHp[state.controlledActorId] = 100_000;
+  void debug.startBattle(["enemy-runner"], "separate-arena");
+  await playUntil(() => world.combat !== undefined, 5 * SECOND);
+  const [foe] = world.enemyVisuals;
+  foe!.combatant.hp = 100_000;
+  await play(5 * SECOND);
+  const before = foe!.threat?.get("actor-lyra") ?? 0;
+  await play(5 * SECOND);
+  expect(foe!.threat?.get("actor-lyra")).toBeGreaterThan(before);
 });
 
 it.each([
