@@ -55,7 +55,7 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
   flag("canCritical", "Can critically hit", "Toggle critical hit"),
 ];
 /** It moves the hitbox ahead. */
-const LONG_MISSES = "Long ones miss whoever is near.";
+const LONG_MISSES = "Long ones miss near foes.";
 const EFFECT = {
   blow: effectRows(TARGETS, LONG_MISSES),
   drawnBlow: effectRows(TARGETS, `Only without attack boxes. ${LONG_MISSES}`),
