@@ -26,6 +26,7 @@ it.each<[search: string, things: string[], nearest: string[]]>([
   ["sword", ["Skills: bow, sword", "Swordfish"], ["Swordfish", "Skills: bow, sword"]],
   ["night shore", ["Night", "The shore at night", "Offshore: night"], ["The shore at night"]],
   ["zoe", ["Zoë", "Zo"], ["Zoë"]],
+  ["ला", ["काला", "घर लाल"], ["घर लाल", "काला"]],
   ["c++ (", ["C++ (old)", "C"], ["C++ (old)"]],
   [" ", ["B", "A"], ["B", "A"]],
 ])("finds for %j, of %j, the nearest first", (search, things, nearest) => {

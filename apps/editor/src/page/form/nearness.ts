@@ -10,7 +10,7 @@ export type OtherWords = readonly (readonly [typed: string, meant: string])[];
 export type Distance = number;
 export const NOT_FOUND: Distance = Number.POSITIVE_INFINITY;
 
-const LETTER = "[\\p{L}\\p{N}]";
+const LETTER = "[\\p{L}\\p{M}\\p{N}]";
 const escaped = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
 const wordBeginning = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}`, "u");
 const wholeWord = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}(?!${LETTER})`, "u");
