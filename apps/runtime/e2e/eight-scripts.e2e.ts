@@ -5,6 +5,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import type { Browser, Page } from "playwright-core";
+import { PNG } from "pngjs";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { hasSafariEngine } from "../../../scripts/safari-engine";
 import type { GameScene } from "../src/scenes/game-scene";
@@ -168,6 +169,42 @@ it("shows eight scripts, each in its own direction, in the project's language an
   expect(await fontsOf(page, ".runtime-dialogue__speaker", JAPANESE.name)).toMatchObject([
     { isCustomFont: true, glyphCount: JAPANESE.name.length },
   ]);
+});
+
+it("leaves the first line its marks, and begins a question at the edge of its answers", async () => {
+  const page = await browser!.newPage();
+  await beginNewGame(page, game);
+  const run = (command: EventCommand) =>
+    page.evaluate((it) => void window.halvaneGame!.debug!.runCommands([it]), command);
+  await run({ type: "showText", speaker: "", text: "ỔỖ\nỔỖ" });
+  const message = page.locator(".runtime-dialogue__message");
+  await message.waitFor();
+  const lineHeight = await message.evaluate((box) => Number.parseFloat(getComputedStyle(box).lineHeight));
+  const { x, y, height } = (await message.boundingBox())!;
+  /** Of the line's letters, the mark above them included: how many rows of the screen have some of them. */
+  const rowsOf = async (line: number) => {
+    const top = y + height - (2 - line) * lineHeight;
+    const clip = { x, y: top - 4, width: 30, height: lineHeight };
+    const { data, width } = PNG.sync.read(await page.screenshot({ clip }));
+    const isBright = (pixel: number) => data[4 * pixel]! > 140;
+    const pixels = Array.from({ length: data.length / 4 }, (_, pixel) => pixel).filter(isBright);
+    return new Set(pixels.map((pixel) => Math.floor(pixel / width))).size;
+  };
+  expect(await rowsOf(0)).toBe(await rowsOf(1));
+  await page.keyboard.press("Enter");
+
+  const { message: prompt, choices } = EIGHT_SCRIPTS.arabic!;
+  await run({ type: "showChoices", prompt, choices: choices.map((text) => ({ text, commands: [] })) });
+  const beginningOf = async (text: string) => {
+    const words = page.locator(".runtime-dialogue").getByText(text, { exact: true });
+    return words.evaluate((box) => {
+      const letters = document.createRange();
+      letters.selectNodeContents(box);
+      return letters.getBoundingClientRect().right;
+    });
+  };
+  const distance = (await beginningOf(prompt)) - (await beginningOf(choices[0]));
+  expect(Math.abs(distance)).toBeLessThan(40);
 });
 
 it("takes broad figures for a number", async () => {

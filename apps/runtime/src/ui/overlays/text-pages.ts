@@ -8,13 +8,16 @@ export interface TextPage {
 
 /** Scrolls the box to the line with the letter `start`, and tells how far its text reaches from there. */
 export function openTextPage(box: HTMLElement, letterEnds: readonly number[], start: number): TextPage {
-  const lines = Math.round(box.scrollHeight / Number.parseFloat(getComputedStyle(box).lineHeight));
+  const style = getComputedStyle(box);
+  const above = Number.parseFloat(style.paddingTop);
+  const textHeight = box.scrollHeight - above;
+  const lines = Math.round(textHeight / Number.parseFloat(style.lineHeight));
   // As they are drawn: in a page made larger or smaller, Safari's lines are a little lower than they are said to be.
-  const lineHeight = box.scrollHeight / lines;
-  const roomInLines = Math.round(box.clientHeight / lineHeight);
+  const lineHeight = textHeight / lines;
+  const roomInLines = Math.round((box.clientHeight - above) / lineHeight);
   // Nobody sees it: all of it fits.
   if (!(roomInLines > 0)) return { start, end: letterEnds.length, next: letterEnds.length };
-  const textTop = box.getBoundingClientRect().top - box.scrollTop;
+  const textTop = box.getBoundingClientRect().top + above - box.scrollTop;
   const written = document.createRange();
   written.selectNodeContents(box);
   const lineOf = (letter: number) => {
