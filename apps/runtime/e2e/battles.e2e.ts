@@ -223,7 +223,7 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
 
 it("leaves the words after a won fight standing for whoever goes on hitting, until he has looked up", async () => {
   const page = await newGame();
-  const words = page.getByRole("dialog").getByText("Well done.");
+  const words = page.locator(".runtime-dialogue");
   await run(
     page,
     { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" },

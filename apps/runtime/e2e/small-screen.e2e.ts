@@ -232,6 +232,12 @@ it("throws nothing away, and replaces no game, for presses that follow each othe
   await menu("Load Game").getByRole("button", { name: "Back" }).click();
   await pressInHaste(page.getByRole("menuitem", { name: "Save" }));
   await menu("Save Game").getByText("Overwrite slot 1?").waitFor();
+  // Another window of the game saves while the list is open.
+  const second = before.saves[0]![0].replace(/0$/, "1");
+  await page.evaluate(([key, save]) => localStorage.setItem(key!, save!), [second, before.saves[0]![1]]);
+  await menu("Save Game").getByRole("menuitem", { name: "Slot 2 Empty" }).click();
+  await menu("Save Game").getByText("Overwrite slot 2?").waitFor();
+  await page.evaluate((key) => localStorage.removeItem(key), second);
   await menu("Save Game").getByRole("button", { name: "Back" }).click();
   await page.getByRole("menuitem", { name: "Items" }).click();
   await menu("Items").getByRole("tab", { name: "Weapons" }).click();
