@@ -12,6 +12,7 @@ import {
   exportedFiles,
   noticesOn,
   openBrowser,
+  passFrames,
   type ServedGame,
   serveGame,
 } from "./served-game";
@@ -218,6 +219,42 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   await page.keyboard.press("F9");
   await play(page, 2 * SECOND);
   expect(await look(page)).toMatchObject({ battle: "none", covered: false, foes: [] });
+  await page.close();
+});
+
+it("stands still while the graphics card is reset, and shows all that is written afterwards", async () => {
+  const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
+  await beginNewGame(page, game);
+  await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" });
+  const timeMs = () =>
+    page.evaluate(() => {
+      const { world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+      return world.combat?.timeMs ?? 0;
+    });
+  await expect.poll(timeMs).toBeGreaterThan(0);
+  const graphics = await page.evaluateHandle(() => {
+    const { gl } = window.halvaneGame!.game.renderer as Phaser.Renderer.WebGL.WebGLRenderer;
+    return gl.getExtension("WEBGL_lose_context")!;
+  });
+  await graphics.evaluate((context) => context.loseContext());
+  await passFrames(page, 2);
+  const lostAt = await timeMs();
+  await passFrames(page, 30);
+  expect(await timeMs()).toBe(lostAt);
+  await graphics.evaluate((context) => context.restoreContext());
+  await expect.poll(timeMs).toBeGreaterThan(lostAt);
+  // Where the card draws letters, too, their canvas comes back empty.
+  const isNameThere = await page.evaluate(() => {
+    const { list } = window.halvaneGame!.game.scene.scenes[0]!.children;
+    const display = list.flatMap((object) => (object as Phaser.GameObjects.Container).list ?? []);
+    const name = display.find(({ type }) => type === "Text") as Phaser.GameObjects.Text;
+    const { canvas, context } = name;
+    context.clearRect(0, 0, canvas.width, canvas.height);
+    canvas.dispatchEvent(new Event("contextrestored"));
+    window.halvaneGame!.game.step(performance.now(), 16);
+    return context.getImageData(0, 0, canvas.width, canvas.height).data.some((value) => value > 0);
+  });
+  expect(isNameThere).toBe(true);
   await page.close();
 });
 
