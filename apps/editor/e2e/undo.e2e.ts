@@ -75,6 +75,7 @@ it("takes back a number that came in other signs", async () => {
   expect((await shown()).size).toBe("15 × 30");
   await press("Control+z");
   expect((await shown()).size).toBe("40 × 30");
+  expect(await page.getByRole("button", { name: "Undo", exact: true }).isEnabled()).toBe(false);
 });
 
 it("takes back a word of an input method in one step", async () => {

@@ -7,7 +7,8 @@ it("counts ids as values and as keys, and not the record's own", () => {
     clips: [{ assetId: "asset-a" }, { assetId: "asset-ab", overlays: [{ assetId: "asset-a" }] }],
     levels: { "asset-a": 1 },
     cells: [1, 2, 3],
+    widget: { binding: "asset:asset-a" },
   };
-  expect(countReferences(project, "asset-a")).toBe(3);
+  expect(countReferences(project, "asset-a")).toBe(4);
   expect(countReferences(project, "asset-ab")).toBe(1);
 });

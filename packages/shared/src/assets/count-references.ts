@@ -1,4 +1,5 @@
 import { isCellList } from "../model/cell-lists";
+import { parseAssetBinding } from "../model/gui";
 
 /** How often a record's id stands in the rest of the project, as a value or as a key. */
 export function countReferences(project: unknown, id: string): number {
@@ -6,7 +7,7 @@ export function countReferences(project: unknown, id: string): number {
 }
 
 function countIn(value: unknown, id: string): number {
-  if (value === id) return 1;
+  if (typeof value === "string") return value === id || parseAssetBinding(value) === id ? 1 : 0;
   if (typeof value !== "object" || value === null || isCellList(value)) return 0;
   let count = 0;
   for (const [key, entry] of Object.entries(value)) count += (key === id ? 1 : 0) + countIn(entry, id);
