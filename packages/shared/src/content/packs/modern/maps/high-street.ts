@@ -111,6 +111,7 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
         name: "Down to the Car Park",
         spriteAssetId: objectSheet("shutter"),
         to: { mapId: "map-modern-car-park", x: 18, y: 24 },
+        reach: 1.7,
       },
     },
   },
