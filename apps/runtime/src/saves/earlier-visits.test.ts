@@ -1,8 +1,9 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
+import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { createNewSave, type SaveData } from "@halvane/shared/rules/save-data";
 import { expect, it } from "vitest";
 import { starter } from "../fixtures/event-field";
-import { visitOf } from "./earlier-visits";
+import { markOf, visitOf } from "./earlier-visits";
 
 const gives: EventCommand = { type: "giveItem", itemId: "item-herb", amount: 1 };
 const leads: EventCommand = {
@@ -15,24 +16,62 @@ const starts: EventCommand = { type: "startTimer", seconds: 60 };
 /** As an earlier build marked what gives. */
 const GIVEN = "event-first 1yi67pa";
 
+const [map] = starter.maps;
+const ENDS: CommonEvent = {
+  id: "common-end",
+  name: "End",
+  trigger: "manual",
+  commands: [
+    { type: "stopTimer" },
+    { type: "fadeIn", durationMs: 0 },
+    { type: "enableMenu", enabled: true },
+    { type: "enableSave", enabled: true },
+  ],
+};
+
+/** With a save of an earlier build, where one page waits for the player's arrival. */
+function goOn(commands: EventCommand[], marks: string[] | undefined, moved: string[]) {
+  const [event] = map!.events;
+  const page = { ...event!.pages[0]!, id: "page-first", trigger: "map-enter" as const, commands };
+  const save: SaveData = createNewSave("project", "1.0.0", map!.id, { x: 0, y: 0 }, "actor-hero");
+  const place = { x: 1, y: 1, direction: "south", opacity: 1 } as const;
+  save.movedEvents = Object.fromEntries(moved.map((id) => [id, place]));
+  const { visit } = visitOf(map!, save, []);
+  if (marks) save.visit = { ...visit, begun: undefined, arranged: marks };
+  return visitOf({ ...map!, events: [{ ...event!, id: "event-first", pages: [page] }] }, save, [ENDS]);
+}
+
 it.each<
   [what: string, commands: EventCommand[], marks: string[] | undefined, moved: string[], hasBegun: boolean]
 >([
   ["whose first command had run", [gives, leads], [GIVEN], [], true],
   ["whose first command had not run", [leads, gives], [GIVEN], [], false],
   ["that had led somebody", [gives, leads], ["event-guard"], [], true],
-  ["that had begun to count down, which was not saved", [gives, starts], [GIVEN], [], false],
+  ["that had begun to count down", [gives, starts], [GIVEN], [], true],
   ["of an early save, that had led somebody", [gives, leads], undefined, ["event-guard"], true],
   ["of an early save", [gives], undefined, [], false],
 ])("a page %s", (_what, commands, marks, moved, hasBegun) => {
-  const [map] = starter.maps;
-  const [event] = map!.events;
-  const page = { ...event!.pages[0]!, id: "page-first", trigger: "map-enter" as const, commands };
-  const save: SaveData = createNewSave("project", "1.0.0", map!.id, { x: 0, y: 0 }, "actor-hero");
-  const place = { x: 1, y: 1, direction: "south", opacity: 1 } as const;
-  save.movedEvents = Object.fromEntries(moved.map((id) => [id, place]));
-  const full = visitOf(map!, save);
-  if (marks) save.visit = { ...full, begun: undefined, arranged: marks };
-  const visit = visitOf({ ...map!, events: [{ ...event!, id: "event-first", pages: [page] }] }, save);
+  const { visit } = goOn(commands, marks, moved);
   expect(visit.begun).toEqual(hasBegun ? [`${map!.id} event-first page-first`] : []);
+});
+
+it.each([
+  ["comes back", false, 60],
+  ["stays away once the page has ended it", true, undefined],
+])("what a page had set and an earlier build didn't keep %s", (_what, isOver, secondsLeft) => {
+  const sets: EventCommand[] = [
+    starts,
+    { type: "fadeOut", durationMs: 0 },
+    { type: "enableMenu", enabled: false },
+    { type: "enableSave", enabled: false },
+  ];
+  const ran = isOver ? [...sets, ...ENDS.commands] : sets;
+  const marks = ran.map((command) => markOf("event-first", command));
+  const { visit, ...enabled } = goOn(
+    [...sets, { type: "callCommonEvent", commonEventId: ENDS.id }],
+    marks,
+    [],
+  );
+  expect(enabled).toEqual({ menuEnabled: isOver, saveEnabled: isOver });
+  expect([visit.isDark, visit.timerSeconds]).toEqual([!isOver, secondsLeft]);
 });

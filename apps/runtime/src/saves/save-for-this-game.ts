@@ -27,7 +27,7 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
   return {
     ...save,
     ...(map
-      ? { ...tracksOf(records, save), visit: visitOf(map, save) }
+      ? { ...tracksOf(records, save), ...visitOf(map, save, bundle.commonEvents) }
       : {
           ...ELSEWHERE,
           currentMapId: settings.startingMapId,
