@@ -96,14 +96,44 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   expect(x).toBeGreaterThan(9.5);
   expect(x).toBeLessThan(10.6);
 
-  // On a Mac nothing is heard of a key that is let go while Command is held: here it never is.
-  await page.keyboard.down("ArrowLeft");
-  await expect.poll(place).not.toEqual({ x, y });
-  await page.keyboard.press("Meta");
-  await passFrames(page, 5);
-  const rest = await place();
+  // Nothing is heard of a key that is let go while Command is held, or the browser's menu is open: here it never is.
+  for (const [key, interrupt] of [
+    ["ArrowLeft", () => page.keyboard.press("Meta")],
+    ["Numpad6", () => page.mouse.click(480, 270, { button: "right" })],
+  ] as const) {
+    const start = await place();
+    await page.keyboard.down(key);
+    await expect.poll(place).not.toEqual(start);
+    await interrupt();
+    await passFrames(page, 5);
+    const rest = await place();
+    await passFrames(page, 30);
+    expect(await place()).toEqual(rest);
+  }
+
+  await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-village", 5, 4));
+  await expect.poll(place).toEqual({ x: 5, y: 4 });
+  const elder = page.locator(".runtime-dialogue");
+  /** A slow machine lets a press grow old before the next frame. */
+  const speaksAfter = (key: string) =>
+    expect
+      .poll(async () => {
+        await page.keyboard.press(key);
+        return elder.waitFor({ timeout: 1000 }).then(() => true, String);
+      })
+      .toBe(true);
+  await speaksAfter("Enter");
+  await page.keyboard.press("Enter");
+  await page.waitForTimeout(400);
+  await page.getByRole("button", { name: "Not now" }).press("Enter");
+  await elder.waitFor();
+  // The press that ends the talk doesn't begin it anew, held or made once more in haste.
+  for (const key of ["Enter", "Enter", "Enter"]) await page.keyboard.down(key);
+  await page.keyboard.up("Enter");
+  await page.keyboard.press("NumpadEnter");
   await passFrames(page, 30);
-  expect(await place()).toEqual(rest);
+  expect(await elder.isVisible()).toBe(false);
+  await speaksAfter("NumpadEnter");
   expect(complaints).toEqual([]);
   expect(game?.missing).toEqual([]);
 });

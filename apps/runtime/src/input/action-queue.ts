@@ -4,6 +4,8 @@ export type QueuedAction =
 /** Physical key → what a press of it asks for. */
 export const ACTION_BY_KEY_CODE: ReadonlyMap<string, QueuedAction> = new Map([
   ["KeyE", "interact"],
+  ["Enter", "interact"],
+  ["NumpadEnter", "interact"],
   ["Space", "attack"],
   ["KeyQ", "ranged"],
   ["KeyR", "dodge"],
