@@ -3,6 +3,7 @@ import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { CombatSimulation } from "@halvane/shared/combat/simulation";
 import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { CommonEvent } from "@halvane/shared/model/common-events";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -194,6 +195,7 @@ export function newVisit(): Visit {
 
 /** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */
 export interface GameWorld {
+  readonly commonEvents: readonly CommonEvent[];
   controlledActorId: string;
   playerDirection: VisualDirection;
   player?: EntitySprite;
@@ -261,9 +263,13 @@ export interface GameWorld {
   arenaStart?: Readonly<Point> | undefined;
 }
 
-export function createGameWorld(controlledActorId: string): GameWorld {
+export function createGameWorld(
+  controlledActorId: string,
+  commonEvents: readonly CommonEvent[] = [],
+): GameWorld {
   return {
     ...beforeBattle(),
+    commonEvents,
     controlledActorId,
     playerDirection: "south",
     actionLockedUntil: 0,

@@ -166,7 +166,7 @@ export class GameScene extends Phaser.Scene {
     this.isContinued = dependencies.isContinued;
     this.savedPlayTimeSeconds = dependencies.state.playTimeSeconds;
     this.records = recordsOf(dependencies.bundle);
-    this.world = createGameWorld(dependencies.state.controlledActorId);
+    this.world = createGameWorld(dependencies.state.controlledActorId, dependencies.bundle.commonEvents);
     this.needed = neededAssetsOf(dependencies.bundle);
     this.arriving = new ArrivingAssets(dependencies.files, (...file) => takeInFile(this, ...file));
     this.shownTimeOfDay = dependencies.state.timeOfDay;

@@ -50,7 +50,7 @@ it.each(Object.entries(GAMES))("nobody stands before a way out for ever in %s", 
       if (body) body.enable = event.pages.some(({ collision }) => collision);
     }
     expect(world.eventVisuals.length).toBeLessThanOrEqual(events.length);
-    for (const visual of world.eventVisuals.filter(isWayOut)) {
+    for (const visual of world.eventVisuals.filter((visual) => isWayOut(world, visual))) {
       const { x, y } = cellOfEvent(map, visual);
       for (const side of SIDES) {
         const from = { x: x + 2 * side.x, y: y + 2 * side.y };

@@ -131,11 +131,11 @@ function comesTowards(
 
 function standsAtDoor(
   map: GameMap,
-  { eventVisuals }: GameWorld,
+  world: GameWorld,
   cell: Readonly<Cell>,
   visual: RuntimeEventVisual,
 ): boolean {
-  return eventVisuals.some(
-    (other) => other !== visual && countSteps(cellOfEvent(map, other), cell) <= 1 && isWayOut(other),
+  return world.eventVisuals.some(
+    (other) => other !== visual && countSteps(cellOfEvent(map, other), cell) <= 1 && isWayOut(world, other),
   );
 }

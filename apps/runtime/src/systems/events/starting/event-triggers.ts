@@ -256,7 +256,8 @@ export class EventTriggers {
       standsOnCellOf(map, player, visual) ||
       (visual.event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual));
     const isFarPart = (visual: RuntimeEventVisual) => {
-      if (!isBlocked || !isOnlyCell(visual) || !isAhead(visual) || isWayOut(visual)) return false;
+      if (!isBlocked || !isOnlyCell(visual) || !isAhead(visual) || isWayOut(this.#world, visual))
+        return false;
       const cell = cellOfEvent(map, visual);
       return (
         visual.event.interactionRange >= NEXT_CELL &&

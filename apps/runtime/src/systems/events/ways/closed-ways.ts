@@ -7,7 +7,6 @@ import type { RuntimeEventVisual } from "../../../core/game-world";
 import { type Box, takenGround } from "../../movement/action-motion";
 import { isWallCell } from "../../movement/walls";
 import { isSomebody } from "../showing/event-appearance";
-import { startsByTouch } from "../showing/event-pages";
 import {
   cellOfEvent,
   countSteps,
@@ -31,7 +30,7 @@ export function isGuarded(
   door: RuntimeEventVisual,
   from: Readonly<Cell>,
 ): boolean {
-  if (!isWayOut(door)) return false;
+  if (!isWayOut(world, door)) return false;
   const { x, y } = cellOfEvent(map, door);
   const before = SIDES.map((side) => ({ x: x + side.x, y: y + side.y })).filter(
     (cell) => !isWallCell(map, cell.x, cell.y),
@@ -43,12 +42,12 @@ export function isGuarded(
   return onThisSide.length > 0 && onThisSide.every((cell) => hasGuard(map, world, cell));
 }
 
-/** A door, or an exit that is no more than its cell. */
-export function isWayOut(visual: RuntimeEventVisual): boolean {
+/** A door, or a cell whose event leads the player elsewhere. */
+export function isWayOut({ commonEvents }: EventWorld, visual: RuntimeEventVisual): boolean {
   if (isDoor(visual)) return true;
   const page = visual.event.pages[visual.pageIndex];
   if (!page || !isOnlyCell(visual)) return false;
-  return startsByTouch(visual) || someCommand(page.commands, ({ type }) => type === "transferPlayer");
+  return someCommand(page.commands, ({ type }) => type === "transferPlayer", commonEvents);
 }
 
 function hasGuard(map: GameMap, world: EventWorld, cell: Readonly<Cell>): boolean {

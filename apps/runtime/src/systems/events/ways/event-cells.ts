@@ -10,7 +10,7 @@ import {
 } from "../../../core/game-world";
 import { type Box, takenGround } from "../../movement/action-motion";
 
-export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes" | "animations">;
+export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes" | "animations" | "commonEvents">;
 
 export const SIDES: readonly Readonly<Point>[] = [
   { x: 0, y: -1 },
