@@ -893,6 +893,16 @@ led(
   [".......", ".......", "...G.P.", ".......", ".......", "......."],
 );
 
+led(
+  "whoever is led further than there is room stops before the one who stands at the wall",
+  async (walker) => {
+    walker.stand({ x: 0.5, y: 5.5 });
+    await walker.lead([PERSON, "left", 9]);
+    expect(near(walker.placeOf(PERSON))).toEqual([2.5, 2.5]);
+  },
+  [".......", ".......", "#G...P.", ".......", ".......", "......."],
+);
+
 led("the player gets to where a scene leads him", async (walker) => {
   walker.stand({ x: 5.5, y: 3.9 });
   await walker.isLed("up", 3, true);

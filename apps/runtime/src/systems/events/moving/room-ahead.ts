@@ -4,6 +4,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
+import { isWall } from "../../movement/walls";
 import { isSomebody } from "../showing/event-appearance";
 import { isPassage, isWayOut } from "../ways/closed-ways";
 import { cellOfEvent, countSteps, isTaken, standsFirm } from "../ways/event-cells";
@@ -47,13 +48,13 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   if (!entryBody(visual.object)?.enable) return false;
 
   const isStone = !isSomebody(world, visual);
-  const staysBefore = isStone || (route.isLastMove && isOn(map, endOf(led), next));
+  const staysBefore = isStone || (route.isLastMove && isOn(map, endOf(map, led), next));
   const barsWay = (cell: Readonly<Cell>) =>
     isPassage(map, world, cell) || (!isStone && standsAtDoor(map, world, cell, visual));
   if (world.player && isOn(map, world.player, next)) {
     const entry = world.moveRoutes.get(PLAYER);
     const meets = met.get(route) === PLAYER || comesTowards(map, led, world.player, entry);
-    const stays = !entry || isOn(map, endOf({ feet: world.player, route: entry.route }), next);
+    const stays = !entry || isOn(map, endOf(map, { feet: world.player, route: entry.route }), next);
     return ((staysBefore && stays) || meets) && !barsWay(here) && !isTaken(map, world, here, visual);
   }
   const isInWay = (other: RuntimeEventVisual) =>
@@ -67,9 +68,17 @@ function isOn(map: GameMap, feet: Readonly<Point>, cell: Readonly<Cell>): boolea
   return isSameCell(cellOf(map, feet), cell);
 }
 
-function endOf({ feet, route }: Omit<Led, "visual">): Point {
+/** Where the step in progress leads, at the latest to a wall. */
+function endOf(map: GameMap, { feet, route }: Omit<Led, "visual">): Readonly<Point> {
   const { x, y } = route.ahead;
-  return { x: feet.x + x, y: feet.y + y };
+  const cells = Math.ceil(Math.max(Math.abs(x) / map.tileWidth, Math.abs(y) / map.tileHeight));
+  let end = feet;
+  for (let cell = 1; cell <= cells; cell += 1) {
+    const next = { x: feet.x + (x * cell) / cells, y: feet.y + (y * cell) / cells };
+    if (isWall(map, next.x, next.y)) break;
+    end = next;
+  }
+  return end;
 }
 
 function startOf(map: GameMap, { feet, route }: Omit<Led, "visual">): Readonly<Cell> {
@@ -91,7 +100,7 @@ function willStandOn(
   return (
     !route.options.repeat &&
     entryBody(other.object)?.enable === true &&
-    isOn(map, endOf({ feet, route }), cell)
+    isOn(map, endOf(map, { feet, route }), cell)
   );
 }
 
