@@ -171,9 +171,7 @@ async function speakToGuide(page: Page): Promise<void> {
   };
   await expect.poll(speak, { interval: 500 }).toBe(true);
   await speech.getByText("The road ahead is dangerous.").waitFor();
-  await page.keyboard.press("Enter");
-  await page.keyboard.press("Enter");
-  await speech.waitFor({ state: "hidden" });
+  while (await speech.isVisible()) await page.keyboard.press("Enter");
 }
 
 /** It waits farther down the road. Frame by frame: in the long steps of a slow machine he would walk past it. */

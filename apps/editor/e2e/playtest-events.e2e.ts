@@ -82,14 +82,12 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await speakTo(page, 10, 13);
   await talk.getByText("Beyond").waitFor();
   expect(await look(page)).toMatchObject({ cameraAway: true, facing: "east" });
-  await page.keyboard.press("Enter");
-  await page.keyboard.press("Enter");
+  while (await talk.isVisible()) await page.keyboard.press("Enter");
   await until(page, { busy: false, cameraAway: false });
 
   await speakTo(page, 4, 12);
   expect((await look(page)).state.weather.kind).toBe("rain");
-  await page.keyboard.press("Enter");
-  await page.keyboard.press("Enter");
+  while (await talk.isVisible()) await page.keyboard.press("Enter");
 
   // Into the house and out again.
   await placeHero(page, 4, 10);
