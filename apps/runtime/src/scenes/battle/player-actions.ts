@@ -44,7 +44,7 @@ export function payForSkill(scene: GameScene, skill: Skill): boolean {
   try {
     activateSkill(user, skill, scene.time.now);
   } catch (error) {
-    ui.showToast(failureText(error) || "Cannot use this skill.", "error");
+    ui.showToast(failureText(error) || "Cannot use this skill.", "error", { isBrief: true });
     return false;
   }
   state.actorMp[actor.id] = user.mp;
@@ -85,7 +85,7 @@ export function performRangedSkill(scene: GameScene): void {
 /** For whoever can't use his own choice, and does something else. */
 export function sayWhatLacks(scene: GameScene, actor: Actor, chosen: Skill): void {
   const lack = whatLacks(scene, actor, chosen);
-  if (lack) scene.ui.showToast(lack, "error");
+  if (lack) scene.ui.showToast(lack, "error", { isBrief: true });
 }
 
 /** What has been paid for. */

@@ -10,6 +10,8 @@ export interface ToastOptions {
   saysMore?: boolean;
   /** Ticks off what would else read like an order. */
   isDone?: boolean;
+  /** Won't be true for long. */
+  isBrief?: boolean;
 }
 
 const SHOWN_MS = 2200;
@@ -36,10 +38,15 @@ export class Toasts {
     this.#root = root;
   }
 
-  show(message: string, kind: ToastKind, { isNews, topic, saysMore, isDone }: ToastOptions = {}): void {
+  show(
+    message: string,
+    kind: ToastKind,
+    { isNews, topic, saysMore, isDone, isBrief }: ToastOptions = {},
+  ): void {
     const toast = element("div", `runtime-toast runtime-toast--${kind}`, message);
     toast.setAttribute("role", kind === "error" ? "alert" : "status");
     if (isDone) toast.dataset.done = "true";
+    if (kind === "error" && !isBrief) toast.dataset.stays = "true";
     const isOutdated = (other: HTMLElement) =>
       (topic !== undefined && other.dataset.topic === topic) ||
       // What is said again and again fills no column.
@@ -92,8 +99,8 @@ export class Toasts {
 
   #put(toast: HTMLElement): void {
     this.#root.append(toast);
-    const isFailure = toast.matches(".runtime-toast--error");
-    const durationMs = (isFailure ? FAILURE_SHOWN_MS : SHOWN_MS) + this.#shown.size * SHOWN_MS_FOR_EACH_OTHER;
+    const shownMs = toast.dataset.stays ? FAILURE_SHOWN_MS : SHOWN_MS;
+    const durationMs = shownMs + this.#shown.size * SHOWN_MS_FOR_EACH_OTHER;
     const end = () => {
       this.#takeAway(toast);
       this.#stack();
