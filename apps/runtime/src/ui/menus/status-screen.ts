@@ -135,6 +135,8 @@ function experience({ actor, level, experience }: StatusDependencies): HTMLEleme
   bar.setAttribute("aria-valuemin", "0");
   bar.setAttribute("aria-valuemax", "100");
   bar.setAttribute("aria-valuenow", String(percent));
+  // Read out among the other numbers of the sheet.
+  bar.ariaValueText = `${percent}%`;
   bar.setAttribute(
     "aria-label",
     t("menu.status.progressBarLabel", "Progress to level {level}", { level: atCap ? level(shown) : next }),
