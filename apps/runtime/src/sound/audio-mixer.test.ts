@@ -273,17 +273,17 @@ it("plays on what a loaded game has in common with the one before, and nothing e
   expect(game.sounding()).toEqual(["town", "", ""]);
 });
 
-it.each([
-  ["another piece", "town", ["field", "battle", "town"]],
-  ["the same piece", "field", ["field", "battle", "field"]],
-])("a load in a fight goes on with %s, and nothing else is heard", (_what, loaded, heard) => {
-  const { mixer, context } = game;
-  mixer.playMapMusic(plan("field"));
-  mixer.startBattleMusic(plan("battle"));
-  mixer.changeGame(plan(loaded), undefined);
-  expect(game.sounding()).toEqual([loaded, "", ""]);
-  expect(context.sources).toHaveLength(heard.length);
-});
+it.each(["town", "field"])(
+  "a load in a fight goes on with the music of %s, and nothing else is heard",
+  (loaded) => {
+    const { mixer, context } = game;
+    mixer.playMapMusic(plan("field"));
+    mixer.startBattleMusic(plan("battle"));
+    mixer.changeGame(plan(loaded), undefined);
+    expect(game.sounding()).toEqual([loaded, "", ""]);
+    expect(context.sources).toHaveLength(3);
+  },
+);
 
 it("returns to the remembered place in the music", () => {
   const { mixer, context } = game;
