@@ -4,6 +4,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterEach, expect, it } from "vitest";
+import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { acceptDialogs } from "./accept-dialogs";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
@@ -36,13 +37,15 @@ async function saveOften(page: Page): Promise<void> {
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 }
 
-it("brings together what two authors have made, each in a clone that stayed open", async () => {
+const git = (folder: string, ...args: string[]) =>
+  execFileSync("git", ["-c", "user.name=Author", "-c", "user.email=author@example.org", ...args], {
+    cwd: folder,
+    encoding: "utf8",
+  });
+
+/** Two clones of one project, each open in an editor of its own. */
+async function openClones() {
   const server = await mkdtemp(join(tmpdir(), "halvane-server-"));
-  const git = (folder: string, ...args: string[]) =>
-    execFileSync("git", ["-c", "user.name=Author", "-c", "user.email=author@example.org", ...args], {
-      cwd: folder,
-      encoding: "utf8",
-    });
   const adas = await writeMapProject();
   const bens = join(await mkdtemp(join(tmpdir(), "halvane-clone-")), "game");
   git(server, "init", "-q", "--bare", "-b", "main");
@@ -59,6 +62,11 @@ it("brings together what two authors have made, each in a clone that stayed open
   git(adas, "push", "-q", server, "main");
   git(server, "clone", "-q", server, bens);
   const ben = await openEditor(bens);
+  return { server, share, adas, ada, bens, ben };
+}
+
+it("brings together what two authors have made, each in a clone that stayed open", async () => {
+  const { server, share, adas, ada, bens, ben } = await openClones();
   await renameMap(ada.page, "Sunny Meadow");
   await saveOften(ada.page);
   await ben.page.getByRole("button", { name: "Willow Village" }).first().click();
@@ -99,6 +107,59 @@ it("brings together what two authors have made, each in a clone that stayed open
     }
     await page.keyboard.press("Escape");
   }
+});
+
+const items = (page: Page) => page.getByRole("listbox", { name: "Items" });
+
+async function renameItem(page: Page, name: string, newName: string): Promise<void> {
+  await openTool(page, "Database");
+  await page.getByRole("navigation", { name: "Database categories" }).getByText("Items").click();
+  await items(page).getByText(name, { exact: true }).click();
+  await page.getByRole("article").getByLabel("Name", { exact: true }).fill(newName);
+}
+
+it("joins one list that both have changed, also after a crash, and says what both have renamed", async () => {
+  const { server, share, adas, ada, bens, ben } = await openClones();
+  const savedItems = async () =>
+    JSON.parse(await readFile(join(adas, "data/items.json"), "utf8")).entries.map(
+      (item: { name: string }) => item.name,
+    );
+  await renameItem(ben.page, "Potion", "River tea");
+  await saveOften(ben.page);
+  share(bens);
+  await renameItem(ada.page, "Antidote", "Mountain tea");
+  git(adas, "pull", "-q", server, "main");
+  await saveOften(ada.page);
+  expect((await savedItems()).slice(0, 2)).toEqual(["River tea", "Mountain tea"]);
+  share(adas);
+
+  await renameItem(ada.page, "Mountain tea", "Night tea");
+  await renameItem(ada.page, "Potion", "Ada's tea");
+  await expect
+    .poll(async () =>
+      (await Promise.all((await recoveryCopyFiles(adas)).map((file) => readFile(file, "utf8")))).join(),
+    )
+    .toContain("Ada's tea");
+  await ada.kill();
+  git(bens, "pull", "-q", server, "main");
+  await renameItem(ben.page, "River tea", "Lake tea");
+  await renameItem(ben.page, "Iron Sword", "Ben's sword");
+  await saveOften(ben.page);
+  share(bens);
+  git(adas, "pull", "-q", server, "main");
+
+  const { page } = await openEditor(adas);
+  await page.getByRole("button", { name: "Restore Changes" }).click();
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  const all = ["Ada's tea", "Night tea", "Ben's sword", "Bread"];
+  await renameItem(page, "Willow Charm", "Bread");
+  for (const name of all) await items(page).getByText(name, { exact: true }).waitFor();
+  await saveOften(page);
+  await saveOften(page);
+  expect(await savedItems()).toEqual(all);
+  const notice = page.getByRole("alert").filter({ hasText: 'changed "Lake tea" in data/items.json' });
+  await notice.getByRole("button", { name: "Close" }).click();
+  await notice.waitFor({ state: "detached" });
 });
 
 it("knows its own folder among the copies of one template", async () => {

@@ -24,6 +24,14 @@ export interface RecoveryOffer {
   damagedAt?: string;
 }
 
+/** What the author should know about a save, in sentences. */
+export interface SaveNotes {
+  /** Others have changed files, and the window doesn't show it. */
+  news?: string;
+  /** Others had changed the same as he. */
+  replaced?: string;
+}
+
 export interface PaintedSheet {
   /** Of its file, relative to the project. */
   path: string;
@@ -73,6 +81,8 @@ export interface OpenedProject {
   };
   /** Files of maps that the project lacks because they are gone. */
   missingMaps?: string[];
+  /** Files of maps that lie in the folder of a fresh copy, and that the project doesn't name. */
+  unnamedMaps?: string[];
   /** Names the copy of the bundle that the host keeps, for the first `ProjectUpdate`. */
   copyId?: string;
 }
@@ -272,8 +282,7 @@ export interface HalvaneBridge {
   takeListAhead(opening: string, list: ListAhead): Promise<ProjectBundle[ListAhead] | null>;
   /** As `takeListAhead`, again and again: answers the next cells of a large map, or null when there are no more. */
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
-  /** Answers a line for the log when the author should know something about the save. */
-  saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<string | undefined>;
+  saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<SaveNotes>;
   /** Comes after a request that was refused with `FOLDER_IN_QUESTION`, once the author has said that it is his. */
   acceptFolder(expectedRootPath: string): Promise<void>;
   /** False once the open project's folder is no longer at its place. */

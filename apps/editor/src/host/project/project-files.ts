@@ -17,19 +17,58 @@ export interface ProjectFile extends NewEntry {
 /** Every file of a checked bundle but its index. */
 export function recordFiles(bundle: ProjectBundle): ProjectFile[] {
   const { files } = createIndex(bundle);
-  const versioned = (content: object) => ({ schemaVersion: PROJECT_SCHEMA_VERSION, ...content });
-  const file = (path: string, records: unknown, content = records): ProjectFile => ({
-    ...newJsonFile(path, content),
-    records,
-  });
   return [
-    ...bundle.maps.map((map, position) => file(files.maps[position]!, map)),
-    ...(Object.keys(RECORD_FILES) as RecordKind[]).map((kind) => {
-      const entries = entriesOf(bundle, kind);
-      return file(RECORD_FILES[kind], entries, versioned({ entries }));
-    }),
-    file(LOCALES_FILE, bundle.locales, versioned({ locales: bundle.locales })),
+    ...bundle.maps.map((map, position) => projectFile(files.maps[position]!, map)),
+    ...(Object.keys(RECORD_FILES) as RecordKind[]).map((kind) =>
+      projectFile(RECORD_FILES[kind], entriesOf(bundle, kind)),
+    ),
+    projectFile(LOCALES_FILE, bundle.locales),
   ];
+}
+
+export function projectFile(path: string, records: unknown): ProjectFile {
+  const schemaVersion = PROJECT_SCHEMA_VERSION;
+  const list = Array.isArray(records) ? { schemaVersion, entries: records } : records;
+  return {
+    ...newJsonFile(path, path === LOCALES_FILE ? { schemaVersion, locales: records } : list),
+    records,
+  };
+}
+
+/** The bundle of these records, of which nothing is checked. */
+export function bundleOf(
+  manifest: ProjectBundle["manifest"],
+  maps: readonly unknown[],
+  lists: Record<RecordKind, unknown[]>,
+  locales: unknown,
+) {
+  const {
+    tilesets,
+    assets,
+    animations,
+    mapStamps,
+    visualThemes,
+    commonEvents,
+    gui,
+    audio,
+    plugins,
+    ...database
+  } = lists;
+  return {
+    manifest,
+    maps,
+    tilesets,
+    assets,
+    animations,
+    mapStamps,
+    visualTheme: visualThemes[0],
+    database: { schemaVersion: PROJECT_SCHEMA_VERSION, ...database },
+    commonEvents,
+    gui,
+    audio,
+    plugins,
+    locales,
+  };
 }
 
 /** Where each of these files lies by an index: in projects of earlier versions, perhaps elsewhere. */

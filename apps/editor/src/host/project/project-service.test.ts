@@ -454,8 +454,8 @@ describe("saving", () => {
 describe("the recovery copy", () => {
   it("is offered when it is newer than the last save, keeps records that break a rule, and goes with a save", async () => {
     const rootPath = await makeProject("crash");
-    const { bundle } = await service.openProject(rootPath);
-    const valid = structuredClone(bundle);
+    const { bundle: valid } = await service.openProject(rootPath);
+    const bundle = structuredClone(valid);
     bundle.maps[0]!.name = "";
     await service.writeRecovery(bundle);
     await service.end();
@@ -601,7 +601,7 @@ describe("backups of a project that others work on", () => {
 it("tells which backup holds what another program changed where its author did, too, and keeps that backup", async () => {
   const rootPath = await makeProject("by-hand");
   const { bundle } = await service.openProject(rootPath);
-  expect(await service.saveProject(bundle)).toBeUndefined();
+  expect(await service.saveProject(bundle)).toEqual({});
   await editJsonFile(path.join(rootPath, "data/items.json"), (file) => {
     file.entries[0].name = "By hand";
   });
@@ -610,9 +610,10 @@ it("tells which backup holds what another program changed where its author did, 
     ...bundle,
     database: { ...bundle.database, items: [{ ...item!, name: "Mine" }, ...items] },
   };
-  const remark = await service.saveProject(changed);
-  const [backup] = /\S+Z(?= )/.exec(remark!)!;
-  for (let count = 0; count < 6; count += 1) expect(await service.saveProject(changed)).toBeUndefined();
+  const { replaced } = await service.saveProject(changed);
+  expect(replaced).toContain('"By hand" in data/items.json');
+  const [backup] = /\S+Z(?= )/.exec(replaced!)!;
+  for (let count = 0; count < 6; count += 1) expect(await service.saveProject(changed)).toEqual({});
   expect((await readJsonFile(backup, "data/items.json")).entries[0].name).toBe("By hand");
 });
 

@@ -9,6 +9,7 @@ import type {
   OpenedProject,
   PaintedSquare,
   RecoveredRest,
+  SaveNotes,
   VisualMigrationResult,
 } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
@@ -30,7 +31,7 @@ import {
 } from "./read-project";
 import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
 import { findIndex, indexToOpen, restoreIndexName } from "./renamed-index";
-import { saveProject } from "./save-project";
+import { type ReplacedWork, saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
 
 interface CurrentProject extends KnownProject {
@@ -150,13 +151,13 @@ export class ProjectService {
           ...(recovery && { recovery }),
           ...(moved && { moved }),
           ...(read.missingMaps.length > 0 && { missingMaps: read.missingMaps }),
+          ...(read.unnamedMaps.length > 0 && { unnamedMaps: read.unnamedMaps }),
         };
       }),
     );
   }
 
-  /** Answers what the author should know about the save, if there is anything. */
-  async saveProject(bundle: unknown, expectedRootPath?: string): Promise<string | undefined> {
+  async saveProject(bundle: unknown, expectedRootPath?: string): Promise<SaveNotes> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
     return this.#change(project, async () => {
@@ -164,12 +165,10 @@ export class ProjectService {
       const saved = await saveProject(rootPath, checked, { backup: true, written });
       project.known = saved.bundle.manifest;
       await this.#forgetRecoveryCopy(project);
-      const notes = [
-        saved.othersWork &&
-          `Another program had changed files that you have changed, too. The save replaced them; the backup ${saved.othersWork.backupPath} holds them.`,
-        describeNews(written.takeNews()),
-      ];
-      return notes.filter(Boolean).join(" ") || undefined;
+      return {
+        news: describeNews(written.takeNews()),
+        replaced: saved.othersWork && describeReplaced(saved.othersWork),
+      };
     });
   }
 
@@ -197,7 +196,7 @@ export class ProjectService {
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
     const projectId = checkRecoverable(bundle);
     await this.#changeRecoveryCopy(
-      (copy, { known, written }) => copy.write(bundle as object, known.modifiedAt, written.times),
+      (copy, { known, written }) => copy.write(bundle as object, known.modifiedAt, written),
       expectedRootPath,
       projectId,
     );
@@ -382,13 +381,18 @@ export class ProjectService {
   }
 }
 
-const MOST_NAMED_FILES = 3;
-
 function describeNews(files: readonly string[]): string | undefined {
   if (files.length === 0) return undefined;
-  const others = files.length - MOST_NAMED_FILES;
-  const named = files.slice(0, MOST_NAMED_FILES).join(", ") + (others > 0 ? ` and ${others} more` : "");
-  return `Another program has changed ${named}. Open the project again to see it.`;
+  return `Another program has changed ${listed(files, 3)}. Open the project again to see it.`;
+}
+
+function describeReplaced({ replaced, backupPath }: ReplacedWork): string {
+  return `You and another program have changed ${listed(replaced, 20)}. Yours was saved; the backup ${backupPath} holds the other.`;
+}
+
+function listed(names: readonly string[], most: number): string {
+  const others = names.length - most;
+  return names.slice(0, most).join(", ") + (others > 0 ? ` and ${others} more` : "");
 }
 
 function knownFrom(read: ReadProject): KnownProject {

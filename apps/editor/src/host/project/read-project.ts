@@ -17,6 +17,7 @@ import { checkInTurns } from "./check-in-turns";
 import { type FileState, fileState } from "./file-state";
 import { readLastSave, withSaveTime } from "./last-save";
 import { findMapFiles } from "./map-files";
+import { bundleOf } from "./project-files";
 import {
   INDEX_EXTENSION,
   PROJECT_FILENAME,
@@ -41,8 +42,12 @@ export interface ReadProject {
   /** Its time is that of the last save in this folder. */
   bundle: ProjectBundle;
   files: ProjectFileIndex["files"];
-  /** Files that the index lists, and that are gone. */
+  /** The maps that the index names. */
+  listedMaps: string[];
+  /** Those of them that are gone. */
   missingMaps: string[];
+  /** Files of maps that the index lacks. Without a save in this folder, nothing tells whether they were deleted. */
+  unnamedMaps: string[];
   /** The state of each of these files just before it was read. */
   states: ReadonlyMap<string, FileState | undefined>;
   /** When the first of these states was taken. */
@@ -87,7 +92,7 @@ export async function readProject(
   const index = parseNamingRecords(ProjectFileIndexSchema, await readStored(indexPath), PROJECT_FILENAME);
   const lastSave = await readLastSave(rootPath);
   const manifest = withSaveTime(index.manifest, lastSave);
-  const { maps } = await findMapFiles(rootPath, index.files.maps, lastSave);
+  const { maps, deletedMaps } = await findMapFiles(rootPath, index.files.maps, lastSave);
   // Without any map there is no project: reading tells what is missing.
   const files = { ...index.files, maps: maps.length > 0 ? maps : index.files.maps };
   const missingMaps = index.files.maps.filter((file) => !files.maps.includes(file));
@@ -135,36 +140,12 @@ export async function readProject(
     readLocales(),
   ]);
 
-  const {
-    tilesets,
-    assets,
-    animations,
-    mapStamps,
-    visualThemes,
-    commonEvents,
-    gui,
-    audio,
-    plugins,
-    ...database
-  } = Object.fromEntries([...longLists, ...shortLists]) as Record<RecordKind, unknown[]>;
-  const stored = {
-    manifest,
-    maps: storedMaps,
-    tilesets,
-    assets,
-    animations,
-    mapStamps,
-    visualTheme: visualThemes[0],
-    database: { schemaVersion: PROJECT_SCHEMA_VERSION, ...database },
-    commonEvents,
-    gui,
-    audio,
-    plugins,
-    locales,
-  };
+  const lists = Object.fromEntries([...longLists, ...shortLists]) as Record<RecordKind, unknown[]>;
+  const stored = bundleOf(manifest, storedMaps, lists, locales);
   // The records are checked here, once, rather than file by file. The long lists are known by then.
   const bundle = signal && memory ? await checkInTurns(stored, memory, signal) : checkBundle(stored, memory);
-  return { bundle, files, missingMaps, states, startedAtMs };
+  const unnamedMaps = lastSave ? [] : deletedMaps;
+  return { bundle, files, listedMaps: index.files.maps, missingMaps, unnamedMaps, states, startedAtMs };
 }
 
 const isShortList = (kind: RecordKind) => !(LISTS_AHEAD as readonly RecordKind[]).includes(kind);

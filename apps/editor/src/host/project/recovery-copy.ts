@@ -94,8 +94,8 @@ export class RecoveryCopy {
     this.#path = path.join(this.#folder, COPY_NAME);
   }
 
-  /** `goesOnFrom`: when the save was made that the work began with; `files`: as it knows them. */
-  async write(bundle: object, goesOnFrom: string, files: FileTimes): Promise<void> {
+  /** `goesOnFrom`: when the save was made that the work began with. */
+  async write(bundle: object, goesOnFrom: string, written: WrittenFiles): Promise<void> {
     await this.#prepareFolder();
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
@@ -103,7 +103,9 @@ export class RecoveryCopy {
     const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
     try {
       await replaceAtomically(this.#path, async (temporaryPath) => {
-        await writeNewFile(temporaryPath, jsonText({ goesOnFrom, files, ...bundle }, text));
+        const changedFrom = written.changedFrom(bundle as ProjectBundle);
+        const copied = { goesOnFrom, files: written.times, ...bundle, changedFrom };
+        await writeNewFile(temporaryPath, jsonText(copied, text));
         await text.writeParts();
       });
     } catch (error) {
@@ -160,22 +162,21 @@ export class RecoveryCopy {
   }
 
   /**
-   * The copy stays in place until a save or a discard. What is damaged in it comes from the saved project, and so do maps
-   * that others have added since: its author can't have deleted them.
+   * The copy stays in place until a save or a discard. What is damaged in it comes from the saved project, and so does what
+   * its author hasn't changed.
    */
   async read(
     projectId: string,
     readSaved: () => Promise<ProjectBundle>,
-    written?: WrittenFiles,
+    written: WrittenFiles,
   ): Promise<ProjectBundle> {
     const folder = this.#foreignFolder ?? this.#folder;
     this.#losses = [];
-    const { stored, files } = await readText(folder, projectId);
+    const { stored, changedFrom } = await readText(folder, projectId);
     const { bundle, losses } = await mendRecovered(stored, await fillInParts(stored, folder), readSaved);
     this.#losses = losses;
-    const ids = new Set(bundle.maps.map(({ id }) => id));
-    const added = (files && written?.mapsAddedSince(files)) ?? [];
-    return { ...bundle, maps: [...bundle.maps, ...added.filter(({ id }) => !ids.has(id))] };
+    const isWhole = (await fillInParts(changedFrom, folder)).length === 0;
+    return written.restore(bundle, isWhole ? changedFrom : undefined);
   }
 
   async readRest(first: number): Promise<RecoveredRest> {
@@ -321,7 +322,9 @@ interface CopiedText {
   goesOnFrom: string | undefined;
   /** Earlier versions of the editor wrote none. */
   files: FileTimes | undefined;
-  /** Parts are not filled in yet. */
+  /** As `WrittenFiles.changedFrom` answered it. */
+  changedFrom: Record<string, unknown> | undefined;
+  /** Parts are not filled in yet, here and there. */
   stored: object;
 }
 
@@ -332,8 +335,8 @@ async function readText(folder: string, projectId: string): Promise<CopiedText> 
     if (link !== undefined) throw new Error(`${link} leads out of the recovery copy.`);
     const copied = await readJson(filePath);
     if (checkRecoverable(copied) === projectId) {
-      const { goesOnFrom, files, ...stored } = copied as Omit<CopiedText, "stored">;
-      return { goesOnFrom, files, stored };
+      const { goesOnFrom, files, changedFrom, ...stored } = copied as Omit<CopiedText, "stored">;
+      return { goesOnFrom, files, changedFrom, stored };
     }
     throw new HalvError(
       "INVALID_PROJECT",

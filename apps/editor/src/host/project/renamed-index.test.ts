@@ -53,9 +53,10 @@ it("goes on in both editors when the index is renamed while they work", async ()
   const one = await openAnew("project.halv");
   await rename(file("project.halv"), file("Mein Spiel.halv"));
   const other = await openAnew("Mein Spiel.halv");
-  expect(await one.service.saveProject(withMap(one.bundle, "Tower"))).toBeUndefined();
+  expect(await one.service.saveProject(withMap(one.bundle, "Tower"))).toEqual({});
   await rename(file("project.halv"), file("Mein Spiel.halv"));
-  expect(await other.service.saveProject(withMap(other.bundle, "Cellar"))).toContain("changed project.halv");
+  const { news } = await other.service.saveProject(withMap(other.bundle, "Cellar"));
+  expect(news).toContain("changed project.halv");
   expect((await openAnew("project.halv")).names).toEqual(expect.arrayContaining(["Tower", "Cellar"]));
   expect(await indexes()).toEqual(["project.halv"]);
   expect(await readdir(file(".halvane/backups"))).toHaveLength(2);

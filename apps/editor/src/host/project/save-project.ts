@@ -4,7 +4,6 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { BackupResult } from "../../bridge/operations";
 import { ensureInside, findLinkOut } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
-import { readJoined } from "../files/read-json";
 import {
   finishInterruptedReplacements,
   type NewEntry,
@@ -12,7 +11,7 @@ import {
   replaceFilesTogether,
 } from "../files/replace-files-together";
 import { planBackup, pruneBackups } from "./backups";
-import { joinIndex, mapsDeletedSince, withoutTime } from "./join-index";
+import { joinIndex, withoutTime } from "./join-index";
 import { type LastSave, lastSaveEntry, readLastSave } from "./last-save";
 import { findMapFiles } from "./map-files";
 import { type ProjectFile, recordFiles } from "./project-files";
@@ -29,10 +28,14 @@ interface SaveOptions {
   alongside?: readonly NewEntry[];
 }
 
+/** What others had changed, too, and the backup that holds it. */
+export interface ReplacedWork extends BackupResult {
+  replaced: string[];
+}
+
 interface SavedProject {
   bundle: ProjectBundle;
-  /** The backup that holds what another program wrote and this save replaced. */
-  othersWork?: BackupResult;
+  othersWork?: ReplacedWork;
 }
 
 /** Saves a checked bundle and answers it as it was saved; a failure leaves the last saved state. */
@@ -44,18 +47,17 @@ export async function saveProject(
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
   await finishInterruptedReplacements(rootPath);
   await written.look(rootPath);
-  const index = createIndex(saved);
-  const plan = await planSave(rootPath, index, recordFiles(saved), written);
+  const plan = await planSave(rootPath, saved, written);
   const replacesOldState = await pathExists(path.join(rootPath, PROJECT_FILENAME));
   const backup =
     keepsBackup && replacesOldState
       ? await planBackup(
           rootPath,
           plan.files.map((file) => file.path),
-          plan.replacesOthersWork ? "other program" : undefined,
+          plan.replaced.length > 0 ? "other program" : undefined,
         )
       : undefined;
-  const watched = written.watch(plan.files, index);
+  const watched = written.watch(plan.files, saved, plan.index);
   await replaceFilesTogether(rootPath, [
     ...(backup ? [backup.entry] : []),
     ...alongside,
@@ -63,63 +65,75 @@ export async function saveProject(
     ...watched.files,
   ]);
   watched.written();
-  await removeMaps(rootPath, plan.deletedNow, written);
+  await removeMaps(rootPath, plan.removedMaps, written);
   if (backup) await pruneBackups(backup.result);
-  return { bundle: saved, ...(backup && plan.replacesOthersWork ? { othersWork: backup.result } : {}) };
+  const { replaced } = plan;
+  return {
+    bundle: saved,
+    ...(backup && replaced.length > 0 && { othersWork: { ...backup.result, replaced } }),
+  };
 }
 
 interface PlannedSave {
   /** What has to be written, the index last. */
   files: ProjectFile[];
+  index: ProjectFileIndex;
   lastSave: LastSave;
-  /** Files of maps that were in the project until now. */
-  deletedNow: string[];
-  replacesOthersWork: boolean;
+  /** Files of maps that the author has deleted, and that nobody else has changed. */
+  removedMaps: string[];
+  /** Names what both have changed. */
+  replaced: string[];
 }
 
 async function planSave(
   rootPath: string,
-  own: ProjectFileIndex,
-  files: readonly ProjectFile[],
+  bundle: ProjectBundle,
   knownFiles: WrittenFiles,
 ): Promise<PlannedSave> {
+  const own = createIndex(bundle);
   const found = await readStoredIndex(rootPath);
   const known = knownFiles.index ?? found ?? own;
   const stored = found ?? known;
-  const outdated = await knownFiles.findOutdated(rootPath, files, stored.files.maps);
+  const replaced = new Set<string>();
+  const gone = knownFiles.mapsMissingIn(stored);
+  // A project without any map could not be opened.
+  const deletedByOthers = own.files.maps.every((file) => gone.includes(file)) ? [] : gone;
+  const outdated = await knownFiles.findOutdated(
+    rootPath,
+    recordFiles(bundle),
+    deletedByOthers,
+    (file, record) => replaced.add(nameOf(file, record)),
+  );
   const lastSave = await readLastSave(rootPath);
+  const deletedNow = known.files.maps.filter((file) => !own.files.maps.includes(file));
   const listed = [...stored.files.maps, ...own.files.maps];
   const { maps, deletedMaps } = await findMapFiles(rootPath, listed, lastSave);
   const written = new Set(outdated.map((file) => file.path));
   const comingMaps = own.files.maps.filter((file) => written.has(file));
-  const joined = joinIndex(known, own, stored, new Set([...maps, ...comingMaps]));
-  const mustWriteIndex = !found || !areSameRecords(joined.index, withoutTime(found));
-
+  const mapFiles = [...maps, ...comingMaps].filter((file) => !deletedNow.includes(file));
+  const index = joinIndex(known, own, stored, new Set(mapFiles), () => replaced.add(PROJECT_FILENAME));
+  const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: withoutTime(index) };
+  const mustWriteIndex = !found || !areSameRecords(withoutTime(index), withoutTime(found));
   const { id, modifiedAt: savedAt } = own.manifest;
   const indexTime = mustWriteIndex ? savedAt : found.manifest.modifiedAt;
-  const index = { ...joined.index, manifest: { ...joined.index.manifest, modifiedAt: savedAt } };
-  const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: joined.index };
-  const deletedNow = mapsDeletedSince(known, own);
-  const othersWork = await Promise.all(
-    outdated.map(async ({ path: file }) => {
-      const holdsOthersWork = await knownFiles.holdsOthersWork(rootPath, file);
-      if (holdsOthersWork) await readJoined(path.join(rootPath, file));
-      return holdsOthersWork;
-    }),
-  );
+  const areUntouched = await Promise.all(deletedNow.map((file) => knownFiles.holdsKnown(rootPath, file)));
   return {
     files: mustWriteIndex ? [...outdated, indexFile] : outdated,
+    index,
     lastSave: { id, savedAt, indexTime, deletedMaps: [...deletedMaps, ...deletedNow] },
-    deletedNow,
-    replacesOthersWork: joined.replacesOthersWork || othersWork.includes(true),
+    removedMaps: deletedNow.filter((_, position) => areUntouched[position]),
+    replaced: [...replaced],
   };
 }
+function nameOf(file: string, record: unknown): string {
+  const { id, name = id } = Object(record) as { id?: string; name?: string };
+  return name === undefined ? file : `"${name}" in ${file}`;
+}
 
-/** Others who share the project learn by it that the map is gone. What they have written there since stays. */
+/** Others who share the project learn by it that the map is gone. */
 async function removeMaps(rootPath: string, files: readonly string[], written: WrittenFiles): Promise<void> {
   for (const file of files) {
     const filePath = ensureInside(rootPath, path.join(rootPath, file));
-    if (!written.knows(file) || (await written.holdsOthersWork(rootPath, file))) continue;
     if (await findLinkOut(rootPath, path.dirname(filePath))) continue;
     await rm(filePath, { force: true }).catch((error) => {
       console.warn("The file of a deleted map could not be removed.", error);

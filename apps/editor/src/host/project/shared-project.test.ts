@@ -47,7 +47,8 @@ class Author {
       (map) => this.bundle.maps.find((before) => JSON.stringify(before) === JSON.stringify(map)) ?? map,
     );
     this.bundle = { ...changed, maps };
-    return this.editor.saveProject(this.bundle);
+    const { replaced, news } = await this.editor.saveProject(this.bundle);
+    return replaced ?? news;
   }
 
   share(): void {
@@ -126,9 +127,7 @@ it("tells once that opening the project again shows what others have changed", a
     `Another program has changed maps/${ada.bundle.maps[1]!.id}.json, project.halv. Open the project again to see it.`,
   );
   expect(await ada.save(rename(0, "Ada again"))).toBeUndefined();
-  expect(await ada.save(rename(1, "Ada, too"))).toContain(
-    "files that you have changed, too. The save replaced",
-  );
+  expect(await ada.save(rename(1, "Ada, too"))).toContain('"Ben" in maps/');
   await ada.open();
   expect(ada.mapNames).toEqual(["Ada again", "Ada, too", "map-ben"]);
 
@@ -175,6 +174,10 @@ it.each([
     ada.git("checkout", "--ours", "project.halv");
     ada.share();
     ben.share();
+    const clone = path.join(folder, "clone");
+    ben.git("clone", "-q", path.join(folder, "server"), clone);
+    const { unnamedMaps } = await new ProjectService().openProject(clone);
+    expect(unnamedMaps).toEqual(["maps/map-ben.json"]);
     await ben.open();
     expect(ben.mapNames).toContain("map-ben");
 
@@ -221,6 +224,16 @@ it("lets deleted maps go for everybody, and keeps those that somebody still work
   expect(ada.git("diff", "--numstat").trim()).toBe("1\t1\tproject.halv");
 });
 
+it("keeps a map where each of two has deleted the other", async () => {
+  await ada.save((bundle) => void bundle.maps.shift());
+  ada.share();
+  ben.git("pull", "-q");
+  await ben.save((bundle) => void bundle.maps.pop());
+  const [kept] = ben.mapNames;
+  await ben.open();
+  expect(ben.mapNames).toEqual([kept]);
+});
+
 it("opens without a map that the other has deleted, whichever side of the index was kept", async () => {
   await ben.save((bundle) => void bundle.maps.pop());
   ben.share();
@@ -237,6 +250,72 @@ it("opens without a map that the other has deleted, whichever side of the index 
   expect((await ada.editor.openProject(ada.rootPath)).missingMaps).toBeUndefined();
 });
 
+it("joins a list that both have changed, as often as one saves who still sees the old one", async () => {
+  const names = ({ database }: ProjectBundle) => database.items.map(({ name }) => name);
+  const [first, second, ...others] = names(ada.bundle);
+  await ben.save(({ database: { items } }) => {
+    items[0]!.name = "Ben's";
+    items.splice(1, 0, { ...items[0]!, id: "item-ben", name: "Ben's new one" });
+  });
+  ben.share();
+  ada.share();
+  const before = ada.bundle;
+  expect(
+    await ada.save(({ database: { items } }) => {
+      items[1]!.name = "Ada's";
+      items.push({ ...items[0]!, id: "item-ada", name: "Ada's new one" });
+    }),
+  ).toBe("Another program has changed data/items.json. Open the project again to see it.");
+  for (let count = 0; count < 3; count += 1) expect(await ada.save()).toBeUndefined();
+  const clone = new ProjectService();
+  const stored = async () => names((await clone.openProject(ada.rootPath)).bundle);
+  const all = ["Ben's", "Ben's new one", "Ada's", ...others, "Ada's new one"];
+  expect(await stored()).toEqual(all);
+
+  ada.bundle = before;
+  await ada.save();
+  expect(await stored()).toEqual(["Ben's", "Ben's new one", second, ...others]);
+  const replaced = await ada.save(({ database: { items } }) => void items.shift());
+  expect(replaced).toContain(`"Ben's" in data/items.json. Yours was saved`);
+  expect(await stored()).toEqual(["Ben's new one", second, ...others]);
+  const [backup] = /\S+Z(?= )/.exec(replaced!)!;
+  expect(names((await clone.openProject(backup)).bundle)).toContain("Ben's");
+  await clone.end();
+  expect(first).not.toBe("Ben's");
+});
+
+it("puts unsaved work into what others have made of the project, and names what both have changed", async () => {
+  const unsaved = structuredClone(ada.bundle);
+  unsaved.database.items[0]!.name = "Ada's";
+  unsaved.maps[0]!.name = "Ada's";
+  unsaved.manifest.developer = "Ada";
+  await ada.editor.writeRecovery(unsaved, ada.rootPath);
+  await ben.save((bundle) => {
+    bundle.database.items[0]!.name = "Ben's";
+    bundle.database.items[1]!.name = "Ben's";
+    bundle.maps[1]!.name = "Ben's";
+    bundle.manifest.gameTitle = "Ben's";
+    bundle.locales = { de: { name: "Deutsch", game: { Hello: "Hallo" }, ui: {} } };
+  });
+  ben.share();
+  ada.git("pull", "-q");
+  for (let crash = 0; crash < 3; crash += 1) {
+    await ada.open();
+    ada.bundle = await ada.editor.restoreRecovery();
+    expect(ada.bundle.database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);
+    expect(ada.mapNames).toEqual(["Ada's", "Ben's"]);
+    expect(ada.bundle.manifest).toMatchObject({ developer: "Ada", gameTitle: "Ben's" });
+    expect(ada.bundle.locales).toEqual(ben.bundle.locales);
+    await ada.editor.writeRecovery(ada.bundle, ada.rootPath);
+  }
+  expect(await ada.save()).toContain(`changed "Ben's" in data/items.json. Yours`);
+  expect(ada.git("diff", "--name-only").trim().split("\n")).toEqual([
+    "data/items.json",
+    `maps/${ada.bundle.maps[0]!.id}.json`,
+    "project.halv",
+  ]);
+});
+
 it("leaves a map alone that holds two versions, until its author has joined them", async () => {
   await ben.save(rename(0, "Ben"));
   ben.share();
@@ -247,7 +326,7 @@ it("leaves a map alone that holds two versions, until its author has joined them
   await expect(ada.save(rename(0, "Ada again"))).rejects.toThrow(`${id}.json holds two versions`);
   expect(await readFile(ada.file(`maps/${id}.json`), "utf8")).toContain("Ben");
   ada.git("checkout", "--theirs", `maps/${id}.json`);
-  expect(await ada.save()).toContain("The save replaced them");
+  expect(await ada.save()).toContain('"Ben" in maps/');
 });
 
 it("keeps the maps that others have added when older unsaved work is restored", async () => {

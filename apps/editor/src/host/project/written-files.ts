@@ -1,5 +1,7 @@
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { isRecord } from "@halvane/shared/model/is-record";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { UnjoinedVersions } from "../files/joined-versions";
 import { readJson } from "../files/read-json";
@@ -11,18 +13,29 @@ import {
   freshState,
   isSameWriting,
 } from "./file-state";
-import { withoutTime } from "./join-index";
-import { type ProjectFile, recordFiles, recordFilesIn } from "./project-files";
-import { createIndex, PROJECT_FILENAME, type ProjectFileIndex } from "./project-index";
+import { joinIndex, withoutTime } from "./join-index";
+import { joinWork } from "./join-work";
+import { bundleOf, type ProjectFile, projectFile, recordFiles, recordFilesIn } from "./project-files";
+import {
+  createIndex,
+  LOCALES_FILE,
+  PROJECT_FILENAME,
+  type ProjectFileIndex,
+  RECORD_FILES,
+  type RecordKind,
+} from "./project-index";
 import type { ReadProject } from "./read-project";
 import { areSameRecords } from "./same-records";
 
-interface KnownFile {
+interface StoredFile {
   records: unknown;
-  state: FileState;
+  /** Nothing for a file that is damaged or gone: the records are what it held. */
+  state: FileState | undefined;
   /** Nobody can have changed it since without another time of change. */
   isSettled: boolean;
 }
+
+type RecordsByFile = ReadonlyMap<string, unknown>;
 
 interface WatchedFiles {
   files: ProjectFile[];
@@ -31,68 +44,77 @@ interface WatchedFiles {
 }
 
 /**
- * What lies in a project's files as far as its author knows. A save writes only what he has changed: the maps of a large
- * project take seconds to write, and what others have changed since stays. A file that is damaged or gone is written
- * again.
+ * What lies in a project's files, and what its author knows of it. A save writes only what he has changed: the maps of a
+ * large project take seconds to write, and what others have changed since stays. A file that is damaged or gone is
+ * written again.
  *
  * A state is always taken where nobody else can have come between it and the records: before a file is read,
  * or while a new one still lies at its temporary place.
  */
 export class WrittenFiles {
-  readonly #known = new Map<string, KnownFile>();
-  #index: ProjectFileIndex | undefined;
-  /** Files that hold what others have written since, in the state in which that was found out. */
-  readonly #others = new Map<string, FileState>();
-  /** Those of them that the author has not been told about. */
+  /** As the author's editor last read or wrote it, without what others have written since. */
+  #known: RecordsByFile = new Map();
+  readonly #stored = new Map<string, StoredFile>();
+  /** By the index, as it was then. */
+  #listedMaps: readonly string[] = [];
+  /** Files with something of others that the author has not been told about. */
   readonly #news = new Set<string>();
 
   /** As the author knows it; nothing before a project was read or written. */
   get index(): ProjectFileIndex | undefined {
-    return this.#index;
+    return this.#known.get(PROJECT_FILENAME) as ProjectFileIndex | undefined;
   }
 
   /** The files that a project was read from. */
-  noteRead({ bundle, files, states, startedAtMs }: ReadProject): void {
+  noteRead({ bundle, files, listedMaps, states, startedAtMs }: ReadProject): void {
     const settledBefore = BigInt(startedAtMs - COARSEST_FILE_TIME_MS) * 1_000_000n;
-    const readFrom = recordFilesIn(files);
-    for (const [position, file] of recordFiles(bundle).entries()) {
-      const state = readFrom[position] === file.path ? states.get(file.path) : undefined;
-      this.#note(file, state, state !== undefined && state.changedAt < settledBefore);
+    this.#known = recordsByFile(bundle, { ...createIndex(bundle), files });
+    this.#listedMaps = listedMaps;
+    const readFrom = [...recordFilesIn(files), PROJECT_FILENAME];
+    for (const [position, [file, records]] of [...this.#known].entries()) {
+      const state = readFrom[position] === file ? states.get(file) : undefined;
+      const isSettled = state !== undefined && state.changedAt < settledBefore;
+      if (state) this.#stored.set(file, { records, state, isSettled });
     }
-    const index = { ...createIndex(bundle), files };
-    this.#note({ path: PROJECT_FILENAME, records: withoutTime(index) }, states.get(PROJECT_FILENAME));
-    this.#index = index;
   }
 
   /** What lies in a file that was read before, if it is still in the same state. */
   recordsIn(filePath: string, state: FileState | undefined): unknown {
-    const known = this.#known.get(filePath);
-    return known?.isSettled && isDeepStrictEqual(known.state, state) ? known.records : undefined;
+    const stored = this.#stored.get(filePath);
+    return stored?.isSettled && isDeepStrictEqual(stored.state, state) ? stored.records : undefined;
+  }
+
+  /** Maps that the index named when the author's editor last read or wrote it, and that `index` doesn't name. */
+  mapsMissingIn(index: ProjectFileIndex): string[] {
+    return this.#listedMaps.filter((file) => !index.files.maps.includes(file));
   }
 
   /**
-   * Answers the files that hold something else than the author's records and have to be written. `storedMaps` are those
-   * that the index in the folder names: another author may have deleted one.
+   * Answers the files that have to be written, with what others have written into them. `onReplaced` is told of what both
+   * have changed.
    */
   async findOutdated(
     rootPath: string,
     files: readonly ProjectFile[],
-    storedMaps: readonly string[],
+    deletedByOthers: readonly string[],
+    onReplaced: (file: string, replaced: unknown) => void,
   ): Promise<ProjectFile[]> {
-    const deletedByOthers = new Set(this.#index?.files.maps.filter((file) => !storedMaps.includes(file)));
-    const areOutdated = await Promise.all(
-      files.map(async (file) => {
-        const known = this.#known.get(file.path);
-        if (!known || !areSameRecords(known.records, file.records)) return true;
-        const found = await fileState(path.join(rootPath, file.path));
-        return found ? !(await this.#mayStay(rootPath, file.path, found)) : !deletedByOthers.has(file.path);
-      }),
-    );
-    return files.filter((_, position) => areOutdated[position]);
+    const outdated = files.map(async ({ path: file, records: own }) => {
+      const known = this.#known.get(file);
+      const isChanged = !areSameRecords(known, own);
+      if (isChanged && this.index) await this.#look(rootPath, file, freshState);
+      const { records: stored, state } = this.#stored.get(file) ?? { records: known };
+      if (isChanged && stored instanceof UnjoinedVersions) throw stored;
+      const others = state || !deletedByOthers.includes(file) ? stored : undefined;
+      const records = joinWork(known, own, others, (replaced) => onReplaced(file, replaced));
+      const isThere = records === undefined || (state && areSameRecords(records, stored));
+      return isThere ? [] : [projectFile(file, records)];
+    });
+    return (await Promise.all(outdated)).flat();
   }
 
-  /** Takes note of files that are about to be written. */
-  watch(files: readonly ProjectFile[], index: ProjectFileIndex): WatchedFiles {
+  /** Takes note of files that are about to be written, for an author who knows those of `bundle`. */
+  watch(files: readonly ProjectFile[], bundle: ProjectBundle, index: ProjectFileIndex): WatchedFiles {
     const newStates = new Map<ProjectFile, FileState | undefined>();
     return {
       files: files.map((file) => ({
@@ -103,40 +125,30 @@ export class WrittenFiles {
         },
       })),
       written: () => {
-        for (const [file, state] of newStates) {
-          this.#note(file, state);
-          // What others have changed in the index is still in it.
-          if (file.path !== PROJECT_FILENAME) this.#news.delete(file.path);
+        for (const [{ path: file, records }, state] of newStates) {
+          this.#stored.set(file, { records, state, isSettled: false });
         }
-        this.#index = index;
+        this.#known = recordsByFile(bundle);
+        this.#listedMaps = index.files.maps;
+        for (const file of this.#news) if (this.#isAsKnown(file)) this.#news.delete(file);
       },
     };
   }
 
-  knows(filePath: string): boolean {
-    return this.#known.has(filePath);
-  }
-
-  /** Whether another program has written a file since the author's editor did. */
-  async holdsOthersWork(rootPath: string, filePath: string): Promise<boolean> {
-    const known = this.#known.get(filePath);
-    const found = known && (await freshState(path.join(rootPath, filePath)));
-    return found !== undefined && !isSameWriting(known!.state, found);
+  /** Whether a file holds what the author knows, and nothing else. */
+  async holdsKnown(rootPath: string, file: string): Promise<boolean> {
+    await this.#look(rootPath, file, freshState);
+    return this.#stored.get(file)?.state !== undefined && this.#isAsKnown(file);
   }
 
   /** For a file that is no longer there because the author has deleted its map. */
-  forget(filePath: string): void {
-    this.#known.delete(filePath);
+  forget(file: string): void {
+    this.#stored.delete(file);
   }
 
   /** Looks for files that others have changed. */
   async look(rootPath: string): Promise<void> {
-    await Promise.all(
-      [...this.#known.keys()].map(async (filePath) => {
-        const found = await fileState(path.join(rootPath, filePath));
-        if (found) await this.#mayStay(rootPath, filePath, found);
-      }),
-    );
+    await Promise.all([...this.#stored.keys()].map((file) => this.#look(rootPath, file)));
   }
 
   /** Names the files that others have changed, each once. */
@@ -146,43 +158,86 @@ export class WrittenFiles {
     return news;
   }
 
-  /** The files as the author knows them. */
+  /** The files as the author knows them: one with something of others counts as changed, whatever its size. */
   get times(): FileTimes {
-    return Object.fromEntries(
-      [...this.#known].map(([file, { state }]) => [
-        file,
-        [Number(state.size), Number(state.changedAt / 1_000_000n)],
-      ]),
+    const times = [...this.#stored].map(([file, { state }]): [string, FileTimes[string]] => {
+      const size = state && this.#isAsKnown(file) ? Number(state.size) : -1;
+      return [file, [size, Number((state?.changedAt ?? 0n) / 1_000_000n)]];
+    });
+    return Object.fromEntries(times);
+  }
+
+  /** Of the files that the author has changed, what he has begun with; null where there was none. */
+  changedFrom(bundle: ProjectBundle): Record<string, unknown> {
+    // Unsaved work may lack anything.
+    const own = recordsByFile({ ...bundle, maps: bundle.maps.filter(isRecord) as GameMap[] });
+    const changed = filesIn(this.#known, own).filter(
+      (file) => !areSameRecords(this.#known.get(file), own.get(file)),
     );
+    return Object.fromEntries(changed.map((file) => [file, this.#known.get(file) ?? null]));
   }
 
-  /** Maps that had no file yet at those times. */
-  mapsAddedSince(before: FileTimes): GameMap[] {
-    const files = this.#index?.files.maps.filter((file) => !(file in before)) ?? [];
-    return files.flatMap((file) => (this.#known.get(file)?.records as GameMap | undefined) ?? []);
+  /**
+   * Puts unsaved work into the project as it was read now. `changedFrom` is what its author began with; earlier versions of
+   * the editor kept none. What others have changed, too, is as he left it, and his next save tells of it.
+   */
+  restore(unsaved: ProjectBundle, changedFrom: Record<string, unknown> | undefined): ProjectBundle {
+    const now = this.#known;
+    const own = recordsByFile(unsaved);
+    const before = new Map(changedFrom ? own : [...now].filter(([file]) => own.has(file)));
+    for (const [file, records] of Object.entries(changedFrom ?? {})) before.set(file, records ?? undefined);
+    this.#known = joinFiles(own, before, now);
+    const joined = joinFiles(before, own, now);
+    const { manifest, files } = joined.get(PROJECT_FILENAME) as ProjectFileIndex;
+    const lists = Object.entries(RECORD_FILES).map(([kind, file]) => [kind, joined.get(file)]);
+    return bundleOf(
+      { ...manifest, modifiedAt: unsaved.manifest.modifiedAt },
+      files.maps.map((file) => joined.get(file)),
+      Object.fromEntries(lists) as Record<RecordKind, unknown[]>,
+      joined.get(LOCALES_FILE),
+    ) as ProjectBundle;
   }
 
-  /** Of a file whose records the author has not changed. */
-  async #mayStay(rootPath: string, filePath: string, found: FileState): Promise<boolean> {
-    const known = this.#known.get(filePath)!;
-    if (isSameWriting(known.state, found) || isDeepStrictEqual(this.#others.get(filePath), found))
-      return true;
-    const stored = await readRecords(path.join(rootPath, filePath));
-    if (stored === undefined) return false;
-    if (areSameRecords(stored, known.records)) {
-      // Somebody has gone back to it, or a disk rounds its times once it is unplugged.
-      this.#known.set(filePath, { ...known, state: found, isSettled: false });
-      return true;
+  #isAsKnown(file: string): boolean {
+    return areSameRecords(this.#stored.get(file)?.records, this.#known.get(file));
+  }
+
+  async #look(rootPath: string, file: string, stateOf = fileState): Promise<void> {
+    const stored = this.#stored.get(file);
+    const filePath = path.join(rootPath, file);
+    const state = await stateOf(filePath);
+    if (state && stored?.state && isSameWriting(stored.state, state)) return;
+    const found = state && (await readRecords(filePath));
+    if (found === undefined) {
+      if (stored) this.#stored.set(file, { ...stored, state: undefined });
+      return;
     }
-    this.#others.set(filePath, found);
-    this.#news.add(filePath);
-    return true;
+    // Somebody may have gone back to it, or a disk rounds its times once it is unplugged.
+    const isSame = areSameRecords(found, stored?.records);
+    this.#stored.set(file, { records: isSame ? stored!.records : found, state, isSettled: false });
+    if (!isSame && !this.#isAsKnown(file)) this.#news.add(file);
   }
+}
 
-  #note(file: Omit<ProjectFile, "write">, state: FileState | undefined, isSettled = false): void {
-    if (state === undefined) this.#known.delete(file.path);
-    else this.#known.set(file.path, { records: file.records, state, isSettled });
-  }
+function recordsByFile(bundle: ProjectBundle, index = createIndex(bundle)): RecordsByFile {
+  const files = recordFiles(bundle).map(({ path: file, records }) => [file, records] as const);
+  return new Map([...files, [PROJECT_FILENAME, withoutTime(index)]]);
+}
+
+const filesIn = (...projects: RecordsByFile[]) => [
+  ...new Set(projects.flatMap((files) => [...files.keys()])),
+];
+
+function joinFiles(before: RecordsByFile, own: RecordsByFile, others: RecordsByFile): RecordsByFile {
+  const joined = new Map(
+    filesIn(before, own, others)
+      .map((file) => [file, joinWork(before.get(file), own.get(file), others.get(file))] as const)
+      .filter(([, records]) => records !== undefined),
+  );
+  const indexes = [before, own, others].map((files) => files.get(PROJECT_FILENAME) as ProjectFileIndex);
+  const maps = indexes.flatMap(({ files }) => files.maps).filter((file) => joined.has(file));
+  const [was, mine, theirs] = indexes as [ProjectFileIndex, ProjectFileIndex, ProjectFileIndex];
+  return joined.set(PROJECT_FILENAME, joinIndex(was, mine, theirs, new Set(maps)));
 }
 
 /** Answers nothing for a damaged file. Two versions that wait to be joined are no damage. */

@@ -157,7 +157,7 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   for (let backups = 0; backups < 6; backups += 1) await service.createBackup();
   expect(await read(result.backupPath, hero!.path)).toBe(LEGACY_TEXT);
   // The migration itself is no other program's work.
-  expect(await service.saveProject(result.bundle)).toBeUndefined();
+  expect(await service.saveProject(result.bundle)).toEqual({});
   expect((await service.openProject(rootPath)).bundle.manifest.gameTitle).toBe("Migrated");
   await expect(service.migrateLegacyPlaceholderVisuals(result.bundle)).rejects.toThrow(
     "No verified legacy visual placeholders were detected.",

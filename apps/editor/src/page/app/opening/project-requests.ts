@@ -18,6 +18,7 @@ import {
   projectToSecure,
   recoveryWorkEnded,
 } from "../saving/recovery-copy";
+import { forgetReplacedWork } from "../saving/replaced-work";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 import {
@@ -173,6 +174,7 @@ function showProject(project: OpenedProject) {
   forgetExpectedProject();
   startSendingFrom(project);
   clearSaveFailure();
+  forgetReplacedWork();
   resetMapEditor();
   forgetRecoveryCopy();
   forgetCopiedSheets();
@@ -183,6 +185,13 @@ function showProject(project: OpenedProject) {
     addOutput(
       "info",
       `Opened without ${files}, as nothing lies there. If nobody has deleted it, a backup may hold it.`,
+    );
+  }
+  if (project.unnamedMaps) {
+    const files = project.unnamedMaps.join(", ");
+    addOutput(
+      "info",
+      `Opened without ${files}, which project.halv doesn't name. Whoever still has such a map in the project saves it and shares it again.`,
     );
   }
   const { activeMapId, activeTabId } = useEditorStore.getState();

@@ -119,7 +119,7 @@ function whatHappened(recovery: RecoveryOffer | undefined): string {
     return 'An editor session was interrupted before painted pixels were saved with "Save sheet". Restore them to go on painting where you were.';
   }
   return recovery?.savedSince
-    ? "An editor session was interrupted, and the project has been saved since without its changes. Restoring them replaces the project as it is now; Undo brings that back."
+    ? "An editor session was interrupted, and the project has been saved since without its changes. Restoring brings them into the project as it is now; Undo takes them out again."
     : "Recovery data is newer than the last normal project save. Restore it to recover changes from an interrupted editor session.";
 }
 

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
-import type { OpenedProject } from "../../../bridge/operations";
+import type { OpenedProject, SaveNotes } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
@@ -40,7 +40,7 @@ const edit = (name: string) =>
     bundle.maps[0]!.name = name;
   });
 const bridge = {
-  saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`)),
+  saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`).then((): SaveNotes => ({}))),
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
   isFolderThere: async () => true,
   takeListAhead: async () => null,
@@ -304,7 +304,7 @@ it("autosaves at the project's interval, or each minute when the setting is impo
     store().mutateBundle("Change autosave", (bundle) => {
       bundle.manifest.settings.autosaveIntervalSeconds = seconds;
     });
-  bridge.saveProject.mockResolvedValue(undefined);
+  bridge.saveProject.mockResolvedValue({});
   bridge.writeRecovery.mockResolvedValue(undefined);
   bridge.saveProject.mockClear();
   setInterval(15);

@@ -1,11 +1,12 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../../bridge/failure-message";
-import { FOLDER_IN_QUESTION, type OpenedProject } from "../../../bridge/operations";
+import { FOLDER_IN_QUESTION, type OpenedProject, type SaveNotes } from "../../../bridge/operations";
 import { hasPaintedSheets } from "../../animation/paint/paint-session";
 import { sheetSavesEnded } from "../../animation/paint/write-sheet";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { cancelRecoveryWrite, forgetRecoveryCopy, noticingSilence, recoveryWorkEnded } from "./recovery-copy";
+import { useReplacedWork } from "./replaced-work";
 import { clearSaveFailure, reportSaveFailure, useSaveFailure } from "./save-failure";
 import { sendProject } from "./send-project";
 
@@ -76,8 +77,7 @@ export async function withoutSaves<Result>(write: () => Promise<Result>): Promis
   }
 }
 
-/** Answers what the author should know about the save, if there is anything. */
-export function sendSave({ rootPath, bundle }: OpenedProject): Promise<string | undefined> {
+export function sendSave({ rootPath, bundle }: OpenedProject): Promise<SaveNotes> {
   return sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath));
 }
 
@@ -86,12 +86,13 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
   savedBundle = project.bundle;
   try {
     await recoveryWorkEnded();
-    const note = await noticingSilence(sendSave(project));
+    const { news, replaced } = await noticingSilence(sendSave(project));
     forgetRecoveryCopy();
     // Edits made meanwhile stay unsaved.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
     addOutput("success", "Project saved.");
-    if (note) addOutput("info", note);
+    for (const note of [news, replaced]) if (note) addOutput("info", note);
+    if (replaced) useReplacedWork.setState(({ sentences }) => ({ sentences: [...sentences, replaced] }));
     if (hasPaintedSheets(project.rootPath)) {
       addOutput("info", 'Painted pixels are not saved yet. Press "Save sheet" where you painted them.');
     }

@@ -1,0 +1,242 @@
+import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { joinWork } from "../project/join-work";
+import { recordFiles } from "../project/project-files";
+import { ProjectService } from "../project/project-service";
+import { saveProject } from "../project/save-project";
+import { oneOf, random, STEPS, seedsOr, takeRandomSteps } from "./random-steps";
+
+interface Named {
+  id: string;
+  name: string;
+}
+/** Texts by their paths. */
+type Files = ReadonlyMap<string, string>;
+
+let folder: string;
+let authors: Author[];
+/** What lies on the server. */
+let server: Files;
+let edits: number;
+/** What was written, each text into a file. */
+let texts: Map<string, string>;
+/** Those that somebody has replaced while he saw them. */
+let settled: Set<string>;
+/** What the editors have said of saves. */
+let told: string;
+
+/** One of two people who share a project, each with a clone and an editor of his own. */
+class Author {
+  readonly name: string;
+  readonly rootPath: string;
+  editor = new ProjectService();
+  /** What his window shows. */
+  bundle!: ProjectBundle;
+  past: ProjectBundle[] = [];
+  /** What his clone held when he last shared his work. */
+  shared: Files = new Map();
+
+  constructor(name: string) {
+    this.name = name;
+    this.rootPath = path.join(folder, name);
+  }
+
+  async open(): Promise<void> {
+    await this.editor.end();
+    this.editor = new ProjectService();
+    this.bundle = (await this.editor.openProject(this.rootPath)).bundle;
+    this.past = [];
+  }
+
+  /** He sees what he changes. */
+  show(bundle: ProjectBundle): void {
+    const left = textsIn(bundle);
+    for (const text of textsIn(this.bundle)) if (!left.has(text)) settled.add(text);
+    this.bundle = bundle;
+  }
+
+  edit(): void {
+    const changed = structuredClone(this.bundle);
+    edits += 1;
+    const text = `${this.name} ${edits}`;
+    const file = oneOf(EDITS)(changed, text);
+    if (file) texts.set(text, file);
+    this.past.push(this.bundle);
+    this.show(changed);
+  }
+
+  undo(): void {
+    const before = this.past.pop();
+    if (before) this.show(before);
+  }
+
+  async save(): Promise<void> {
+    told += (await this.editor.saveProject(this.bundle)).replaced ?? "";
+  }
+
+  /** Commits what lies in his clone, pulls and pushes, while the project is open or not. */
+  async share(): Promise<void> {
+    const own = await readFiles(this.rootPath);
+    const files = [...new Set([...own.keys(), ...server.keys()])].map(
+      (file): [string, string | undefined] => [
+        file,
+        joinTexts(file, this.shared.get(file), own.get(file), server.get(file)),
+      ],
+    );
+    server = new Map(files.filter((file): file is [string, string] => file[1] !== undefined));
+    await this.bring(own);
+  }
+
+  async bring(own: Files): Promise<void> {
+    for (const file of own.keys()) if (!server.has(file)) await rm(path.join(this.rootPath, file));
+    for (const [file, text] of server) {
+      if (own.get(file) === text) continue;
+      await mkdir(path.dirname(path.join(this.rootPath, file)), { recursive: true });
+      await writeFile(path.join(this.rootPath, file), text);
+    }
+    this.shared = server;
+  }
+
+  /** The window is gone, with all that he has changed since his last copy. */
+  async crash(): Promise<void> {
+    await this.editor.writeRecovery(this.bundle);
+    await this.editor.end();
+    if (random(2) === 0) await this.share();
+    await this.open();
+    this.past.push(this.bundle);
+    this.bundle = await this.editor.restoreRecovery();
+  }
+}
+
+beforeEach(async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  [edits, texts, settled, told] = [0, new Map(), new Set(), ""];
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-authors-"));
+  const start = path.join(folder, "start");
+  await saveProject(start, createSmallProject(), { backup: false });
+  server = await readFiles(start);
+  authors = ["Ada", "Ben"].map((name) => new Author(name));
+  for (const author of authors) {
+    await author.bring(new Map());
+    await author.open();
+  }
+});
+afterEach(async () => {
+  await Promise.all(authors.map(({ editor }) => editor.end()));
+  await rm(folder, { recursive: true });
+});
+
+const listsIn = (bundle: ProjectBundle) =>
+  recordFiles(bundle).flatMap(({ path: file, records }) =>
+    Array.isArray(records) && records.length > 1 ? [{ file, records: records as Named[] }] : [],
+  );
+
+/** Each answers the file that the text is in. */
+const EDITS: ((bundle: ProjectBundle, text: string) => string | undefined)[] = [
+  (bundle, text) => {
+    const { file, records } = oneOf(listsIn(bundle));
+    oneOf(records).name = text;
+    return file;
+  },
+  (bundle, text) => {
+    const { file, records } = oneOf(listsIn(bundle));
+    const copied = { ...oneOf(records), id: text.toLowerCase().replace(" ", "-"), name: text };
+    records.splice(random(records.length + 1), 0, copied);
+    return file;
+  },
+  (bundle) => {
+    const { records } = oneOf(listsIn(bundle));
+    records.splice(random(records.length), 1);
+  },
+  (bundle) => void oneOf(listsIn(bundle)).records.reverse(),
+  ({ maps }, text) => {
+    const map = oneOf(maps);
+    map.name = text;
+    return `maps/${map.id}.json`;
+  },
+  ({ maps }, text) => {
+    const id = text.toLowerCase().replace(" ", "-");
+    maps.push({ ...oneOf(maps), id, name: text });
+    return `maps/${id}.json`;
+  },
+  (bundle) => {
+    // One stays: versions without any map can't be opened.
+    const { id } = oneOf(bundle.maps);
+    bundle.maps = bundle.maps.filter((map) => map.id !== id || id === "map-village");
+  },
+  ({ locales }, text) => {
+    locales.de ??= { name: "Deutsch", game: {}, ui: {} };
+    locales.de.game[oneOf(["Hello", "Bye", "Thanks"])] = text;
+    return "data/locales.json";
+  },
+  ({ manifest }, text) => {
+    manifest[oneOf(["developer", "gameTitle"] as const)] = text;
+    return "project.halv";
+  },
+];
+
+const textsIn = (value: unknown) => new Set(JSON.stringify(value).match(/(Ada|Ben) \d+/g));
+
+async function readFiles(rootPath: string): Promise<Files> {
+  const names = await readdir(rootPath, { recursive: true });
+  const files = names.filter((name) => !name.startsWith(".halvane") && /\.(json|halv)$/.test(name)).sort();
+  const read = files.map(
+    async (file): Promise<[string, string]> => [file, await readFile(path.join(rootPath, file), "utf8")],
+  );
+  return new Map(await Promise.all(read));
+}
+
+/** As an author joins two versions who keeps his own where there is a choice. */
+function joinTexts(file: string, before?: string, own?: string, others?: string): string | undefined {
+  if (own === before) return others;
+  if (others === before || own === others) return own;
+  const versions = [before, own, others].map((text) => (text === undefined ? undefined : JSON.parse(text)));
+  const settle = (replaced: unknown) => {
+    for (const text of textsIn(replaced)) settled.add(text);
+  };
+  if (!file.startsWith("maps/") && file !== "project.halv") {
+    return JSON.stringify(joinWork(versions[0], versions[1], versions[2], settle), null, 2);
+  }
+  settle(versions[2] ?? null);
+  return own;
+}
+
+const step = (take: (author: Author) => unknown) => async () => {
+  const author = oneOf(authors);
+  await take(author);
+  return `${author.name}: ${take.toString().split(".").at(-1)}`;
+};
+
+it.each(seedsOr([1, 2, 3]))(
+  "keeps every change of two authors, or names it, whatever they do (HALVANE_RANDOM_SEED=%i)",
+  async (seed) => {
+    await takeRandomSteps(seed, [
+      [8, step((author) => author.edit())],
+      [2, step((author) => author.undo())],
+      [3, step((author) => author.save())],
+      [2, step((author) => author.share())],
+      [1, step((author) => author.crash())],
+      [1, step((author) => author.save().then(() => author.open()))],
+    ]);
+    for (const author of [...authors, ...authors]) {
+      await author.save();
+      await author.share();
+      await author.open();
+    }
+    // Of the index, which names the maps, each has kept his own side.
+    const [adas, bens] = authors.map(({ bundle: { manifest: _, maps: __, ...records } }) => records);
+    expect(adas).toEqual(bens);
+    const there = textsIn(authors.map(({ bundle }) => bundle));
+    const isNamed = (text: string, file: string) =>
+      told.includes(`"${text}" in`) || told.includes(`changed ${file}`) || told.includes(`, ${file}`);
+    const lost = [...texts].filter(
+      ([text, file]) => !there.has(text) && !settled.has(text) && !isNamed(text, file),
+    );
+    expect(lost).toEqual([]);
+  },
+  STEPS * 1000,
+);

@@ -1,0 +1,45 @@
+import { randomInt } from "node:crypto";
+
+/**
+ * Usually the same work every time, so that a failure means a change. To look for faults that show rarely:
+ *
+ *   HALVANE_RANDOM_ROUNDS=200 npx vitest run random-work     # new work in each round
+ *   HALVANE_RANDOM_STEPS=5000 npx vitest run random-work     # 150 otherwise
+ *   HALVANE_RANDOM_SEED=4711 npx vitest run random-work      # the work of a round that failed, with its steps
+ */
+const ROUNDS = Number(process.env.HALVANE_RANDOM_ROUNDS ?? 0);
+export const STEPS = Number(process.env.HALVANE_RANDOM_STEPS ?? 150);
+
+export const seedsOr = (usual: readonly number[]): readonly number[] => {
+  if (ROUNDS > 0) return Array.from({ length: ROUNDS }, () => randomInt(1, 2_147_483_647));
+  const { HALVANE_RANDOM_SEED } = process.env;
+  return HALVANE_RANDOM_SEED === undefined ? usual : [Number(HALVANE_RANDOM_SEED)];
+};
+
+let seed: number;
+
+export function random(below: number): number {
+  seed = (seed * 48_271) % 2_147_483_647;
+  return seed % below;
+}
+
+export const oneOf = <Entry>(list: readonly Entry[]): Entry => list[random(list.length)]!;
+
+/** Takes steps, the first kinds most often; a failure names the last ones. */
+export async function takeRandomSteps(
+  first: number,
+  kinds: readonly [times: number, step: () => Promise<unknown>][],
+): Promise<void> {
+  seed = first;
+  const steps: unknown[] = [];
+  const stepsToDraw = kinds.flatMap(([times, step]) => Array.from({ length: times }, () => step));
+  try {
+    for (let step = 0; step < STEPS; step += 1) {
+      const take = oneOf(stepsToDraw);
+      steps.push((await take()) ?? take.name);
+    }
+  } catch (failure) {
+    console.error(`HALVANE_RANDOM_SEED=${first}, after: ${steps.slice(-15).join(", ")}`);
+    throw failure;
+  }
+}
