@@ -273,8 +273,6 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "menu.save.overwriteCancel": "Keep",
     "menu.save.overwriteConfirm": "Overwrite",
     "menu.save.overwritePrompt": "Overwrite slot {number}?",
-    "menu.save.playTimeHours": "{hours}h {minutes}m",
-    "menu.save.playTimeMinutes": "{minutes}m",
     "menu.save.slot": "Slot {number}",
     "menu.save.slotDamaged": "Damaged — {reason}",
     "menu.save.slotEmpty": "Empty",
@@ -338,6 +336,10 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "menu.status.statusRemaining": "{seconds}s",
     "menu.status.title": "Status",
     "menu.status.vitals": "HP {hp}/{maxHp}  ·  MP {mp}/{maxMp}",
+  },
+  "ui/menus/times": {
+    "menu.save.playTimeHours": "{hours}h {minutes}m",
+    "menu.save.playTimeMinutes": "{minutes}m",
   },
   "ui/overlays/dialogue-box": {
     "ui.dialogue.continue": "Continue",
