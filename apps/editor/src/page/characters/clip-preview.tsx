@@ -40,16 +40,16 @@ interface ClipPreviewProps {
 /** A clip as it looks in the game, playing over and over. */
 export function ClipPreview({ label, clip, sheet }: ClipPreviewProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
-  const { width } = useElementSize(canvas);
+  const size = useElementSize(canvas);
   const density = useDensity();
   const { image, failure } = useAssetImage(sheet);
   const cell = clip?.frames[usePlayedPosition(clip)]?.frame;
   const isMirrored = clip?.mirrored === true;
 
   useEffect(() => {
-    const context = clearedCanvas(canvas.current!, (density * width) / STAGE.width);
+    const context = clearedCanvas(canvas.current!, size, (density * size.width) / STAGE.width);
     if (image && sheet && cell !== undefined) drawFigure(context, image.image, sheet, cell, isMirrored);
-  }, [image, sheet, cell, isMirrored, width, density]);
+  }, [image, sheet, cell, isMirrored, size, density]);
 
   return (
     <>

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { clearedCanvas, useDensity } from "../images/canvas-size";
+import { clearedCanvas, useDensity, useElementSize } from "../images/canvas-size";
 import { drawnPart } from "../images/drawn-part";
 import { drawSprite, type EventSpritePreview } from "../map/events/event-sprites";
 import type { EventVisual } from "../map/events/event-visuals";
@@ -9,26 +9,27 @@ const SIZE_PIXELS = 32;
 const LARGEST_FRAME_PIXELS = 128;
 
 interface EventMarkProps {
-  visual: EventVisual | undefined;
-  preview: EventSpritePreview | undefined;
+  visual?: EventVisual;
+  preview?: EventSpritePreview;
 }
 
 /** What an event looks like, or a plain mark. */
 export function EventMark({ visual, preview }: EventMarkProps) {
+  if (visual && preview) return <Figure visual={visual} preview={preview} />;
+  return (
+    <span className="event-mark" aria-hidden="true">
+      ◆
+    </span>
+  );
+}
+
+function Figure({ visual, preview }: Required<EventMarkProps>) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const size = useElementSize(canvas);
   const density = useDensity();
   useEffect(() => {
-    if (!canvas.current || !visual || !preview) return;
-    drawWhole(clearedCanvas(canvas.current, density), visual, preview, density);
-  }, [visual, preview, density]);
-
-  if (!visual || !preview) {
-    return (
-      <span className="event-mark" aria-hidden="true">
-        ◆
-      </span>
-    );
-  }
+    if (size.width) drawWhole(clearedCanvas(canvas.current!, size, density), visual, preview, density);
+  }, [visual, preview, size, density]);
   return <canvas ref={canvas} className="event-mark" />;
 }
 

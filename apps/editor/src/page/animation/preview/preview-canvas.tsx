@@ -62,7 +62,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
 
   useEffect(() => {
     if (!stage.width) return;
-    const context = clearedCanvas(canvas.current!, density);
+    const context = clearedCanvas(canvas.current!, stage, density);
     const look = plain ? { zoom: fittingZoom(sheet, stage), switches: NO_MARKS } : { zoom, switches };
     drawFrame(context, stage, { image, sheet, clip, frame, layers, ...look });
   }, [stage, density, image, revision, sheet, clip, frame, zoom, switches, layers, plain]);

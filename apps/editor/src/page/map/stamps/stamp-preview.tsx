@@ -3,7 +3,7 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { memo, useEffect, useRef } from "react";
-import { clearedCanvas, useDensity } from "../../images/canvas-size";
+import { clearedCanvas, useDensity, useElementSize } from "../../images/canvas-size";
 
 const STAMP_PREVIEW_SIZE = 84;
 const SIZE = { width: STAMP_PREVIEW_SIZE, height: STAMP_PREVIEW_SIZE };
@@ -19,10 +19,11 @@ interface StampPreviewProps {
 /** The whole stamp in a small square, its events as dots. */
 export const StampPreview = memo(function StampPreview({ stamp, tileset, sheet }: StampPreviewProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const size = useElementSize(canvas);
   const density = useDensity();
   useEffect(() => {
-    drawStamp(clearedCanvas(canvas.current!, density), stamp, tileset, sheet);
-  }, [stamp, tileset, sheet, density]);
+    if (size.width) drawStamp(clearedCanvas(canvas.current!, size, density), stamp, tileset, sheet);
+  }, [stamp, tileset, sheet, size, density]);
   return <canvas ref={canvas} style={SIZE} />;
 });
 

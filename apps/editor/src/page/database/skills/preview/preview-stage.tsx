@@ -45,12 +45,12 @@ export function PreviewStage({
 
   const pictureMs = sinceWhen(action, elapsedMs);
   const canvas = useRef<HTMLCanvasElement>(null);
-  const { width } = useElementSize(canvas);
+  const size = useElementSize(canvas);
   const density = useDensity();
   useLayoutEffect(() => {
-    const context = clearedCanvas(canvas.current!, (density * width) / STAGE.width);
+    const context = clearedCanvas(canvas.current!, size, (density * size.width) / STAGE.width);
     drawPreview(context, { action, skill, facing, assets, images, showBoxes, showFullReach }, pictureMs);
-  }, [action, skill, facing, assets, images, showBoxes, showFullReach, pictureMs, width, density]);
+  }, [action, skill, facing, assets, images, showBoxes, showFullReach, pictureMs, size, density]);
 
   const shownMs = Math.min(elapsedMs, action.endMs);
   return (
