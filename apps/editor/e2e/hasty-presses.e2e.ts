@@ -413,11 +413,13 @@ it("means somebody pressed on the map with Delete, and a command only once one i
   await page.mouse.click(...(await cellPlace(30, 12)));
   await commands().and(focused()).waitFor();
   await page.keyboard.press("Control+x");
-  await page.keyboard.press("Delete");
-  await expect.poll(() => questions.splice(0)).toEqual(['Delete event "Ferryman"?']);
+  for (const key of ["Delete", "Backspace"]) {
+    await page.keyboard.press(key);
+    await expect.poll(() => questions.splice(0)).toEqual(['Delete event "Ferryman"?']);
+  }
   expect(await lastEdit()).toBe("Undo");
   await page.keyboard.press("ArrowDown");
-  await page.keyboard.press("Delete");
+  await page.keyboard.press("Backspace");
   expect(await lastEdit()).toBe("Undo: Delete event command");
 });
 

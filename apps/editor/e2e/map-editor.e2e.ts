@@ -129,6 +129,19 @@ it("pans, zooms about the pointer, and lets a stroke be undone while the button 
   await page.mouse.up();
   expect(await saveAndRead("Meadow")).toMatchObject({ layers: [{ data: Array(1200).fill(GRASS_TILE) }, {}] });
 
+  // A finger paints all along its way.
+  await tool("Collision");
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", x?: number) =>
+    session.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: x === undefined ? [] : [{ x: before.left + x, y: before.top + 5 }],
+    });
+  await touch("touchStart", 5);
+  for (let x = 10; x < before.width; x += 10) await touch("touchMove", x);
+  await touch("touchEnd");
+  expect((await saveAndRead("Meadow")).collision.slice(0, 40)).toEqual(Array(40).fill(true));
+
   // The window of a usual laptop leaves the map's toolbar one line.
   await page.setViewportSize({ width: 1366, height: 768 });
   const toolbar = page.getByRole("toolbar", { name: "Map tools" });

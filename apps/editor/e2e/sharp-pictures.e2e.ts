@@ -67,6 +67,17 @@ async function expectSharp(page: Page, session: CDPSession, canvas: Locator): Pr
   await moveTo(session, 1);
 }
 
+/** The browser empties its canvases when the graphics card is reset, as after sleep. */
+async function expectDrawnAgain(canvas: Locator): Promise<void> {
+  const picture = () => canvas.evaluate((element) => (element as HTMLCanvasElement).toDataURL());
+  const before = await picture();
+  await canvas.evaluate((element) => {
+    (element as HTMLCanvasElement).getContext("2d")!.reset();
+    element.dispatchEvent(new Event("contextrestored"));
+  });
+  await expect.poll(picture).toBe(before);
+}
+
 it("shows map, palette, studio and painter sharp on every screen, also when the window moves to another", async () => {
   editor = await launchEditor(WINDOW);
   const { page } = editor;
@@ -74,7 +85,9 @@ it("shows map, palette, studio and painter sharp on every screen, also when the 
   const session = await page.context().newCDPSession(page);
 
   await page.getByLabel("Grid").check();
-  await expectSharp(page, session, page.locator(".map-surface > canvas").first());
+  const map = page.locator(".map-surface > canvas").first();
+  await expectSharp(page, session, map);
+  await expectDrawnAgain(map);
 
   const tile = page.locator(".tile-preview").first();
   const colors = async (density: number) => {
@@ -92,5 +105,7 @@ it("shows map, palette, studio and painter sharp on every screen, also when the 
   await openTool(page, "Sprite & Animation Studio");
   await expectSharp(page, session, page.locator(".preview-canvas"));
   await page.getByRole("button", { name: "Paint pixels" }).click();
-  await expectSharp(page, session, page.getByRole("img", { name: "Pixel canvas" }));
+  const painting = page.getByRole("img", { name: "Pixel canvas" });
+  await expectSharp(page, session, painting);
+  await expectDrawnAgain(painting);
 });

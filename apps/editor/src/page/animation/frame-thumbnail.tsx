@@ -3,6 +3,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { type CSSProperties, useEffect, useRef } from "react";
 import { useStore } from "zustand";
 import type { AssetImage } from "../images/asset-image";
+import { useElementSize } from "../images/canvas-size";
 import { cellStyle } from "../images/cell-style";
 import type { PaintSession } from "./paint/paint-session";
 
@@ -52,14 +53,15 @@ interface PaintedCellProps {
 function PaintedCell({ session, grid, cell, style }: PaintedCellProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const steps = useStore(session.progress, (progress) => progress.steps);
+  const size = useElementSize(canvas);
   const { frameWidth, frameHeight } = grid;
   const { x, y } = cellPosition(grid, cell);
   useEffect(() => {
-    void steps;
+    void [steps, size];
     const context = canvas.current!.getContext("2d")!;
     context.clearRect(0, 0, frameWidth, frameHeight);
     context.drawImage(session.canvas, -x, -y);
-  }, [session, steps, x, y, frameWidth, frameHeight]);
+  }, [session, steps, size, x, y, frameWidth, frameHeight]);
   return (
     <canvas ref={canvas} className="frame-thumbnail" width={frameWidth} height={frameHeight} style={style} />
   );

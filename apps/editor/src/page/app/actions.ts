@@ -110,7 +110,8 @@ export const ACTIONS = {
   deleteEvent: {
     label: "Delete Selected Event",
     shortcut: "Delete",
-    isPressed: (event) => event.key === "Delete",
+    // Some keyboards have no other key for it than Backspace.
+    isPressed: ({ key }) => key === "Delete" || key === "Backspace",
     press: deleteSelected,
     edits: true,
     keepsDefault: true,

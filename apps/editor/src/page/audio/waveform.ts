@@ -49,7 +49,7 @@ export function drawWaveform(
   loopStart: number,
   loopEnd: number,
 ): void {
-  const context = canvas.getContext("2d")!;
+  const context = canvas.getContext("2d", { willReadFrequently: true })!;
   const { width, height } = canvas;
   context.clearRect(0, 0, width, height);
   if (!waveform || waveform.duration <= 0) return;

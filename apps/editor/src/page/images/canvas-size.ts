@@ -30,7 +30,10 @@ interface ShownSize extends SheetSize {
 
 const NOT_SHOWN: ShownSize = { width: 0, height: 0, points: { width: 0, height: 0 } };
 
-/** In pixels of the page; 0 until it is laid out. */
+/**
+ * In pixels of the page; 0 until it is laid out. Another object once the graphics card was reset, which empties the
+ * canvases: whoever draws on one draws again.
+ */
 export function useElementSize(element: RefObject<HTMLElement | null>): ShownSize {
   const [size, setSize] = useState(NOT_SHOWN);
   useEffect(() => {
@@ -40,6 +43,7 @@ export function useElementSize(element: RefObject<HTMLElement | null>): ShownSiz
       setSize({ width, height, points: { width: inlineSize, height: blockSize } });
     });
     observer.observe(element.current!, { box: "device-pixel-content-box" });
+    element.current!.addEventListener("contextrestored", () => setSize((size) => ({ ...size })));
     return () => observer.disconnect();
   }, [element]);
   return size;

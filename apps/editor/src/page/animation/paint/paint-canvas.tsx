@@ -2,10 +2,10 @@ import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { useEffect, useLayoutEffect, useRef } from "react";
 import { useStore } from "zustand";
 import { panByHand } from "../../frame/pan-by-hand";
-import { useDensity } from "../../images/canvas-size";
+import { useDensity, useElementSize } from "../../images/canvas-size";
 import { pausePlayback } from "../studio-state";
 import { drawPainting, type OnionSkinRegion } from "./draw-painting";
-import type { PaintSession } from "./paint-session";
+import { countChanges, type PaintSession } from "./paint-session";
 import { usePaintSettings } from "./paint-settings";
 import { usePaintStrokes } from "./use-paint-strokes";
 
@@ -24,14 +24,15 @@ interface PaintCanvasProps {
 export function PaintCanvas({ session, frame, onionSkins }: PaintCanvasProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const zoom = usePaintSettings((settings) => settings.zoom);
-  const pixels = useStore(session.progress, (progress) => progress.pixels);
+  const changes = useStore(session.progress, countChanges);
+  const size = useElementSize(canvas);
   const density = useDensity();
   const { shape, handlers } = usePaintStrokes(session, frame);
 
   useLayoutEffect(() => {
-    void pixels;
+    void [changes, size];
     drawPainting(canvas.current!, { sheet: session.canvas, frame, onionSkins, zoom, density, shape });
-  }, [session, pixels, frame, onionSkins, zoom, density, shape]);
+  }, [session, changes, size, frame, onionSkins, zoom, density, shape]);
 
   // A frame that is too large for the view begins smaller, but whole.
   useLayoutEffect(() => {

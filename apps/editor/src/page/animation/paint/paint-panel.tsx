@@ -10,7 +10,7 @@ import { PreviewCanvas } from "../preview/preview-canvas";
 import { positionIn, useStudio } from "../studio-state";
 import { BrushSettings } from "./brush-settings";
 import { PaintCanvas } from "./paint-canvas";
-import type { PaintSession } from "./paint-session";
+import { countChanges, type PaintSession } from "./paint-session";
 import { PaintToolbar } from "./paint-toolbar";
 import { paintedAlong } from "./painted-along";
 import { PalettePanel } from "./palette-panel";
@@ -84,10 +84,10 @@ function PaintedPreview({
   sheet: Asset;
   session: PaintSession;
 }) {
-  const pixels = useStore(session.progress, (progress) => progress.pixels);
+  const changes = useStore(session.progress, countChanges);
   return (
     <div className="paint-preview">
-      <PreviewCanvas clip={clip} sheet={sheet} image={session.canvas} revision={pixels} plain />
+      <PreviewCanvas clip={clip} sheet={sheet} image={session.canvas} revision={changes} plain />
     </div>
   );
 }

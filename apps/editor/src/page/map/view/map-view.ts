@@ -70,6 +70,12 @@ export class MapView {
     elements.viewport.addEventListener("scroll", onScroll);
     const observer = new ResizeObserver(() => this.#followView());
     observer.observe(elements.viewport);
+    // The graphics card forgets all pictures when it is reset.
+    elements.picture.addEventListener("contextrestored", () => {
+      this.#chunks = new MapChunks(this.#source());
+      this.#ghost = undefined;
+      this.redraw();
+    });
     const leaveScreen = followDensity(() => this.redraw());
     const unsubscribe = useMapEditor.subscribe((state, before) => this.#onState(state, before));
     this.#stop = () => {

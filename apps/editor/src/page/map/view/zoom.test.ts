@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { fittingZoom, zoomAfterWheel } from "./zoom";
+import { countNotches, fittingZoom, zoomAfterWheel } from "./zoom";
 
 const map = { width: 40, height: 30, tileWidth: 16, tileHeight: 16 };
 
@@ -16,4 +16,15 @@ it("zooms in whole steps and comes back to where it was near 100 %", () => {
     1.25, 0.25, 0.125,
   ]);
   expect(zoomAfterWheel(4.9, "in")).toBe(5);
+});
+
+it.each([
+  ["a quick hand on a wheel", [100, 100, 100, -100], 16, 4],
+  ["a slow hand on a fine wheel", [4, 4, 4], 400, 3],
+  ["a trackpad", Array(40).fill(3), 16, 3],
+  ["a trackpad that turns back", [3, 3, 3, -3, -3], 16, 2],
+])("takes as many steps of zoom as are meant with %s", (_case, turns, pause, steps) => {
+  const isNotch = countNotches();
+  const zooming = turns.filter((deltaY, turn) => isNotch({ deltaY, timeStamp: turn * pause }));
+  expect(zooming).toHaveLength(steps);
 });

@@ -9,6 +9,10 @@ const MAX_FITTED_ZOOM = 3;
 const FIT_MARGIN = 48;
 /** One notch of the wheel. */
 const WHEEL_FACTOR = 1.2;
+/** As much of a trackpad's many small turns counts as one notch. */
+const NOTCH_PX = 50;
+/** What comes later is another turn. */
+const LONGEST_PAUSE_MS = 150;
 
 export function clampZoom(zoom: number): number {
   return Math.min(MAX_ZOOM, Math.max(MIN_ZOOM, zoom));
@@ -33,4 +37,18 @@ export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
   const rounded = Math.round(wanted / ZOOM_STEP) * ZOOM_STEP;
   const step = towards === "in" ? ZOOM_STEP : -ZOOM_STEP;
   return clampZoom(rounded === zoom ? zoom + step : rounded);
+}
+
+/** Tells which events of a wheel or trackpad zoom: the first of a turn at once, the others by their length. */
+export function countNotches(): (event: Pick<WheelEvent, "deltaY" | "timeStamp">) => boolean {
+  let turned = 0;
+  let lastAt = Number.NEGATIVE_INFINITY;
+  return ({ deltaY, timeStamp }) => {
+    const goesOn = timeStamp - lastAt < LONGEST_PAUSE_MS && turned * deltaY >= 0;
+    lastAt = timeStamp;
+    turned = goesOn ? turned + deltaY : 0;
+    if (goesOn && Math.abs(turned) < NOTCH_PX) return false;
+    turned = 0;
+    return true;
+  };
 }
