@@ -77,7 +77,7 @@ it("maps look as before when the columns come into use that another program has 
   const sheet = importedAsset({ name: "sheet", relativePath: "sheet.png", type: "image" }, "tilesets", size);
   tileset.assetId = sheet.id;
   // Shipped tilesets have thousands of tiles, which an own sheet has no pictures for.
-  tileset.tiles.push({ ...tileset.tiles[0]!, id: 900, atlasIndex: 900 });
+  for (let id = 8; id < 32; id += 1) tileset.tiles.push({ ...tileset.tiles[0]!, id });
   bundle.assets.push(sheet);
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
   const before = seenOnMaps(bundle);
@@ -95,6 +95,9 @@ it("maps look as before when the columns come into use that another program has 
   expect(new Set(ids).size).toBe(ids.length);
   expect(new Set(places).size).toBe(ids.length);
   expect(ids.length).toBe(tileset.tiles.length + 3 * 2);
+  // The sheet may grow downwards as well.
+  const offered = seenOnSheet(project().tilesets[0]!, [], { ...size, height: 5 * tileHeight });
+  expect(offered.tileset.tiles).toHaveLength(5 * (columns + 2));
   store().undo();
   expect(project()).toEqual(bundle);
 
