@@ -5,7 +5,7 @@ import { BattleAnimationSchema } from "@halvane/shared/model/battle-animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
-import { configurePicture, takeAllColumns } from "./cut-sheet";
+import { configurePicture, fittingColumns, takeAllColumns } from "./cut-sheet";
 
 const store = useEditorStore.getState;
 const project = () => store().openedProject!.bundle;
@@ -54,6 +54,14 @@ it("columns that were added elsewhere come into use in one step, and everybody l
   takeAllColumns(hero());
   expect(project().animations).toEqual(bundle.animations);
   expect(spriteSheetGrid(hero()).columns).toBe(3);
+});
+
+it("frames that another program has put into shorter rows are shown again in one step, in their order", () => {
+  const bundle = openWithHero({ width: 2 * 16, height: 6 * 24 });
+  takeAllColumns(hero());
+  expect(spriteSheetGrid(hero())).toMatchObject({ columns: 2, rows: 6 });
+  expect(project().animations).toEqual(bundle.animations);
+  expect(fittingColumns(project(), hero())).toBe(2);
 });
 
 it("a sheet that was redrawn larger is cut again by the size of its frames", () => {
