@@ -416,8 +416,8 @@ it("means somebody pressed on the map with Delete, and a command only once one i
   for (const key of ["Delete", "Backspace"]) {
     await page.keyboard.press(key);
     await expect.poll(() => questions.splice(0)).toEqual(['Delete event "Ferryman"?']);
+    expect(await lastEdit()).toBe("Undo");
   }
-  expect(await lastEdit()).toBe("Undo");
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("Backspace");
   expect(await lastEdit()).toBe("Undo: Delete event command");

@@ -337,6 +337,7 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
   await tool("Region");
   await page.getByRole("button", { name: "Region 4" }).click();
   await drag("Valley", [10, 15], [10, 17]);
+  await page.getByText("Region 4 here").waitFor();
   await tool("Stamp");
   await page.getByRole("button", { name: "Shrine" }).click();
   await drag("Valley", [24, 20]);

@@ -1,4 +1,4 @@
-import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import { type Cell, EMPTY_TILE, mapIndex, NO_REGION } from "@halvane/shared/maps/cells";
 import { layersFromBelow, roleOf } from "@halvane/shared/maps/layers";
 import { contains, regionFromCorners } from "@halvane/shared/maps/map-points";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
@@ -18,6 +18,8 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const layer = map.layers.find((candidate) => candidate.id === activeLayerId);
   const tile = paintsTile(tool) ? tilesetLookup(tileset).tiles[selectedTileId] : undefined;
+  const regionId =
+    pointer && tool === "region" ? map.regions[mapIndex(map, pointer.x, pointer.y)] : NO_REGION;
   const emptied = useMapEditor((state) => state.emptied);
   const copied = useMapEditor(({ copiedPiece, selection }) =>
     copiedPiece?.area === selection ? selection : null,
@@ -36,6 +38,7 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
       <span>{pointer ? `x ${pointer.x}, y ${pointer.y}` : "Move over the map"}</span>
       {pointer && spanStart && <span>{spanSize(spanStart, pointer)}</span>}
       <span>{TOOLS.find(({ id }) => id === tool)!.label}</span>
+      {!!regionId && <span>Region {regionId} here</span>}
       {layer && (
         <span className={layer.locked || !layer.visible ? "map-status-warning" : ""}>
           {layerState(layer, tool)}

@@ -13,6 +13,7 @@ export const BOX_COLORS: Readonly<Record<AnimationBox["kind"], string>> = {
   interaction: "#fbbf24",
   detection: "#c084fc",
 };
+const ATTACK_DASH = [6, 4];
 const CHECKERS = ["#202832", "#182029"] as const;
 const GROUND = "#18202a";
 const FEET_LINE = "#536170";
@@ -137,7 +138,10 @@ function drawBox(
   context.strokeStyle = BOX_COLORS[kind];
   context.lineWidth = 2;
   context.fill();
+  // For whoever can't tell red from green.
+  if (kind === "attack") context.setLineDash(ATTACK_DASH);
   context.stroke();
+  context.setLineDash([]);
 }
 
 function drawPoints(
