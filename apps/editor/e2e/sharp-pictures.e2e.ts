@@ -62,6 +62,7 @@ async function expectSharp(page: Page, session: CDPSession, canvas: Locator): Pr
       return Math.abs(width - clientWidth * points) <= points;
     }, density);
     expect(isAsFine, `as fine as the screen at ${density}`).toBe(true);
+    await expectDrawnAgain(canvas);
   }
   // What is opened next begins there. A page that is open isn't told of this one.
   await moveTo(session, 1);
@@ -85,9 +86,7 @@ it("shows map, palette, studio and painter sharp on every screen, also when the 
   const session = await page.context().newCDPSession(page);
 
   await page.getByLabel("Grid").check();
-  const map = page.locator(".map-surface > canvas").first();
-  await expectSharp(page, session, map);
-  await expectDrawnAgain(map);
+  await expectSharp(page, session, page.locator(".map-surface > canvas").first());
 
   const tile = page.locator(".tile-preview").first();
   const colors = async (density: number) => {
@@ -105,7 +104,5 @@ it("shows map, palette, studio and painter sharp on every screen, also when the 
   await openTool(page, "Sprite & Animation Studio");
   await expectSharp(page, session, page.locator(".preview-canvas"));
   await page.getByRole("button", { name: "Paint pixels" }).click();
-  const painting = page.getByRole("img", { name: "Pixel canvas" });
-  await expectSharp(page, session, painting);
-  await expectDrawnAgain(painting);
+  await expectSharp(page, session, page.getByRole("img", { name: "Pixel canvas" }));
 });
