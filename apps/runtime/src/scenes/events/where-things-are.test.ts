@@ -893,15 +893,22 @@ led(
   [".......", ".......", "...G.P.", ".......", ".......", "......."],
 );
 
-led(
-  "whoever is led further than there is room stops before the one who stands at the wall",
-  async (walker) => {
-    walker.stand({ x: 0.5, y: 5.5 });
-    await walker.lead([PERSON, "left", 9]);
-    expect(near(walker.placeOf(PERSON))).toEqual([2.5, 2.5]);
-  },
-  [".......", ".......", "#G...P.", ".......", ".......", "......."],
-);
+for (const [what, row, steps, stops] of [
+  ["at the wall", "#G...P.", 9, 2.5],
+  ["in a row at the wall", "#GG..P.", 9, 3.5],
+  ["in a row at the end of his way", ".GG..P.", 4, 3.5],
+  ["on his way, with room beyond", ".G.G.P.", 4, 2.5],
+] as const) {
+  led(
+    `whoever is led by ${steps} cells to those who stand ${what} ends inside nobody`,
+    async (walker) => {
+      walker.stand({ x: 0.5, y: 5.5 });
+      await walker.lead([PERSON, "left", steps]);
+      expect(near(walker.placeOf(PERSON))).toEqual([stops, 2.5]);
+    },
+    [".......", ".......", row, ".......", ".......", "......."],
+  );
+}
 
 led("the player gets to where a scene leads him", async (walker) => {
   walker.stand({ x: 5.5, y: 3.9 });

@@ -48,18 +48,23 @@ export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   if (!entryBody(visual.object)?.enable) return false;
 
   const isStone = !isSomebody(world, visual);
-  const staysBefore = isStone || (route.isLastMove && isOn(map, endOf(map, led), next));
+  const isSomebodyOn = (cell: Readonly<Cell>) =>
+    willPlayerStandOn(map, world, cell) ||
+    world.eventVisuals.some(
+      (other) => other !== visual && willStandOn(map, world, other, cell) && isSomebody(world, other),
+    );
+  const staysBefore = () => isStone || (route.isLastMove && isOn(map, endOf(map, led, isSomebodyOn), here));
   const barsWay = (cell: Readonly<Cell>) =>
     isPassage(map, world, cell) || (!isStone && standsAtDoor(map, world, cell, visual));
   if (world.player && isOn(map, world.player, next)) {
     const entry = world.moveRoutes.get(PLAYER);
     const meets = met.get(route) === PLAYER || comesTowards(map, led, world.player, entry);
-    const stays = !entry || isOn(map, endOf(map, { feet: world.player, route: entry.route }), next);
-    return ((staysBefore && stays) || meets) && !barsWay(here) && !isTaken(map, world, here, visual);
+    const stays = willPlayerStandOn(map, world, next) && staysBefore();
+    return (stays || meets) && !barsWay(here) && !isTaken(map, world, here, visual);
   }
   const isInWay = (other: RuntimeEventVisual) =>
     other !== visual &&
-    ((staysBefore && (isStone || isSomebody(world, other)) && willStandOn(map, world, other, next)) ||
+    ((willStandOn(map, world, other, next) && (isStone || isSomebody(world, other)) && staysBefore()) ||
       isMet(map, world, led, other, next));
   return world.eventVisuals.some(isInWay) && (isStone || !barsWay(here) || barsWay(next));
 }
@@ -68,15 +73,19 @@ function isOn(map: GameMap, feet: Readonly<Point>, cell: Readonly<Cell>): boolea
   return isSameCell(cellOf(map, feet), cell);
 }
 
-/** Where the step in progress leads, at the latest to a wall. */
-function endOf(map: GameMap, { feet, route }: Omit<Led, "visual">): Readonly<Point> {
+/** The last place to which the step in progress leads, before a wall and where nobody stands. */
+function endOf(
+  map: GameMap,
+  { feet, route }: Omit<Led, "visual">,
+  isTakenThen: (cell: Readonly<Cell>) => boolean = () => false,
+): Readonly<Point> {
   const { x, y } = route.ahead;
   const cells = Math.ceil(Math.max(Math.abs(x) / map.tileWidth, Math.abs(y) / map.tileHeight));
   let end = feet;
   for (let cell = 1; cell <= cells; cell += 1) {
     const next = { x: feet.x + (x * cell) / cells, y: feet.y + (y * cell) / cells };
     if (isWall(map, next.x, next.y)) break;
-    end = next;
+    if (!isTakenThen(cellOf(map, next))) end = next;
   }
   return end;
 }
@@ -85,6 +94,11 @@ function startOf(map: GameMap, { feet, route }: Omit<Led, "visual">): Readonly<C
   const start = starts.get(route) ?? cellOf(map, feet);
   starts.set(route, start);
   return start;
+}
+
+function willPlayerStandOn(map: GameMap, { player, moveRoutes }: GameWorld, cell: Readonly<Cell>): boolean {
+  const route = moveRoutes.get(PLAYER)?.route;
+  return player !== undefined && isOn(map, route ? endOf(map, { feet: player, route }) : player, cell);
 }
 
 /** Whoever patrols will be gone. */
