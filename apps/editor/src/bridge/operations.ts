@@ -289,7 +289,12 @@ export interface HalvaneBridge {
   isFolderThere(expectedRootPath: string): Promise<boolean>;
   /** Answers a line for the log when others have changed files of the open project. Each change is told once. */
   getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
-  writeRecovery(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
+  /** `wasLeft`: the work goes on from what was open before, perhaps an older state of the same folder. */
+  writeRecovery(
+    project: ProjectBundle | ProjectUpdate,
+    expectedRootPath?: string,
+    wasLeft?: boolean,
+  ): Promise<void>;
   restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle>;
   /** Comes after `restoreRecovery`, or alone for a copy without a project. */
   restoreRecoveryRest(expectedRootPath?: string, first?: number): Promise<RecoveredRest>;

@@ -87,8 +87,12 @@ export function projectHandlers(
     acceptFolder: async (root) => projects.acceptFolder(parseArgument(text(), root)),
     isFolderThere: async (root) => projects.isFolderThere(parseArgument(text(), root)),
     getOthersChanges: async (root) => projects.getOthersChanges(parseArgument(text(), root)),
-    writeRecovery: async (project, root) =>
-      projects.writeRecovery(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
+    writeRecovery: async (project, root, wasLeft) =>
+      projects.writeRecovery(
+        pageCopy.receivePacked(project),
+        parseArgument(ExpectedRootSchema, root),
+        parseArgument(z.boolean().optional(), wasLeft),
+      ),
     restoreRecovery: async (root) => projects.restoreRecovery(parseArgument(ExpectedRootSchema, root)),
     restoreRecoveryRest: async (root, first) =>
       projects.restoreRecoveryRest(

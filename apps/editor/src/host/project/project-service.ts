@@ -193,10 +193,13 @@ export class ProjectService {
     });
   }
 
-  async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
+  async writeRecovery(bundle: unknown, expectedRootPath?: string, wasLeft = false): Promise<void> {
     const projectId = checkRecoverable(bundle);
     await this.#changeRecoveryCopy(
-      (copy, { known, written }) => copy.write(bundle as object, known.modifiedAt, written),
+      (copy, project) => {
+        const { known, written } = (wasLeft && this.#previous) || project;
+        return copy.write(bundle as object, known.modifiedAt, written);
+      },
       expectedRootPath,
       projectId,
     );
@@ -329,7 +332,7 @@ export class ProjectService {
   }
 
   #open(project: CurrentProject): void {
-    if (this.#current?.rootPath !== project.rootPath) this.#previous = this.#current;
+    this.#previous = this.#current;
     this.#current = project;
     this.#readAhead = undefined;
   }
@@ -365,7 +368,10 @@ export class ProjectService {
     expectedRootPath: string | undefined,
     mayBePrevious = false,
   ): CurrentProject {
-    const isPrevious = mayBePrevious && this.#previous?.rootPath === expectedRootPath;
+    const isPrevious =
+      mayBePrevious &&
+      this.#previous?.rootPath === expectedRootPath &&
+      this.#current?.rootPath !== expectedRootPath;
     const project = (isPrevious && this.#previous) || this.#requireProject();
     const isOtherFolder =
       expectedRootPath !== undefined && path.resolve(expectedRootPath) !== project.rootPath;

@@ -316,6 +316,21 @@ it("puts unsaved work into what others have made of the project, and names what 
   ]);
 });
 
+it("keeps what others have written when a project with unsaved work is opened again", async () => {
+  const unsaved = structuredClone(ada.bundle);
+  unsaved.database.items[0]!.name = "Ada's";
+  await ben.save(({ database: { items } }) => {
+    items[1]!.name = "Ben's";
+  });
+  ben.share();
+  ada.git("pull", "-q");
+  await ada.editor.openProject(ada.rootPath);
+  // The page leaves the old state once the new one is there.
+  await ada.editor.writeRecovery(unsaved, ada.rootPath, true);
+  const { database } = await ada.editor.restoreRecovery();
+  expect(database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);
+});
+
 it("leaves a map alone that holds two versions, until its author has joined them", async () => {
   await ben.save(rename(0, "Ben"));
   ben.share();
@@ -325,6 +340,7 @@ it("leaves a map alone that holds two versions, until its author has joined them
   await ada.save(rename(1, "Another map"));
   await expect(ada.save(rename(0, "Ada again"))).rejects.toThrow(`${id}.json holds two versions`);
   expect(await readFile(ada.file(`maps/${id}.json`), "utf8")).toContain("Ben");
+  await ada.editor.getOthersChanges(ada.rootPath);
   ada.git("checkout", "--theirs", `maps/${id}.json`);
   expect(await ada.save()).toContain('"Ben" in maps/');
 });

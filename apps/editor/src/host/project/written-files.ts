@@ -209,7 +209,9 @@ export class WrittenFiles {
     if (state && stored?.state && isSameWriting(stored.state, state)) return;
     const found = state && (await readRecords(filePath));
     if (found === undefined) {
-      if (stored) this.#stored.set(file, { ...stored, state: undefined });
+      // Two versions that waited to be joined are nothing to write again.
+      if (stored?.records instanceof UnjoinedVersions) this.#stored.delete(file);
+      else if (stored) this.#stored.set(file, { ...stored, state: undefined });
       return;
     }
     // Somebody may have gone back to it, or a disk rounds its times once it is unplugged.

@@ -165,8 +165,8 @@ export async function noticingSilence<Reply>(writing: Promise<Reply>): Promise<R
   return writing.finally(() => clearTimeout(silence));
 }
 
-export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject): Promise<void> {
-  return sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath));
+export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject, wasLeft = false): Promise<void> {
+  return sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath, wasLeft));
 }
 
 /** Keeps changes and painted pixels of a project whose place another one is taking. Its folder may have moved. */
@@ -175,7 +175,7 @@ export function keepRecoveryCopy(left: OpenedProject, rootPath: string): void {
   const { projectName } = left.bundle.manifest;
   const writes = [
     copyPaintedSheetsAtOnce(left.rootPath, rootPath),
-    dirty && sendRecoveryCopy({ ...left, rootPath }),
+    dirty && sendRecoveryCopy({ ...left, rootPath }, true),
   ];
   const kept = Promise.all(writes).then(
     () => addOutput("info", `Unsaved changes of ${projectName} are kept until you open it again.`),
