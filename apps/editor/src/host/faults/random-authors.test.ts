@@ -232,7 +232,7 @@ it.each(seedsOr([1, 2, 3]))(
     expect(adas).toEqual(bens);
     const there = textsIn(authors.map(({ bundle }) => bundle));
     const isNamed = (text: string, file: string) =>
-      told.includes(`"${text}" in`) || told.includes(`changed ${file}`) || told.includes(`, ${file}`);
+      told.includes(`"${text}" in`) || new RegExp(`(?<! in) ${file}`).test(told);
     const lost = [...texts].filter(
       ([text, file]) => !there.has(text) && !settled.has(text) && !isNamed(text, file),
     );

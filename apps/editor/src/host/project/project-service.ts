@@ -2,6 +2,7 @@ import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import { aFewOf, allOf } from "@halvane/shared/text/listed";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
 import type {
@@ -389,16 +390,11 @@ export class ProjectService {
 
 function describeNews(files: readonly string[]): string | undefined {
   if (files.length === 0) return undefined;
-  return `Another program has changed ${listed(files, 3)}. Open the project again to see it.`;
+  return `Another program has changed ${aFewOf(files)}. Open the project again to see it.`;
 }
 
 function describeReplaced({ replaced, backupPath }: ReplacedWork): string {
-  return `You and another program have changed ${listed(replaced, 20)}. Yours was saved; the backup ${backupPath} holds the other.`;
-}
-
-function listed(names: readonly string[], most: number): string {
-  const others = names.length - most;
-  return names.slice(0, most).join(", ") + (others > 0 ? ` and ${others} more` : "");
+  return `You and another program have changed ${allOf(replaced)}. Yours was saved; the backup ${backupPath} holds the other.`;
 }
 
 function knownFrom(read: ReadProject): KnownProject {

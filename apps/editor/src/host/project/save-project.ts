@@ -125,6 +125,7 @@ async function planSave(
     replaced: [...replaced],
   };
 }
+
 function nameOf(file: string, record: unknown): string {
   const { id, name = id } = Object(record) as { id?: string; name?: string };
   return name === undefined ? file : `"${name}" in ${file}`;

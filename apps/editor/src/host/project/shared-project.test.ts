@@ -124,7 +124,7 @@ it("tells once that opening the project again shows what others have changed", a
   ben.share();
   ada.share();
   expect(await ada.save(rename(0, "Ada"))).toBe(
-    `Another program has changed maps/${ada.bundle.maps[1]!.id}.json, project.halv. Open the project again to see it.`,
+    `Another program has changed maps/${ada.bundle.maps[1]!.id}.json and project.halv. Open the project again to see it.`,
   );
   expect(await ada.save(rename(0, "Ada again"))).toBeUndefined();
   expect(await ada.save(rename(1, "Ada, too"))).toContain('"Ben" in maps/');
