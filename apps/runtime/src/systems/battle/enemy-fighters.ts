@@ -107,6 +107,7 @@ export class EnemyFighters {
     this.#fight.callbacks.ui.showToast(
       t("battle.boss.phaseTwo", "{name} — Phase 2", { name: combatant.name }),
       "error",
+      { isBrief: true },
     );
   }
 

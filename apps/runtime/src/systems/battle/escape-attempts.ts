@@ -59,7 +59,7 @@ export class EscapeAttempts {
     }
     if (random() >= this.#chance()) {
       world.failedEscapes += 1;
-      ui.showToast(t("battle.escape.failed", "Could not get away!"), "error");
+      ui.showToast(t("battle.escape.failed", "Could not get away!"), "error", { isBrief: true });
       return;
     }
     ui.showToast(t("battle.escape.succeeded", "Escaped!"), "info");
