@@ -24,7 +24,7 @@ function writeCrowdedProject(): Promise<string> {
 export const benches: Bench[] = [
   inWindow(
     `processor time of opening an event on a map of ${EVENTS}`,
-    500,
+    400,
     async ({ page, process }) => {
       await page.getByRole("tab", { name: "Meadow" }).click();
       await page.waitForTimeout(DRAWN_AFTER_MS);
