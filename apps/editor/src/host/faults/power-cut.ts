@@ -15,7 +15,13 @@ interface FlushedState {
  * Watches what a program flushes, and answers what a power cut would leave of its files: only that. A file
  * whose content was not flushed is empty, and one whose name was not is gone.
  *
- * Real disks usually save more. `docs/architecture.md` tells how to cut the power of one.
+ * Real disks usually save more. To cut the power of one (Linux, as root), end it without writing out what it still has in
+ * memory:
+ *
+ *   truncate -s 1G disk.img && mkfs.ext4 -q disk.img && mkdir disk && mount -o loop disk.img disk
+ *   # create, import and save in disk/, then at once:
+ *   python3 -c 'import fcntl, os, struct; fcntl.ioctl(os.open("disk", 0), 0x8004587D, struct.pack("I", 2))'
+ *   umount disk && mount -o loop disk.img disk    # and open the project and its newest backup
  */
 export class PowerCut {
   readonly #files: FileSystem;
