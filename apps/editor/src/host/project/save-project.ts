@@ -65,7 +65,8 @@ export async function saveProject(
     ...watched.files,
   ]);
   watched.written();
-  await removeMaps(rootPath, plan.removedMaps, written);
+  for (const file of plan.lastSave.deletedMaps) written.forget(file);
+  await removeMaps(rootPath, plan.removedMaps);
   if (backup) await pruneBackups(backup.result);
   const { replaced } = plan;
   return {
@@ -117,6 +118,10 @@ async function planSave(
   const { id, modifiedAt: savedAt } = own.manifest;
   const indexTime = mustWriteIndex ? savedAt : found.manifest.modifiedAt;
   const areUntouched = await Promise.all(deletedNow.map((file) => knownFiles.holdsKnown(rootPath, file)));
+  const changedByOthers = deletedNow.filter(
+    (file, position) => !areUntouched[position] && maps.includes(file),
+  );
+  for (const file of [...changedByOthers, ...knownFiles.damaged]) replaced.add(file);
   return {
     files: mustWriteIndex ? [...outdated, indexFile] : outdated,
     index,
@@ -132,13 +137,12 @@ function nameOf(file: string, record: unknown): string {
 }
 
 /** Others who share the project learn by it that the map is gone. */
-async function removeMaps(rootPath: string, files: readonly string[], written: WrittenFiles): Promise<void> {
+async function removeMaps(rootPath: string, files: readonly string[]): Promise<void> {
   for (const file of files) {
     const filePath = ensureInside(rootPath, path.join(rootPath, file));
     if (await findLinkOut(rootPath, path.dirname(filePath))) continue;
     await rm(filePath, { force: true }).catch((error) => {
       console.warn("The file of a deleted map could not be removed.", error);
     });
-    written.forget(file);
   }
 }

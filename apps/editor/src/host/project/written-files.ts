@@ -31,6 +31,7 @@ interface StoredFile {
   records: unknown;
   /** Nothing for a file that is damaged or gone: the records are what it held. */
   state: FileState | undefined;
+  isDamaged?: boolean;
   /** Nobody can have changed it since without another time of change. */
   isSettled: boolean;
 }
@@ -141,9 +142,15 @@ export class WrittenFiles {
     return this.#stored.get(file)?.state !== undefined && this.#isAsKnown(file);
   }
 
-  /** For a file that is no longer there because the author has deleted its map. */
+  /** Those that a save writes again although something lies there, perhaps of another program. */
+  get damaged(): string[] {
+    return [...this.#stored].filter(([, { isDamaged }]) => isDamaged).map(([file]) => file);
+  }
+
+  /** For the file of a map that the author has deleted. */
   forget(file: string): void {
     this.#stored.delete(file);
+    this.#news.delete(file);
   }
 
   /** Looks for files that others have changed. */
@@ -211,7 +218,8 @@ export class WrittenFiles {
     if (found === undefined) {
       // Two versions that waited to be joined are nothing to write again.
       if (stored?.records instanceof UnjoinedVersions) this.#stored.delete(file);
-      else if (stored) this.#stored.set(file, { ...stored, state: undefined });
+      else if (stored)
+        this.#stored.set(file, { ...stored, state: undefined, isDamaged: state !== undefined });
       return;
     }
     // Somebody may have gone back to it, or a disk rounds its times once it is unplugged.
