@@ -2,7 +2,7 @@ import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/m
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import { TextField } from "../../form/text-field";
 import { tooLong } from "../../form/too-long";
-import { type ChoiceLine, lostLines, rewriteLines, sourceOf } from "./choice-lines";
+import { type ChoiceLine, lostLines, rewriteLines, sourcesOf } from "./choice-lines";
 import { longestText } from "./command-schema";
 import {
   type CommandFormValues,
@@ -51,9 +51,8 @@ export const CHOICES_FIELD: FormField = {
     const texts = choiceTexts(values);
     if (texts.length < 1 || faultOfChoices(texts)) return undefined;
     const lines = linesOf(values).filter(({ text }) => text.trim() !== "");
-    return {
-      choices: lines.map((line, index) => renamed(sourceOf(line, lostChoices(values)), texts[index]!)),
-    };
+    const sources = sourcesOf(lines, lostChoices(values));
+    return { choices: sources.map((source, index) => renamed(source, texts[index]!)) };
   },
 };
 

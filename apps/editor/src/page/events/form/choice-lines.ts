@@ -47,10 +47,31 @@ export const lostLines = (earlier: readonly ChoiceLine[], lines: readonly Choice
     ({ text, commands }) => text && !lines.some((line) => line.text && line.commands === commands),
   );
 
-/** The choice as it was when its commands were written. One that was taken out and put elsewhere is known by its words. */
-export function sourceOf(line: ChoiceLine, lost: readonly ChoiceLine[]): EventChoice {
-  const words = [wordsOf(line)[0], line.text];
-  const back = line.commands.length > 0 ? undefined : lost.find(({ text }) => words.includes(text));
-  const source = back ?? line;
-  return { text: wordsOf(source)[0]!, commands: source.commands };
+const firstWords = (line: ChoiceLine) => wordsOf(line)[0]!;
+
+/**
+ * For each line the choice as it was when its commands were written: the one that was called so, else the one that has
+ * become this line. One that was taken out and put elsewhere is known by its words.
+ */
+export function sourcesOf(lines: readonly ChoiceLine[], lost: readonly ChoiceLine[]): EventChoice[] {
+  const left = new Set([...lines, ...lost].filter(({ commands }) => commands.length > 0));
+  const sources = new Map<ChoiceLine, ChoiceLine>();
+  const match = (isMeant: (choice: ChoiceLine, line: ChoiceLine) => boolean) => {
+    for (const line of lines) {
+      const choice = sources.has(line) ? undefined : [...left].find((one) => isMeant(one, line));
+      if (!choice) continue;
+      sources.set(line, choice);
+      left.delete(choice);
+    }
+  };
+  match((choice, line) => choice === line && firstWords(choice) === line.text.trim());
+  match((choice, line) => firstWords(choice) === line.text.trim());
+  match((choice, line) => choice === line);
+  match((choice, line) => lost.includes(choice) && [firstWords(line), line.text].includes(choice.text));
+  return lines.map((line) => {
+    const choice = sources.get(line);
+    return choice
+      ? { text: firstWords(choice), commands: choice.commands }
+      : { text: line.text, commands: [] };
+  });
 }

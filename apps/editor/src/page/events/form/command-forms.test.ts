@@ -75,6 +75,28 @@ it.each([
     ["P", ""],
   ],
   [
+    "written over each other",
+    [
+      ["N", "No"],
+      ["No", "No"],
+      ["No", "Y"],
+      ["No", "Yes"],
+    ],
+    ["Q", "P"],
+  ],
+  ["all written anew in another order", [["N"], ["No"], ["No", ""], ["No", "Y"], ["No", "Yes"]], ["Q", "P"]],
+  [
+    "written anew below a new one in their place",
+    [
+      ["Yes", ""],
+      ["Yes", "Maybe"],
+      ["Yes", "Maybe", ""],
+      ["Yes", "Maybe", "N"],
+      ["Yes", "Maybe", "No"],
+    ],
+    ["P", "", "Q"],
+  ],
+  [
     "emptied and written anew",
     [
       ["Yes", ""],
