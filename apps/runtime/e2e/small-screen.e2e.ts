@@ -6,6 +6,7 @@ import {
   exportedFiles,
   noticesOn,
   openBrowser,
+  passFrames,
   type ServedGame,
   serveGame,
 } from "./served-game";
@@ -116,6 +117,22 @@ it("shows how an answer begins, also one that is longer than the screen has room
     await page.keyboard.press(key);
     await expect.poll(seenOfFocused).toEqual({ word, beginsInSight: true });
   }
+});
+
+it("leaves what is said in the words of the browser's translator, however much room they take", async () => {
+  await page.evaluate(() => {
+    const { debug } = window.halvaneGame!;
+    debug!.accessibility.update({ instantText: true });
+    void debug!.runCommands([{ type: "showText", speaker: "Willow", text: "Run!" }]);
+  });
+  await page.locator(".runtime-dialogue").getByText("Run!").waitFor();
+  const translated = "Uciekaj! ".repeat(40);
+  const message = page.locator(".runtime-dialogue__message");
+  await message.evaluate((box, text) => {
+    box.firstChild!.textContent = text;
+  }, translated);
+  await passFrames(page, 10);
+  expect(await message.textContent()).toBe(translated);
 });
 
 it("shows every word of a long text, page by page, and after it each question from its beginning", async () => {

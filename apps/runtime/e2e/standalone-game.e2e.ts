@@ -194,10 +194,18 @@ it("goes on from the newest save that can be read, and tells the plugins that it
         }),
       );
     save(0, "2025-03-01T10:00:00.000Z", 2);
-    save(1, "2025-03-02T10:00:00.000Z", 6);
+    save(1, "2025-03-02T10:00:00.000Z", 3);
     localStorage.setItem("halvane:project-willow:save:2", "{ torn");
   });
   await page.reload();
+  await page.getByRole("button", { name: "Continue" }).waitFor();
+  // Meanwhile somebody plays on in another window.
+  await page.evaluate(() => {
+    const slot = "halvane:project-willow:save:1";
+    const save = JSON.parse(localStorage.getItem(slot)!);
+    const later = { ...save, timestamp: "2025-03-03T10:00:00.000Z", playerPosition: { x: 6, y: 4 } };
+    localStorage.setItem(slot, JSON.stringify(later));
+  });
   await page.getByRole("button", { name: "Continue" }).click();
   await running();
   expect(await place()).toEqual({ x: 6, y: 4 });

@@ -58,7 +58,8 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
   const readFont = (font: Asset) => game.files.fetch(font) as Promise<ArrayBuffer>;
   const title = new TitleScreen(game.title, game.findAddress, readFont, {
     newGame: () => start(),
-    ...(save && { continueGame: () => start(save) }),
+    // Somebody may have played on in another window since.
+    ...(save && { continueGame: () => start(newestSave(game.title) ?? save) }),
   });
   host.replaceChildren(title.root);
   title.focus();

@@ -5,6 +5,8 @@ import "./picture-line.css";
 export class PictureLine {
   readonly #element: HTMLElement;
   readonly #pictureWidth: number;
+  /** The element's may have been translated by the browser. */
+  #text = "";
 
   constructor(root: HTMLElement, className: string, pictureWidth: number) {
     this.#element = element("div", `runtime-picture-line ${className}`);
@@ -19,11 +21,13 @@ export class PictureLine {
   }
 
   get text(): string {
-    return this.#element.textContent ?? "";
+    return this.#text;
   }
 
   set text(text: string) {
-    if (text !== this.#element.textContent) this.#element.textContent = text;
+    if (text === this.#text) return;
+    this.#text = text;
+    this.#element.textContent = text;
   }
 
   get size(): { width: number; height: number } {

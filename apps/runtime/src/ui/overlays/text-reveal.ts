@@ -10,7 +10,10 @@ const LETTERS = new Intl.Segmenter(undefined, { granularity: "grapheme" });
 export class TextReveal {
   readonly #box: HTMLElement;
   /** The window may take another shape while somebody speaks. */
-  readonly #sizes = new ResizeObserver(() => this.#openPage(this.#page.start));
+  readonly #sizes = new ResizeObserver(() => {
+    // What the browser has translated takes other room; written anew, it would be translated for ever.
+    if (this.#text.startsWith(this.#box.textContent)) this.#openPage(this.#page.start);
+  });
   #text = "";
   /** Where each letter ends in the text. */
   #letterEnds: readonly number[] = [];
