@@ -36,6 +36,13 @@ it("has nothing that the project check would mention", () => {
   expect(validateProject(bundle)).toEqual([]);
 });
 
+it("shows the same face whenever somebody speaks", () => {
+  const faces = allCommands.flatMap((command) =>
+    command.type === "showText" ? [[command.speaker, command.portraitAssetId]] : [],
+  );
+  expect(new Set(faces.map(String)).size).toBe(new Set(faces.map(([speaker]) => speaker)).size);
+});
+
 const { startingMapId, startingPosition } = bundle.manifest.settings;
 const arrivals = [
   { mapId: startingMapId, ...startingPosition },

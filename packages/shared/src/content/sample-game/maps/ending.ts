@@ -176,7 +176,7 @@ export const ending: SamplePlace = {
       11,
       "merchant",
       "Breakfast is free today. I’m not writing it down, and you didn’t see me not writing it down.",
-      { facing: "left" },
+      { facing: "left", portrait: "merchant" },
     ),
     villager(
       "ending-aya",
@@ -185,9 +185,7 @@ export const ending: SamplePlace = {
       11,
       "healer",
       "You’re in one piece! Nobody is ever in one piece. Sit down.",
-      {
-        facing: "up",
-      },
+      { facing: "up", portrait: "healer" },
     ),
     villager(
       "ending-toma",

@@ -55,9 +55,9 @@ export function villager(
   y: number,
   sprite: string,
   text: string,
-  options: Pick<Partial<MapEvent>, "facing" | "movement"> = {},
+  { portrait, ...options }: Pick<Partial<MapEvent>, "facing" | "movement"> & { portrait?: string } = {},
 ): MapEvent {
-  return mapEvent(`event-${id}`, name, x, y, [eventPage(`page-${id}`, [says(name, text)])], {
+  return mapEvent(`event-${id}`, name, x, y, [eventPage(`page-${id}`, [says(name, text, portrait)])], {
     spriteAssetId: `asset-sprite-${sprite}`,
     animationAction: "idle",
     ...options,
