@@ -83,6 +83,8 @@ export class RecoveryCopy {
   #claim: EditorClaim | undefined;
   /** What this editor wrote last, and the state of its file then. */
   #written: { bundle: WeakRef<object>; state: FileState | undefined } | undefined;
+  /** Whether the project was saved without the work that was offered. */
+  #savedSince = false;
   /** What the last `read` could not bring back. */
   #losses: string[] = [];
   readonly #writtenParts = new WeakMap<object, string>();
@@ -176,7 +178,7 @@ export class RecoveryCopy {
     const { bundle, losses } = await mendRecovered(stored, await fillInParts(stored, folder), readSaved);
     this.#losses = losses;
     const isWhole = (await fillInParts(changedFrom, folder)).length === 0;
-    return written.restore(bundle, isWhole ? changedFrom : undefined);
+    return written.restore(bundle, isWhole ? changedFrom : undefined, this.#savedSince);
   }
 
   async readRest(first: number): Promise<RecoveredRest> {
@@ -236,11 +238,12 @@ export class RecoveryCopy {
       return undefined;
     }
     const { writtenAtMs, projectWrittenAtMs } = copy;
+    this.#savedSince =
+      projectWrittenAtMs !== undefined &&
+      (await this.#isOutdated(saved, files, projectWrittenAtMs <= savedAtMs));
     return {
       writtenAt: new Date(writtenAtMs).toISOString(),
-      savedSince:
-        projectWrittenAtMs !== undefined &&
-        (await this.#isOutdated(saved, files, projectWrittenAtMs <= savedAtMs)),
+      savedSince: this.#savedSince,
       others: abandoned.length,
       holdsProject: projectWrittenAtMs !== undefined,
       ...(damagedAtMs !== undefined && { damagedAt: new Date(damagedAtMs).toISOString() }),

@@ -7,6 +7,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 
@@ -364,6 +365,26 @@ it("keeps the maps that others have added when older unsaved work is restored", 
   expect(ada.mapNames).toEqual(["Unsaved", "map-ben"]);
   await ada.save();
   expect(ada.git("status", "--porcelain", "maps/map-ben.json")).toBe("");
+});
+
+it("names what differs when the unsaved work of an earlier version is restored, which doesn't tell what is new", async () => {
+  const unsaved = structuredClone(ada.bundle);
+  unsaved.database.items[0]!.name = "Ada's";
+  await ada.editor.writeRecovery(unsaved, ada.rootPath);
+  const [copy] = await recoveryCopyFiles(ada.rootPath);
+  const { changedFrom: _, ...earlier } = JSON.parse(await readFile(copy!, "utf8"));
+  await writeFile(copy!, JSON.stringify(earlier));
+  await ben.save(({ manifest, database: { items } }) => {
+    manifest.gameTitle = "Ben's";
+    items[1]!.name = "Ben's";
+    items.push({ ...items[0]!, id: "item-ben", name: "Ben's new one" });
+  });
+  ben.share();
+  ada.git("pull", "-q");
+  await ada.open();
+  ada.bundle = await ada.editor.restoreRecovery();
+  expect(ada.bundle.database.items.at(-1)!.name).toBe("Ben's new one");
+  expect(await ada.save()).toMatch(/"Ben's" in data\/items.json and project.halv. Yours/);
 });
 
 it("changes one line for one value, also in files that came with the line ends of Windows", async () => {

@@ -186,12 +186,19 @@ export class WrittenFiles {
 
   /**
    * Puts unsaved work into the project as it was read now. `changedFrom` is what its author began with; earlier versions of
-   * the editor kept none. What others have changed, too, is as he left it, and his next save tells of it.
+   * the editor kept none, and if the project was saved since, whatever differs counts as changed by both. What others have
+   * changed, too, is as he left it, and his next save tells of it.
    */
-  restore(unsaved: ProjectBundle, changedFrom: Record<string, unknown> | undefined): ProjectBundle {
+  restore(
+    unsaved: ProjectBundle,
+    changedFrom: Record<string, unknown> | undefined,
+    savedSince: boolean,
+  ): ProjectBundle {
     const now = this.#known;
     const own = recordsByFile(unsaved);
-    const before = new Map(changedFrom ? own : [...now].filter(([file]) => own.has(file)));
+    const nothing = new Map([[PROJECT_FILENAME, { ...this.index, manifest: {} }]]);
+    const unchanged = savedSince ? nothing : [...now].filter(([file]) => own.has(file));
+    const before = new Map<string, unknown>(changedFrom ? own : unchanged);
     for (const [file, records] of Object.entries(changedFrom ?? {})) before.set(file, records ?? undefined);
     this.#known = joinFiles(own, before, now);
     const joined = joinFiles(before, own, now);
