@@ -111,7 +111,7 @@ export class TitleScreen {
       menuButton(t("title.options", "Options"), () => this.#openPanel(optionsPanel(close))),
       menuButton(t("title.quit", "Quit"), () => {
         // Only a window of the game's own closes; a browser tab stays, and the panel says what to do.
-        window.close();
+        if (location.protocol === "file:") window.close();
         this.#openPanel(quitPanel(close));
       }),
     ];
