@@ -292,6 +292,18 @@ it("joins a list that both have changed, as often as one saves who still sees th
   expect(first).not.toBe("Ben's");
 });
 
+it("keeps the author's theme where each has chosen another, and names the other's", async () => {
+  const choose = (name: string) => (bundle: ProjectBundle) => {
+    const colors = { primaryTextColor: "#ffffff", accentColor: "#ffffff", dangerColor: "#ffffff" };
+    bundle.visualTheme = { id: name.toLowerCase(), name, ...colors };
+  };
+  await ben.save(choose("Dusk"));
+  ben.share();
+  ada.share();
+  expect(await ada.save(choose("Dawn"))).toContain('"Dusk" in gui/visual-themes.json. Yours');
+  expect((await ada.open()).visualTheme?.name).toBe("Dawn");
+});
+
 it("puts unsaved work into what others have made of the project, and names what both have changed", async () => {
   const unsaved = structuredClone(ada.bundle);
   unsaved.database.items[0]!.name = "Ada's";

@@ -107,7 +107,7 @@ export class WrittenFiles {
       const { records: stored, state } = this.#stored.get(file) ?? { records: known };
       if (isChanged && stored instanceof UnjoinedVersions) throw stored;
       const others = state || !deletedByOthers.includes(file) ? stored : undefined;
-      const records = joinWork(known, own, others, (replaced) => onReplaced(file, replaced));
+      const records = joinFile(file, known, own, others, (replaced) => onReplaced(file, replaced));
       const isThere = records === undefined || (state && areSameRecords(records, stored));
       return isThere ? [] : [projectFile(file, records)];
     });
@@ -245,10 +245,25 @@ const filesIn = (...projects: RecordsByFile[]) => [
   ...new Set(projects.flatMap((files) => [...files.keys()])),
 ];
 
+/** A project has one theme: two that were put in its place are no list. */
+function joinFile(
+  file: string,
+  before: unknown,
+  own: unknown,
+  others: unknown,
+  onReplaced?: (replaced: unknown) => void,
+): unknown {
+  if (file !== RECORD_FILES.visualThemes) return joinWork(before, own, others, onReplaced);
+  const [was, mine, theirs] = [before, own, others].map((themes) =>
+    Array.isArray(themes) ? themes[0] : themes,
+  );
+  return joinWork(was, mine, theirs, onReplaced) === mine ? own : others;
+}
+
 function joinFiles(before: RecordsByFile, own: RecordsByFile, others: RecordsByFile): RecordsByFile {
   const joined = new Map(
     filesIn(before, own, others)
-      .map((file) => [file, joinWork(before.get(file), own.get(file), others.get(file))] as const)
+      .map((file) => [file, joinFile(file, before.get(file), own.get(file), others.get(file))] as const)
       .filter(([, records]) => records !== undefined),
   );
   const indexes = [before, own, others].map((files) => files.get(PROJECT_FILENAME) as ProjectFileIndex);
