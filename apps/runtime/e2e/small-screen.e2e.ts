@@ -119,20 +119,31 @@ it("shows how an answer begins, also one that is longer than the screen has room
   }
 });
 
-it("leaves what is said in the words of the browser's translator, however much room they take", async () => {
-  await page.evaluate(() => {
+it("leaves its words as the browser's translator writes them, however much room they take", async () => {
+  const enemyId = createSmallProject().database.enemies[0]!.id;
+  await page.evaluate((id) => {
     const { debug } = window.halvaneGame!;
     debug!.accessibility.update({ instantText: true });
-    void debug!.runCommands([{ type: "showText", speaker: "Willow", text: "Run!" }]);
-  });
-  await page.locator(".runtime-dialogue").getByText("Run!").waitFor();
+    void debug!.runCommands([
+      { type: "showText", speaker: "Willow", text: "Run!" },
+      { type: "startBattle", enemyIds: [id], battleMode: "on-map" },
+    ]);
+  }, enemyId);
   const translated = "Uciekaj! ".repeat(40);
-  const message = page.locator(".runtime-dialogue__message");
-  await message.evaluate((box, text) => {
-    box.firstChild!.textContent = text;
-  }, translated);
-  await passFrames(page, 10);
-  expect(await message.textContent()).toBe(translated);
+  for (const [line, words] of [
+    [".runtime-dialogue__message", "Run!"],
+    [".runtime-battle-prompt", "Hold X to flee"],
+  ] as const) {
+    const shown = page.locator(line, { hasText: words });
+    await shown.waitFor();
+    const [element] = await shown.elementHandles();
+    await element!.evaluate((box, text) => {
+      box.firstChild!.textContent = text;
+    }, translated);
+    await passFrames(page, 10);
+    expect(await element!.textContent()).toBe(translated);
+    await page.keyboard.press("Enter");
+  }
 });
 
 it("shows every word of a long text, page by page, and after it each question from its beginning", async () => {
