@@ -57,7 +57,7 @@ it("imports each content once, under a free name", async () => {
 it("stops an import at a file it can't use, and keeps what came before it", async () => {
   const sources = [await outside("a.png", "a"), await outside("notes.txt", "b"), await outside("c.png", "c")];
   await expect(importAssets(rootPath, sources, "sprites")).rejects.toThrow(
-    "notes.txt is not a supported asset format.",
+    "notes.txt is not a supported asset format. Choose PNG, JPEG, ",
   );
   expect((await readdir(sprites)).sort()).toEqual(["a.png", "hero.png"]);
 });

@@ -10,6 +10,8 @@ import { regularFileSize } from "../files/regular-file";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { extensionOf, fileFormat } from "./file-formats";
 
+const REMEDY = "Choose PNG, JPEG, WebP, GIF, OGG, WAV, MP3, M4A, TTF, OTF, WOFF, or WOFF2.";
+
 /**
  * Copies files into the category's folder; content that is there already is not copied again. What comes before
  * a file that can't be used is copied all the same.
@@ -30,8 +32,8 @@ export async function importAssets(
       if (!format) {
         throw new HalvError(
           "UNSUPPORTED_ASSET",
-          `${path.basename(sourcePath)} is not a supported asset format.`,
-          "Choose PNG, JPEG, WebP, GIF, OGG, WAV, MP3, M4A, TTF, OTF, WOFF, or WOFF2.",
+          `${path.basename(sourcePath)} is not a supported asset format. ${REMEDY}`,
+          REMEDY,
         );
       }
       const size = await regularFileSize(sourcePath);
