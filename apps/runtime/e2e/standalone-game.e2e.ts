@@ -167,7 +167,9 @@ it("goes on from the newest save that can be read, and tells the plugins that it
   await open(exportedFiles(bundle));
   await page.getByRole("button", { name: "New Game" }).waitFor();
   expect(await page.getByRole("button", { name: "Continue" }).count()).toBe(0);
+  // In another window; the title hears of it.
   await page.evaluate(() => {
+    const { localStorage } = document.body.appendChild(document.createElement("iframe")).contentWindow!;
     const save = (slot: number, timestamp: string, x: number) =>
       localStorage.setItem(
         `halvane:project-willow:save:${slot}`,
@@ -197,9 +199,8 @@ it("goes on from the newest save that can be read, and tells the plugins that it
     save(1, "2025-03-02T10:00:00.000Z", 3);
     localStorage.setItem("halvane:project-willow:save:2", "{ torn");
   });
-  await page.reload();
   await page.getByRole("button", { name: "Continue" }).waitFor();
-  // Meanwhile somebody plays on in another window.
+  // There, somebody plays on.
   await page.evaluate(() => {
     const slot = "halvane:project-willow:save:1";
     const save = JSON.parse(localStorage.getItem(slot)!);

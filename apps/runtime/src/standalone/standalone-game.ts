@@ -51,9 +51,19 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
 
 function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
   const save = newestSave(game.title);
-  const start = (continued?: SaveData) => {
+  const leave = () => {
+    window.removeEventListener("storage", onStorage);
     title.destroy();
+  };
+  const start = (continued?: SaveData) => {
+    leave();
     void play(host, game, continued);
+  };
+  /** Who sees no way on, though he has saved in another window, would begin anew and save over it. */
+  const onStorage = () => {
+    if (!newestSave(game.title)) return;
+    leave();
+    showTitle(host, game);
   };
   const readFont = (font: Asset) => game.files.fetch(font) as Promise<ArrayBuffer>;
   const title = new TitleScreen(game.title, game.findAddress, readFont, {
@@ -64,6 +74,7 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
   host.replaceChildren(title.root);
   title.focus();
   const isShown = () => title.root.isConnected;
+  if (!save) window.addEventListener("storage", onStorage);
   void getReady(game, save, title, isShown).catch((error) => {
     if (isShown()) showFailure(host, error);
   });
