@@ -146,13 +146,16 @@ it("keeps all that lies over the game within its picture, whatever shape the win
   await page.keyboard.press("Escape");
 
   await page.evaluate(() => window.halvaneGame!.debug!.accessibility.update({ uiScale: 2 }));
+  // Texts from word processors have blanks that break no line.
   const choices = Array.from({ length: 9 }, (_, way) => ({
-    text: `Along the road number ${way}`,
+    text: `Along\u00a0the\u00a0road\u00a0number\u00a0${way}`.repeat(4),
     commands: [],
   }));
   await run([{ type: "showChoices", prompt: "The road is long. ".repeat(12), choices }]);
   await speaking().waitFor();
   await inEveryShape();
+  const isCut = (box: Element) => box.scrollWidth > box.clientWidth;
+  expect(await page.locator(".runtime-dialogue__choices").evaluate(isCut)).toBe(false);
 });
 
 it("hides the pause menu behind whatever has opened from it, and goes on where the player left it", async () => {
