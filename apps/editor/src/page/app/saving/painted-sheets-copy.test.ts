@@ -25,7 +25,8 @@ beforeEach(() => {
     putImageData() {},
     getImageData: () => createImage(WIDTH, 1),
   };
-  vi.stubGlobal("document", { createElement: () => ({ getContext: () => context }) });
+  const canvas = { getContext: () => context, addEventListener() {} };
+  vi.stubGlobal("document", { createElement: () => canvas });
   vi.stubGlobal("ImageData", class {});
   const halvane = {
     async writePaintedSquare({ sheet, x, pixels }: PaintedSquare) {
