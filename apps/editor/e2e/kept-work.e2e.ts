@@ -41,6 +41,7 @@ it("finds everything where it was, though its author hurries, changes his mind a
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   let { page } = editor;
   await createProject(page);
+  await page.getByRole("toolbar", { name: "Map tools" }).waitFor();
   const [folder] = await readdir(parent);
   const root = join(parent, folder!);
 
