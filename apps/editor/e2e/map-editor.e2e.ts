@@ -13,6 +13,7 @@ import type { Page } from "playwright-core";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
 
 type CellPosition = [x: number, y: number];
 
@@ -32,7 +33,7 @@ beforeEach(async () => {
     path: "assets/tilesets/torn.png",
   });
   project.tilesets[0]!.assetId = "asset-torn";
-  project.maps.push(createMap("Moor", 340, 320, project.maps[0]!.tilesetId, "map-moor"));
+  project.maps.push(createMap("Moor", 500, 500, project.maps[0]!.tilesetId, "map-moor"));
   root = await writeMapProject(project);
   await writeFile(join(root, "assets/tilesets/torn.png"), "no picture");
   editor = await launchEditor();
@@ -158,6 +159,35 @@ it("shows a map in plain colours and says so once when its tileset's picture can
   const message = lines.filter({ hasText: /The tileset picture "Torn tiles" .* can't be shown/ });
   await message.first().waitFor();
   expect(await message.count()).toBe(1);
+});
+
+it("keeps of a huge map's earlier states only the one that Undo leads to", async () => {
+  const session = await page.context().newCDPSession(page);
+  const cellLists = async () => {
+    const { result } = await session.send("Runtime.evaluate", { expression: "Array.prototype" });
+    const { objects } = await session.send("Runtime.queryObjects", {
+      prototypeObjectId: result.objectId ?? "",
+      objectGroup: "lists",
+    });
+    const found = await session.send("Runtime.callFunctionOn", {
+      objectId: objects.objectId ?? "",
+      functionDeclaration: "function () { return this.filter(({ length }) => length === 500 * 500).length; }",
+      returnByValue: true,
+    });
+    await session.send("Runtime.releaseObjectGroup", { objectGroup: "lists" });
+    return found.result.value;
+  };
+  await page.getByRole("button", { name: "Moor" }).first().click();
+  // The map's editor opens anew, on this map.
+  await openTool(page, "Database");
+  await page.getByRole("tab", { name: "Moor" }).click();
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  await page.getByLabel("Search tiles").fill("Stone");
+  await page.getByTitle("Stone · blocked").click();
+  for (const y of [10, 20, 30]) await drag("Moor", [10, y], [20, y]);
+  // Two layers, marks and regions; the layer and the marks as they were; and a copy for the next stroke.
+  await expect.poll(cellLists).toBe(7);
 });
 
 it("stamps a whole tree on a map without a foreground, in one step, and hides a layer from the list", async () => {
@@ -395,6 +425,6 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
   expect(await saveAndRead("Valley")).toEqual(resized);
   const moor = await saveAndRead("Moor");
   expect(cellOf(moor, 0, 1, 1)).toBe(pathEdge(0, 3));
-  expect(moor.collision).toEqual(Array(340 * 320).fill(false));
+  expect(moor.collision).toEqual(Array(500 * 500).fill(false));
   expect(PATH_TILE).not.toBe(pathEdge(0, 3));
 });

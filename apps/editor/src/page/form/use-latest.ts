@@ -7,7 +7,8 @@ export function useLatest<Actions extends { [Name in keyof Actions]: (...values:
   const latest = useRef(actions);
   latest.current = actions;
   const [lasting] = useState(() => {
-    const names = Object.keys(actions) as (keyof Actions)[];
+    // Not those of the first render: they hold on to all that they knew then.
+    const names = Object.keys(latest.current) as (keyof Actions)[];
     return Object.fromEntries(
       names.map((name) => [name, (...values: never[]) => latest.current[name](...values)]),
     ) as Actions;

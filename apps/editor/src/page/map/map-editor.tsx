@@ -33,15 +33,18 @@ export function MapEditor() {
   const tileset = map && bundle?.tilesets.find((candidate) => candidate.id === map.tilesetId);
 
   useEffect(keepRoomForMap, []);
-  useEffect(() => {
-    window.addEventListener("keydown", runMapKey);
-    return () => window.removeEventListener("keydown", runMapKey);
-  }, []);
+  useEffect(listenToKeys, []);
 
   if (!bundle || !map || !tileset) {
     return <div className="empty-state">Choose a map from the project panel.</div>;
   }
   return <OpenMap bundle={bundle} map={map} tileset={tileset} />;
+}
+
+/** Not in the editor itself: there it would hold on to the map that was shown first, as long as the editor is open. */
+function listenToKeys() {
+  window.addEventListener("keydown", runMapKey);
+  return () => window.removeEventListener("keydown", runMapKey);
 }
 
 interface OpenMapProps {

@@ -1,5 +1,6 @@
 import { figureSheet } from "@halvane/shared/animation/sheet-grid";
 import { createInitialEventState } from "@halvane/shared/events/state";
+import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEffect, useMemo, useState } from "react";
@@ -27,6 +28,11 @@ export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<Game
   // A missing sheet is read again when a map comes on show, not with each letter of an event's name.
   const sheets = useShallow(() => eventSpriteAssets(visuals, assets))(undefined);
   const written = usePictureRevisions(useShallow((revisions) => sheets.map(({ path }) => revisions[path])));
+  return { visuals, previews: usePreviews(id, sheets, written) };
+}
+
+/** Apart from the bundle: an effect holds on to all that its function knows, here for as long as the map is on show. */
+function usePreviews(mapId: string, sheets: readonly Asset[], written: readonly unknown[]) {
   const [previews, setPreviews] = useState(NO_PREVIEWS);
   useEffect(() => {
     let superseded = false;
@@ -43,7 +49,6 @@ export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<Game
     return () => {
       superseded = true;
     };
-  }, [id, sheets, written]);
-
-  return { visuals, previews };
+  }, [mapId, sheets, written]);
+  return previews;
 }

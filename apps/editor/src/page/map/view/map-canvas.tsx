@@ -8,7 +8,7 @@ import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
 import { paintedCells, prepareCopy } from "../painting/prepared-copy";
-import { paintsLayer } from "../painting/tools";
+import { paintsLayer, type ToolId } from "../painting/tools";
 import { useSelection } from "../selection";
 import { MapView, type ViewInputs } from "./map-view";
 import { listenToPointer } from "./pointer-input";
@@ -61,7 +61,7 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
 
   const tool = useMapEditor((state) => state.tool);
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
-  useEffect(() => prepareCopy(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
+  usePreparedCopy(map, tool, activeLayerId);
   useEffect(() => () => prepareCopy(undefined), []);
 
   const { animated } = tilesetLookup(tiles.tileset);
@@ -85,6 +85,14 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
       </div>
     </div>
   );
+}
+
+/**
+ * Apart from the canvas: an effect holds on to all that other functions beside it know, and some of the canvas's stay as
+ * long as it is on show.
+ */
+function usePreparedCopy(map: GameMap, tool: ToolId, activeLayerId: string | null): void {
+  useEffect(() => prepareCopy(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
 }
 
 /**
