@@ -77,6 +77,7 @@ async function shiftMap(editor: OpenEditor): Promise<void> {
 /** Every seventh tile of the large project blocks, the first one too. */
 const WALL = 0;
 const GRASS = 1;
+const PATH = 2;
 
 async function chooseTile(editor: OpenEditor, tileId: number): Promise<void> {
   const { page } = editor;
@@ -91,19 +92,27 @@ async function stroke(editor: OpenEditor): Promise<void> {
   await showLargeMap(editor);
   const { mouse } = editor.page;
   const box = (await editor.page.locator(".map-viewport").boundingBox())!;
-  const y = box.y + 40 + Math.random() * 200;
+  const y = box.y + 40;
   await mouse.move(box.x + 40, y);
   await mouse.down();
   await mouse.move(box.x + 200, y, { steps: 5 });
   await mouse.up();
 }
 
+/**
+ * Paints over a path and then the path again: the large map has walls everywhere, and covering one costs as much as
+ * building it. Answers the time of one stroke; every other one has memory to clear up.
+ */
 async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
-  await chooseTile(editor, tileId);
-  const before = processorMs(editor.process.pid!);
-  await stroke(editor);
-  await recoveryWritten(editor, Date.now());
-  return processorMs(editor.process.pid!) - before;
+  let sum = 0;
+  for (const painted of [tileId, PATH]) {
+    await chooseTile(editor, painted);
+    const before = processorMs(editor.process.pid!);
+    await stroke(editor);
+    await recoveryWritten(editor, Date.now());
+    sum += processorMs(editor.process.pid!) - before;
+  }
+  return sum / 2;
 }
 
 /** From the key to the picture. */
