@@ -22,6 +22,13 @@ export function noteCopy(copy: Cells, source: Cells, written: CellRange): void {
   if (copy.length === source.length) origins.set(copy, { source: new WeakRef(source), written });
 }
 
+/** The list that another one is a copy of, and where it was written to since; nothing when it is no copy or the list is gone. */
+export function originOf(copy: Cells): { source: Cells; written: CellRange } | undefined {
+  const origin = origins.get(copy);
+  const source = origin?.source.deref();
+  return source && { source, written: origin!.written };
+}
+
 /** Where two lists of the same length can differ. */
 export function differingRange(one: Cells, other: Cells): CellRange {
   return rangeSince(one, other) ?? rangeSince(other, one) ?? { start: 0, end: one.length };
@@ -31,12 +38,11 @@ export function differingRange(one: Cells, other: Cells): CellRange {
 function rangeSince(earlier: Cells, later: Cells): CellRange | undefined {
   const range = { start: later.length, end: 0 };
   for (let list = later; list !== earlier; ) {
-    const origin = origins.get(list);
-    const source = origin?.source.deref();
-    if (!origin || !source) return undefined;
+    const origin = originOf(list);
+    if (!origin) return undefined;
     range.start = Math.min(range.start, origin.written.start);
     range.end = Math.max(range.end, origin.written.end);
-    list = source;
+    list = origin.source;
   }
   return range;
 }

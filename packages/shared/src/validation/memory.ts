@@ -1,3 +1,5 @@
+import { originOf } from "../maps/copied-cells";
+
 interface Remembered {
   inputs: readonly unknown[];
   result: unknown;
@@ -18,12 +20,28 @@ export class ValidationMemory {
     subject: Subject,
     ...inputs: Inputs
   ): Result {
-    const ofSubjects = this.#resultsOf(compute);
-    const known = ofSubjects.get(subject);
-    if (known?.inputs.every((input, index) => input === inputs[index])) return known.result as Result;
+    const known = this.#known(compute, subject, inputs);
+    if (known) return known.result as Result;
     const result = compute(subject, ...inputs);
-    ofSubjects.set(subject, { inputs, result });
+    this.#resultsOf(compute).set(subject, { inputs, result });
     return result;
+  }
+
+  /**
+   * For a check that judges each cell by itself: whether painted cells are as right as those of the list that they were
+   * copied from. Only what was written to since is looked at.
+   */
+  stayRight<Inputs extends unknown[], Result>(
+    check: (cells: readonly never[], ...inputs: Inputs) => Result,
+    isRight: (result: Result) => boolean,
+    cells: readonly unknown[],
+    ...inputs: Inputs
+  ): boolean {
+    const origin = originOf(cells);
+    const before = origin && this.#known(check, origin.source, inputs);
+    if (!before || !isRight(before.result as Result)) return false;
+    const { start, end } = origin.written;
+    return isRight(check(cells.slice(start, end) as never[], ...inputs));
   }
 
   knows<Subject extends object>(compute: (subject: Subject) => unknown, subject: Subject): boolean {
@@ -37,6 +55,11 @@ export class ValidationMemory {
     result: Result,
   ): void {
     this.#resultsOf(compute).set(subject, { inputs: NO_INPUTS, result });
+  }
+
+  #known(compute: unknown, subject: object, inputs: readonly unknown[]): Remembered | undefined {
+    const known = this.#resultsOf(compute).get(subject);
+    return known?.inputs.every((input, index) => input === inputs[index]) ? known : undefined;
   }
 
   #resultsOf(compute: unknown): WeakMap<object, Remembered> {

@@ -160,7 +160,9 @@ function rememberedPart(
   knowsParsed = false,
 ): z.core.$ZodType {
   let compiled: z.core.$ZodType | undefined;
-  const parse = (part: unknown) => {
+  const parse = (part: unknown): z.core.ParsePayload => {
+    if (Array.isArray(part) && memory.stayRight(parse, ({ issues }) => issues.length === 0, part))
+      return { value: part, issues: [] };
     compiled ??= compiledSchema(schema);
     const parsed = compiled._zod.run({ value: part, issues: [] }, { async: false }) as z.core.ParsePayload;
     if (knowsParsed && parsed.issues.length === 0) memory.learn(parse, parsed.value as object, parsed);

@@ -3,6 +3,7 @@ import { describe, expect, it } from "vitest";
 import { PROJECT_FAULTS } from "../fixtures/project-faults";
 import { seededRandom } from "../fixtures/seeded-random";
 import { createSmallProject } from "../fixtures/small-project";
+import { MapStroke } from "../maps/map-stroke";
 import type { ProjectBundle } from "../model/bundle";
 import type { EventCommand } from "../model/commands";
 import type { VisualDirection } from "../model/directions";
@@ -173,13 +174,23 @@ const FORM_FAULTS: ((project: ProjectBundle) => void)[] = [
   },
 ];
 
+/** As the editor's brushes do: unlike other edits, it notes which cells a list doesn't share with the one before. */
+function paintCell(project: ProjectBundle, random: (below: number) => number): ProjectBundle {
+  const [map, ...others] = project.maps;
+  const stroke = new MapStroke(map!);
+  const tileId = [0, 1, 9999, -7, 1.5][random(5)]!;
+  stroke.paintTiles(map!.layers[0]!.id, [{ x: random(map!.width), y: random(map!.height), tileId }]);
+  return { ...project, maps: [stroke.map, ...others] };
+}
+
 it("answers the same with a memory of earlier runs, whatever was edited since", () => {
   const random = seededRandom(11);
   const memory = new ValidationMemory();
   const history: ProjectBundle[] = [createSmallProject()];
-  for (let step = 0; step < 150; step += 1) {
+  for (let step = 0; step < 300; step += 1) {
     // Now and then the author goes back a few steps.
     if (random(4) === 0) history.splice(1 + random(history.length));
+    if (random(2) === 0) history.push(paintCell(history.at(-1)!, random));
     const [, breakRecord] = PROJECT_FAULTS[random(PROJECT_FAULTS.length)]!;
     const breakIt = random(8) === 0 ? FORM_FAULTS[random(FORM_FAULTS.length)]! : breakRecord;
     const edited = produce(history.at(-1)!, (draft) => {

@@ -1,4 +1,5 @@
 import type { TileDefinition } from "../../model/tilesets";
+import type { ValidationMemory } from "../memory";
 
 /** The ids that a tileset defines. Ask for it through the memory: tilesets have thousands of tiles. */
 export function tileIdsOf(tiles: readonly TileDefinition[]): ReadonlySet<number> {
@@ -6,7 +7,12 @@ export function tileIdsOf(tiles: readonly TileDefinition[]): ReadonlySet<number>
 }
 
 /** The tiles of a layer that its tileset lacks, each once, in the order in which they are first met. */
-export function unknownTiles(cells: readonly number[], tileIds: ReadonlySet<number>): readonly number[] {
+export function unknownTiles(
+  cells: readonly number[],
+  tileIds: ReadonlySet<number>,
+  memory: ValidationMemory,
+): readonly number[] {
+  if (memory.stayRight(unknownTiles, (unknown) => unknown.length === 0, cells, tileIds, memory)) return [];
   // Layers have millions of cells: a flag answers for the usual ids much faster than the set.
   const known = new Uint8Array(0x10000);
   for (const id of tileIds) known[id] = 1;
