@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import type { GameMap } from "../model/maps";
 import { type CollisionKind, TilesetSchema } from "../model/tilesets";
+import { differingRange } from "./copied-cells";
 import { createMap } from "./create-map";
 import { addMapLayer, removeMapLayer } from "./layers";
 import { markChangedCells } from "./mark-changed-cells";
@@ -97,6 +98,12 @@ it("frees the cells of a layer that goes, save in the void, and copies no marks 
   expect(markChangedCells(empty, removeMapLayer(empty, "layer-details"), tileset).collision[5]).toBe(CLOSED);
   const repainted = mapOf(["dirt", "wall 2"], CLOSED);
   expect(markChangedCells(before, repainted, tileset)).toBe(repainted);
+});
+
+it("tells which marks can differ from those before", () => {
+  const before = mapOf(["grass", "wall"], CLOSED);
+  const { collision } = markChangedCells(before, removeMapLayer(before, "layer-details"), tileset);
+  expect(differingRange(before.collision, collision)).toEqual({ start: 5, end: 6 });
 });
 
 it("lets people into the new part of a larger map, save where something solid stands", () => {

@@ -180,7 +180,9 @@ function paintCell(project: ProjectBundle, random: (below: number) => number): P
   const stroke = new MapStroke(map!);
   const tileId = [0, 1, 9999, -7, 1.5][random(5)]!;
   stroke.paintTiles(map!.layers[0]!.id, [{ x: random(map!.width), y: random(map!.height), tileId }]);
-  return { ...project, maps: [stroke.map, ...others] };
+  // The tileset can lose tiles that lie elsewhere before the stroke is checked.
+  const tilesets = project.tilesets.map((tileset) => ({ ...tileset, tiles: tileset.tiles.slice(1) }));
+  return { ...project, maps: [stroke.map, ...others], ...(random(4) === 0 && { tilesets }) };
 }
 
 it("answers the same with a memory of earlier runs, whatever was edited since", () => {
