@@ -11,6 +11,7 @@ import { createMap } from "@halvane/shared/maps/create-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Page } from "playwright-core";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { countLiving } from "../../runtime/e2e/living-objects";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
@@ -162,21 +163,7 @@ it("shows a map in plain colours and says so once when its tileset's picture can
 });
 
 it("keeps of a huge map's earlier states only the one that Undo leads to", async () => {
-  const session = await page.context().newCDPSession(page);
-  const cellLists = async () => {
-    const { result } = await session.send("Runtime.evaluate", { expression: "Array.prototype" });
-    const { objects } = await session.send("Runtime.queryObjects", {
-      prototypeObjectId: result.objectId ?? "",
-      objectGroup: "lists",
-    });
-    const found = await session.send("Runtime.callFunctionOn", {
-      objectId: objects.objectId ?? "",
-      functionDeclaration: "function () { return this.filter(({ length }) => length === 500 * 500).length; }",
-      returnByValue: true,
-    });
-    await session.send("Runtime.releaseObjectGroup", { objectGroup: "lists" });
-    return found.result.value;
-  };
+  const living = () => countLiving(page, { cellLists: "Array.prototype" }, 500 * 500);
   await page.getByRole("button", { name: "Moor" }).first().click();
   // The map's editor opens anew, on this map.
   await openTool(page, "Database");
@@ -187,7 +174,7 @@ it("keeps of a huge map's earlier states only the one that Undo leads to", async
   await page.getByTitle("Stone · blocked").click();
   for (const y of [10, 20, 30]) await drag("Moor", [10, y], [20, y]);
   // Two layers, marks and regions; the layer and the marks as they were; and a copy for the next stroke.
-  await expect.poll(cellLists).toBe(7);
+  await expect.poll(living).toMatchObject({ cellLists: 7 });
 });
 
 it("stamps a whole tree on a map without a foreground, in one step, and hides a layer from the list", async () => {

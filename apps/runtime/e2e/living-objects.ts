@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 
-/** Counts what lives in the page, after everything that nobody holds has been thrown away. */
-export async function countLiving(page: Page, prototypes: Record<string, string>) {
+/** Counts what lives in the page, after everything that nobody holds has been thrown away; of lists those of one length. */
+export async function countLiving(page: Page, prototypes: Record<string, string>, length?: number) {
   const session = await page.context().newCDPSession(page);
   const counts: Record<string, number> = {};
   // The searches do so too, but then the listeners of what has gone may still be counted.
@@ -13,7 +13,10 @@ export async function countLiving(page: Page, prototypes: Record<string, string>
     });
     const count = await session.send("Runtime.callFunctionOn", {
       objectId: objects.objectId ?? "",
-      functionDeclaration: "function () { return this.length; }",
+      functionDeclaration: `function (length) {
+        return length === undefined ? this.length : this.filter((list) => list.length === length).length;
+      }`,
+      arguments: [{ value: length }],
       returnByValue: true,
     });
     counts[name] = count.result.value;
