@@ -362,6 +362,8 @@ export interface HalvaneBridge {
   getRecentProjects(): Promise<RecentProject[]>;
   removeRecentProject(projectPath: string): Promise<void>;
   revealPath(targetPath: string): Promise<void>;
+  /** Comes after each box that the browser has shown (`page/form/ask.ts`). */
+  renewFocus(): Promise<void>;
   getAppInfo(): Promise<AppInfo>;
   getUpdateCheckState(): Promise<UpdateCheckState>;
   setUpdateConsent(consent: "granted" | "declined"): Promise<UpdateCheckState>;
@@ -414,6 +416,7 @@ export const BRIDGE_CHANNELS = {
   getRecentProjects: "recents:list",
   removeRecentProject: "recents:remove",
   revealPath: "shell:reveal-path",
+  renewFocus: "app:renew-focus",
   getAppInfo: "app:info",
   getUpdateCheckState: "app:update-state",
   setUpdateConsent: "app:update-consent",

@@ -79,6 +79,9 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     this.show();
   }
 
+  /** Browsers let nobody take the focus away; nor do they need it. */
+  blur(): void {}
+
   /** Asks the page, which may want to keep unsaved work. */
   close(): void {
     this.#whileOpen(({ page }) => page.send("Page.close"));

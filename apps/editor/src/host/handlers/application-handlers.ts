@@ -1,5 +1,5 @@
 import { ENGINE_NAME, ENGINE_VERSION } from "@halvane/shared/model/engine";
-import { shell } from "electron";
+import { BrowserWindow, shell } from "electron";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
 import { parseArgument, text, type UncheckedHandlers } from "./arguments";
 import { chooseFolder } from "./choose-paths";
@@ -16,6 +16,12 @@ export function applicationHandlers(recentProjects: RecentProjectsRepository) {
     getRecentProjects: () => recentProjects.list(),
     removeRecentProject: async (projectPath) => recentProjects.remove(parseArgument(text(), projectPath)),
     revealPath: async (targetPath) => shell.showItemInFolder(parseArgument(text(), targetPath)),
+    async renewFocus() {
+      if (process.platform !== "win32") return;
+      const [window] = BrowserWindow.getAllWindows();
+      window?.blur();
+      window?.focus();
+    },
     getAppInfo: async () => ({
       name: ENGINE_NAME,
       version: ENGINE_VERSION,

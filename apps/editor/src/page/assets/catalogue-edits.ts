@@ -4,6 +4,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { failureMessage } from "../../bridge/failure-message";
 import { paintingIsSaved } from "../animation/paint/painting-is-saved";
+import { ask } from "../form/ask";
 import { useEditorStore } from "../store/editor-store";
 import { takeOutAsset } from "./take-out-asset";
 
@@ -28,7 +29,7 @@ export function removeAsset(asset: Asset): void {
     references > 0
       ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
       : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
-  if (!window.confirm(question)) return;
+  if (!ask(question)) return;
   mutateBundle("Remove asset from project", (draft) => takeOutAsset(draft, id));
   if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
 }

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { ask } from "./ask";
 import { GlyphButton } from "./button";
 import { type DialogWork, followDialog } from "./dialog-work";
 import { useLatest } from "./use-latest";
@@ -64,7 +65,7 @@ export function Modal({
   }
 
   function close() {
-    if (!written.current?.value.trim() || window.confirm(DISCARD_QUESTION)) onClose();
+    if (!written.current?.value.trim() || ask(DISCARD_QUESTION)) onClose();
   }
   const latest = useLatest({ close });
 

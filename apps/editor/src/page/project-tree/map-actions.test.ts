@@ -9,7 +9,7 @@ const store = useEditorStore.getState;
 const maps = () => store().openedProject!.bundle.maps;
 
 beforeEach(() => {
-  vi.stubGlobal("window", { confirm: () => true });
+  vi.stubGlobal("window", { confirm: () => true, halvane: { renewFocus() {} } });
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
 });
 afterEach(() => vi.unstubAllGlobals());

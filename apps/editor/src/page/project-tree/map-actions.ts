@@ -1,5 +1,6 @@
 import { copyEvents } from "@halvane/shared/maps/copy-events";
 import { createId } from "@halvane/shared/model/record-ids";
+import { ask } from "../form/ask";
 import { addMapCopy } from "../store/add-map-copy";
 import { withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
@@ -21,7 +22,7 @@ export function deleteMap(mapId: string): void {
   const map = maps.find((candidate) => candidate.id === mapId);
   const remaining = maps.find((candidate) => candidate.id !== mapId);
   if (!map || !remaining) return;
-  if (!window.confirm(`Delete map "${map.name}"? Broken transfers will be shown in Validation.`)) return;
+  if (!ask(`Delete map "${map.name}"? Broken transfers will be shown in Validation.`)) return;
   mutateBundle("Delete map", (bundle) => {
     bundle.maps = withoutRecord(bundle.maps, mapId);
   });

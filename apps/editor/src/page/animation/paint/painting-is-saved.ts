@@ -1,4 +1,5 @@
 import type { Asset } from "@halvane/shared/model/assets";
+import { tell } from "../../form/ask";
 import { useEditorStore } from "../../store/editor-store";
 import { paintedSheets } from "./paint-session";
 
@@ -7,7 +8,7 @@ export function paintingIsSaved(assets: readonly Asset[]): boolean {
   const painted = paintedSheets(useEditorStore.getState().openedProject!.rootPath);
   const sheet = assets.find(({ path }) => painted.has(path));
   if (!sheet) return true;
-  window.alert(
+  tell(
     painted.get(sheet.path)!.progress.getState().isSaving
       ? `"${sheet.name}" is just being saved. Try again in a moment.`
       : `What you painted on "${sheet.name}" is not saved yet. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,

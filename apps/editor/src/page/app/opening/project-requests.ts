@@ -3,6 +3,7 @@ import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { dropPaintedSheets, hasPaintedSheets } from "../../animation/paint/paint-session";
+import { ask } from "../../form/ask";
 import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
 import { useFrame } from "../../frame/frame-store";
@@ -73,7 +74,7 @@ function agreesToLoseWork(question: string): boolean {
     openedProject && hasPaintedSheets(openedProject.rootPath)
       ? '\n\nYou have painted pixels that are not saved yet. "Save sheet" saves them.'
       : "";
-  return window.confirm(question + pixels);
+  return ask(question + pixels);
 }
 
 /** For the start of the editor: its author will most likely go on with the project that was opened last. */

@@ -2,6 +2,7 @@ import { inspectPlaceholderVisuals } from "@halvane/shared/content/migrations/in
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject, VisualMigrationResult } from "../../../bridge/operations";
 import { paintingIsSaved } from "../../animation/paint/painting-is-saved";
+import { ask } from "../../form/ask";
 import { useFrame } from "../../frame/frame-store";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
@@ -25,7 +26,7 @@ export async function migrateVisuals(): Promise<void> {
   // The author may have closed the project meanwhile.
   if (!migrationAvailable()) return;
   // The backup can't hold painted pixels that are in no file, and their sheet may leave the project.
-  if (!paintingIsSaved(store().openedProject!.bundle.assets) || !window.confirm(QUESTION)) return;
+  if (!paintingIsSaved(store().openedProject!.bundle.assets) || !ask(QUESTION)) return;
   const { openDialog, closeDialog } = useFrame.getState();
   // From here on nothing can be edited or painted.
   openDialog("migration");

@@ -43,6 +43,7 @@ const bridge = {
   saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`).then((): SaveNotes => ({}))),
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
   isFolderThere: async () => true,
+  renewFocus() {},
   takeListAhead: async () => null,
   takeCellsAhead: async () => null,
   openProjectPath: vi.fn(async (path: string) => project(path)),

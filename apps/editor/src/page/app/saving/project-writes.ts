@@ -3,6 +3,7 @@ import { failureMessage } from "../../../bridge/failure-message";
 import { FOLDER_IN_QUESTION, type OpenedProject, type SaveNotes } from "../../../bridge/operations";
 import { hasPaintedSheets } from "../../animation/paint/paint-session";
 import { sheetSavesEnded } from "../../animation/paint/write-sheet";
+import { ask } from "../../form/ask";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { cancelRecoveryWrite, forgetRecoveryCopy, noticingSilence, recoveryWorkEnded } from "./recovery-copy";
@@ -43,7 +44,7 @@ export async function saveAsAsked(): Promise<boolean> {
   const isInQuestion = useSaveFailure.getState().message?.includes(FOLDER_IN_QUESTION);
   if (!openedProject || !isInQuestion) return false;
   const { rootPath } = openedProject;
-  if (!window.confirm(`${rootPath}\n\n${FOLDER_QUESTION}`)) return false;
+  if (!ask(`${rootPath}\n\n${FOLDER_QUESTION}`)) return false;
   await window.halvane.acceptFolder(rootPath);
   return save();
 }

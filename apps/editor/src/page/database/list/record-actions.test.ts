@@ -29,7 +29,7 @@ it.each(DATABASE_CATEGORIES)("creates, copies and deletes $id, each as one step 
   for (const { id } of [created, copy]) expect(id).toMatch(new RegExp(`^${category.idPrefix}-`));
 
   const confirm = vi.fn(() => false);
-  vi.stubGlobal("window", { confirm });
+  vi.stubGlobal("window", { confirm, halvane: { renewFocus() {} } });
   deleteRecord(category, copy);
   expect(records(category.id)).toHaveLength(before.length + 2);
   confirm.mockReturnValue(true);

@@ -3,6 +3,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { appendEntry, createEntry, type RecordOf } from "@halvane/shared/rules/new-database-records";
 import { z } from "zod";
+import { ask } from "../../form/ask";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { withoutRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -38,7 +39,7 @@ export function deleteRecord(
   { id: list }: DatabaseCategory,
   { id, name }: { id: string; name: string },
 ): boolean {
-  if (!window.confirm(`Delete "${name}"? Referenced content will be reported by Validation.`)) return false;
+  if (!ask(`Delete "${name}"? Referenced content will be reported by Validation.`)) return false;
   store().mutateBundle("Delete database entry", ({ database }) => {
     Object.assign(database, { [list]: withoutRecord<{ id: string }>(database[list], id) });
   });

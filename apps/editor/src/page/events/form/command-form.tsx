@@ -10,6 +10,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
 import { type DialogWork, tellDialogChange } from "../../form/dialog-work";
 import { DISCARD_QUESTION, isInTopDialog } from "../../form/modal";
@@ -111,7 +112,7 @@ export function CommandForm(props: CommandFormProps) {
   /** "Cancel" says what it does; who goes back to the loop may think that his words come along. */
   function leave() {
     const isLost = depth > 0 && written !== handedOver.current;
-    if (!isLost || window.confirm(DISCARD_QUESTION)) onCancel();
+    if (!isLost || ask(DISCARD_QUESTION)) onCancel();
   }
 
   const ownWork: Required<DialogWork> = {

@@ -92,7 +92,7 @@ describe("of two records with one identifier, as joined projects may have them,"
   });
 
   beforeEach(() => {
-    vi.stubGlobal("window", { confirm: () => true });
+    vi.stubGlobal("window", { confirm: () => true, halvane: { renewFocus() {} } });
     const bundle = createSmallProject();
     const { database, assets, gui, maps } = bundle;
     database.items.push(twin(database.items[0]!));
