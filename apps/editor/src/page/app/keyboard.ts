@@ -1,3 +1,4 @@
+import { holdsCommand } from "../form/command-key";
 import { applyDialogs } from "../form/dialog-work";
 import { isTextField } from "../form/is-text-field";
 import { isDialogOpen } from "../form/modal";
@@ -25,9 +26,9 @@ export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void 
 
 /** Ctrl+A outside a text: the browser would mark every field and number in the window. */
 function marksWindow(event: KeyboardEvent): boolean {
-  const { target, ctrlKey, metaKey } = event;
+  const { target } = event;
   const isInText = isTextField(target) && !(target instanceof HTMLSelectElement);
-  return (ctrlKey || metaKey) && shortcutLetter(event) === "A" && !isInText;
+  return holdsCommand(event) && shortcutLetter(event) === "A" && !isInText;
 }
 
 /** Whether keys that edit the project do so here. */

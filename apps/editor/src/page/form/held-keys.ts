@@ -1,3 +1,4 @@
+import { holdsCommand } from "./command-key";
 import { isTextField } from "./is-text-field";
 import { shortcutLetter } from "./shortcut-letter";
 import { swallow } from "./stray-clicks";
@@ -59,7 +60,7 @@ function pressButtonsOnRelease(): void {
  * isn't a letter: Ctrl with + and − sets the size of the text.
  */
 function isHeldShortcut(event: KeyboardEvent): boolean {
-  if (!event.repeat || !(event.ctrlKey || event.metaKey) || isTextField(event.target)) return false;
+  if (!event.repeat || !holdsCommand(event) || isTextField(event.target)) return false;
   const letter = shortcutLetter(event);
   return letter !== undefined && /\p{L}/u.test(letter) && letter !== "Z" && letter !== "Y";
 }

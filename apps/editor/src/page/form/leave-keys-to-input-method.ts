@@ -1,4 +1,5 @@
 import { isForInputMethod } from "@halvane/runtime/input/input-method";
+import { holdsCommand } from "./command-key";
 
 /** Enter takes a composed word and Escape drops it: they must not close the dialog or apply the form as well. */
 export function leaveKeysToInputMethod(): void {
@@ -10,4 +11,4 @@ export function leaveKeysToInputMethod(): void {
 }
 
 /** Ctrl with a letter is meant for the editor: what an input method takes for itself arrives as the key "Process". */
-const isShortcut = ({ ctrlKey, metaKey, key }: KeyboardEvent) => (ctrlKey || metaKey) && key.length === 1;
+const isShortcut = (event: KeyboardEvent) => holdsCommand(event) && event.key.length === 1;

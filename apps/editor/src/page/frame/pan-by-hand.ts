@@ -1,6 +1,6 @@
+import { isPrimaryPress } from "../form/command-key";
 import { isTextField } from "../form/is-text-field";
 
-const PRIMARY_BUTTON = 0;
 const MIDDLE_BUTTON = 1;
 /** Keys that lead from one control to the next. */
 const GOES_ON = /^(Tab|Arrow|Home|End|Page)/;
@@ -38,7 +38,7 @@ export function panByHand(viewport: HTMLElement): () => void {
   }
 
   listen(viewport, "pointerdown", (event) => {
-    if (event.button !== MIDDLE_BUTTON && !(event.button === PRIMARY_BUTTON && spaceHeld)) return;
+    if (event.button !== MIDDLE_BUTTON && !(isPrimaryPress(event) && spaceHeld)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
     panning = event;

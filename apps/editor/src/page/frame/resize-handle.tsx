@@ -1,4 +1,5 @@
 import type { KeyboardEvent, PointerEvent } from "react";
+import { isPrimaryPress } from "../form/command-key";
 
 interface ResizeHandleProps {
   /** "x" stands between columns, "y" between rows. */
@@ -20,7 +21,7 @@ const KEY_STEPS: Record<string, { direction: "x" | "y"; increment: number }> = {
 
 export function ResizeHandle({ direction, label, size, onResize }: ResizeHandleProps) {
   function startDrag(press: PointerEvent) {
-    if (press.button !== 0) return;
+    if (!isPrimaryPress(press)) return;
     press.preventDefault();
     // The handle keeps its pointer shape and colour wherever the drag goes.
     press.currentTarget.setPointerCapture(press.pointerId);

@@ -3,6 +3,7 @@ import { contains } from "@halvane/shared/maps/map-points";
 import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useCommandClipboard } from "../events/commands/command-clipboard";
+import { keysHere } from "../form/command-key";
 import { useEditorStore } from "../store/editor-store";
 import { tabOnShow } from "../store/workspace-tabs";
 import { copiedEvent, pasteEvent, takeEventAway } from "./copied-event";
@@ -14,7 +15,7 @@ import { clearSelection, eventOnShow, hasSelection, shownSelection } from "./sel
 const editor = useMapEditor.getState;
 
 const HOW_TO_COPY = "Click an event with Select (A), or drag over a piece of the map, and press Ctrl+C.";
-const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
+const tell = (message: string) => useEditorStore.getState().addOutput("info", keysHere(message));
 const toolOnShow = () => tabOnShow(useEditorStore.getState())?.kind;
 
 /** There is one clipboard: "Paste" means what was copied last. */

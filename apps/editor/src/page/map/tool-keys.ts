@@ -1,3 +1,4 @@
+import { holdsCommand } from "../form/command-key";
 import { isTextField } from "../form/is-text-field";
 import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
@@ -14,7 +15,7 @@ const isForMap = (event: KeyboardEvent) =>
 
 /** The keys that every editor has for what is chosen. */
 export function runClipboardKey(event: KeyboardEvent): void {
-  if (isForMap(event) && (event.ctrlKey || event.metaKey)) CLIPBOARD_KEYS[shortcutLetter(event) ?? ""]?.();
+  if (isForMap(event) && holdsCommand(event)) CLIPBOARD_KEYS[shortcutLetter(event) ?? ""]?.();
 }
 
 /** Tools by their letters. */

@@ -2,6 +2,7 @@ import { cssUrl } from "@halvane/shared/assets/css-url";
 import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { type CSSProperties, type KeyboardEvent, type MouseEvent, memo, useCallback, useMemo } from "react";
+import { holdsCommand } from "../form/command-key";
 import { stepInList } from "../form/step-in-list";
 
 interface TileSheetProps {
@@ -21,7 +22,7 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
   const geometry = geometryOf(tileset);
   const select = useCallback(
     (tileId: number, event: MouseEvent) => {
-      const adds = event.ctrlKey || event.metaKey || event.shiftKey;
+      const adds = holdsCommand(event) || event.shiftKey;
       onSelect((ids) => (adds ? toggled(ids, tileId) : [tileId]));
     },
     [onSelect],

@@ -1,6 +1,7 @@
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { counted } from "@halvane/shared/text/counted";
 import { useState } from "react";
+import { keysHere } from "../form/command-key";
 import { useTilesetAsset, useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
@@ -60,7 +61,7 @@ function Sheet({ tileset, zoom, selectedIds, onSelect }: SheetProps) {
         <h2>{tileset.name}</h2>
         <span className="muted">
           {count === 0
-            ? "Click a tile to edit it · Ctrl-click to add to the selection"
+            ? keysHere("Click a tile to edit it · Ctrl-click to add to the selection")
             : `${counted(count, "tile")} selected`}
         </span>
       </header>

@@ -5,6 +5,7 @@ import { fromHex } from "@halvane/shared/pixels/colors";
 import { floodFill } from "@halvane/shared/pixels/flood-fill";
 import { getPixel, type PixelRegion, type RgbaColor } from "@halvane/shared/pixels/pixel-buffer";
 import { type PointerEvent, useRef, useState } from "react";
+import { isPrimaryPress } from "../../form/command-key";
 import { isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
 import type { PaintSession } from "./paint-session";
 import { shapePoints, usePaintSettings } from "./paint-settings";
@@ -50,7 +51,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
 
   function onPointerDown(event: PointerEvent<HTMLCanvasElement>) {
     const point = pointAt(event, event.currentTarget);
-    if (event.button !== 0 || !isInFrame(point)) return;
+    if (!isPrimaryPress(event) || !isInFrame(point)) return;
     if (tool === "picker" || tool === "fill") {
       if (isOnSpot(event, pressedOnce.current)) return;
       pressedOnce.current = spotOf(event);

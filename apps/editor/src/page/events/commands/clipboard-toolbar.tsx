@@ -1,4 +1,5 @@
 import { Button } from "../../form/button";
+import { keysHere } from "../../form/command-key";
 
 interface ClipboardToolbarProps {
   tickedCount: number;
@@ -31,7 +32,7 @@ export function ClipboardToolbar(props: ClipboardToolbarProps) {
       </Button>
       <span className="spacer" />
       <span className="command-keys ellipsis">
-        Type to add · <kbd>Enter</kbd> edits · <kbd>Space</kbd> ticks · <kbd>Alt+↑↓</kbd> moves
+        Type to add · <kbd>Enter</kbd> edits · <kbd>Space</kbd> ticks · <kbd>{keysHere("Alt+↑↓")}</kbd> moves
       </span>
     </div>
   );

@@ -1,3 +1,4 @@
+import { holdsCommand } from "../../form/command-key";
 import { type PressedKey, shortcutLetter } from "../../form/shortcut-letter";
 
 /** What a key does in a command list. */
@@ -46,8 +47,8 @@ export function listKeyAction(
     if (key !== "ArrowUp" && key !== "ArrowDown") return undefined;
     return { kind: "move", by: key === "ArrowUp" ? -1 : 1 };
   }
-  if (event.ctrlKey || event.metaKey)
-    return shiftKey ? undefined : CONTROL_KEYS[shortcutLetter(event) ?? key];
+  if (holdsCommand(event)) return shiftKey ? undefined : CONTROL_KEYS[shortcutLetter(event) ?? key];
+  if (event.ctrlKey || event.metaKey) return undefined;
   const steps = STEPS[key];
   if (steps !== undefined) return { kind: "go", steps, ticks: shiftKey };
   return PLAIN_KEYS[key] ?? (key.length === 1 ? { kind: "add", search: key } : undefined);

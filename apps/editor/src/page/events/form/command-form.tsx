@@ -12,6 +12,7 @@ import {
 } from "react";
 import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
+import { holdsCommand, keysHere } from "../../form/command-key";
 import { type DialogWork, tellDialogChange } from "../../form/dialog-work";
 import { DISCARD_QUESTION, isInTopDialog } from "../../form/modal";
 import { useLatest } from "../../form/use-latest";
@@ -136,7 +137,7 @@ export function CommandForm(props: CommandFormProps) {
   useEffect(() => {
     if (!showsFields) return;
     const applyByKey = (event: KeyboardEvent) => {
-      if (event.key !== "Enter" || !(event.ctrlKey || event.metaKey)) return;
+      if (event.key !== "Enter" || !holdsCommand(event)) return;
       if (!isInTopDialog(form.current)) return;
       event.preventDefault();
       latest.apply();
@@ -216,7 +217,7 @@ export function CommandForm(props: CommandFormProps) {
             Complete the required fields before applying the command.
           </small>
         ) : (
-          <span className="panel-note">Ctrl+Enter applies</span>
+          <span className="panel-note">{keysHere("Ctrl+Enter applies")}</span>
         )}
         <span className="spacer" />
         <Button onClick={leave}>{depth > 0 ? "Back to loop" : "Cancel"}</Button>

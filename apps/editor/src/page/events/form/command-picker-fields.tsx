@@ -1,5 +1,6 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import { type KeyboardEvent, useRef } from "react";
+import { holdsCommand } from "../../form/command-key";
 import { Select, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
@@ -32,7 +33,7 @@ export function CommandPickerFields({
   const rowCount = groups.reduce((count, { commands }) => count + 1 + commands.length, 0);
 
   const goOn = (isFound: boolean) => (event: KeyboardEvent) => {
-    if (event.key !== "Enter" || event.ctrlKey) return;
+    if (event.key !== "Enter" || holdsCommand(event)) return;
     event.preventDefault();
     if (isFound) onDone();
   };

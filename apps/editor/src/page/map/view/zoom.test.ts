@@ -19,12 +19,13 @@ it("zooms in whole steps and comes back to where it was near 100 %", () => {
 });
 
 it.each([
+  ["fingers that spread to twice their distance", Array(35).fill(-2), 16, 4, true],
   ["a quick hand on a wheel", [100, 100, 100, -100], 16, 4],
   ["a slow hand on a fine wheel", [4, 4, 4], 400, 3],
   ["a trackpad", Array(40).fill(3), 16, 3],
   ["a trackpad that turns back", [3, 3, 3, -3, -3], 16, 2],
-])("takes as many steps of zoom as are meant with %s", (_case, turns, pause, steps) => {
+])("takes as many steps of zoom as are meant with %s", (_case, turns, pause, steps, ctrlKey = false) => {
   const isNotch = countNotches();
-  const zooming = turns.filter((deltaY, turn) => isNotch({ deltaY, timeStamp: turn * pause }));
+  const zooming = turns.filter((deltaY, turn) => isNotch({ deltaY, timeStamp: turn * pause, ctrlKey }));
   expect(zooming).toHaveLength(steps);
 });

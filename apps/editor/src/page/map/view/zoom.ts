@@ -11,6 +11,8 @@ const FIT_MARGIN = 48;
 const WHEEL_FACTOR = 1.2;
 /** As much of a trackpad's many small turns counts as one notch. */
 const NOTCH_PX = 50;
+/** And as much of a pinch, which browsers tell as a wheel with Control: so the map goes with the fingers. */
+const PINCHED_NOTCH_PX = 18;
 /** What comes later is another turn. */
 const LONGEST_PAUSE_MS = 150;
 
@@ -40,14 +42,14 @@ export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
 }
 
 /** Tells which events of a wheel or trackpad zoom: the first of a turn at once, the others by their length. */
-export function countNotches(): (event: Pick<WheelEvent, "deltaY" | "timeStamp">) => boolean {
+export function countNotches(): (event: Pick<WheelEvent, "deltaY" | "timeStamp" | "ctrlKey">) => boolean {
   let turned = 0;
   let lastAt = Number.NEGATIVE_INFINITY;
-  return ({ deltaY, timeStamp }) => {
+  return ({ deltaY, timeStamp, ctrlKey }) => {
     const goesOn = timeStamp - lastAt < LONGEST_PAUSE_MS && turned * deltaY >= 0;
     lastAt = timeStamp;
     turned = goesOn ? turned + deltaY : 0;
-    if (goesOn && Math.abs(turned) < NOTCH_PX) return false;
+    if (goesOn && Math.abs(turned) < (ctrlKey ? PINCHED_NOTCH_PX : NOTCH_PX)) return false;
     turned = 0;
     return true;
   };

@@ -1,5 +1,6 @@
 import { counted } from "@halvane/shared/text/counted";
 import { Button } from "../../form/button";
+import { keysHere } from "../../form/command-key";
 import { Icon, type IconName } from "../../form/icon";
 import { useEditorStore } from "../../store/editor-store";
 import { openingMap, toolTab } from "../../store/workspace-tabs";
@@ -74,7 +75,7 @@ export function ProjectGuide() {
         <h1>{manifest.projectName}</h1>
         <p>A world to explore. A battle to master. Start with one small, playable adventure.</p>
         <p className="muted">
-          Play at any time with <kbd>F6</kbd> · Find any tool with <kbd>Ctrl K</kbd>
+          Play at any time with <kbd>F6</kbd> · Find any tool with <kbd>{keysHere("Ctrl K")}</kbd>
         </p>
       </header>
       <div className="guide-tasks">
