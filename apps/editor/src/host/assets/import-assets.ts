@@ -1,10 +1,11 @@
-import { readdir, stat } from "node:fs/promises";
+import { stat } from "node:fs/promises";
 import path from "node:path";
 import type { AssetCategory } from "@halvane/shared/model/assets";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import type { ImportedAssetFile } from "../../bridge/operations";
 import { hashFile } from "../files/hash-file";
+import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
 import { regularFileSize } from "../files/regular-file";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
@@ -63,12 +64,12 @@ export async function importAssets(
 function contentSearch(folder: string): (size: number, digest: string) => Promise<string | undefined> {
   const digests = new Map<string, string>();
   return async (size, digest) => {
-    for (const entry of await readdir(folder, { withFileTypes: true }).catch(() => [])) {
-      const filePath = path.join(folder, entry.name);
-      if (!entry.isFile() || (await stat(filePath)).size !== size) continue;
-      const found = digests.get(entry.name) ?? (await hashFile(filePath));
-      digests.set(entry.name, found);
-      if (found === digest) return entry.name;
+    for (const { name, kind } of await listFolder(folder).catch(() => [])) {
+      const filePath = path.join(folder, name);
+      if (kind !== "file" || (await stat(filePath)).size !== size) continue;
+      const found = digests.get(name) ?? (await hashFile(filePath));
+      digests.set(name, found);
+      if (found === digest) return name;
     }
     return undefined;
   };

@@ -1,6 +1,6 @@
-import { readdir } from "node:fs/promises";
 import path from "node:path";
 import { type DesktopPlatform, isUninstallerName } from "../../bridge/desktop-export-naming";
+import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
 import { LINUX_HELPERS, STOCK_LAUNCHERS } from "./desktop-package-plan";
 
@@ -31,8 +31,8 @@ export async function describeDesktopRuntime(folder: string): Promise<DesktopRun
 }
 
 async function describeFlatRuntime(root: string): Promise<DesktopRuntime | undefined> {
-  const entries = await readdir(root, { withFileTypes: true }).catch(() => []);
-  const files = entries.filter((entry) => entry.isFile()).map(({ name }) => name);
+  const entries = await listFolder(root).catch(() => []);
+  const files = entries.filter(({ kind }) => kind === "file").map(({ name }) => name);
   if (!ENGINE_FILES.every((name) => files.includes(name))) return undefined;
   const launcherLike = (platform: DesktopPlatform, isLauncher: (name: string) => boolean) =>
     files.find((name) => name === STOCK_LAUNCHERS[platform]) ?? files.find(isLauncher);
@@ -45,12 +45,12 @@ async function describeFlatRuntime(root: string): Promise<DesktopRuntime | undef
 
 /** The name of the first runtime application for macOS in the folder. */
 export async function findMacBundle(folder: string): Promise<string | undefined> {
-  const entries = await readdir(folder, { withFileTypes: true }).catch(() => []);
-  for (const entry of entries) {
-    if (!entry.isDirectory() || !entry.name.endsWith(".app")) continue;
-    const contents = path.join(folder, entry.name, "Contents");
+  const entries = await listFolder(folder).catch(() => []);
+  for (const { name, kind } of entries) {
+    if (kind !== "folder" || !name.endsWith(".app")) continue;
+    const contents = path.join(folder, name, "Contents");
     const marks = [path.join(contents, "Info.plist"), path.join(contents, "Frameworks", MAC_FRAMEWORK)];
-    if ((await Promise.all(marks.map(pathExists))).every(Boolean)) return entry.name;
+    if ((await Promise.all(marks.map(pathExists))).every(Boolean)) return name;
   }
   return undefined;
 }
@@ -64,13 +64,13 @@ export interface ShellEntry {
 
 export async function listShellEntries(root: string, folder = ""): Promise<ShellEntry[]> {
   const found: ShellEntry[] = [];
-  const entries = await readdir(path.join(root, folder), { withFileTypes: true });
+  const entries = await listFolder(path.join(root, folder));
   if (entries.length === 0 && folder !== "") return [{ path: folder, kind: "directory" }];
-  for (const entry of entries) {
-    const entryPath = folder === "" ? entry.name : `${folder}/${entry.name}`;
-    if (entry.isSymbolicLink()) found.push({ path: entryPath, kind: "symlink" });
-    else if (entry.isDirectory()) found.push(...(await listShellEntries(root, entryPath)));
-    else if (entry.isFile()) found.push({ path: entryPath, kind: "file" });
+  for (const { name, kind } of entries) {
+    const entryPath = folder === "" ? name : `${folder}/${name}`;
+    if (kind === "link") found.push({ path: entryPath, kind: "symlink" });
+    else if (kind === "folder") found.push(...(await listShellEntries(root, entryPath)));
+    else if (kind === "file") found.push({ path: entryPath, kind: "file" });
   }
   return found;
 }

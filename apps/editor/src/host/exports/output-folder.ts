@@ -1,9 +1,9 @@
-import { mkdir, readdir, rm, rmdir } from "node:fs/promises";
+import { mkdir, readdir, rename, rm, rmdir } from "node:fs/promises";
 import path from "node:path";
 import { liesInside } from "../files/contained-path";
 import { flushFolder, flushTogether } from "../files/flush";
 import { makeFolder } from "../files/make-folder";
-import { renamePatiently } from "../files/rename-patiently";
+import { patiently } from "../files/patiently";
 import type { BuildWork } from "./build-work";
 
 /** A build grows in here and moves up when it is whole, so that half a game never looks like one. */
@@ -67,7 +67,7 @@ export async function fillOutputDirectory<Result>(
     const others = (await readdir(unfinished)).filter((name) => name !== launcher);
     for (const name of [...others, launcher]) {
       own.push(name);
-      await renamePatiently(path.join(unfinished, name), path.join(output, name));
+      await patiently(() => rename(path.join(unfinished, name), path.join(output, name)));
     }
     await rmdir(unfinished);
     await flushFolder(output);

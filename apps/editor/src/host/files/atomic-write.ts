@@ -1,10 +1,10 @@
 import { randomUUID } from "node:crypto";
-import { type FileHandle, open, rm } from "node:fs/promises";
+import { type FileHandle, open, rename, rm } from "node:fs/promises";
 import path from "node:path";
 import { flushFile, flushFolder } from "./flush";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
-import { renamePatiently } from "./rename-patiently";
+import { patiently } from "./patiently";
 
 /** Leaves room for the rest of the temporary name, also when every character takes three bytes. */
 const LONGEST_KEPT_NAME = 70;
@@ -53,7 +53,7 @@ export async function replaceAtomically(
   try {
     await writeNew(temporaryPath);
     await flushFile(temporaryPath);
-    await renamePatiently(temporaryPath, targetPath);
+    await patiently(() => rename(temporaryPath, targetPath));
   } catch (error) {
     await rm(temporaryPath, { force: true });
     throw error;

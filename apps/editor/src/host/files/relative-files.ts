@@ -1,14 +1,14 @@
-import { readdir } from "node:fs/promises";
 import path from "node:path";
+import { listFolder } from "./list-folder";
 
 /** The root-relative paths of every regular file below a folder; links are left out. */
 export async function listRelativeFiles(rootPath: string, relativeFolder = ""): Promise<string[]> {
-  const entries = await readdir(path.join(rootPath, relativeFolder), { withFileTypes: true });
+  const entries = await listFolder(path.join(rootPath, relativeFolder));
   const found = await Promise.all(
-    entries.map(async (entry) => {
-      const relativePath = path.join(relativeFolder, entry.name);
-      if (entry.isDirectory()) return listRelativeFiles(rootPath, relativePath);
-      return entry.isFile() ? [relativePath] : [];
+    entries.map(async ({ name, kind }) => {
+      const relativePath = path.join(relativeFolder, name);
+      if (kind === "folder") return listRelativeFiles(rootPath, relativePath);
+      return kind === "file" ? [relativePath] : [];
     }),
   );
   return found.flat();

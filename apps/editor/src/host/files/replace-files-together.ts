@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { copyFile, link, lstat, readdir, rm } from "node:fs/promises";
+import { copyFile, link, lstat, readdir, rename, rm } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
@@ -11,8 +11,8 @@ import { flushFile, flushFolder, flushTogether } from "./flush";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
 import { pathExists } from "./path-exists";
+import { patiently } from "./patiently";
 import { readJson } from "./read-json";
-import { renamePatiently } from "./rename-patiently";
 
 /**
  * Replaces and adds many files as one step, and adds whole folders in the same step: after a crash, a power
@@ -84,7 +84,7 @@ export async function replaceFilesTogether(rootPath: string, newEntries: readonl
     await settleAll(work.entries.filter((entry) => entry.replaces).map(keepOldContent));
     await flushTogether(work.entries.map((entry) => entry.newPath));
     await flushNames(work);
-    await renamePatiently(journalPath(work, "writing"), journalPath(work, "replacing"));
+    await patiently(() => rename(journalPath(work, "writing"), journalPath(work, "replacing")));
     await flushFolder(path.join(rootPath, JOURNAL_FOLDER));
   } catch (error) {
     await removeLeftovers(work, "writing").catch(reportLeftovers);
@@ -172,7 +172,7 @@ async function moveIntoPlace(work: Replacement): Promise<void> {
     await settleAll(work.entries.slice(-1).map(move));
     await flushNames(work);
   } catch (error) {
-    await renamePatiently(journalPath(work, "replacing"), journalPath(work, "restoring"));
+    await patiently(() => rename(journalPath(work, "replacing"), journalPath(work, "restoring")));
     await restoreOldContents(work);
     throw error;
   }
@@ -231,7 +231,7 @@ async function settleAll(steps: Promise<unknown>[]): Promise<void> {
 /** A missing source was moved before an interruption. */
 async function moveUnlessMoved(source: string, target: string): Promise<void> {
   try {
-    await renamePatiently(source, target);
+    await patiently(() => rename(source, target));
   } catch (error) {
     // The folder of the target may be what is missing.
     if ((error as NodeJS.ErrnoException).code !== "ENOENT" || (await pathExists(source))) throw error;

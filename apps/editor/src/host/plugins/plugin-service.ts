@@ -1,4 +1,4 @@
-import { cp, lstat, readdir, realpath } from "node:fs/promises";
+import { cp, lstat, realpath, rename } from "node:fs/promises";
 import path from "node:path";
 import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared/model/plugins";
 import {
@@ -10,8 +10,9 @@ import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
 import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
+import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
-import { renamePatiently } from "../files/rename-patiently";
+import { patiently } from "../files/patiently";
 import { replaceFilesTogether } from "../files/replace-files-together";
 import { makeOwnFolder } from "../project/own-folder";
 
@@ -28,10 +29,10 @@ export class PluginService {
   /** One broken plugin never hides the others. */
   async list(rootPath: string): Promise<PluginFolderReport[]> {
     const pluginsPath = path.join(rootPath, PLUGINS_DIRECTORY);
-    const entries = await readdir(pluginsPath, { withFileTypes: true }).catch(() => []);
+    const entries = await listFolder(pluginsPath).catch(() => []);
     const folders = entries
-      .filter((entry) => entry.isDirectory() && !isTemporaryName(entry.name))
-      .map((entry) => entry.name)
+      .filter(({ name, kind }) => kind === "folder" && !isTemporaryName(name))
+      .map(({ name }) => name)
       .sort()
       .slice(0, MAX_PLUGIN_FOLDERS);
     const reports: PluginFolderReport[] = [];
@@ -115,7 +116,8 @@ export class PluginService {
     if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
     await refuseLinkOut(rootPath, path.dirname(target));
     const removedPath = await makeOwnFolder(rootPath, REMOVED_PLUGINS_DIRECTORY);
-    await renamePatiently(target, await unusedPath(path.join(removedPath, pluginId)));
+    const kept = await unusedPath(path.join(removedPath, pluginId));
+    await patiently(() => rename(target, kept));
   }
 
   async #readContributions(

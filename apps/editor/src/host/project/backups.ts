@@ -3,6 +3,7 @@ import path from "node:path";
 import type { BackupResult } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
 import { copyFromProject } from "../files/copy-from-project";
+import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
 import {
   finishInterruptedReplacements,
@@ -106,10 +107,10 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
   const { dir: backupsPath, base: newestName } = path.parse(newest.backupPath);
   const removedPath = path.join(path.dirname(backupsPath), REMOVED_BACKUP);
   try {
-    const entries = await readdir(backupsPath, { withFileTypes: true });
+    const entries = await listFolder(backupsPath);
     const names = entries
-      .filter((entry) => entry.isDirectory() && !isTemporaryName(entry.name))
-      .map((entry) => entry.name)
+      .filter(({ name, kind }) => kind === "folder" && !isTemporaryName(name))
+      .map(({ name }) => name)
       .sort()
       .reverse();
     const replacedWork = [

@@ -7,6 +7,7 @@ import { z } from "zod";
 import type { PaintedSquare, RecoveredRest } from "../../bridge/operations";
 import { atomicWrite } from "../files/atomic-write";
 import { flushFolder } from "../files/flush";
+import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
 import { type NewEntry, newFile } from "../files/replace-files-together";
 
@@ -149,9 +150,9 @@ async function sheetFolders(copyFolder: string): Promise<string[]> {
     () => false,
   );
   if (!isFolder) return [];
-  const entries = await readdir(folder, { withFileTypes: true });
+  const entries = await listFolder(folder);
   return entries
-    .filter((entry) => entry.isDirectory())
+    .filter(({ kind }) => kind === "folder")
     .map(({ name }) => path.join(folder, name))
     .sort();
 }
@@ -162,10 +163,10 @@ async function squareFiles(copyFolder: string): Promise<string[]> {
 }
 
 async function filesOf(folder: string): Promise<string[]> {
-  const entries = await readdir(folder, { withFileTypes: true });
+  const entries = await listFolder(folder);
   if (entries.some(({ name }) => name === SAVED_NAME)) return [];
   return entries
-    .filter((entry) => entry.isFile() && SQUARE_NAME.test(entry.name))
+    .filter(({ name, kind }) => kind === "file" && SQUARE_NAME.test(name))
     .map(({ name }) => path.join(folder, name))
     .sort();
 }

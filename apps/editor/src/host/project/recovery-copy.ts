@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { copyFile, lstat, readdir, rm, rmdir } from "node:fs/promises";
+import { copyFile, lstat, rename, rm, rmdir } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -11,10 +11,11 @@ import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { findLinkOut, refuseLinkOut } from "../files/contained-path";
 import { flushFolder } from "../files/flush";
 import { jsonText } from "../files/json-text";
+import { listFolder } from "../files/list-folder";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
+import { patiently } from "../files/patiently";
 import { readJson } from "../files/read-json";
-import { renamePatiently } from "../files/rename-patiently";
 import type { NewEntry } from "../files/replace-files-together";
 import { EditorClaim } from "./editor-claim";
 import { type FileState, type FileTimes, fileState, haveChanged } from "./file-state";
@@ -265,9 +266,9 @@ export class RecoveryCopy {
   async #takeOver({ folder }: FoundCopy): Promise<void> {
     try {
       await removeAll(this.#folder);
-      if (folder !== this.#sharedFolder) return await renamePatiently(folder, this.#folder);
+      if (folder !== this.#sharedFolder) return await patiently(() => rename(folder, this.#folder));
       await makeFolder(this.#folder);
-      await renamePatiently(path.join(folder, COPY_NAME), this.#path);
+      await patiently(() => rename(path.join(folder, COPY_NAME), this.#path));
     } catch {
       this.#foreignFolder = folder;
     }
@@ -280,10 +281,9 @@ export class RecoveryCopy {
       () => new Set(),
     );
     const found: FoundCopy[] = [];
-    for (const entry of await readdir(this.#sharedFolder, { withFileTypes: true })) {
-      const { name } = entry;
+    for (const { name, kind } of await listFolder(this.#sharedFolder)) {
       const isShared = name === COPY_NAME;
-      if (name === this.#id || held.has(name) || !(isShared || entry.isDirectory())) continue;
+      if (name === this.#id || held.has(name) || !(isShared || kind === "folder")) continue;
       const folder = path.join(this.#sharedFolder, isShared ? "" : name);
       const copy = await findCopy(folder);
       if (copy && (!isShared || copy.writtenAtMs > savedAtMs)) {

@@ -1,8 +1,9 @@
-import { readdir } from "node:fs/promises";
+import { rename } from "node:fs/promises";
 import path from "node:path";
 import { flushFolder } from "../files/flush";
+import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
-import { renamePatiently } from "../files/rename-patiently";
+import { patiently } from "../files/patiently";
 import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { INDEX_EXTENSION, PROJECT_FILENAME, readStoredState } from "./project-index";
 
@@ -21,7 +22,7 @@ export async function restoreIndexName(rootPath: string, projectId?: string): Pr
   const foundPath = await findIndex(rootPath, projectId);
   if (foundPath === usualPath) return usualPath;
   try {
-    await renamePatiently(foundPath, usualPath);
+    await patiently(() => rename(foundPath, usualPath));
     await flushFolder(rootPath);
     return usualPath;
   } catch (error) {
@@ -44,9 +45,9 @@ export async function indexToOpen(chosenPath: string): Promise<string> {
 export async function findIndex(rootPath: string, projectId?: string): Promise<string> {
   const usualPath = path.join(rootPath, PROJECT_FILENAME);
   if (await pathExists(usualPath)) return usualPath;
-  const entries = await readdir(rootPath, { withFileTypes: true }).catch(() => []);
+  const entries = await listFolder(rootPath).catch(() => []);
   const indexes = entries
-    .filter((entry) => entry.isFile() && path.extname(entry.name).toLowerCase() === INDEX_EXTENSION)
+    .filter(({ name, kind }) => kind === "file" && path.extname(name).toLowerCase() === INDEX_EXTENSION)
     .map(async ({ name }) => {
       const indexPath = path.join(rootPath, name);
       return { indexPath, state: await readStoredState(indexPath) };

@@ -1,0 +1,24 @@
+import { setTimeout as wait } from "node:timers/promises";
+
+const HELD_BY_ANOTHER_PROGRAM = ["EPERM", "EACCES", "EBUSY"];
+const FIRST_PAUSE_MS = 10;
+const LONGEST_PAUSE_MS = 500;
+/** Virus scanners and OneDrive hold a new folder for five seconds; whoever has locked a file for good is told soon enough. */
+const LONGEST_WAIT_MS = 10_000;
+
+/**
+ * Tries again while another program holds a file: Windows neither moves nor copies what a virus scanner or an indexer is
+ * reading, nor opens it for writing. Whatever renames, copies, flushes or opens the files of a project does it this way.
+ */
+export async function patiently<Result>(work: () => Promise<Result>): Promise<Result> {
+  const giveUpAt = performance.now() + LONGEST_WAIT_MS;
+  for (let pause = FIRST_PAUSE_MS; ; pause = Math.min(2 * pause, LONGEST_PAUSE_MS)) {
+    try {
+      return await work();
+    } catch (error) {
+      const isHeld = HELD_BY_ANOTHER_PROGRAM.includes((error as NodeJS.ErrnoException).code ?? "");
+      if (process.platform !== "win32" || !isHeld || performance.now() > giveUpAt) throw error;
+      await wait(pause);
+    }
+  }
+}
