@@ -4,6 +4,8 @@ import { join } from "node:path";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Page } from "playwright-core";
 import { afterEach, expect, it } from "vitest";
+import { PROJECT_FILENAME } from "../src/host/project/project-index";
+import { readProject } from "../src/host/project/read-project";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
@@ -218,22 +220,12 @@ it("keeps ticks, the current command and the previewed message with their comman
 it("pastes commands into another project, where the check names what they miss", async () => {
   editor = await launchEditor();
   const { page } = editor;
-  const openProject = async (commands: EventCommand[], ownItems: string[]) => {
-    const project = createMapProject();
-    const [meadow, village] = project.maps;
-    const elder = village!.events[0]!;
-    meadow!.events = [{ ...elder, pages: [{ ...elder.pages[0]!, commands }] }];
-    const [item] = project.database.items;
-    project.database.items.push(...ownItems.map((id) => ({ ...item!, id })));
-    await openProjectFolder(editor!, await writeMapProject(project));
-    await page.getByRole("button", { name: "Event Editor", exact: true }).click();
-  };
-  await openProject([{ type: "giveItem", itemId: "item-amulet", amount: 1 }], ["item-amulet"]);
+  await openCommands(editor, [{ type: "giveItem", itemId: "item-amulet", amount: 1 }], ["item-amulet"]);
   await page.getByLabel("Select command 1").click();
   await page.getByRole("button", { name: "Copy", exact: true }).click();
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("menuitem", { name: "Close Project" }).click();
-  await openProject([], []);
+  await openCommands(editor, []);
   await page.getByRole("button", { name: "Paste (1)" }).click();
   await page.getByRole("treeitem").waitFor();
   await page.getByRole("button", { name: /^Validation/ }).click();
@@ -242,6 +234,93 @@ it("pastes commands into another project, where the check names what they miss",
     .first()
     .waitFor();
 });
+
+it("writes a prompt's choices anew, and each keeps what follows it", async () => {
+  editor = await launchEditor();
+  const { page } = editor;
+  const { keyboard } = page;
+  const says = (text: string): EventCommand[] => [{ type: "comment", text }];
+  const choices = ["Mill", "Inn", "Home"].map((text) => ({ text, commands: says(`to ${text}`) }));
+  const root = await openCommands(editor, [{ type: "showChoices", prompt: "Where to?", choices }]);
+  await page.getByRole("tree", { name: "Commands" }).getByText("Where to?").dblclick();
+  const fields = page.getByRole("group", { name: "Choices" }).getByRole("textbox");
+  const shown = () => fields.evaluateAll((all) => all.map((field) => (field as HTMLTextAreaElement).value));
+  const press = async (keys: string) => {
+    for (const key of keys.split(" ")) await keyboard.press(key);
+  };
+  const isIn = (row: number) => fields.nth(row).and(page.locator(":focus")).waitFor();
+
+  const written = async () => {
+    const { bundle } = await readProject(join(root, PROJECT_FILENAME));
+    const [asked] = bundle.maps.find(({ id }) => id === "map-meadow")!.events[0]!.pages[0]!.commands;
+    return asked?.type === "showChoices" && asked.choices.map(({ text, commands }) => [text, commands]);
+  };
+
+  // Two new words, with a choice between them that is taken back.
+  await fields.first().focus();
+  await press("Control+a");
+  await keyboard.type("Old mill");
+  await press("Enter");
+  await isIn(1);
+  await keyboard.type("Nowhere");
+  expect(await shown()).toEqual(["Old mill", "Nowhere", "Inn", "Home"]);
+  await press("Control+z Control+z ArrowDown Control+a");
+  await isIn(1);
+  await keyboard.type("Tavern");
+  expect(await shown()).toEqual(["Old mill", "Tavern", "Home"]);
+
+  // A save in the middle, a list that is pasted from elsewhere, and a row that moves up twice.
+  await press("Control+s");
+  await expect.poll(written).toEqual([
+    ["Old mill", says("to Mill")],
+    ["Tavern", says("to Inn")],
+    ["Home", says("to Home")],
+  ]);
+  await press("ArrowDown End");
+  await keyboard.insertText("\nSea\nHills");
+  await isIn(4);
+  await page.getByRole("button", { name: "Move choice 3 up" }).focus();
+  await press("Enter Enter");
+  expect(await shown()).toEqual(["Home", "Old mill", "Tavern", "Sea", "Hills"]);
+
+  // Emptied rows go by one more key, unless something follows them that nobody sees here.
+  await fields.last().focus();
+  await press("Control+a Backspace Backspace");
+  await isIn(3);
+  await fields.nth(1).focus();
+  await press("Control+a Backspace Backspace");
+  expect(await shown()).toEqual(["Home", "", "Tavern", "Sea"]);
+  await press("Control+Enter");
+  await page.getByRole("alert").waitFor();
+  await page.getByRole("button", { name: "Remove choice 2" }).click();
+  await isIn(1);
+  await press("Control+Enter");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  await press("Control+s");
+  await expect.poll(written).toEqual([
+    ["Home", says("to Home")],
+    ["Tavern", says("to Inn")],
+    ["Sea", []],
+  ]);
+});
+
+/** Opens a project whose first event does this, in the Event Editor; answers its folder. */
+async function openCommands(
+  opened: Editor,
+  commands: EventCommand[],
+  ownItems: string[] = [],
+): Promise<string> {
+  const project = createMapProject();
+  const [meadow, village] = project.maps;
+  const elder = village!.events[0]!;
+  meadow!.events = [{ ...elder, pages: [{ ...elder.pages[0]!, commands }] }];
+  const [item] = project.database.items;
+  project.database.items.push(...ownItems.map((id) => ({ ...item!, id })));
+  const root = await writeMapProject(project);
+  await openProjectFolder(opened, root);
+  await opened.page.getByRole("button", { name: "Event Editor", exact: true }).click();
+  return root;
+}
 
 /** Waits for a list such as "a B .C": small letters are ticked, and a point stands before the current command. */
 function shows(page: Page, wanted: string): Promise<void> {

@@ -2,7 +2,8 @@ import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/m
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import { TextField } from "../../form/text-field";
 import { tooLong } from "../../form/too-long";
-import { type ChoiceLine, lostLines, rewriteLines, sourcesOf } from "./choice-lines";
+import { answered, type ChoiceList, leadsOn, newList, renamed } from "./choice-list";
+import { ChoiceRows } from "./choice-rows";
 import { longestText } from "./command-schema";
 import {
   type CommandFormValues,
@@ -14,78 +15,45 @@ import {
 
 const CHOICE_LIMIT = 12;
 const CHOICE_LENGTH = 200;
-/** Of a choice that is too long, so that its author finds it. */
-const SHOWN_LETTERS = 24;
 
 const MESSAGE_LENGTH = longestText("showText", "text");
 
-const message = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+const choicesOf = ({ choices }: CommandFormValues) => choices as readonly EventChoice[];
 
-/** The texts of a prompt's choices, one a line; the commands behind them stay with them. */
-export const CHOICES_FIELD: FormField = {
-  wide: true,
-  View: ({ values, set, edited }) => (
-    <TextField
-      label="Choices"
-      rows={5}
-      help={
-        edited
-          ? "One choice per line. Renamed choices keep the commands already attached to them."
-          : "One choice per line."
-      }
-      error={faultOfChoices(choiceTexts(values))}
-      value={linesOf(values)
-        .map(({ text }) => text)
-        .join("\n")}
-      onChange={(text) => {
-        const choices = rewriteLines(linesOf(values), text.split("\n"), newChoice(edited));
-        const lost = lostLines([...lostChoices(values), ...linesOf(values)], choices);
-        set({ choices, left: { ...values.left, choices: lost } });
-      }}
-    />
-  ),
-  begin: (values, _lists, _context, edited) => ({
-    choices: linesOf(values).map(({ text }) => newChoice(edited)(text)),
-  }),
-  finish(values) {
-    const texts = choiceTexts(values);
-    if (texts.length < 1 || faultOfChoices(texts)) return undefined;
-    const lines = linesOf(values).filter(({ text }) => text.trim() !== "");
-    const sources = sourcesOf(lines, lostChoices(values));
-    return { choices: sources.map((source, index) => renamed(source, texts[index]!)) };
-  },
-};
-
-const linesOf = ({ choices }: CommandFormValues) => choices as readonly ChoiceLine[];
-const lostChoices = ({ left }: CommandFormValues) => (left?.choices ?? []) as readonly ChoiceLine[];
-
-function choiceTexts(values: CommandFormValues): string[] {
-  return linesOf(values)
-    .map(({ text }) => text.trim())
-    .filter((text) => text !== "");
-}
-
-function faultOfChoices(texts: readonly string[]): string | undefined {
-  if (texts.length > CHOICE_LIMIT) return `A prompt has at most ${CHOICE_LIMIT} choices.`;
-  const longest = texts.find((text) => text.length > CHOICE_LENGTH);
-  return longest && `"${longest.slice(0, SHOWN_LETTERS)}…": ${tooLong(longest, CHOICE_LENGTH)}`;
-}
-
-const answerTo = (text: string) => `Selected: ${text}`;
+/** Blank rows don't count, unless something follows them. */
+const countedChoices = (values: CommandFormValues) =>
+  choicesOf(values).filter((choice) => choice.text.trim() || leadsOn(choice));
 
 /** In a new command a choice is answered; one that joins others does nothing yet. */
 const newChoice =
   (edited: EventCommand | undefined) =>
-  (text: string): EventChoice => ({ text, commands: edited ? [] : [message(answerTo(text))] });
+  (text: string): EventChoice =>
+    edited ? { text, commands: [] } : answered(text);
 
-/** An answer that repeats the choice goes on doing so. */
-function renamed(choice: EventChoice, text: string): EventChoice {
-  const before = answerTo(choice.text);
-  const commands = choice.commands.map((command) =>
-    command.type === "showText" && command.text === before ? { ...command, text: answerTo(text) } : command,
-  );
-  return { text, commands };
-}
+export const CHOICES_FIELD: FormField = {
+  wide: true,
+  View: ({ values, set, edited }) => (
+    <ChoiceRows
+      list={(values.left?.choices as ChoiceList | undefined) ?? newList(choicesOf(values))}
+      maxLength={CHOICE_LENGTH}
+      error={
+        countedChoices(values).length > CHOICE_LIMIT
+          ? `A prompt has at most ${CHOICE_LIMIT} choices.`
+          : undefined
+      }
+      newChoice={newChoice(edited)}
+      onChange={(list) => set({ choices: list.choices, left: { ...values.left, choices: list } })}
+    />
+  ),
+  begin: (values, _lists, _context, edited) => ({
+    choices: choicesOf(values).map(({ text }) => newChoice(edited)(text)),
+  }),
+  finish(values) {
+    const choices = countedChoices(values).map((choice) => renamed(choice, choice.text.trim()));
+    const isWhole = choices.every(({ text }) => text && !tooLong(text, CHOICE_LENGTH));
+    return isWhole && choices.length > 0 && choices.length <= CHOICE_LIMIT ? { choices } : undefined;
+  },
+};
 
 const conditionOf = ({ condition }: CommandFormValues) => condition as EventCondition;
 

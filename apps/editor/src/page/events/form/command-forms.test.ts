@@ -1,15 +1,12 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import type {
-  CommandOfType,
-  EventChoice,
-  EventCommand,
-  EventCommandType,
-} from "@halvane/shared/model/commands";
+import type { CommandOfType, EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import type { ComponentProps, ReactElement } from "react";
 import { expect, it } from "vitest";
 import type { ChoiceField } from "../../form/choice-field";
 import type { TextField } from "../../form/text-field";
 import { commandLists, nameLookup } from "../commands/command-records";
+import { writeChoice } from "./choice-list";
+import { ChoiceRows } from "./choice-rows";
 import { build, fieldsOf, newCommand } from "./command-forms";
 
 type ChoiceElement = ReactElement<ComponentProps<typeof ChoiceField<string>>>;
@@ -29,103 +26,34 @@ const asked: EventCommand = {
   ],
 };
 
-it.each([
-  ["moved", [["No", "Yes"]], ["Q", "P"]],
-  ["renamed", [["Gladly", "No"]], ["P", "Q"]],
-  ["one more", [["Yes", "No", "Perhaps"]], ["P", "Q", ""]],
-  ["renamed where another moved to", [["No", "Never"]], ["Q", ""]],
-  ["the first taken out", [["No"]], ["Q"]],
-  [
-    "renamed below a new one",
-    [
-      ["", "Yes", "No"],
-      ["Hint", "Yes", "No"],
-      ["Hint", "Gladly", "No"],
-    ],
-    ["", "P", "Q"],
-  ],
-  [
-    "pushed down by what is written before them",
-    [
-      ["Yes!", "No"],
-      ["HYes!", "No"],
-      ["H", "Yes!", "No"],
-    ],
-    ["", "P", "Q"],
-  ],
-  [
-    "renamed, cut, pasted and renamed",
-    [["Yes", "Never"], ["Yes"], ["Never", "Yes"], ["Ever", "Yes"]],
-    ["Q", "P"],
-  ],
-  [
-    "cut, and pasted into an empty line",
-    [
-      ["Yes", ""],
-      ["", "Yes", ""],
-      ["No", "Yes", ""],
-      ["Never", "Yes"],
-    ],
-    ["Q", "P"],
-  ],
-  ["taken out and written elsewhere", [["Yes"], ["", "Yes"], ["N", "Yes"], ["No", "Yes"]], ["Q", "P"]],
-  [
-    "taken out before one that begins alike",
-    [["Yes"], ["Yes", ""], ["Yes", "N"], ["Yes", "No"], ["Yes", "Not"]],
-    ["P", ""],
-  ],
-  [
-    "written over each other",
-    [
-      ["N", "No"],
-      ["No", "No"],
-      ["No", "Y"],
-      ["No", "Yes"],
-    ],
-    ["Q", "P"],
-  ],
-  ["all written anew in another order", [["N"], ["No"], ["No", ""], ["No", "Y"], ["No", "Yes"]], ["Q", "P"]],
-  [
-    "written anew below a new one in their place",
-    [
-      ["Yes", ""],
-      ["Yes", "Maybe"],
-      ["Yes", "Maybe", ""],
-      ["Yes", "Maybe", "N"],
-      ["Yes", "Maybe", "No"],
-    ],
-    ["P", "", "Q"],
-  ],
-  [
-    "emptied and written anew",
-    [
-      ["Yes", ""],
-      ["", "Yes", ""],
-      ["", "Yes", "N"],
-    ],
-    ["P", "Q"],
-  ],
-])("keeps the commands of choices that are %s", (_, edits, branches) => {
-  const { type, built } = openForm("showChoices", lists, asked);
-  for (const texts of edits) type("Choices", texts.join("\n"));
-  const nameOf = ({ commands: [first] }: EventChoice) => (first?.type === "comment" ? first.text : "");
-  expect((built() as CommandOfType<"showChoices">).choices.map(nameOf)).toEqual(branches);
+it("lets an answer repeat its choice in the new words, and leaves what somebody else wrote", () => {
+  const { writeRow, built } = openForm("showChoices");
+  const answers = () =>
+    (built() as CommandOfType<"showChoices">).choices.map(({ text, commands }) => [text, commands]);
+  const answered = (text: string) => [text, [{ type: "showText", speaker: "", text: `Selected: ${text}` }]];
+  writeRow(0, "Yse");
+  writeRow(1, "No\nPerhaps ");
+  expect(answers()).toEqual(["Yse", "No", "Perhaps"].map(answered));
+  const again = openForm("showChoices", lists, built());
+  again.writeRow(0, "");
+  again.writeRow(0, "Yes");
+  expect(again.built()).toMatchObject({ choices: [{ commands: answered("Yes")[1] }, {}, {}] });
+  const others = openForm("showChoices", lists, asked);
+  others.writeRow(0, "Gladly");
+  expect(others.built()).toMatchObject({ choices: [{ text: "Gladly", commands: branch("P") }, {}] });
 });
 
-it("lets an answer repeat its choice in the new words, and leaves what somebody else wrote", () => {
-  const { type, built } = openForm("showChoices");
-  const answered = (text: string) => ({
-    text,
-    commands: [{ type: "showText", speaker: "", text: `Selected: ${text}` }],
-  });
-  type("Choices", "Yse\nNo\nPerhaps");
-  expect(built()).toMatchObject({ choices: ["Yse", "No", "Perhaps"].map(answered) });
-  const again = openForm("showChoices", lists, built());
-  again.type("Choices", "Yes\nNo\nPerhaps");
-  expect(again.built()).toMatchObject({ choices: ["Yes", "No", "Perhaps"].map(answered) });
-  const others = openForm("showChoices", lists, asked);
-  others.type("Choices", "Gladly\nNo");
-  expect(others.built()).toMatchObject({ choices: [{ text: "Gladly", commands: branch("P") }, {}] });
+it("leaves out choices without words, but never what follows them", () => {
+  const { writeRow, built } = openForm("showChoices", lists, asked);
+  writeRow(1, "No\n \n");
+  expect(built()).toEqual(asked);
+  writeRow(1, "");
+  expect(built()).toBeUndefined();
+  const manyMore = Array.from({ length: 11 }, (_, index) => `${index}`);
+  writeRow(1, ["No", ...manyMore].join("\n"));
+  expect(built()).toBeUndefined();
+  writeRow(2, "");
+  expect(built()).toMatchObject({ choices: { length: 12 } });
 });
 
 it("corrects what a branch says, and keeps a branch that does more", () => {
@@ -161,7 +89,7 @@ function openForm(type: EventCommandType, known = lists, edited?: EventCommand) 
   const set = (change: object) => {
     values = { ...values, ...change };
   };
-  const fieldIn = (label: string): ChoiceElement["props"] | undefined => {
+  const viewsIn = () => {
     const props = {
       values,
       set,
@@ -171,9 +99,10 @@ function openForm(type: EventCommandType, known = lists, edited?: EventCommand) 
       nameOf: nameLookup(known),
       openNested: () => {},
     };
-    const shown = fieldsOf(type).map(({ View }) => View?.(props) as ChoiceElement);
-    return shown.find((field) => field?.props.label === label)?.props;
+    return fieldsOf(type).map(({ View }) => View?.(props) as ChoiceElement);
   };
+  const fieldIn = (label: string): ChoiceElement["props"] | undefined =>
+    viewsIn().find((field) => field?.props.label === label)?.props;
   const choiceIn = (label: string) => fieldIn(label)!;
   return {
     set,
@@ -182,6 +111,12 @@ function openForm(type: EventCommandType, known = lists, edited?: EventCommand) 
     type: (label: string, text: string) =>
       (fieldIn(label) as unknown as ComponentProps<typeof TextField>).onChange(text),
     choose: (label: string, choice: string) => choiceIn(label).onChoose(choice),
+    /** Of a prompt's choices. */
+    writeRow(row: number, text: string) {
+      const { list, newChoice, onChange } = viewsIn().find(({ type }) => type === ChoiceRows)!
+        .props as unknown as ComponentProps<typeof ChoiceRows>;
+      onChange(writeChoice(list, row, text, newChoice));
+    },
     built: () => build(values, edited),
   };
 }
@@ -285,7 +220,6 @@ it("breaks long paragraphs at blanks, and cuts nothing off", () => {
 it.each([
   ["scrollingText", "Lines", "line\n".repeat(201), "line\n".repeat(200)],
   ["showText", "Dialogue text", "a".repeat(10_001), "a".repeat(10_000)],
-  ["showChoices", "Choices", `Yes\n${"a".repeat(201)}`, `Yes\n${"a".repeat(200)}`],
   ["conditional", "Then show text", "a".repeat(10_001), "a".repeat(10_000)],
 ] as const)("takes a text of %s whole or not at all", (command, label, tooLong, longest) => {
   const { type, built } = openForm(command);

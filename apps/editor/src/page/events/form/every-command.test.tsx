@@ -27,6 +27,8 @@ import { TextField } from "../../form/text-field";
 import { commandLabels } from "../commands/command-labels";
 import { commandLists, nameLookup } from "../commands/command-records";
 import { newEvent } from "../event-records";
+import { writeChoice } from "./choice-list";
+import { ChoiceRows } from "./choice-rows";
 import { CommandForm } from "./command-form";
 import { build, fieldsOf, initialValues, newCommand } from "./command-forms";
 import { type CommandFormValues, CommandRecordField, OnOffField } from "./form-field";
@@ -192,6 +194,7 @@ function controlsIn(node: ReactNode): Control[] {
 function use({ type, props }: Control, round: number): void {
   const pick = <T,>(choices: readonly T[]) => choices[round % choices.length];
   if (type === TextField) props.onChange(pick(TEXTS));
+  if (type === ChoiceRows) props.onChange(writeChoice(props.list, 0, pick(TEXTS)!, props.newChoice));
   if (type === NumberField) props.onChange(numberFrom(pick(NUMBERS)!, props));
   if (type === ChoiceField) props.onChoose(pick(props.choices as [string, string][])?.[0]);
   if (type === CommandRecordField)

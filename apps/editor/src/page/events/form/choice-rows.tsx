@@ -1,0 +1,156 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
+import type { EventChoice } from "@halvane/shared/model/commands";
+import { type ChangeEvent, type KeyboardEvent, useRef } from "react";
+import { flushSync } from "react-dom";
+import { Button, GlyphButton } from "../../form/button";
+import { keepInSight } from "../../form/keep-in-sight";
+import { shortcutLetter } from "../../form/shortcut-letter";
+import { tooLong } from "../../form/too-long";
+import { composedWord } from "../../store/composed-word";
+import {
+  addChoice,
+  type ChoiceList,
+  joinLastSteps,
+  leadsOn,
+  moveChoice,
+  redoStep,
+  removeChoice,
+  undoStep,
+  writeChoice,
+} from "./choice-list";
+
+interface ChoiceRowsProps {
+  list: ChoiceList;
+  /** The longest text of a choice. */
+  maxLength: number;
+  error?: string | undefined;
+  newChoice: (text: string) => EventChoice;
+  onChange: (list: ChoiceList) => void;
+}
+
+/** A prompt's choices, a row each. It takes its own steps back: the browser's would know of letters only. */
+export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: ChoiceRowsProps) {
+  const { choices } = list;
+  const rows = useRef<HTMLDivElement>(null);
+  /** What the last letters did, and where. */
+  const typing = useRef<string>(undefined);
+
+  function goTo(row: number, caret: number) {
+    const field = rows.current!.querySelectorAll("textarea")[row]!;
+    field.focus();
+    field.setSelectionRange(caret, caret);
+    keepInSight(field);
+  }
+
+  function change(next: ChoiceList, lettersBehind = 0) {
+    typing.current = undefined;
+    flushSync(() => onChange(next));
+    goTo(next.row, next.choices[next.row]!.text.length - lettersBehind);
+  }
+
+  /** Who moves it on finds the same button below his fingers. */
+  function move(row: number, step: -1 | 1) {
+    change(moveChoice(list, row, row + step));
+    const buttons = rows.current!.children[row + step]!.querySelectorAll("button");
+    buttons[step < 0 ? 0 : 1]!.focus();
+  }
+
+  function write(row: number, { target, nativeEvent }: ChangeEvent<HTMLTextAreaElement>) {
+    const { value, selectionEnd } = target;
+    const next = writeChoice(list, row, value, newChoice);
+    if (next.row !== row) return change(next, value.length - selectionEnd);
+    const { inputType } = nativeEvent as InputEvent;
+    const word = composedWord();
+    const letter = inputType.startsWith("insert") ? 1 : -1;
+    const isLetter = word !== undefined || value.length - choices[row]!.text.length === letter;
+    const typed = `${word ?? inputType} ${row}`;
+    onChange(isLetter && typing.current === typed ? joinLastSteps(next) : next);
+    typing.current = typed;
+  }
+
+  function pressInField(row: number, event: KeyboardEvent<HTMLTextAreaElement>) {
+    const { key, repeat, shiftKey, currentTarget } = event;
+    const step = { ArrowUp: -1, ArrowDown: 1 }[key];
+    if (step && !shiftKey && choices[row + step]) {
+      event.preventDefault();
+      goTo(row + step, currentTarget.selectionStart);
+    }
+    // A key that is held to clear the row stops there, and what follows a choice isn't seen here.
+    const choice = choices[row]!;
+    const isRemoved = key === "Backspace" && !repeat && choice.text === "" && !leadsOn(choice);
+    if (isRemoved && choices.length > 1) {
+      event.preventDefault();
+      change(removeChoice(list, row, Math.max(0, row - 1)));
+    }
+  }
+
+  function takeBack(event: KeyboardEvent) {
+    const letter = event.ctrlKey || event.metaKey ? shortcutLetter(event) : undefined;
+    if (letter !== "Z" && letter !== "Y") return;
+    event.preventDefault();
+    change(letter === "Z" && !event.shiftKey ? undoStep(list) : redoStep(list));
+  }
+
+  return (
+    <fieldset className="choice-rows" onKeyDown={takeBack}>
+      <legend className="field-label">Choices</legend>
+      <div ref={rows} className="stack">
+        {choices.map((choice, row) => {
+          const position = row + 1;
+          const fault = tooLong(choice.text, maxLength);
+          return (
+            <div key={row}>
+              <div className="row">
+                <textarea
+                  aria-label={`Choice ${position}`}
+                  aria-invalid={fault !== undefined}
+                  rows={1}
+                  wrap="off"
+                  placeholder={leadsOn(choice) ? "Needs words" : undefined}
+                  value={choice.text}
+                  onChange={(event) => write(row, event)}
+                  onKeyDown={(event) => pressInField(row, event)}
+                />
+                {leadsOn(choice) && <span className="panel-note">{sizeOf(choice)}</span>}
+                <GlyphButton
+                  glyph="↑"
+                  data-once="until-pause"
+                  label={`Move choice ${position} up`}
+                  disabled={row === 0}
+                  onClick={() => move(row, -1)}
+                />
+                <GlyphButton
+                  glyph="↓"
+                  data-once="until-pause"
+                  label={`Move choice ${position} down`}
+                  disabled={row === choices.length - 1}
+                  onClick={() => move(row, 1)}
+                />
+                <GlyphButton
+                  glyph="×"
+                  label={`Remove choice ${position}`}
+                  disabled={choices.length === 1}
+                  onClick={() => change(removeChoice(list, row, Math.min(row, choices.length - 2)))}
+                />
+              </div>
+              {fault && <small className="field-error">{fault}</small>}
+            </div>
+          );
+        })}
+      </div>
+      <Button small onClick={() => change(addChoice(list, newChoice("")))}>
+        Add choice
+      </Button>
+      {error && <small className="field-error">{error}</small>}
+    </fieldset>
+  );
+}
+
+/** In place of the commands themselves. */
+function sizeOf({ commands }: EventChoice): string {
+  let count = 0;
+  visitCommands(commands, () => {
+    count += 1;
+  });
+  return count === 1 ? "1 command follows" : `${count} commands follow`;
+}
