@@ -674,6 +674,8 @@ for (const [where, rows] of Object.entries({
     "an exit by a common event": { ...EXIT, calls: LEADING.id },
     "a door": { picture: DOOR },
     "a door that is drawn on the map": { leadsTo: [0, 4] },
+    // Where there is a way on, it is a corridor.
+    ...(where === "a house" && { "what happens in an alcove": EXIT }),
   })) {
     const play = async (walker: Walker) => {
       for (const isOpen of [false, true]) {

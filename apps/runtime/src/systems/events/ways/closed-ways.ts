@@ -7,6 +7,7 @@ import type { RuntimeEventVisual } from "../../../core/game-world";
 import { type Box, takenGround } from "../../movement/action-motion";
 import { isWallCell } from "../../movement/walls";
 import { isSomebody } from "../showing/event-appearance";
+import { startsByTouch } from "../showing/event-pages";
 import {
   cellOfEvent,
   countSteps,
@@ -21,8 +22,8 @@ export const isDoor = ({ seenThrough }: RuntimeEventVisual) => seenThrough !== u
 
 /**
  * Whether somebody stands still right before a door, on the side of whoever comes from a cell. There is room for two
- * where he stands, but nobody gets through the door behind his back. Things guard nothing, nor does whom events have
- * led there.
+ * where he stands, but nobody gets through the door behind his back, nor into an alcove in which something happens.
+ * Things guard nothing, nor does whom events have led there.
  */
 export function isGuarded(
   map: GameMap,
@@ -30,11 +31,12 @@ export function isGuarded(
   door: RuntimeEventVisual,
   from: Readonly<Cell>,
 ): boolean {
-  if (!isWayOut(world, door)) return false;
   const { x, y } = cellOfEvent(map, door);
   const before = SIDES.map((side) => ({ x: x + side.x, y: y + side.y })).filter(
     (cell) => !isWallCell(map, cell.x, cell.y),
   );
+  const isInAlcove = before.length === 1 && isOnlyCell(door) && startsByTouch(door);
+  if (!isInAlcove && !isWayOut(world, door)) return false;
   // On open ground one goes round him, and whoever stands in the door has passed him.
   if (before.length > 2 || isSameCell(from, { x, y })) return false;
   const nearest = Math.min(...before.map((cell) => countSteps(from, cell)));
