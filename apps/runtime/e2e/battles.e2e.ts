@@ -141,6 +141,13 @@ function look(page: Page) {
   });
 }
 
+/** The player's, and that of the fight. */
+const times = (page: Page) =>
+  page.evaluate(() => {
+    const { time, world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    return [time.now, world.combat!.timeMs];
+  });
+
 /** Answers the stages that the combo has come to. */
 async function strikeUntilOver(page: Page): Promise<Set<number>> {
   const stages = new Set<number>();
@@ -196,6 +203,14 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   // Away from the next one.
   await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" });
   await playUntil(page, { fighting: true });
+  // While he is elsewhere, neither his time passes nor that of his foes.
+  const leftAt = await times(page);
+  await page.evaluate(() => window.dispatchEvent(new Event("blur")));
+  await play(page, 10 * SECOND);
+  await page.evaluate(() => window.dispatchEvent(new Event("focus")));
+  await play(page, 1);
+  for (const [clock, timeMs] of (await times(page)).entries())
+    expect(timeMs - leftAt[clock]!).toBeLessThan(50);
   await page.keyboard.down("x");
   await playUntil(page, { battle: "none", place: before });
   await page.keyboard.up("x");

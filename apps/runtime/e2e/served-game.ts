@@ -137,7 +137,7 @@ export async function openBrowser(): Promise<Browser> {
       "--use-angle=swiftshader",
       "--enable-unsafe-swiftshader",
       // It would report to its maker. Names lead nowhere; the games come from this computer.
-      "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1",
+      "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost",
     ],
   });
   browser.on("context", (context) => context.setDefaultTimeout(PATIENCE_MS));

@@ -98,16 +98,22 @@ function keepTweensOnGameTime({ events, tweens }: GameScene): void {
 }
 
 /** What is counted by the clock goes on where it was. The engine would stop only its timers, and not the time. */
-function stopClockBehindMenus({ events, time, menus }: GameScene): void {
+function stopClockBehindMenus({ game, events, time, menus }: GameScene): void {
   events.on(Phaser.Scenes.Events.PRE_UPDATE, () => {
     time.paused = menus.isBlocking;
+  });
+  let hasStoodStill = false;
+  // In a hidden window, or a fight that waits for its player.
+  game.events.on(Phaser.Core.Events.RESUME, () => {
+    hasStoodStill = true;
   });
   let { now } = time;
   let engineTime = now;
   Object.defineProperty(time, "now", {
     get: () => now,
     set(next: number) {
-      if (!time.paused) now += next - engineTime;
+      if (!time.paused && !hasStoodStill) now += next - engineTime;
+      hasStoodStill = false;
       engineTime = next;
     },
   });

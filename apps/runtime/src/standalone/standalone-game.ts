@@ -11,6 +11,7 @@ import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
 import { wakeSound } from "../sound/wake-sound";
 import { element } from "../ui/element";
+import { giveFocus } from "../ui/give-focus";
 import { fetchEngine, runEngine } from "./engine-script";
 import { showFailure } from "./failure-screen";
 import { isPageOutdated } from "./kept-page";
@@ -146,7 +147,7 @@ async function play(host: HTMLElement, game: ArrivingGame, save: SaveData | unde
       onFailure: fail,
     });
     if (debug) window.halvaneGame = controller;
-    stage.focus({ preventScroll: true });
+    giveFocus(stage, { preventScroll: true });
   } catch (error) {
     fail(error);
   }

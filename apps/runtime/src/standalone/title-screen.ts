@@ -10,6 +10,7 @@ import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
 import { focusClicked } from "../ui/focus-clicked";
+import { giveFocus } from "../ui/give-focus";
 import { HastyPresses } from "../ui/overlays/hasty-presses";
 import { ignoreStrayClicks, swallow } from "../ui/stray-clicks";
 import { addOwnFont } from "../visual/assets/own-fonts";
@@ -79,7 +80,7 @@ export class TitleScreen {
   }
 
   focus(): void {
-    this.#menu.querySelector("button")?.focus();
+    giveFocus(this.#menu.querySelector("button")!);
   }
 
   /** Whoever comes from a game may still be pressing for its last words: that begins no other one. */

@@ -1,5 +1,6 @@
 import type { GamepadFrame, PadDirection } from "../input/gamepad-input";
 import { adjustPadControl, padFocusable, stepOf, walkFocus } from "./focus-walk";
+import { giveFocus } from "./give-focus";
 
 export interface PadActions {
   /** In place of a click on the focused control. */
@@ -65,6 +66,6 @@ function focusWithin(scope: Element): HTMLElement | undefined {
   const controls = padFocusable(scope);
   const focused = controls.find((control) => control === document.activeElement);
   if (focused) return focused;
-  controls[0]?.focus();
+  if (controls[0]) giveFocus(controls[0]);
   return controls[0];
 }

@@ -4,6 +4,7 @@ import { DialogKeys } from "../dialog-keys";
 import { element } from "../element";
 import { padFocusable } from "../focus-walk";
 import { confirms, GamepadNavigation } from "../gamepad-navigation";
+import { giveFocus } from "../give-focus";
 import { HastyPresses } from "../overlays/hasty-presses";
 import { MENU_OPEN_ATTRIBUTE } from "../overlays/overlay-layer";
 import { walkOrReadOn } from "../read-on";
@@ -113,7 +114,8 @@ export class MenuStack {
       focusFirst(top.screen, top.panel);
     } else {
       this.#layer.hidden = true;
-      if (!this.#focusDialogs() && closed.focusedBefore instanceof HTMLElement) closed.focusedBefore.focus();
+      if (!this.#focusDialogs() && closed.focusedBefore instanceof HTMLElement)
+        giveFocus(closed.focusedBefore);
     }
     return true;
   }
@@ -185,5 +187,5 @@ function setBehind(panel: HTMLElement, behind: boolean): void {
 
 /** What has no control takes the focus itself, so that it is read out, and the menu below no longer hears keys. */
 function focusFirst({ initialFocus }: MenuScreen, panel: HTMLElement): void {
-  (initialFocus?.() ?? padFocusable(panel)[0] ?? panel).focus();
+  giveFocus(initialFocus?.() ?? padFocusable(panel)[0] ?? panel);
 }

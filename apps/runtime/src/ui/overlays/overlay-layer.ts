@@ -3,6 +3,7 @@ import { DialogKeys, type KeyTarget } from "../dialog-keys";
 import { element } from "../element";
 import { padFocusable } from "../focus-walk";
 import { confirms, GamepadNavigation } from "../gamepad-navigation";
+import { giveFocus } from "../give-focus";
 import { HastyPresses } from "./hasty-presses";
 
 /** Something that speaks to the player and takes his keys and his pad until it is gone. */
@@ -54,7 +55,7 @@ export class OverlayLayer {
     this.#hasty = mayBeHasty ? new HastyPresses(performance.now(), betweenBlowsMs) : undefined;
     this.#mayBeHasty = pressesButton;
     if (!element.isConnected) this.#root.append(element);
-    if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });
+    if (!this.#menuIsOpen && initialFocus) giveFocus(initialFocus, { preventScroll: true });
     this.speak(spoken);
   }
 
@@ -72,7 +73,8 @@ export class OverlayLayer {
   /** After something over it has closed. False: nothing is open here. */
   takeFocus(): boolean {
     const top = this.#top();
-    if (top) padFocusable(top.element)[0]?.focus({ preventScroll: true });
+    const [control] = top ? padFocusable(top.element) : [];
+    if (control) giveFocus(control, { preventScroll: true });
     return top !== undefined;
   }
 
@@ -85,7 +87,7 @@ export class OverlayLayer {
     this.speak("");
     if (!element.hidden) element.remove();
     if (this.#open.size > 0 || this.#menuIsOpen) return;
-    if (this.#focusedBefore instanceof HTMLElement) this.#focusedBefore.focus({ preventScroll: true });
+    if (this.#focusedBefore instanceof HTMLElement) giveFocus(this.#focusedBefore, { preventScroll: true });
   }
 
   closeAll(): void {

@@ -1,0 +1,102 @@
+import { join } from "node:path";
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import type { Browser, Frame, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import type { GameScene } from "../src/scenes/game-scene";
+import { exportedFiles, openBrowser, passFrames, type ServedGame, serveGame } from "./served-game";
+
+const STARTER_ART = join(import.meta.dirname, "../../../templates/sample-action-rpg");
+/** To a browser, two names of one computer are two sites. */
+const FOREIGN_SITE = "localhost";
+const FOREIGN_PAGE = "comments.html";
+/** The game begins below the fold. */
+const COMMENTS = `
+  <style>body { margin: 0 } textarea { display: block; height: 200px } p { height: 1000px }</style>
+  <textarea></textarea><p>All comments</p><iframe width="640" height="360"></iframe><p>Imprint</p>`;
+const FIGHT: EventCommand = { type: "startBattle", enemyIds: ["enemy-crawler"], battleMode: "on-map" };
+const WORDS: EventCommand = { type: "showText", speaker: "", text: "Who is there?" };
+
+let browser: Browser;
+let game: ServedGame;
+
+beforeAll(async () => {
+  const project = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+  game = await serveGame({ ...exportedFiles(project), [FOREIGN_PAGE]: COMMENTS }, STARTER_ART);
+  browser = await openBrowser();
+});
+afterAll(async () => {
+  await browser?.close();
+  await game?.close();
+});
+
+/** Writes on, letter by letter, until something has happened in the game. */
+async function writeUntil(page: Page, hasHappened: () => Promise<boolean>): Promise<void> {
+  const comment = page.locator("textarea");
+  let written = await comment.inputValue();
+  for (let last = 0; last < 10; last += (await hasHappened()) ? 1 : 0) {
+    // These letters walk, strike, speak and choose in the game.
+    const letter = "we read a fresh question "[written.length % 25]!;
+    await page.keyboard.type(letter);
+    written += letter;
+  }
+  expect(await comment.inputValue()).toBe(written);
+  expect(await page.evaluate(() => window.scrollY)).toBe(0);
+}
+
+const run = (frame: Frame, command: EventCommand) =>
+  frame.evaluate((wanted) => void window.halvaneGame!.debug!.runCommands([wanted]), command);
+
+const fightMs = (frame: Frame) =>
+  frame.evaluate(() => {
+    const { world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    return world.combat?.timeMs;
+  });
+
+it("leaves the keyboard to whoever writes on the page around it, and lets fights wait for him", async () => {
+  const page = await browser.newPage({ viewport: { width: 800, height: 600 } });
+  await page.goto(game.url.replace("127.0.0.1", FOREIGN_SITE) + FOREIGN_PAGE);
+  const comment = page.locator("textarea");
+  await comment.click();
+  await page.evaluate((url) => {
+    document.querySelector("iframe")!.src = url;
+  }, game.url);
+  const frame = await (await page.locator("iframe").elementHandle())!.contentFrame();
+  if (!frame) throw new Error("The page has no frame.");
+  const newGame = frame.getByRole("button", { name: "New Game" });
+  await writeUntil(page, () => newGame.isVisible());
+
+  // A click beside the entries brings him into the game, where the first of them waits for his key.
+  await frame.locator(".title-screen").click({ position: { x: 5, y: 5 } });
+  await expect.poll(() => newGame.evaluate((button) => button === document.activeElement)).toBe(true);
+  await page.keyboard.press("Enter");
+  await frame.locator("[data-runtime-status=running]").waitFor();
+
+  const comeBack = async () => {
+    await comment.scrollIntoViewIfNeeded();
+    await comment.click();
+  };
+  await comeBack();
+  const words = frame.locator(".runtime-dialogue");
+  await run(frame, WORDS);
+  await writeUntil(page, () => words.isVisible());
+  await frame.locator("canvas").click();
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Enter");
+  await words.waitFor({ state: "hidden" });
+
+  // Also one that begins without him.
+  await comeBack();
+  await run(frame, FIGHT);
+  await writeUntil(page, async () => (await fightMs(frame)) !== undefined);
+  for (let fights = 0; fights < 2; fights += 1) {
+    const leftAt = (await fightMs(frame))!;
+    await passFrames(page, 30);
+    expect(await fightMs(frame)).toBe(leftAt);
+    await frame.locator("canvas").click();
+    await expect.poll(() => fightMs(frame)).toBeGreaterThan(leftAt);
+    await comeBack();
+  }
+  await page.close();
+});
