@@ -85,6 +85,9 @@ it("builds a game for the web that plays below any address and keeps its saves",
   expect(game.missing).toEqual([]);
 });
 
+/** Set it higher to look for a save that is lost rarely. */
+const KILL_ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 1);
+
 it("builds a game for this desktop that finds its save again", async () => {
   const output = join(folder, "linux");
   await build("Linux", output);
@@ -106,16 +109,25 @@ it("builds a game for this desktop that finds its save again", async () => {
   await expect.poll(() => first.page.evaluate(() => innerWidth)).toBeGreaterThan(640);
   expect(await first.close()).toBe(0);
 
-  const second = await start();
-  await second.page.getByRole("button", { name: "Continue" }).click();
-  await second.page.locator("[data-runtime-status=running]").waitFor();
-  expect((await quickSave(second.page)).playerPosition).toEqual(playerPosition);
-  const [, { name }] = await Promise.all([
-    second.close(),
-    readFile(join(output, "resources/app/package.json"), "utf8").then(JSON.parse),
-  ]);
+  const { name } = JSON.parse(await readFile(join(output, "resources/app/package.json"), "utf8"));
+  const saves = join(playerFolder, "halvane-games", name, "saves");
+  let messages = first.output();
+  for (let round = 0; round < KILL_ROUNDS; round += 1) {
+    const next = await start();
+    await next.page.getByRole("button", { name: "Continue" }).click();
+    await next.page.locator("[data-runtime-status=running]").waitFor();
+    const pressedAt = new Date().toISOString();
+    await next.page.keyboard.press("F5");
+    await next.page.getByText("Saved to slot 1.").waitFor();
+    await next.kill();
+    messages += next.output();
+    const file = (await readdir(saves)).find((entry) => entry.endsWith("save%3a0.json")) ?? "";
+    const save: SaveData = JSON.parse(await readFile(join(saves, file), "utf8"));
+    expect(save.playerPosition).toEqual(playerPosition);
+    expect(save.timestamp >= pressedAt).toBe(true);
+  }
   expect(await readdir(join(playerFolder, "halvane-games"))).toEqual([name]);
-  expect(first.output() + second.output()).toBe("");
+  expect(messages).toBe("");
 });
 
 /** No luck may decide the fight: whoever built the game can't be asked how it stands. */
@@ -143,9 +155,10 @@ async function librariesInGame(): Promise<string[]> {
 /** A released game opens to nobody, but what it saves tells how it stands. */
 async function quickSave(page: Page): Promise<SaveData> {
   await page.keyboard.press("F5");
-  return page.evaluate(() => {
-    const key = Object.keys(localStorage).find((name) => name.endsWith(":save:0"));
-    return JSON.parse(localStorage.getItem(key ?? "") ?? "{}");
+  return page.evaluate(async () => {
+    const kept: Record<string, string> = (await window.halvaneFiles?.read()) ?? { ...localStorage };
+    const key = Object.keys(kept).find((name) => name.endsWith(":save:0"));
+    return JSON.parse(kept[key ?? ""] ?? "{}");
   });
 }
 

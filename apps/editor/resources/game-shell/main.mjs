@@ -2,6 +2,7 @@
 import { mkdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { app, BrowserWindow, ipcMain } from "electron";
+import { KeptFiles } from "./kept-files.mjs";
 import { findPayloadPage } from "./payload-page.mjs";
 
 const FOLDER = import.meta.dirname;
@@ -11,9 +12,10 @@ const config = readJson("shell-config.json");
 const page = findPayloadPage(FOLDER, config.payloadDirectory);
 
 // Saves are found again after the game was renamed or moved, and never meet those of another game.
-const saves = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
-mkdirSync(saves, { recursive: true });
-app.setPath("userData", saves);
+const userData = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
+mkdirSync(userData, { recursive: true });
+app.setPath("userData", userData);
+const files = new KeptFiles(join(userData, "saves"));
 // No name leads anywhere, so that nothing, the browser engine included, reaches the network.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
 
@@ -50,6 +52,14 @@ if (app.requestSingleInstanceLock()) {
   ipcMain.on("toggle-full-screen", () => {
     const [window] = BrowserWindow.getAllWindows();
     window?.setFullScreen(!window.isFullScreen());
+  });
+  ipcMain.handle("files:read", () => files.read());
+  ipcMain.handle("files:change", (_event, changes) => files.change(changes));
+  // A save that the player has just asked for is still written.
+  app.on("will-quit", (event) => {
+    if (!files.isBusy) return;
+    event.preventDefault();
+    void files.settled().then(() => app.quit());
   });
   void app.whenReady().then(openGame);
 } else {

@@ -1,5 +1,11 @@
-// Runs before the game's page, which itself never reaches the system.
-const { ipcRenderer } = require("electron");
+// Runs before the game's page, which reaches the system only through what is offered here.
+const { contextBridge, ipcRenderer } = require("electron");
+
+// Where the page keeps saves and settings.
+contextBridge.exposeInMainWorld("halvaneFiles", {
+  read: () => ipcRenderer.invoke("files:read"),
+  change: (changes) => ipcRenderer.invoke("files:change", changes),
+});
 
 addEventListener("keydown", (event) => {
   if (event.key !== "F11") return;

@@ -1,3 +1,5 @@
+import { pageStorage } from "./page-storage";
+
 export type SettingsStorage = Pick<Storage, "getItem" | "setItem">;
 
 /** Whatever was stored becomes settings that can be used: unreadable fields are those of the defaults. */
@@ -74,13 +76,8 @@ export class PlayerSettingsStore<Settings extends object> {
   }
 }
 
-/** The page's own storage; some browsers refuse it. */
 export function settingsStorage(): SettingsStorage {
-  try {
-    return globalThis.localStorage ?? NO_STORAGE;
-  } catch {
-    return NO_STORAGE;
-  }
+  return pageStorage() ?? NO_STORAGE;
 }
 
 /** The number within its range; the fallback for what is no number. */

@@ -1,6 +1,7 @@
 import { createNewSave, type SaveData } from "@halvane/shared/rules/save-data";
 import { describe, expect, it } from "vitest";
-import { RuntimeSaveRepository, type SaveStorage } from "./save-repository";
+import type { PageStorage } from "../core/page-storage";
+import { RuntimeSaveRepository } from "./save-repository";
 
 const KEY = "halvane:quest:save:0";
 const BACKUP_KEY = `${KEY}.corrupt-2026-12-21T18-05-09-123Z`;
@@ -8,7 +9,7 @@ const BACKUP_KEY = `${KEY}.corrupt-2026-12-21T18-05-09-123Z`;
 /** A storage that can refuse to write some keys, as a full one does. */
 function createStorage(refuses: (key: string) => boolean = () => false) {
   const values = new Map<string, string>();
-  const storage: SaveStorage = {
+  const storage: PageStorage = {
     get length() {
       return values.size;
     },

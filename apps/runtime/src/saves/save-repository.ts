@@ -1,8 +1,6 @@
 import { SAVE_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { deserializeSave, type SaveData, serializeSave } from "@halvane/shared/rules/save-data";
-
-/** What the repository needs of the page's local storage. */
-export type SaveStorage = Pick<Storage, "length" | "key" | "getItem" | "setItem" | "removeItem">;
+import type { PageStorage } from "../core/page-storage";
 
 const BACKUP_SUFFIX = ".corrupt-";
 
@@ -16,11 +14,11 @@ type LoadedSave =
 
 /** A game's save slots. A write that fails never costs the player what the slot held before. */
 export class RuntimeSaveRepository {
-  readonly #storage: SaveStorage;
+  readonly #storage: PageStorage;
   readonly #projectId: string;
   readonly #timestamp: () => string;
 
-  constructor(storage: SaveStorage, projectId: string, timestamp = () => new Date().toISOString()) {
+  constructor(storage: PageStorage, projectId: string, timestamp = () => new Date().toISOString()) {
     this.#storage = storage;
     this.#projectId = projectId;
     this.#timestamp = timestamp;
@@ -46,6 +44,11 @@ export class RuntimeSaveRepository {
     // A damaged save, or one of a newer version or another game, may still be wanted.
     if (replaced !== null && !this.#isOwn(replaced)) this.#storage.setItem(this.#backupKey(key), replaced);
     this.#storage.setItem(key, text);
+  }
+
+  /** Whether the save has reached the disk. Nothing where only the browser knows. */
+  written(): Promise<void> | undefined {
+    return this.#storage.written?.();
   }
 
   load(slot: number): LoadedSave {

@@ -1,16 +1,17 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { failureText } from "../core/failure-text";
+import { type PageStorage, pageStorage } from "../core/page-storage";
 import { recordsOf, requireMap } from "../core/project-records";
 import { t } from "../core/runtime-text";
 import type { SaveSlotSummary } from "../ui/menus/save-load-screen";
 import { saveForThisGame } from "./save-for-this-game";
-import { RuntimeSaveRepository, type SaveStorage } from "./save-repository";
+import { RuntimeSaveRepository } from "./save-repository";
 
 type Game = Pick<ProjectBundle, "manifest">;
 
 /** Some browsers keep nothing for the page: there is nothing to read, and saving says that it fails. */
-const NO_STORAGE: SaveStorage = {
+const NO_STORAGE: PageStorage = {
   length: 0,
   key: () => null,
   getItem: () => null,
@@ -23,15 +24,6 @@ const NO_STORAGE: SaveStorage = {
 /** The saves of the game on this machine. */
 export function savedGamesOf({ manifest }: Game): RuntimeSaveRepository {
   return new RuntimeSaveRepository(pageStorage() ?? NO_STORAGE, manifest.id);
-}
-
-/** Where the browser refuses storage, it answers nothing, or reading the property alone throws. */
-function pageStorage(): SaveStorage | null | undefined {
-  try {
-    return window.localStorage;
-  } catch {
-    return undefined;
-  }
 }
 
 /** Fails when this game cannot go on from the save, before anything has changed. */

@@ -28,16 +28,15 @@ export function quickSave(scene: GameScene): void {
     scene.ui.showToast(SAVING_IS_FORBIDDEN);
     return;
   }
-  saveByPlayer(scene, 0);
   // The list of saves may be open.
-  scene.menus?.top?.onResume?.();
+  void saveByPlayer(scene, 0).then(() => scene.menus?.top?.onResume?.());
 }
 
 /** From the middle of a scene nobody could go on: its other half would never come. So it is played again. */
-export function saveByPlayer(scene: GameScene, slot: number): void {
+export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
   const before = scene.eventSystem.runs.beforeScene;
   const timestamp = new Date().toISOString();
-  writeSave(scene, slot, () => (before ? { ...before, slot, timestamp } : currentSave(scene, slot)));
+  return writeSave(scene, slot, () => (before ? { ...before, slot, timestamp } : currentSave(scene, slot)));
 }
 
 /**
@@ -46,11 +45,11 @@ export function saveByPlayer(scene: GameScene, slot: number): void {
  */
 export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
   if (run?.mapStart && isUnfinished(scene, run)) {
-    saveByPlayer(scene, slot);
+    void saveByPlayer(scene, slot);
     return;
   }
   const passing = passingPictures(scene, run?.commands ?? []);
-  writeSave(scene, slot, () => {
+  void writeSave(scene, slot, () => {
     const now = currentSave(scene, slot);
     const save = run ? withViewGivenBack(scene, now, run) : now;
     const pictures = save.pictures.filter(({ pictureId }) => !passing.has(pictureId));
@@ -64,11 +63,16 @@ function isUnfinished({ eventSystem, map }: GameScene, { command, commands }: Ev
   return isThere && !isLastCommand(command!, commands);
 }
 
-function writeSave(scene: GameScene, slot: number, create: () => SaveData): void {
+async function writeSave(scene: GameScene, slot: number, create: () => SaveData): Promise<void> {
+  const { playTimeSeconds } = scene.state;
+  const saves = savedGamesOf(scene.bundle);
   try {
     if (isLost(scene)) throw new Error("The party has lost.");
-    savedGamesOf(scene.bundle).save(create());
-    scene.savedPlayTimeSeconds = scene.state.playTimeSeconds;
+    saves.save(create());
+    const written = saves.written();
+    // What the player reads is true from that moment on.
+    if (written) await written;
+    scene.savedPlayTimeSeconds = playTimeSeconds;
     scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
   } catch {
     scene.ui.showToast(

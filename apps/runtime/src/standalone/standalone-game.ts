@@ -4,6 +4,7 @@ import type { SaveData } from "@halvane/shared/rules/save-data";
 import { FileRequests, fewAtATime } from "../arrival/file-requests";
 import { neededAssetsOf } from "../arrival/needed-assets";
 import { createRuntimeState } from "../core/new-game";
+import { openPageStorage } from "../core/page-storage";
 import type { RuntimeState } from "../core/runtime-state";
 import type { GameController } from "../create-game";
 import { readKeyLetters } from "../input/key-letters";
@@ -32,7 +33,7 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
       location.reload();
       return;
     }
-    const [game] = await Promise.all([loadTitle(), readKeyLetters()]);
+    const [game] = await Promise.all([loadTitle(), readKeyLetters(), openPageStorage()]);
     const { gameTitle, defaultLanguage } = game.title.manifest;
     document.title = gameTitle;
     document.documentElement.lang = defaultLanguage;

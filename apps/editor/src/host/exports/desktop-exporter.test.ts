@@ -97,6 +97,7 @@ const isExecutable = async (name: string) => ((await stat(inOutput(name))).mode 
 /** The game and the shell, as they lie in every package. */
 const applicationFiles = (folder: string) =>
   [
+    "kept-files.mjs",
     "main.mjs",
     "package.json",
     "payload-page.mjs",

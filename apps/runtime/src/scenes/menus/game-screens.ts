@@ -69,7 +69,7 @@ export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: 
     slotCount: scene.bundle.manifest.settings.saveSlots,
     summary: (slot) => slotSummary(scene.bundle, slot),
     save(slot) {
-      saveByPlayer(scene, slot);
+      void saveByPlayer(scene, slot);
       scene.menus.closeAll();
     },
     load(slot) {

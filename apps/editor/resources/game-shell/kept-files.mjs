@@ -1,0 +1,117 @@
+import { mkdir, open, readdir, readFile, rename, rm } from "node:fs/promises";
+import { dirname, join } from "node:path";
+import { setTimeout as wait } from "node:timers/promises";
+
+/** Windows takes no ":" in names, and most systems take "A" and "a" for the same. */
+const fileNameOf = (key) =>
+  `${key.replace(/[^a-z0-9.-]/g, (letter) => `%${letter.charCodeAt(0).toString(16)}`)}.json`;
+const keyOf = (fileName) =>
+  fileName.slice(0, -".json".length).replace(/%(..)/g, (_, code) => String.fromCharCode(Number(`0x${code}`)));
+const OWN_NAME = /^([a-z0-9.-]|%[0-9a-f]{2})+\.json$/;
+
+/** Virus scanners hold on to new files for a moment, and Windows then refuses to read or replace them. */
+const HELD_BY_ANOTHER_PROGRAM = ["EPERM", "EACCES", "EBUSY"];
+const LONGEST_PAUSE_MS = 5000;
+
+/** Texts under keys, each in a file of its own. What `change` has written stays, also after a power cut. */
+export class KeptFiles {
+  #folder;
+  #last = Promise.resolve();
+  #waiting = 0;
+
+  constructor(folder) {
+    this.#folder = folder;
+  }
+
+  /** All texts by their keys. Fails when one can't be read: it would look as if there were none. */
+  read() {
+    return this.#inTurn(async () => {
+      const names = await readdir(this.#folder).catch(ignoreMissing);
+      const texts = (names ?? [])
+        .filter((name) => OWN_NAME.test(name))
+        .map(async (name) => [
+          keyOf(name),
+          await patiently(() => readFile(join(this.#folder, name), "utf8")),
+        ]);
+      return Object.fromEntries(await Promise.all(texts));
+    });
+  }
+
+  /** Takes pairs of a key and its new text, or null to take it away. Stops at the first that the disk refuses. */
+  change(changes) {
+    return this.#inTurn(async () => {
+      if (await mkdir(this.#folder, { recursive: true })) await flushFolder(dirname(this.#folder));
+      for (const [key, text] of changes) {
+        const file = join(this.#folder, fileNameOf(key));
+        if (text === null) await patiently(() => rm(file, { force: true }));
+        else await replaceFile(file, text);
+      }
+      await flushFolder(this.#folder);
+    });
+  }
+
+  get isBusy() {
+    return this.#waiting > 0;
+  }
+
+  settled() {
+    return this.#last;
+  }
+
+  #inTurn(work) {
+    this.#waiting += 1;
+    const done = this.#last.then(work);
+    this.#last = done.then(
+      () => this.#end(),
+      () => this.#end(),
+    );
+    return done;
+  }
+
+  #end() {
+    this.#waiting -= 1;
+  }
+}
+
+function ignoreMissing(error) {
+  if (error.code !== "ENOENT") throw error;
+}
+
+/** Whoever reads the file finds the old text or the new one, never a part. */
+async function replaceFile(file, text) {
+  const unfinished = `${file}.tmp`;
+  try {
+    const handle = await open(unfinished, "w");
+    try {
+      await handle.writeFile(text);
+      await handle.sync();
+    } finally {
+      await handle.close();
+    }
+    await patiently(() => rename(unfinished, file));
+  } catch (error) {
+    await rm(unfinished, { force: true }).catch(() => {});
+    throw error;
+  }
+}
+
+async function flushFolder(folder) {
+  try {
+    const handle = await open(folder, "r");
+    await handle.sync().finally(() => handle.close());
+  } catch {
+    // Windows and some network disks have no way to flush a folder.
+  }
+}
+
+async function patiently(work) {
+  for (let pause = 10; ; pause *= 2) {
+    try {
+      return await work();
+    } catch (error) {
+      const mayPass = process.platform === "win32" && HELD_BY_ANOTHER_PROGRAM.includes(error.code);
+      if (!mayPass || pause > LONGEST_PAUSE_MS) throw error;
+      await wait(pause);
+    }
+  }
+}

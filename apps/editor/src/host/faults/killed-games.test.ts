@@ -1,0 +1,101 @@
+import { execFileSync, spawn } from "node:child_process";
+import { once } from "node:events";
+import { mkdir, mkdtemp, readdir, rm, stat, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createInterface } from "node:readline";
+import { setTimeout as wait } from "node:timers/promises";
+import { pathToFileURL } from "node:url";
+import { afterEach, beforeEach, expect, it } from "vitest";
+
+/** Set it higher to look for a fault that shows rarely. */
+const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
+const LONGEST_RUN_MS = 30;
+const SLOT = "halvane:Quest:save:0";
+const KEPT_FILES = pathToFileURL(
+  path.join(import.meta.dirname, "../../../resources/game-shell/kept-files.mjs"),
+).href;
+
+/** What the window of a desktop game does when its player saves again and again. It tells each save that is done. */
+const SAVING = `
+import { KeptFiles } from ${JSON.stringify(KEPT_FILES)};
+const files = new KeptFiles(process.argv[1]);
+for (let number = Number(process.argv[2]); ; number += 1) {
+  const text = JSON.stringify({ number, rest: "x".repeat(40_000) });
+  const told = await files.change([["${SLOT}", text]]).then(() => number, () => "refused");
+  process.stdout.write(told + "\\n");
+}`;
+
+let folder: string;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-games-"));
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+/** Answers the last save that was told before the end. */
+async function saveUntilKilled(saves: string, first: number, runMs: number): Promise<number | undefined> {
+  const game = spawn(process.execPath, ["--input-type=module", "-e", SAVING, "--", saves, String(first)], {
+    stdio: ["ignore", "pipe", "inherit"],
+  });
+  const closed = once(game, "close");
+  let last: number | undefined;
+  const lines = createInterface(game.stdout).on("line", (line) => {
+    if (line !== "refused") last = Number(line);
+  });
+  await once(lines, "line");
+  await wait(runMs);
+  game.kill("SIGKILL");
+  await closed;
+  return last;
+}
+
+async function savedNumber(saves: string): Promise<number> {
+  const { KeptFiles } = await import(KEPT_FILES);
+  const texts = await new KeptFiles(saves).read();
+  return JSON.parse(texts[SLOT]).number;
+}
+
+async function expectNothingLost(saves: string, betweenRounds = async (_round: number) => {}) {
+  let number = 0;
+  for (let round = 0; round < ROUNDS; round += 1) {
+    await betweenRounds(round);
+    const told = (await saveUntilKilled(saves, number + 1, (round / ROUNDS) * LONGEST_RUN_MS)) ?? number;
+    number = await savedNumber(saves);
+    // The one after it may have been written, too.
+    expect([told, told + 1]).toContain(number);
+  }
+  expect((await readdir(saves)).filter((name) => !name.endsWith(".tmp"))).toHaveLength(1);
+}
+
+it(
+  "a game that is killed has every save of which its player has read",
+  () => expectNothingLost(path.join(folder, "saves")),
+  ROUNDS * 60_000,
+);
+
+it(
+  "and so it has when the disk is full",
+  async (context) => {
+    const disk = path.join(folder, "disk");
+    await mkdir(disk);
+    try {
+      execFileSync("mount", ["-t", "tmpfs", "-o", "size=400k", "tmpfs", disk], { stdio: "ignore" });
+    } catch {
+      context.skip("needs a small disk");
+    }
+    try {
+      const saves = path.join(disk, "saves");
+      await expectNothingLost(saves, async (round) => {
+        if (round === 0) return;
+        const filler = path.join(disk, "filler");
+        await writeFile(filler, Buffer.alloc(400 * 1024)).catch(() => {});
+        // Some rounds leave room for a part of a save, some for all of it.
+        const { size } = await stat(filler);
+        await writeFile(filler, Buffer.alloc(size - (round % 4) * 16 * 1024));
+      });
+    } finally {
+      execFileSync("umount", [disk]);
+    }
+  },
+  ROUNDS * 60_000,
+);

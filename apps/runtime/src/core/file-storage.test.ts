@@ -1,0 +1,108 @@
+import { expect, it } from "vitest";
+import { type FileChange, FileStorage } from "./file-storage";
+import type { PageStorage } from "./page-storage";
+
+const SLOT = "halvane:quest:save:0";
+
+function browserStore(texts: Record<string, string> = {}) {
+  const values = new Map(Object.entries(texts));
+  const storage: PageStorage = {
+    get length() {
+      return values.size;
+    },
+    key: (index) => [...values.keys()][index] ?? null,
+    getItem: (key) => values.get(key) ?? null,
+    setItem: (key, text) => values.set(key, text),
+    removeItem: (key) => values.delete(key),
+  };
+  return { storage, values };
+}
+
+/** The files of a game, and the browser's store beside them. */
+function computer(browserTexts: Record<string, string> = {}) {
+  const files = new Map<string, string>();
+  const disk = { refuses: (_text: string) => false, writes: 0 };
+  const change = async (changes: FileChange[]) => {
+    disk.writes += 1;
+    for (const [key, text] of changes) {
+      if (text === null) files.delete(key);
+      else if (disk.refuses(text)) throw new Error("ENOSPC");
+      else files.set(key, text);
+    }
+  };
+  const browser = browserStore(browserTexts);
+  const start = (store = browser) =>
+    FileStorage.open({ read: async () => Object.fromEntries(files), change }, store.storage);
+  return { files, disk, browser, start };
+}
+
+it("keeps what was there when the disk refuses a save, and takes the next one", async () => {
+  const { files, disk, start } = computer();
+  const game = await start();
+  game.setItem(SLOT, "first");
+  await game.written();
+  disk.refuses = (text) => text === "second";
+  game.setItem(SLOT, "second");
+  await expect(game.written()).rejects.toThrow("ENOSPC");
+  expect([game.getItem(SLOT), files.get(SLOT)]).toEqual(["first", "first"]);
+
+  // In a hurry: the third is saved while the second still fails.
+  game.setItem(SLOT, "second");
+  const second = game.written();
+  while (disk.writes < 3) await Promise.resolve();
+  game.setItem(SLOT, "third");
+  await expect(second).rejects.toThrow("ENOSPC");
+  await game.written();
+  expect([game.getItem(SLOT), files.get(SLOT)]).toEqual(["third", "third"]);
+});
+
+it("puts nothing away for a copy that the disk has refused", async () => {
+  const { files, disk, start } = computer();
+  files.set(SLOT, "{ torn");
+  const game = await start();
+  disk.refuses = () => true;
+  game.setItem(`${SLOT}.corrupt-1`, "{ torn");
+  game.removeItem(SLOT);
+  await expect(game.written()).rejects.toThrow();
+  expect([game.getItem(SLOT), [...files]]).toEqual(["{ torn", [[SLOT, "{ torn"]]]);
+});
+
+it("writes a setting that a slider changes only as often as the disk can", async () => {
+  const { files, disk, start } = computer();
+  const game = await start();
+  for (let volume = 0; volume < 100; volume += 1) {
+    game.setItem("volume", String(volume));
+    if (volume % 10 === 0) await Promise.resolve();
+  }
+  await game.written();
+  expect(files.get("volume")).toBe("99");
+  expect(disk.writes).toBeLessThan(10);
+});
+
+it("goes on from an earlier build's saves, once, and lets that build go on from its own", async () => {
+  const { files, browser, start } = computer({ [SLOT]: "old" });
+  const game = await start();
+  expect(game.getItem(SLOT)).toBe("old");
+  game.setItem(SLOT, "new");
+  await game.written();
+
+  // The browser had not written anything yet when the computer went off.
+  expect((await start(browserStore({ [SLOT]: "old" }))).getItem(SLOT)).toBe("new");
+  // On a full disk it has made its store anew.
+  expect((await start(browserStore())).getItem(SLOT)).toBe("new");
+  expect((await start()).getItem(SLOT)).toBe("new");
+
+  expect(browser.values.get(SLOT)?.trim()).toBe("new");
+  browser.values.set(SLOT, "old build again");
+  expect((await start()).getItem(SLOT)).toBe("old build again");
+  expect([...files.values()]).toContain("new");
+});
+
+it("doesn't begin without an earlier build's saves when the disk has no room for them", async () => {
+  const { disk, browser, start } = computer({ [SLOT]: "old" });
+  disk.refuses = () => true;
+  await expect(start()).rejects.toThrow("ENOSPC");
+  disk.refuses = () => false;
+  expect((await start()).getItem(SLOT)).toBe("old");
+  expect(browser.values.get(SLOT)?.trim()).toBe("old");
+});
