@@ -2,6 +2,7 @@ import { clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { recordsOf } from "../core/project-records";
+import { manifestForPlay } from "./words-for-play";
 
 /** Where the hero stands and looks at the player. */
 interface TitleFigure {
@@ -29,7 +30,7 @@ export function titleRecords(bundle: ProjectBundle): TitleRecords {
   const hero = titleFigure(bundle);
   const ofTheme = new Set(Object.values(visualTheme ?? {}));
   return {
-    manifest,
+    manifest: manifestForPlay(manifest),
     ...(visualTheme && { visualTheme }),
     ...(hero && { hero }),
     assets: assets.filter(({ id, type }) => ofTheme.has(id) || type === "font"),

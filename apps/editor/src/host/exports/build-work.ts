@@ -1,5 +1,6 @@
 import { createReadStream, createWriteStream } from "node:fs";
 import { stat } from "node:fs/promises";
+import { buffer } from "node:stream/consumers";
 import { pipeline } from "node:stream/promises";
 import type { BuildProgress } from "../../bridge/operations";
 
@@ -43,8 +44,23 @@ export class BuildWork {
 
   /** Copies content and permissions to a free path. */
   async copyFile(source: string, target: string): Promise<void> {
+    await this.#write(this.read(source), source, target);
+  }
+
+  /** The same, though `change` gets the whole content before it is written. */
+  async copyChanged(source: string, target: string, change: (content: Buffer) => void): Promise<void> {
+    const content = await buffer(this.read(source));
+    change(content);
+    await this.#write([content], source, target);
+  }
+
+  async #write(
+    content: AsyncIterable<Buffer> | Iterable<Buffer>,
+    source: string,
+    target: string,
+  ): Promise<void> {
     const { mode } = await stat(source);
-    await pipeline(this.read(source), createWriteStream(target, { flags: "wx", mode }));
+    await pipeline(content, createWriteStream(target, { flags: "wx", mode }));
     this.copied.push(target);
   }
 }

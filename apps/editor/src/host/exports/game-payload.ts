@@ -19,6 +19,7 @@ import { makeFolder } from "../files/make-folder";
 import { listRelativeFiles } from "../files/relative-files";
 import type { BuildWork } from "./build-work";
 import { hasDebugTools } from "./export-options";
+import { forgetOrigin } from "./picture-origin";
 
 export const LICENSE_PATHS = [
   "THIRD_PARTY_ASSETS.md",
@@ -71,7 +72,8 @@ export async function writeGamePayload(
     if (written.includes(file.path)) continue;
     const target = path.join(payloadDirectory, file.path);
     await makeFolder(path.dirname(target));
-    await work.copyFile(file.source, target);
+    if (fileFormat(file.source)?.type === "image") await work.copyChanged(file.source, target, forgetOrigin);
+    else await work.copyFile(file.source, target);
   }
   await makeFolder(path.join(payloadDirectory, path.dirname(PROJECT_FILE)));
   const records = path.join(payloadDirectory, PROJECT_FILE);

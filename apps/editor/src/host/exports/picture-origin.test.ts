@@ -1,0 +1,95 @@
+import { crc32 } from "node:zlib";
+import { expect, it } from "vitest";
+import { forgetOrigin } from "./picture-origin";
+
+const bytes = (text: string) => Buffer.from(text, "latin1");
+const number = (value: number, length: number) => {
+  const written = Buffer.alloc(length);
+  written.writeUIntBE(value, 0, length);
+  return written;
+};
+
+/** As telephones write it: who has taken the photo, and that it has to be turned to the right. */
+const EXIF = bytes(
+  "II*\0\b\0\0\0\x02\0\x0f\x01\x02\0\x07\0\0\0\x26\0\0\0\x12\x01\x03\0\x01\0\0\0\x06\0\0\0\0\0\0\0secret\0",
+);
+const TURNED = bytes("MM\0*\0\0\0\b\0\x01\x01\x12\0\x03\0\0\0\x01\0\x06\0\0");
+
+const jpegPart = (marker: number, content: Buffer) =>
+  Buffer.concat([Buffer.of(0xff, marker), number(content.length + 2, 2), content]);
+const pngPart = (name: string, content: Buffer) => {
+  const named = Buffer.concat([bytes(name), content]);
+  return Buffer.concat([number(content.length, 4), named, number(crc32(named), 4)]);
+};
+const webpPart = (name: string, content: Buffer) =>
+  Buffer.concat([
+    bytes(name),
+    number(content.length, 4).reverse(),
+    content,
+    Buffer.alloc(content.length % 2),
+  ]);
+
+const HEAD = jpegPart(0xe0, bytes("JFIF\0\x01\x02"));
+const COLOURS = jpegPart(0xe2, bytes("ICC_PROFILE\0\x01\x01colours"));
+// Among them is what looks like the end, but is a part of a table.
+const PIXELS = Buffer.concat([
+  jpegPart(0xda, bytes("\0")),
+  bytes("ab\xff\0c\xff\xd0d"),
+  jpegPart(0xc4, bytes("\xff\xd9")),
+  jpegPart(0xda, bytes("\0")),
+  bytes("efg\xff\xd9"),
+]);
+
+it.each([
+  [
+    "a photo",
+    [
+      bytes("\xff\xd8"),
+      HEAD,
+      jpegPart(0xe1, Buffer.concat([bytes("Exif\0\0"), EXIF])),
+      jpegPart(0xe1, bytes("http://ns.adobe.com/xap/1.0/\0secret")),
+      COLOURS,
+      jpegPart(0xfe, bytes("secret")),
+      PIXELS,
+      bytes("a film of a secret"),
+    ],
+    [HEAD, COLOURS, PIXELS],
+  ],
+  [
+    "a drawing",
+    [
+      bytes("\x89PNG\r\n\x1a\n"),
+      pngPart("IHDR", bytes("size")),
+      pngPart("tEXt", bytes("Author\0secret")),
+      pngPart("eXIf", EXIF),
+      pngPart("IDAT", bytes("pixels")),
+      pngPart("IEND", bytes("")),
+    ],
+    [pngPart("IHDR", bytes("size")), pngPart("IDAT", bytes("pixels")), pngPart("IEND", bytes(""))],
+  ],
+  [
+    "a picture of the web",
+    [
+      bytes("RIFF\0\0\0\0WEBP"),
+      webpPart("VP8 ", bytes("pixel")),
+      webpPart("EXIF", EXIF),
+      webpPart("XMP ", bytes("secret")),
+    ],
+    [webpPart("VP8 ", bytes("pixel"))],
+  ],
+])("%s tells players how it is turned, and nothing else of where it comes from", (_what, parts, kept) => {
+  const picture = Buffer.concat(parts);
+  const { length } = picture;
+  forgetOrigin(picture);
+  expect(picture.includes("secret")).toBe(false);
+  for (const part of [TURNED, ...kept]) expect(picture.includes(part)).toBe(true);
+  expect(picture).toHaveLength(length);
+});
+
+it("leaves what is no whole picture as it is", () => {
+  for (const start of ["", "\xff\xd8", "\xff\xd8\xff\xe1", "\x89PNG\r\n\x1a\n\0\0", "RIFF\0\0\0\0WEBPEXIF"]) {
+    const picture = bytes(start);
+    forgetOrigin(picture);
+    expect(picture).toEqual(bytes(start));
+  }
+});

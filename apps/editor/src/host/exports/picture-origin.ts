@@ -1,0 +1,90 @@
+import { crc32 } from "node:zlib";
+
+const ORIENTATION = 0x0112;
+const EXIF_NAME = "Exif\0\0";
+/** What a JPEG file needs to be drawn besides its pixels. Everything else of its kind tells of where it comes from. */
+const NEEDED_IN_JPEG = /^(?:JFIF|ICC_PROFILE|Adobe)\0/;
+const TEXTS_IN_PNG = ["tEXt", "zTXt", "iTXt"];
+/** Nobody reads a part of this name. */
+const FORGOTTEN_IN_PNG = "noNe";
+
+/**
+ * Photos tell where, when and by whom they were taken, and other pictures who painted them with what. Only how they are
+ * turned stays; the file keeps its length.
+ */
+export function forgetOrigin(picture: Buffer): void {
+  if (picture.toString("latin1", 0, 2) === "\xff\xd8") forgetInJpeg(picture);
+  else if (picture.toString("latin1", 1, 4) === "PNG") forgetInPng(picture);
+  else if (picture.toString("latin1", 8, 12) === "WEBP") forgetInWebp(picture);
+}
+
+function forgetInJpeg(jpeg: Buffer): void {
+  let at = jpeg.indexOf(0xff, 2);
+  while (at >= 0 && at + 4 <= jpeg.length) {
+    const marker = jpeg[at + 1]!;
+    if (marker === 0xd9) {
+      // Behind the picture, telephones keep a film of the moment, with its place.
+      jpeg.fill(0, at + 2);
+      return;
+    }
+    const isAmongPixels = marker === 0 || marker === 0xff || (marker >= 0xd0 && marker <= 0xd7);
+    const end = isAmongPixels ? at + 1 : at + 2 + jpeg.readUInt16BE(at + 2);
+    const part = jpeg.subarray(at + 4, end);
+    const isNote = (marker >= 0xe0 && marker <= 0xef) || marker === 0xfe;
+    if (isNote && !NEEDED_IN_JPEG.test(part.toString("latin1", 0, 12))) keepOrientation(part);
+    at = jpeg.indexOf(0xff, end);
+  }
+}
+
+function forgetInPng(png: Buffer): void {
+  for (let at = 8; at + 12 <= png.length; ) {
+    const name = png.toString("latin1", at + 4, at + 8);
+    const end = at + 8 + png.readUInt32BE(at);
+    if (end + 4 > png.length) return;
+    const isText = TEXTS_IN_PNG.includes(name);
+    if (isText) png.write(FORGOTTEN_IN_PNG, at + 4, "latin1");
+    if (isText || name === "eXIf") {
+      keepOrientation(png.subarray(at + 8, end));
+      png.writeUInt32BE(crc32(png.subarray(at + 4, end)), end);
+    }
+    at = end + 4;
+  }
+}
+
+function forgetInWebp(webp: Buffer): void {
+  for (let at = 12; at + 8 <= webp.length; ) {
+    const name = webp.toString("latin1", at, at + 4);
+    const length = webp.readUInt32LE(at + 4);
+    if (name === "EXIF" || name === "XMP ") keepOrientation(webp.subarray(at + 8, at + 8 + length));
+    at += 8 + length + (length % 2);
+  }
+}
+
+function keepOrientation(part: Buffer): void {
+  const exif = part.subarray(
+    part.toString("latin1", 0, EXIF_NAME.length) === EXIF_NAME ? EXIF_NAME.length : 0,
+  );
+  const orientation = orientationIn(exif);
+  if (!orientation) {
+    part.fill(0);
+    return;
+  }
+  exif.fill(0);
+  // A list of one entry.
+  exif.write(`MM\0*\0\0\0\b\0\x01\x01\x12\0\x03\0\0\0\x01\0${String.fromCharCode(orientation)}`, "latin1");
+}
+
+function orientationIn(exif: Buffer): number | undefined {
+  const order = exif.toString("latin1", 0, 4);
+  if (order !== "II*\0" && order !== "MM\0*") return undefined;
+  const numberAt = (at: number, bytes: number) => {
+    if (at + bytes > exif.length) return 0;
+    return order === "II*\0" ? exif.readUIntLE(at, bytes) : exif.readUIntBE(at, bytes);
+  };
+  const list = numberAt(4, 4);
+  for (let entry = 0; entry < numberAt(list, 2); entry += 1) {
+    const at = list + 2 + entry * 12;
+    if (numberAt(at, 2) === ORIENTATION) return numberAt(at + 8, 2);
+  }
+  return undefined;
+}

@@ -1,0 +1,47 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Database } from "@halvane/shared/model/database";
+import type { ProjectManifest } from "@halvane/shared/model/manifest";
+
+const NAMELESS = "-";
+/** Lists of the database whose descriptions players read. */
+const DESCRIBED = new Set(["items", "skills", "quests"]);
+
+/** The project without what its author has written for himself, and without translations, which no game shows. */
+export function withWordsForPlay(bundle: ProjectBundle): ProjectBundle {
+  return {
+    ...bundle,
+    manifest: manifestForPlay(bundle.manifest),
+    database: databaseForPlay(bundle.database),
+    audio: bundle.audio.map((entry) => ({ ...entry, notes: "" })),
+    locales: {},
+  };
+}
+
+/** Players know the game by its title. What its author called the project is nobody's business. */
+export function manifestForPlay(manifest: ProjectManifest): ProjectManifest {
+  return { ...manifest, projectName: NAMELESS };
+}
+
+/** Events as they are, though their comments say nothing. */
+export function withoutComments<Events>(events: Events): Events {
+  const text = JSON.stringify(events, (_key, part) =>
+    part?.type === "comment" ? { ...part, text: "" } : part,
+  );
+  return JSON.parse(text);
+}
+
+function databaseForPlay(database: Database): Database {
+  const lists = Object.entries(database).map(([kind, records]) => {
+    if (!Array.isArray(records)) return [kind, records];
+    return [kind, records.map((record) => recordForPlay(record, DESCRIBED.has(kind)))];
+  });
+  return Object.fromEntries(lists);
+}
+
+function recordForPlay(record: object, isDescribed: boolean): object {
+  return {
+    ...record,
+    ...("notes" in record && { notes: "" }),
+    ...("description" in record && !isDescribed && { description: "" }),
+  };
+}
