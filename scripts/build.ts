@@ -34,7 +34,13 @@ const BUILD_STEPS: BuildStep[] = [
   {
     name: "editor host",
     config: "apps/editor/vite.host.config.ts",
-    inputs: ["apps/editor/src/host", "apps/editor/src/bridge", "apps/runtime/src", "packages/shared/src"],
+    inputs: [
+      "apps/editor/src/host",
+      "apps/editor/src/bridge",
+      "apps/editor/resources",
+      "apps/runtime/src",
+      "packages/shared/src",
+    ],
     output: "apps/editor/dist/host",
   },
   {

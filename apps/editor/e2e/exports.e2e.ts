@@ -1,3 +1,5 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
 import { mkdir, mkdtemp, readdir, readFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -107,6 +109,11 @@ it("builds a game for this desktop that finds its save again", async () => {
   const { playerPosition } = await quickSave(first.page);
   await first.page.keyboard.press("F11");
   await expect.poll(() => first.page.evaluate(() => innerWidth)).toBeGreaterThan(640);
+  const { spawnfile, spawnargs } = first.process;
+  const shown = spawn(spawnfile, spawnargs.slice(1), {
+    env: { ...process.env, XDG_CONFIG_HOME: playerFolder },
+  });
+  expect(await once(shown, "exit")).toEqual([0, null]);
   expect(await first.close()).toBe(0);
 
   const { name } = JSON.parse(await readFile(join(output, "resources/app/package.json"), "utf8"));

@@ -1,3 +1,5 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
 import { copyFile, mkdtemp, readdir, readFile, rename, rm, truncate, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
@@ -93,6 +95,33 @@ it("is there again after the window closed, unless the author discarded it or wa
   await page.keyboard.press("Control+s");
   await page.getByText("Keep the editor open until it is saved").waitFor({ state: "detached" });
   expect(questions).toEqual([expect.stringContaining("Is this still the folder")]);
+});
+
+it("is there again after the page crashed, in the window that another start shows", async () => {
+  const root = await writeMapProject();
+  editor = await launchEditor();
+  const { page, process: first } = editor;
+  await openProjectFolder(editor, root);
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  await mapName(page).fill("Last words");
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
+
+  const crashed = page.waitForEvent("crash");
+  const devTools = await page.context().newCDPSession(page);
+  devTools.send("Page.crash").catch(() => undefined);
+  await crashed;
+  // Playwright itself has given the page up.
+  const again = await page.context().newCDPSession(page);
+  const evaluate = async (expression: string) =>
+    (await again.send("Runtime.evaluate", { expression })).result.value;
+  const recent =
+    "[...document.querySelectorAll('button')].find((button) => /^Willow/.test(button.innerText))";
+  await expect
+    .poll(() => evaluate(`${recent}?.click() ?? document.body.innerText`))
+    .toContain("Recovery Data Found");
+
+  const second = spawn(first.spawnfile, [...first.spawnargs.slice(1)], { stdio: "ignore" });
+  expect(await once(second, "exit")).toEqual([0, null]);
 });
 
 /** Opens the form of a new message, on an event that says nothing yet. */

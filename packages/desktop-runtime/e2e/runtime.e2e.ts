@@ -229,7 +229,7 @@ describe("the process", () => {
     expect(processes.flatMap(openFiles).filter((file) => listening.has(file))).toEqual([]);
   });
 
-  test("refuses a second copy on the same folder in one sentence", async () => {
+  test("refuses a second copy of what asks for no lock, in one sentence", async () => {
     const application = await launch();
     const second = startSecondCopy();
     expect(second.status).toBe(1);
@@ -243,22 +243,6 @@ describe("the process", () => {
     const { status, stderr } = startSecondCopy(join(file, "folder"));
     expect(status).toBe(1);
     expect(stderr.trim().split("\n")).toEqual([expect.stringContaining(join(file, "folder"))]);
-  });
-
-  test("without a window opens one again when a second copy is started", async () => {
-    const application = await launch({ KEEP_RUNNING: "1" });
-    await application.page.close({ runBeforeUnload: true });
-    await vi.waitFor(() => expect(application.output()).toContain("no window"), PATIENCE_MS);
-    expect(startSecondCopy().status).toBe(0);
-    await vi.waitFor(() => expect(startSecondCopy().stderr).toContain("already open"), PATIENCE_MS);
-  });
-
-  test("ends when its page crashes, and says so", async () => {
-    const application = await launch();
-    const ended = new Promise((resolve) => application.process.once("exit", resolve));
-    await application.page.goto("chrome://crash").catch(() => undefined);
-    expect(await ended).toBe(1);
-    expect(application.output()).toContain("crashed");
   });
 
   test.runIf(process.platform === "linux")("ends with its browser, and its browser with it", async () => {

@@ -8,10 +8,8 @@ import { endWithMessage, StartFailure } from "./start-failure";
 import { type ActivationAnswer, takeUserDataFolder } from "./user-data-lock";
 
 function activate(): ActivationAnswer {
-  if (app.openWindows.size > 0) return app.emit("second-instance") ? "activated" : "busy";
   if (app.isEnding) return "ending";
-  app.emit("activate");
-  return "activated";
+  return app.sharesWindow && app.emit("second-instance") ? "activated" : "busy";
 }
 
 let signals = 0;

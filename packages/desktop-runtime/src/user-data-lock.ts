@@ -49,9 +49,8 @@ function askRunningCopy(path: string): Promise<string | undefined> {
 }
 
 /**
- * Takes the folder for this process: two browsers cannot share one. A running copy is asked to open a window, as
- * a click on an application's icon does on macOS, or to bring its own forward; then this process has nothing left
- * to do.
+ * Takes the folder for this process: two browsers cannot share one. A running copy is asked to bring its window
+ * forward; then this process has nothing left to do.
  */
 export async function takeUserDataFolder(
   folder: string,

@@ -1,11 +1,14 @@
+// @ts-check
 // Shows an exported game in a window of its own.
 import { mkdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { app, BrowserWindow, ipcMain } from "electron";
 import { KeptFiles } from "./kept-files.mjs";
+import { dropMenu, runWithOneWindow } from "./one-window.mjs";
 import { findPayloadPage } from "./payload-page.mjs";
 
 const FOLDER = import.meta.dirname;
+/** @param {string} name */
 const readJson = (name) => JSON.parse(readFileSync(join(FOLDER, name), "utf8"));
 const config = readJson("shell-config.json");
 // Looked for first: a damaged copy of the game says so instead of opening an empty window.
@@ -19,13 +22,30 @@ const files = new KeptFiles(join(userData, "saves"));
 // No name leads anywhere, so that nothing, the browser engine included, reaches the network.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
 
-function openGame() {
+ipcMain.on("toggle-full-screen", () => {
+  const [window] = BrowserWindow.getAllWindows();
+  window?.setFullScreen(!window.isFullScreen());
+});
+ipcMain.handle("files:read", () => files.read());
+ipcMain.handle("files:change", (_event, changes) => files.change(changes));
+// A save that the player has just asked for is still written.
+app.on("will-quit", (event) => {
+  if (!files.isBusy) return;
+  event.preventDefault();
+  void files.settled().then(() => app.quit());
+});
+
+runWithOneWindow(() => {
+  // The menu's only use is to open the developer tools.
+  if (!config.debug) dropMenu();
   const window = new BrowserWindow({
     title: config.productName,
     width: config.width,
     height: config.height,
     useContentSize: true,
     fullscreen: config.fullscreenMode !== "windowed",
+    // A Mac takes a window that begins without full screen for one that can't have it.
+    fullscreenable: true,
     backgroundColor: "#0b0a14",
     show: false,
     webPreferences: {
@@ -37,31 +57,8 @@ function openGame() {
       autoplayPolicy: "no-user-gesture-required",
     },
   });
-  // The menu's only use is to open the developer tools.
-  if (!config.debug) window.removeMenu();
-  window.once("ready-to-show", () => window.show());
   window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
   window.webContents.on("will-navigate", (event) => event.preventDefault());
   void window.loadFile(page);
-}
-
-// Two copies would write over each other's saves: the second one brings the first one's window to the front.
-if (app.requestSingleInstanceLock()) {
-  app.on("second-instance", () => BrowserWindow.getAllWindows()[0]?.focus());
-  app.on("window-all-closed", () => app.quit());
-  ipcMain.on("toggle-full-screen", () => {
-    const [window] = BrowserWindow.getAllWindows();
-    window?.setFullScreen(!window.isFullScreen());
-  });
-  ipcMain.handle("files:read", () => files.read());
-  ipcMain.handle("files:change", (_event, changes) => files.change(changes));
-  // A save that the player has just asked for is still written.
-  app.on("will-quit", (event) => {
-    if (!files.isBusy) return;
-    event.preventDefault();
-    void files.settled().then(() => app.quit());
-  });
-  void app.whenReady().then(openGame);
-} else {
-  app.quit();
-}
+  return window;
+});

@@ -1,6 +1,7 @@
 import { join } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
-import { app, BrowserWindow } from "electron";
+import { app } from "electron";
+import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
 import { Builds } from "./exports/builds";
 import { registerIpcHandlers } from "./handlers/register-handlers";
 import { ProjectService } from "./project/project-service";
@@ -19,10 +20,6 @@ app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND, EXCLUDE lo
 const projectService = new ProjectService(templatesPath());
 const builds = new Builds();
 
-app.on("window-all-closed", () => {
-  if (process.platform !== "darwin") app.quit();
-});
-
 // What the page asked for last, such as the recovery copy of a window that closes, is still written. Half a game
 // is of no use to anyone.
 let mayQuit = false;
@@ -39,8 +36,7 @@ async function lastWork(): Promise<void> {
   await Promise.all([projectService.end(), builds.stop()]);
 }
 
-// The script must not wait for this: the platform reports ready only after the script has run.
-void app.whenReady().then(() => {
+runWithOneWindow(() => {
   const userData = app.getPath("userData");
   registerIpcHandlers(
     projectService,
@@ -48,8 +44,5 @@ void app.whenReady().then(() => {
     new EditorSettingsRepository(join(userData, "editor-settings.json")),
     builds,
   );
-  createWindow();
-  app.on("activate", () => {
-    if (BrowserWindow.getAllWindows().length === 0) createWindow();
-  });
+  return createWindow();
 });

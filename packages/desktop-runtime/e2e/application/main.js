@@ -1,9 +1,6 @@
 import { join } from "node:path";
 import { app, BrowserWindow, dialog, ipcMain, nativeTheme } from "electron";
 
-/** Stays open without a window when the test says so, as applications do on macOS. */
-if (process.env.KEEP_RUNNING) app.on("window-all-closed", () => console.log("no window"));
-
 ipcMain.handle("echo", (_event, ...args) => args);
 ipcMain.handle("nothing", () => undefined);
 ipcMain.handle("length", (_event, text) => text.length);
@@ -21,10 +18,8 @@ function openWindow() {
   const window = new BrowserWindow({
     width: 800,
     height: 600,
-    show: false,
     webPreferences: { preload: join(import.meta.dirname, "bridge.cjs") },
   });
-  window.once("ready-to-show", () => window.show());
   window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
   window.webContents.on("will-navigate", (event, address) => {
     if (!address.endsWith("page.html") && !address.endsWith("allowed.html")) event.preventDefault();
@@ -33,4 +28,3 @@ function openWindow() {
 }
 
 app.whenReady().then(openWindow);
-app.on("activate", openWindow);

@@ -12,6 +12,8 @@ class Application extends EventEmitter {
   #quitting = false;
   /** All windows are closed, and only work that the application must end keeps it running. */
   isEnding = false;
+  /** Another copy that is started shows this one's window. */
+  sharesWindow = false;
   readonly #whenReady = new Promise<void>((resolve) => this.once("ready", resolve));
 
   get isPackaged(): boolean {
@@ -49,10 +51,14 @@ class Application extends EventEmitter {
     },
   };
 
-  /** The runtime itself keeps a second copy from the same folder. */
+  /** Whether it is the only copy turns out once its script has run; a second one then ends. */
   requestSingleInstanceLock(): boolean {
+    this.sharesWindow = true;
     return true;
   }
+
+  /** Not needed: a copy that is started while this one ends waits for it. */
+  relaunch(): void {}
 
   whenReady(): Promise<void> {
     return this.#whenReady;

@@ -49,7 +49,6 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
       this.#opening.then(({ page }) => page),
       options.webPreferences?.preload,
     );
-    this.webContents.once("first-paint", () => this.emit("ready-to-show"));
     this.webContents.on("resized", (width: number, height: number) => this.#keepSmallestSize(width, height));
     if (runtimeOptions().automation) this.#letStarterDrive();
     this.destroyed = new Promise((done) => this.once("closed", done));
@@ -79,6 +78,13 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     this.show();
   }
 
+  /** Nobody can tell; to bring it to the front is enough. */
+  isMinimized(): boolean {
+    return false;
+  }
+
+  restore(): void {}
+
   /** Browsers let nobody take the focus away; nor do they need it. */
   blur(): void {}
 
@@ -90,9 +96,6 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
   destroy(): void {
     this.#whileOpen(({ browser }) => browser.connection.send("Browser.close"));
   }
-
-  /** Application windows of the browser have no menu bar. */
-  removeMenu(): void {}
 
   isFullScreen(): boolean {
     return this.#fullScreen;
@@ -119,11 +122,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
       if (targetId === page.targetId) this.#endBrowser(browser);
     });
     browser.connection.on("Target.targetCrashed", ({ targetId }) => {
-      if (targetId !== page.targetId) return;
-      process.stderr.write("The page has crashed, so its window was closed.\n");
-      process.exitCode = 1;
-      this.webContents.emit("render-process-gone", {}, { reason: "crashed" });
-      this.#endBrowser(browser);
+      if (targetId === page.targetId) this.webContents.emit("render-process-gone", {}, { reason: "crashed" });
     });
     if (this.#options.fullscreen) this.setFullScreen(true);
     return { browser, page };

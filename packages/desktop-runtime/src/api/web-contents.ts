@@ -21,6 +21,7 @@ export class WebContents extends EventEmitter {
   readonly #delivery = new PageDelivery((delivery) => this.#callPage(delivery));
   #page: PageTarget | undefined;
   #address = "";
+  #isDestroyed = false;
 
   constructor(opening: Promise<PageTarget>, bridgeScript: string | undefined) {
     super();
@@ -45,10 +46,19 @@ export class WebContents extends EventEmitter {
     await loaded;
   }
 
+  reload(): void {
+    this.#page?.tell("Page.reload");
+  }
+
+  isDestroyed(): boolean {
+    return this.#isDestroyed;
+  }
+
   /** New windows are always refused here, which is the only answer that the handler's type allows. */
   setWindowOpenHandler(_handler: WindowOpenHandler): void {}
 
   release(): void {
+    this.#isDestroyed = true;
     this.#delivery.close();
   }
 
@@ -62,13 +72,11 @@ export class WebContents extends EventEmitter {
       // Going back, as with a mouse's thumb button, would show the empty page that the window opened with.
       page.tell("Page.resetNavigationHistory");
       this.emit("did-finish-load");
+      this.emit("did-stop-loading");
     });
     page.on("Page.frameNavigated", ({ frame }) => {
       const { parentId, url } = frame as { parentId?: string; url: string };
       if (!parentId) this.#address = url;
-    });
-    page.on("Page.lifecycleEvent", ({ name }) => {
-      if (name === "firstPaint") this.emit("first-paint");
     });
     const source = await pageScript(bridgeScript);
     const colorScheme = { name: "prefers-color-scheme", value: nativeTheme.themeSource };
@@ -77,7 +85,6 @@ export class WebContents extends EventEmitter {
       page.send("Runtime.enable"),
       page.send("Runtime.addBinding", { name: BINDING_NAME }),
       page.send("Page.enable"),
-      page.send("Page.setLifecycleEventsEnabled", { enabled: true }),
       page.send("Page.addScriptToEvaluateOnNewDocument", { source }),
       nativeTheme.themeSource === "system"
         ? undefined

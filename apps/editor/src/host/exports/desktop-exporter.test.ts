@@ -99,6 +99,7 @@ const applicationFiles = (folder: string) =>
   [
     "kept-files.mjs",
     "main.mjs",
+    "one-window.mjs",
     "package.json",
     "payload-page.mjs",
     "preload.cjs",

@@ -1,0 +1,69 @@
+// @ts-check
+// How an application with one window lives: each desktop game, and the editor as well.
+import { once } from "node:events";
+import { app, BrowserWindow, Menu } from "electron";
+
+/**
+ * Two copies would write over each other's files, so a second one shows the first one's window and ends.
+ * @param {() => BrowserWindow} open makes the window and begins to load its page
+ */
+export function runWithOneWindow(open) {
+  if (!app.requestSingleInstanceLock()) {
+    app.quit();
+    return;
+  }
+  app.on("activate", bringForward);
+  app.on("second-instance", () => {
+    if (BrowserWindow.getAllWindows().length > 0) bringForward();
+    // The window has closed, and its last work is still being written.
+    else app.relaunch();
+  });
+  app.on("window-all-closed", () => app.quit());
+  // The script must not wait for this: the platform reports ready only after the script has run.
+  void app.whenReady().then(() => {
+    const window = open();
+    loadAgainAfterCrash(window.webContents);
+    return showWhenLoaded(window);
+  });
+}
+
+/** Electron's own menu would load the page anew with Cmd+R and close it with Cmd+W, also in the middle of a fight. */
+export function dropMenu() {
+  if (process.platform !== "darwin") {
+    Menu.setApplicationMenu(null);
+    return;
+  }
+  // A Mac always has a menu, and copies and pastes by it.
+  const menu = Menu.buildFromTemplate([
+    { role: "appMenu" },
+    { role: "editMenu" },
+    { label: "Window", submenu: [{ role: "minimize" }, { role: "togglefullscreen" }] },
+  ]);
+  Menu.setApplicationMenu(menu);
+}
+
+function bringForward() {
+  const [window] = BrowserWindow.getAllWindows();
+  if (window?.isMinimized()) window.restore();
+  window?.show();
+}
+
+/** @param {BrowserWindow} window */
+async function showWhenLoaded(window) {
+  // With Wayland, a window that is not shown yet may never be called ready.
+  await Promise.race([once(window, "ready-to-show"), once(window.webContents, "did-stop-loading")]);
+  window.show();
+}
+
+/** @param {Electron.WebContents} page */
+function loadAgainAfterCrash(page) {
+  // One that crashes while it loads would do so for ever.
+  let isLoaded = false;
+  page.on("did-finish-load", () => {
+    isLoaded = true;
+  });
+  page.on("render-process-gone", () => {
+    if (isLoaded) setImmediate(() => page.isDestroyed() || page.reload());
+    isLoaded = false;
+  });
+}

@@ -1,0 +1,10 @@
+/** The browser has menus of its own, also in text fields. */
+export class Menu {
+  static buildFromTemplate(_template: object[]): Menu {
+    return new Menu();
+  }
+
+  static setApplicationMenu(_menu: Menu | null): void {}
+
+  popup(): void {}
+}
