@@ -1,5 +1,6 @@
 import { produce } from "immer";
 import { describe, expect, it } from "vitest";
+import { COMMAND_FIELDS } from "../fixtures/command-fields";
 import { PROJECT_FAULTS } from "../fixtures/project-faults";
 import { seededRandom } from "../fixtures/seeded-random";
 import { createSmallProject } from "../fixtures/small-project";
@@ -22,6 +23,22 @@ it.each(PROJECT_FAULTS)("finds %j", (ids, breakIt) => {
   breakIt(project);
   expect(idsOf(project)).toEqual(ids);
 });
+
+it.each(Object.entries(COMMAND_FIELDS))(
+  "tells what a common event names and nobody has: %s",
+  (type, [fields]) => {
+    const project = createSmallProject();
+    const [called] = project.commonEvents;
+    called!.commands = [
+      { type: "loop", maximumIterations: 1, commands: [{ type, ...fields } as EventCommand] },
+    ];
+    const isNamed = JSON.stringify(fields).includes('"some-id"') && type !== "changeMapTile";
+    const messages = validateProject(project).flatMap(({ location, message }) =>
+      location.endsWith(called!.name) ? message : [],
+    );
+    expect(messages).toEqual(isNamed ? [expect.stringMatching(/ "some-id" does not exist/)] : []);
+  },
+);
 
 it("judges a command by all maps to which its page leads, and by what other events show", () => {
   const project = createSmallProject();

@@ -26,6 +26,7 @@ import { checkMapStamps } from "./maps/map-stamp-checks";
 import { checkMusic } from "./maps/music-checks";
 import { checkPixelArtScaling, checkTilesets } from "./maps/tileset-checks";
 import { ValidationMemory } from "./memory";
+import { checkNamedRecords } from "./missing-records";
 import { checkPlugins } from "./plugin-checks";
 import { checkSchema, parseRecords, trustRecords } from "./schema-check";
 import { checkStart } from "./start-checks";
@@ -88,7 +89,8 @@ export function validateProject(bundle: unknown, memory?: ValidationMemory): Val
     const checked = checkSchema(bundle, memory);
     if ("issues" in checked) return checked.issues;
     const project = indexProject(checked.bundle, memory ?? new ValidationMemory());
-    return CHECKS.flatMap((check) => [...check(project)]);
+    const issues = CHECKS.flatMap((check) => [...check(project)]);
+    return [...issues, ...checkNamedRecords(project, issues)];
   } catch (failure) {
     // Only the stack can run out here: commands nested without end, or a record that holds itself.
     if (!(failure instanceof RangeError)) throw failure;
@@ -123,6 +125,7 @@ export function* prepareValidation(
       for (const _issue of check(project)) yield;
       yield;
     }
+    for (const _issue of checkNamedRecords(project, [])) yield;
   } catch (failure) {
     // The validation itself tells the author about records that are nested too deeply.
     if (!(failure instanceof RangeError)) throw failure;

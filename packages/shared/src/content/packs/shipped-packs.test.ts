@@ -9,7 +9,7 @@ import { clipOwnerKey } from "../../model/animations";
 import { ProjectBundleSchema } from "../../model/bundle";
 import type { MapStamp } from "../../model/map-stamps";
 import { finish } from "../../model/steps";
-import { validateProject } from "../../validation/validate-project";
+import { type ValidationIssue, validateProject } from "../../validation/validate-project";
 import { expandGenrePack } from "./expand-pack";
 import { installGenrePack } from "./install-pack";
 import { packAssetRoot } from "./pack-paths";
@@ -87,7 +87,9 @@ describe.each(PACKS)("$name", (pack) => {
       makeStartingPoint: true,
     });
     expect(ProjectBundleSchema.parse(bundle)).toEqual(bundle);
-    expect(validateProject(bundle).filter(({ severity }) => severity === "error")).toEqual([]);
+    const isFault = ({ id, severity }: ValidationIssue) =>
+      severity === "error" || id.startsWith("missing-record:");
+    expect(validateProject(bundle).filter(isFault)).toEqual([]);
   });
 
   test("lets only its foes draw back for long, whoever else wears their sheets", () => {

@@ -59,7 +59,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
     const { value, selectionEnd } = target;
     const next = writeChoice(list, row, value, newChoice);
     if (next.row !== row) return change(next, value.length - selectionEnd);
-    const { inputType } = nativeEvent as InputEvent;
+    const { inputType = "" } = nativeEvent as Partial<InputEvent>;
     const word = composedWord();
     const letter = inputType.startsWith("insert") ? 1 : -1;
     const isLetter = word !== undefined || value.length - choices[row]!.text.length === letter;

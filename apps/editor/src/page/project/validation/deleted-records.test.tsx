@@ -29,7 +29,11 @@ import { remedyOf } from "./remedy";
 import { removeReference } from "./remove-reference";
 
 const store = useEditorStore.getState;
-const errors = () => store().validationIssues.filter(({ severity }) => severity === "error");
+/** What has to be mended, and whatever names something deleted. */
+const errors = () =>
+  store().validationIssues.filter(
+    ({ id, severity }) => severity === "error" || id.startsWith("missing-record:"),
+  );
 
 /** Every way to take one record out of a project that the editor has a button for. Pictures have a test of their own. */
 function* deletions(bundle: ProjectBundle): Iterable<[id: string, recipe: (draft: ProjectBundle) => void]> {
@@ -51,8 +55,17 @@ function* deletions(bundle: ProjectBundle): Iterable<[id: string, recipe: (draft
   }
 }
 
+const gift: EventCommand = { type: "giveItem", itemId: "item-potion", amount: 1 };
+const withGift = createSmallProject();
+withGift.commonEvents[0]!.commands.push(gift, {
+  type: "showChoices",
+  prompt: "",
+  choices: [{ text: "Yes", commands: [gift] }],
+});
+
 const PROJECTS = {
   Blank: createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" }),
+  "a project whose common events give": withGift,
   "the sample game": createSampleProjectBundle(),
 };
 
@@ -158,6 +171,10 @@ function whatIsOnShow({ location }: ValidationIssue): string {
       expect(location).toContain("Encounters");
       Object.assign(useMapEditor.getInitialState(), useMapEditor.getState());
       return markup(<EncountersSection map={map} />);
+    case "common-events": {
+      const { commands } = bundle.commonEvents.find(({ name }) => location.endsWith(name))!;
+      return markup(<CommandForms {...{ bundle, commands }} />);
+    }
     case "events": {
       const id = inspectorSelection && "id" in inspectorSelection ? inspectorSelection.id : undefined;
       const event = map.events.find((event) => event.id === id)!;
@@ -183,17 +200,21 @@ interface PageControlsProps {
 }
 
 function PageControls({ bundle, event, pageIndex }: PageControlsProps) {
-  const ignore = () => {};
   const page = event.pages[pageIndex]!;
   const place = { mapId: store().activeMapId!, eventId: event.id, pageIndex };
-  const commands: EventCommand[] = [];
-  visitCommands(page.commands, (command) => commands.push(command));
   return (
     <>
       <PageConditions {...{ bundle, page, place }} />
-      {commands.map((command, index) => (
-        <CommandForm key={index} {...{ bundle, command }} depth={0} onCancel={ignore} onApply={ignore} />
-      ))}
+      <CommandForms {...{ bundle, commands: page.commands }} />
     </>
   );
+}
+
+function CommandForms({ bundle, commands }: { bundle: ProjectBundle; commands: readonly EventCommand[] }) {
+  const ignore = () => {};
+  const all: EventCommand[] = [];
+  visitCommands(commands, (command) => all.push(command));
+  return all.map((command, index) => (
+    <CommandForm key={index} {...{ bundle, command }} depth={0} onCancel={ignore} onApply={ignore} />
+  ));
 }

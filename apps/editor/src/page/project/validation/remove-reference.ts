@@ -1,11 +1,15 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
+import type { Actor } from "@halvane/shared/model/actors";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Enemy } from "@halvane/shared/model/enemies";
+import { namedByField } from "@halvane/shared/model/named-by-field";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { aFewOf } from "@halvane/shared/text/listed";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { produce } from "immer";
 import { type IsGone, withoutUnwritable } from "../../events/commands/unwritable-references";
 import { checkProject } from "../../store/check-project";
+import { recordsIn } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 
 const MISSING_RECORD = /"([^"]+)",? (?:which )?(?:does not exist|is not in the element table)/;
@@ -61,32 +65,20 @@ function findingsWithout(bundle: ProjectBundle, missingId: string): ReadonlySet<
   return findings;
 }
 
-/** The lists that the fields of commands and conditions name. */
-const LISTS_BY_FIELD: Record<string, (bundle: ProjectBundle) => readonly { id: string }[]> = {
-  actorId: ({ database }) => database.actors,
-  enemyIds: ({ database }) => database.enemies,
-  skillId: ({ database }) => database.skills,
-  itemId: ({ database }) => database.items,
-  itemIds: ({ database }) => database.items,
-  statusEffectId: ({ database }) => database.statusEffects,
-  questId: ({ database }) => database.quests,
-  switchId: ({ database }) => database.switches,
-  variableId: ({ database }) => database.variables,
-  commonEventId: ({ commonEvents }) => commonEvents,
-  mapId: ({ maps }) => maps,
-  eventId: ({ maps }) => maps.flatMap(({ events }) => events),
-  assetId: ({ assets }) => assets,
-  portraitAssetId: ({ assets }) => assets,
-  spriteAssetId: ({ assets }) => assets,
-  elementKey: ({ database }) => database.elements.map(({ key }) => ({ id: key })),
-};
-
 /** Only where it is missing: records of two kinds may share an id. */
 function isMissingFrom(bundle: ProjectBundle, missingId: string): IsGone {
-  const fields = Object.keys(LISTS_BY_FIELD).filter(
-    (field) => !LISTS_BY_FIELD[field]!(bundle).some(({ id }) => id === missingId),
-  );
-  return (field, value) => value === missingId && fields.includes(field);
+  const recordsOf = (field: string): readonly { id: string }[] => {
+    if (field === "elementKey") return bundle.database.elements.map(({ key }) => ({ id: key }));
+    const [list] = namedByField(field) ?? [];
+    if (list === "events") return bundle.maps.flatMap(({ events }) => events);
+    return list ? recordsIn(bundle, list) : [{ id: missingId }];
+  };
+  const isGone = new Map<string, boolean>();
+  return (field, value) => {
+    if (value !== missingId) return false;
+    if (!isGone.has(field)) isGone.set(field, !recordsOf(field).some(({ id }) => id === missingId));
+    return isGone.get(field)!;
+  };
 }
 
 function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle {
@@ -102,7 +94,8 @@ function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle
         });
       });
     });
-    bundle.commonEvents.forEach(({ commands }, index) => {
+    bundle.commonEvents.forEach(({ commands, switchId }, index) => {
+      if (isGone("switchId", switchId)) delete draft.commonEvents[index]!.switchId;
       const kept = withoutUnwritable(commands, isGone);
       if (kept !== commands) draft.commonEvents[index]!.commands = [...kept];
     });
@@ -111,42 +104,38 @@ function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle
 
 /** Reads the stored records: asking those being edited would make a draft of each. */
 function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, isGone: IsGone): void {
-  const { actors, enemies, items, quests, skills } = database;
-  const takeOut = <Field extends string>(
-    field: string,
-    record: Record<Field, string[]>,
-    key: Field,
-    stored: () => Record<Field, string[]>,
-    instead: string[] = [],
-  ) => {
-    const kept = record[key].filter((id) => !isGone(field, id));
-    if (kept.length < record[key].length) stored()[key] = kept.length > 0 ? kept : instead;
-  };
-  for (const list of ["actors", "enemies"] as const) {
-    database[list].forEach(({ elementRates }, index) => {
-      const gone = Object.keys(elementRates).filter((key) => isGone("elementKey", key));
-      for (const key of gone) delete draft.database[list][index]!.elementRates[key];
+  const { schemaVersion: _, ...lists } = database;
+  for (const [list, records] of Object.entries(lists)) {
+    records.forEach((record, index) => {
+      for (const [field, value] of Object.entries(record)) {
+        const kept = Array.isArray(value) ? value.filter((id) => !isGone(field, id)) : value;
+        if (kept.length === value.length) continue;
+        // Nobody fights without a skill.
+        if (list === "enemies" && field === "skillIds" && kept.length === 0) {
+          if (!database.skills[0]) continue;
+          kept.push(database.skills[0].id);
+        }
+        Object.assign(draft.database[list as keyof typeof lists][index]!, { [field]: kept });
+      }
     });
   }
-  actors.forEach((actor, index) => {
-    takeOut("skillId", actor, "skillIds", () => draft.database.actors[index]!);
-  });
-  enemies.forEach((enemy, index) => {
-    // Nobody fights without a skill.
-    const first = skills[0]?.id;
-    if (first) takeOut("skillId", enemy, "skillIds", () => draft.database.enemies[index]!, [first]);
-  });
-  quests.forEach((quest, index) => {
-    takeOut("itemId", quest, "rewardItemIds", () => draft.database.quests[index]!);
-  });
-  items.forEach((item, index) => {
-    const stored = () => draft.database.items[index]!;
-    takeOut("statusEffectId", item, "statusEffectIds", stored);
-    takeOut("statusEffectId", item, "curesStatusEffectIds", stored);
+  for (const list of ["actors", "enemies"] as const) {
+    database[list].forEach((fighter, index) => {
+      const gone = Object.keys(fighter.elementRates).filter((key) => isGone("elementKey", key));
+      for (const key of gone) delete draft.database[list][index]!.elementRates[key];
+      // Its form then asks for another one.
+      rulesOf(fighter).forEach(({ skillId }, rule) => {
+        if (isGone("skillId", skillId)) delete rulesOf(draft.database[list][index]!)[rule]!.skillId;
+      });
+    });
+  }
+  database.items.forEach((item, index) => {
     // Only what can be worn shows its actions.
     if (isEquippable(item)) return;
     for (const action of ["meleeSkillId", "rangedSkillId"] as const) {
-      if (isGone("skillId", item[action])) delete stored()[action];
+      if (isGone(action, item[action])) delete draft.database.items[index]![action];
     }
   });
 }
+
+const rulesOf = (fighter: Actor | Enemy) => ("behavior" in fighter ? fighter.behavior : fighter.partyRules);

@@ -1,0 +1,48 @@
+import { type NamedList, namedByField } from "../model/named-by-field";
+import type { CheckedProject } from "./checked-project";
+import { type Issues, warning } from "./issue";
+import type { ValidationIssue } from "./validate-project";
+
+/**
+ * Tells of every record of the database, and every common event, that names something deleted. `told` are the findings
+ * of the checks that know more of it.
+ */
+export function* checkNamedRecords(project: CheckedProject, told: readonly ValidationIssue[]): Issues {
+  // An empty project has the library of battle animations without its pictures.
+  const { schemaVersion: _, battleAnimations: _library, ...lists } = project.database;
+  const existing = { ...project.records, events: project.eventIds };
+  for (const [list, records] of Object.entries({ ...lists, commonEvents: project.commonEvents })) {
+    for (const record of records) {
+      for (const [id, [named, kind]] of project.memory.recall(namedIn, record)) {
+        if (existing[named].has(id)) continue;
+        const isTold = ({ location, message }: ValidationIssue) =>
+          location.endsWith(` ${record.name}`) && message.includes(`"${id}"`);
+        if (told.some(isTold)) continue;
+        yield warning(
+          `missing-record:${record.id}:${id}`,
+          `${headingOf(list)} / ${record.name}`,
+          `${kind} "${id}" does not exist.`,
+          "Choose another one, or remove the reference.",
+        );
+      }
+    }
+  }
+}
+
+/** As findings call a list: "statusEffects" are "Status effects". */
+const headingOf = (list: string) =>
+  list.replace(/^.|[A-Z]/g, (letter, place) => (place ? ` ${letter.toLowerCase()}` : letter.toUpperCase()));
+
+/** All that a record names at any depth, by its identifier. */
+function namedIn(record: object): ReadonlyMap<string, readonly [NamedList, string]> {
+  const found = new Map<string, readonly [NamedList, string]>();
+  const read = (part: object) => {
+    for (const [field, value] of Object.entries(part)) {
+      const named = namedByField(field);
+      if (named) for (const id of [value ?? []].flat()) found.set(id, named);
+      else if (typeof value === "object" && value !== null) read(value);
+    }
+  };
+  read(record);
+  return found;
+}
