@@ -203,7 +203,8 @@ it("makes an application for macOS that has the game's name throughout", async (
   ]);
 });
 
-it("makes programs of a Linux package executable", async () => {
+// Windows has no such right.
+it.skipIf(process.platform === "win32")("makes programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
   const { launcherPath, launchInstruction } = await build("linux");
   expect(launchInstruction).toBe("Run './Salt & Iron Dawn' from the folder, or from a terminal.");

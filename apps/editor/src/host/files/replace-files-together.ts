@@ -173,7 +173,8 @@ async function moveIntoPlace(work: Replacement): Promise<void> {
     await flushNames(work);
   } catch (error) {
     await patiently(() => rename(journalPath(work, "replacing"), journalPath(work, "restoring")));
-    await restoreOldContents(work);
+    // What is held stays for the next save, too: the author reads what was in the way at first.
+    await restoreOldContents(work).catch(reportLeftovers);
     throw error;
   }
   // Everything new is in place. Leftovers that are held by another program go with the next save.

@@ -1,0 +1,39 @@
+import {
+  ASYMMETRIC_MATCHERS_OBJECT,
+  customMatchers,
+  GLOBAL_EXPECT,
+  JestAsymmetricMatchers,
+  JestChaiExpect,
+  JestExtend,
+  setState,
+} from "@vitest/expect";
+import { fn, restoreAllMocks, spyOn } from "@vitest/spy";
+import * as chai from "chai";
+
+/** Stands in for Vitest, whose compiler asks for more of Windows than Wine has: the same parts, put together anew. */
+export { afterAll, afterEach, beforeAll, beforeEach, describe, it } from "@vitest/runner";
+
+for (const plugin of [JestExtend, JestChaiExpect, JestAsymmetricMatchers]) chai.use(plugin);
+export const expect = Object.assign(
+  (value: unknown, message?: string) => chai.expect(value, message),
+  chai.expect,
+  Reflect.get(globalThis, ASYMMETRIC_MATCHERS_OBJECT),
+);
+Reflect.set(globalThis, GLOBAL_EXPECT, expect);
+setState({ assertionCalls: 0 }, expect);
+const { extend } = chai.expect as unknown as { extend: (expect: unknown, matchers: object) => void };
+extend(expect, customMatchers);
+
+const mocks = new Map<string, Record<string, object>>();
+
+export const vi = {
+  fn,
+  spyOn,
+  restoreAllMocks,
+  hoisted: <Result>(make: () => Result) => make(),
+  mock: (module: string, make: () => Record<string, object>) => mocks.set(module, make()),
+};
+
+/** What the test puts in the module's place. The test says so later than others import it. */
+export const mocked = (module: string, name: string) =>
+  new Proxy({}, { get: (_, key) => Reflect.get(mocks.get(module)?.[name] ?? {}, key) });
