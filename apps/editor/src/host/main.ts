@@ -3,6 +3,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { app } from "electron";
 import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
 import { Builds } from "./exports/builds";
+import { keepSealingKeyIn } from "./files/journal-seal";
 import { registerIpcHandlers } from "./handlers/register-handlers";
 import { ProjectService } from "./project/project-service";
 import { templatesPath } from "./resource-folders";
@@ -38,6 +39,7 @@ async function lastWork(): Promise<void> {
 
 runWithOneWindow(() => {
   const userData = app.getPath("userData");
+  void keepSealingKeyIn(join(userData, "journal-key"));
   registerIpcHandlers(
     projectService,
     new RecentProjectsRepository(join(userData, "recent-projects.json")),

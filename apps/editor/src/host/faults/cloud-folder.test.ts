@@ -36,8 +36,8 @@ it("offers unsaved work, keeps five backups and finds a renamed index", async ()
   await saveProject(rootPath, bundle, { backup: false });
   const killed = new ProjectService();
   await killed.openProject(rootPath);
-  for (let saves = 0; saves < MAX_BACKUPS + 2; saves += 1) await killed.saveProject(bundle);
-  expect(await readdir(path.join(rootPath, ".halvane/backups"))).toHaveLength(MAX_BACKUPS);
+  for (let saves = 0; saves < MAX_BACKUPS + 3; saves += 1) await killed.saveProject(bundle);
+  expect(await readdir(path.join(rootPath, ".halvane/backups"))).toHaveLength(1 + MAX_BACKUPS);
   const sheet = { path: "assets/hero.png", width: 1, height: 1 };
   const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) };
   await killed.writeRecovery(bundle);

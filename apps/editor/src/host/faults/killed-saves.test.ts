@@ -1,6 +1,6 @@
 import { type ChildProcess, fork } from "node:child_process";
 import { once } from "node:events";
-import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
@@ -8,6 +8,7 @@ import { build } from "vite";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles } from "../files/relative-files";
+import { keepKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { CONTENT } from "./creating-process";
@@ -22,6 +23,7 @@ const LONGEST_RUN_MS = 250;
 let folder: string;
 beforeAll(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-kill-"));
+  await keepKeyBeside(path.join(folder, "project"));
   // Built once, because a process that compiles first takes a second to start.
   await build({
     configFile: false,
@@ -44,9 +46,9 @@ beforeAll(async () => {
 afterAll(() => rm(folder, { recursive: true, force: true, maxRetries: 5 }));
 
 it(
-  "opens the last whole save, or a later one, after the editor is killed at any moment",
+  "opens the last whole save, or a later one, after the editor is killed at any moment and the folder renamed",
   async () => {
-    const rootPath = path.join(folder, "project");
+    let rootPath = path.join(folder, "project");
     await saveProject(rootPath, numberedProject(0), { backup: false });
     let lastSaved = 0;
     for (let round = 0; round < ROUNDS; round += 1) {
@@ -58,6 +60,9 @@ it(
       await wait((round / ROUNDS) * LONGEST_RUN_MS);
       await kill(saving);
 
+      const renamed = path.join(folder, `project-${round}`);
+      await rename(rootPath, renamed);
+      rootPath = renamed;
       const { bundle } = await new ProjectService().openProject(rootPath);
       const opened = Number(bundle.manifest.gameVersion);
       expect([lastSaved, lastSaved + 1]).toContain(opened);

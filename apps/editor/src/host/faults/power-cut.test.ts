@@ -7,6 +7,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { importAssets } from "../assets/import-assets";
 import { isTemporaryName } from "../files/atomic-write";
+import { keepSealingKeyIn } from "../files/journal-seal";
 import { listRelativeFiles } from "../files/relative-files";
 import { newFile } from "../files/replace-files-together";
 import { removeClaims } from "../fixtures/remove-claims";
@@ -96,29 +97,33 @@ it("leaves everything whole that was reported as done", async () => {
   expect(Object.keys(await contentsOf(rootPath))).toContain("assets/music/tune.wav");
 });
 
-it("leaves the old state or the new one, whenever it comes during a save", async () => {
-  const rootPath = path.join(folder, "project");
-  await saveProject(rootPath, numberedProject(2), { backup: false });
-  const service = new ProjectService();
-  await service.openProject(rootPath);
-  const moments = await disk.powerCut.momentsOf(() => service.saveProject(numberedProject(3)));
-  expect(moments.length).toBeGreaterThan(10);
+it.each(["this computer", "another computer, as from a stick"])(
+  "leaves the old state or the new one, whenever it comes during a save, for who opens it on %s",
+  async (computer) => {
+    const rootPath = path.join(folder, "project");
+    await saveProject(rootPath, numberedProject(2), { backup: false });
+    const service = new ProjectService();
+    await service.openProject(rootPath);
+    const moments = await disk.powerCut.momentsOf(() => service.saveProject(numberedProject(3)));
+    expect(moments.length).toBeGreaterThan(10);
+    if (computer !== "this computer") await keepSealingKeyIn(path.join(folder, "another-key"));
 
-  const found = new Set<string>();
-  for (const [number, moment] of moments.entries()) {
-    const left = path.join(folder, `left-${number}`);
-    await disk.powerCut.restore(rootPath, left, moment);
-    const bundle = await openAfterRestart(left);
-    const { manifest: _opened, ...records } = bundle;
-    const { manifest: _expected, ...expected } = numberedProject(Number(bundle.manifest.gameVersion));
-    expect(records).toEqual(expected);
-    found.add(bundle.manifest.gameVersion);
-    for (const backup of await readdir(path.join(left, ".halvane/backups")).catch(() => [])) {
-      if (!isTemporaryName(backup)) await openAfterRestart(path.join(left, ".halvane/backups", backup));
+    const found = new Set<string>();
+    for (const [number, moment] of moments.entries()) {
+      const left = path.join(folder, `left-${number}`);
+      await disk.powerCut.restore(rootPath, left, moment);
+      const bundle = await openAfterRestart(left);
+      const { manifest: _opened, ...records } = bundle;
+      const { manifest: _expected, ...expected } = numberedProject(Number(bundle.manifest.gameVersion));
+      expect(records).toEqual(expected);
+      found.add(bundle.manifest.gameVersion);
+      for (const backup of await readdir(path.join(left, ".halvane/backups")).catch(() => [])) {
+        if (!isTemporaryName(backup)) await openAfterRestart(path.join(left, ".halvane/backups", backup));
+      }
     }
-  }
-  expect([...found]).toEqual(["2", "3"]);
-});
+    expect([...found]).toEqual(["2", "3"]);
+  },
+);
 
 it.each([
   ["has all painted pixels", false, "new sheet, 0 painted"],

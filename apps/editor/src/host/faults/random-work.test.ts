@@ -73,7 +73,7 @@ beforeEach(async () => {
   );
   vi.stubGlobal("window", { halvane: bridge });
   vi.stubGlobal("document", { activeElement: null });
-  vi.stubGlobal("localStorage", { getItem: () => null });
+  vi.stubGlobal("localStorage", { getItem: () => null, setItem: () => {}, removeItem: () => {} });
   startHost();
   await openRecentProject(roots[0]!);
 });

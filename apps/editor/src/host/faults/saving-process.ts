@@ -1,5 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { keepKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 
 /** The small project with one number written into records of several files, so that a mix of two saves shows. */
@@ -25,6 +26,7 @@ function withSharedRecords(bundle: ProjectBundle): ProjectBundle {
 
 /** Saves a project again and again until it is killed, and tells its parent which save was the last whole one. */
 async function saveForever(rootPath: string, firstNumber: number): Promise<void> {
+  await keepKeyBeside(rootPath);
   const service = new ProjectService();
   await service.openProject(rootPath);
   for (let number = firstNumber; ; number += 1) {

@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { copyFile, link, lstat, readdir, rename, rm } from "node:fs/promises";
+import { copyFile, link, lstat, readdir, rename } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
@@ -8,11 +8,13 @@ import { atomicWriteJson, type FileContent, isTemporaryName, writeNewFile } from
 import { ensureInside, findLinkOut, refuseLinkOut } from "./contained-path";
 import { copyWritable, makeWritable } from "./copy-file";
 import { flushFile, flushFolder, flushTogether } from "./flush";
+import { sealOf } from "./journal-seal";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
 import { pathExists } from "./path-exists";
 import { patiently } from "./patiently";
 import { readJson } from "./read-json";
+import { removeInside } from "./remove-inside";
 
 /**
  * Replaces and adds many files as one step, and adds whole folders in the same step: after a crash, a power
@@ -24,6 +26,8 @@ import { readJson } from "./read-json";
  * - "replacing": everything new is safely on the disk and moves into place;
  * - "restoring": an entry could not be replaced, and the old contents move back.
  *
+ * A project can come from anyone, and so can a journal: one without this user's seal deletes nothing.
+ *
  * Only one editor may be at work in the project meanwhile, see `aloneInProject`.
  */
 type JournalState = "writing" | "replacing" | "restoring";
@@ -31,8 +35,14 @@ type JournalState = "writing" | "replacing" | "restoring";
 export const JOURNAL_FOLDER = ".halvane/saves";
 const JOURNAL_NAME = /^([0-9a-f-]{36})\.(writing|replacing|restoring)$/;
 
+/** What every save of a project writes: its records, and when that was. */
+const RECORD_PATH =
+  /^(?:project\.halv|\.halvane[\\/]last-save\.json|(?:data|events|gui|maps|plugins)[\\/][^\\/]+\.json)$/;
+
 const JournalSchema = z.object({
   entries: z.array(z.object({ path: z.string().min(1), replaces: z.boolean() })),
+  /** Earlier versions of the editor wrote none. */
+  seal: z.string().optional(),
 });
 type Journal = z.infer<typeof JournalSchema>;
 
@@ -73,12 +83,10 @@ export function copiedFile(sourcePath: string, relativePath: string): NewEntry {
 export async function replaceFilesTogether(rootPath: string, newEntries: readonly NewEntry[]): Promise<void> {
   if (newEntries.length === 0) return;
   await prepareFolders(rootPath, newEntries);
-  const journal: Journal = {
-    entries: await Promise.all(newEntries.map((entry) => planEntry(rootPath, entry.path))),
-  };
+  const entries = await Promise.all(newEntries.map((entry) => planEntry(rootPath, entry.path)));
   const id = randomUUID();
-  const work: Replacement = { rootPath, id, entries: placeEntries(rootPath, id, journal) };
-  await atomicWriteJson(journalPath(work, "writing"), journal);
+  const work: Replacement = { rootPath, id, entries: placeEntries(rootPath, id, entries) };
+  await atomicWriteJson(journalPath(work, "writing"), { entries, seal: await sealOfJournal(id, entries) });
   try {
     await settleAll(newEntries.map((entry, position) => entry.write(work.entries[position]!.newPath)));
     await settleAll(work.entries.filter((entry) => entry.replaces).map(keepOldContent));
@@ -100,14 +108,41 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
   const names = (await pathExists(folder)) ? await readdir(folder) : [];
   for (const name of names) {
     const [, id, state] = JOURNAL_NAME.exec(name) ?? [];
+    const place = path.join(folder, name);
     if (id === undefined) {
-      if (isTemporaryName(name)) await rm(path.join(folder, name), { force: true }).catch(reportLeftovers);
+      if (isTemporaryName(name)) await removeInside(rootPath, place).catch(reportLeftovers);
       continue;
     }
-    const work = { rootPath, id, entries: await readJournal(rootPath, id, path.join(folder, name)) };
+    const { entries, seal } = await readJournal(place);
+    if (seal !== (await sealOfJournal(id, entries))) {
+      await bringRecordsIntoPlace(rootPath, id, state === "replacing" ? entries : [])
+        .then(() => removeInside(rootPath, place))
+        .catch(reportLeftovers);
+      continue;
+    }
+    const work = { rootPath, id, entries: placeEntries(rootPath, id, entries) };
     if (state === "replacing") await moveIntoPlace(work);
     else if (state === "restoring") await restoreOldContents(work);
     else await removeLeftovers(work, "writing").catch(reportLeftovers);
+  }
+}
+
+/**
+ * For a journal of another computer, as on a stick that was unplugged too early, or of an earlier version of the editor.
+ * Somebody may have made it up, so it only puts new records in the place of others, which could have come so with the
+ * project. Everything else stays where it is, and nothing is deleted.
+ */
+async function bringRecordsIntoPlace(
+  rootPath: string,
+  id: string,
+  entries: Journal["entries"],
+): Promise<void> {
+  for (const [position, entry] of entries.entries()) {
+    if (!RECORD_PATH.test(entry.path)) continue;
+    const { target, newPath, oldPath } = placeEntry(rootPath, id, entry, position);
+    if (!(await pathExists(newPath)) || (await findLinkOut(rootPath, path.dirname(target)))) continue;
+    await moveUnlessMoved(target, oldPath);
+    await moveUnlessMoved(newPath, target);
   }
 }
 
@@ -117,20 +152,17 @@ export async function areFilesBeingReplaced(rootPath: string): Promise<boolean> 
   return names.some((name) => JOURNAL_NAME.test(name));
 }
 
-async function readJournal(rootPath: string, id: string, filePath: string): Promise<PlacedEntry[]> {
+async function readJournal(filePath: string): Promise<Journal> {
   try {
-    const entries = placeEntries(rootPath, id, JournalSchema.parse(await readJson(filePath)));
-    // A journal that came with a foreign project could name anything.
-    const linksOut = await Promise.all(
-      entries.map(({ target }) => findLinkOut(rootPath, path.dirname(target))),
-    );
-    return entries.filter((_entry, position) => linksOut[position] === undefined);
+    return JournalSchema.parse(await readJson(filePath));
   } catch (error) {
     // Only a damaged disk does this. The project itself may be whole, and must not be lost for its journal.
     console.warn(`The journal of an interrupted save can't be read: ${filePath}`, error);
-    return [];
+    return { entries: [] };
   }
 }
+
+const sealOfJournal = (id: string, entries: Journal["entries"]) => sealOf(JSON.stringify([id, entries]));
 
 async function prepareFolders(rootPath: string, newEntries: readonly NewEntry[]): Promise<void> {
   const targets = newEntries.map((entry) => ensureInside(rootPath, path.join(rootPath, entry.path)));
@@ -156,13 +188,19 @@ async function planEntry(rootPath: string, relativePath: string): Promise<Journa
   return { path: relativePath, replaces: existing !== undefined };
 }
 
-function placeEntries(rootPath: string, id: string, journal: Journal): PlacedEntry[] {
-  return journal.entries.map((entry, position) => {
-    const target = ensureInside(rootPath, path.join(rootPath, entry.path));
-    // Not made from the target's name, which may be as long as the file system allows.
-    const beside = path.join(path.dirname(target), `${position}.${id}`);
-    return { target, newPath: `${beside}.tmp`, oldPath: `${beside}.old`, replaces: entry.replaces };
-  });
+const placeEntries = (rootPath: string, id: string, entries: Journal["entries"]) =>
+  entries.map((entry, position) => placeEntry(rootPath, id, entry, position));
+
+function placeEntry(
+  rootPath: string,
+  id: string,
+  entry: Journal["entries"][number],
+  position: number,
+): PlacedEntry {
+  const target = ensureInside(rootPath, path.join(rootPath, entry.path));
+  // Not made from the target's name, which may be as long as the file system allows.
+  const beside = path.join(path.dirname(target), `${position}.${id}`);
+  return { target, newPath: `${beside}.tmp`, oldPath: `${beside}.old`, replaces: entry.replaces };
 }
 
 async function moveIntoPlace(work: Replacement): Promise<void> {
@@ -187,7 +225,7 @@ async function restoreOldContents(work: Replacement): Promise<void> {
       // What still waits beside its target has not replaced anything, and the target may be locked.
       if (await pathExists(newPath)) return;
       if (replaces) await moveUnlessMoved(oldPath, target);
-      else await rm(target, { recursive: true, force: true });
+      else await removeInside(work.rootPath, target);
     }),
   );
   await flushNames(work);
@@ -195,7 +233,7 @@ async function restoreOldContents(work: Replacement): Promise<void> {
 }
 
 async function removeLeftovers(work: Replacement, state: JournalState): Promise<void> {
-  const remove = (leftover: string) => rm(leftover, { recursive: true, force: true });
+  const remove = (leftover: string) => removeInside(work.rootPath, leftover);
   // The old contents first: a restoration that is interrupted here takes what lacks a new one for replaced.
   await settleAll(work.entries.filter((entry) => entry.replaces).map((entry) => remove(entry.oldPath)));
   if (state !== "replacing") await settleAll(work.entries.map((entry) => remove(entry.newPath)));

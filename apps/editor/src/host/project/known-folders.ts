@@ -1,10 +1,12 @@
 import { randomUUID } from "node:crypto";
-import { readdir, rm, stat, writeFile } from "node:fs/promises";
+import { rm, stat, writeFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { FOLDER_IN_QUESTION } from "../../bridge/operations";
+import { OWN_FOLDER, refuseLinkOut } from "../files/contained-path";
+import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
-import { makeOwnFolder, OWN_FOLDER } from "./own-folder";
+import { makeOwnFolder } from "./own-folder";
 import { readStoredState } from "./project-index";
 import { findIndex } from "./renamed-index";
 
@@ -77,6 +79,7 @@ export class KnownFolders {
   /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */
   async refuseOtherCopy(rootPath: string): Promise<void> {
     if (await this.isMarked(rootPath)) return;
+    await refuseLinkOut(rootPath, path.join(rootPath, OWN_FOLDER, MARKS_FOLDER));
     throw new HalvError(
       "PERMISSION_DENIED",
       `Nothing was written into ${rootPath}. ${FOLDER_IN_QUESTION} Save to decide.`,
@@ -86,9 +89,10 @@ export class KnownFolders {
 }
 
 async function removeForgotten(folder: string): Promise<void> {
-  for (const name of await readdir(folder)) {
+  for (const { name, kind } of await listFolder(folder)) {
     const mark = path.join(folder, name);
     const found = await stat(mark).catch(() => undefined);
-    if (found && Date.now() - found.mtimeMs > FORGOTTEN_AFTER_MS) await rm(mark, { force: true });
+    if (kind === "file" && found && Date.now() - found.mtimeMs > FORGOTTEN_AFTER_MS)
+      await rm(mark, { force: true });
   }
 }

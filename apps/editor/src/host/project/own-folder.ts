@@ -1,11 +1,8 @@
 import path from "node:path";
 import { atomicWrite } from "../files/atomic-write";
-import { refuseLinkOut } from "../files/contained-path";
+import { OWN_FOLDER, refuseLinkOut } from "../files/contained-path";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
-
-/** What the editor keeps for itself in a project's folder. */
-export const OWN_FOLDER = ".halvane";
 
 /** Backups and unsaved work belong to this folder, and not to everybody who shares the project. */
 export async function makeOwnFolder(rootPath: string, name: string): Promise<string> {

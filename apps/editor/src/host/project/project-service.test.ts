@@ -295,7 +295,9 @@ describe("a project whose links lead out of it", () => {
     await rm(path.join(rootPath, link), { recursive: true });
     await symlink("../home", path.join(rootPath, link));
     const before = (await listRelativeFiles(home)).sort();
-    await expect(work(bundle)).rejects.toThrow(`"${link}" in the project's folder is a link that leads out`);
+    await expect(work(bundle)).rejects.toThrow(
+      `"${link}" in the project's folder is a link that leads elsewhere`,
+    );
     expect((await listRelativeFiles(home)).sort()).toEqual(before);
     expect(await readFile(path.join(home, "map-cave.json"), "utf8")).toBe("private");
   });
@@ -511,19 +513,43 @@ describe("backups", () => {
     const rootPath = await makeProject("backups");
     const backups = path.join(rootPath, ".halvane/backups");
     const { bundle } = await service.openProject(rootPath);
-    await service.saveProject(bundle);
-    const [oldest] = await readdir(backups);
+    for (let count = 0; count < 2; count += 1) await service.saveProject(bundle);
+    const [asOpened, oldest] = (await readdir(backups)).sort();
     for (let count = 0; count < 5; count += 1) await service.saveProject(bundle);
-    expect(await readdir(backups)).toHaveLength(5);
-    expect(await readdir(backups)).not.toContain(oldest);
+    const own = await readdir(backups);
+    expect(own).toHaveLength(1 + 5);
+    expect(own).toContain(asOpened);
+    expect(own).not.toContain(oldest);
 
-    const own = ["1 before the rewrite", "a", "b", "c", "d", "e"];
-    for (const name of own) await mkdir(path.join(backups, name));
+    // They came with somebody's project.
+    const foreign = ["1 before the rewrite", "a", "b", "c", "d", "e"];
+    const dated = [1, 2, 3, 4, 5].map((day) => `9999-01-0${day}T00-00-00-000Z`);
+    for (const name of [...foreign, ...dated]) await mkdir(path.join(backups, name));
     const { backupPath } = await service.createBackup();
-    expect((await readdir(backups)).sort()).toEqual([...own, path.basename(backupPath)].sort());
+    expect((await readdir(backups)).sort()).toEqual([...foreign, ...own, path.basename(backupPath)].sort());
     const restored = await new ProjectService().openProject(backupPath);
     expect(restored.bundle.maps).toEqual(bundle.maps);
     expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
+  });
+
+  it("hold the project as it was opened, the last five times, however often it is saved since", async () => {
+    const rootPath = await makeProject("child");
+    const backups = path.join(rootPath, ".halvane/backups");
+    for (let day = 1; day <= 7; day += 1) {
+      const editor = new ProjectService();
+      const { bundle } = await editor.openProject(rootPath);
+      for (let minute = 1; minute <= 6; minute += 1) {
+        const manifest = { ...bundle.manifest, gameVersion: `day ${day}, minute ${minute}` };
+        await editor.saveProject({ ...bundle, manifest });
+      }
+      await editor.end();
+    }
+    const versions = (await readdir(backups)).map(
+      async (name) => (await readJsonFile(backups, name, "project.halv")).manifest.gameVersion,
+    );
+    const evenings = [2, 3, 4, 5, 6].map((day) => `day ${day}, minute 6`);
+    const lastMinutes = [1, 2, 3, 4, 5].map((minute) => `day 7, minute ${minute}`);
+    expect((await Promise.all(versions)).sort()).toEqual([...evenings, ...lastMinutes]);
   });
 
   it("made by hand outlast the saves of the next minutes, and newer ones of their kind replace them", async () => {
@@ -531,10 +557,10 @@ describe("backups", () => {
     const { backupPath } = await service.createBackup();
     const backups = path.dirname(backupPath);
     for (let count = 0; count < 6; count += 1) await service.saveProject(bundle);
-    expect(await readdir(backups)).toHaveLength(1 + 5);
+    expect(await readdir(backups)).toHaveLength(1 + 1 + 5);
     expect((await new ProjectService().openProject(backupPath)).bundle.maps).toEqual(bundle.maps);
     for (let count = 0; count < 5; count += 1) await service.createBackup();
-    expect(await readdir(backups)).toHaveLength(5 + 5);
+    expect(await readdir(backups)).toHaveLength(5 + 1 + 5);
     expect(await readdir(backups)).not.toContain(path.basename(backupPath));
   });
 
@@ -594,7 +620,11 @@ describe("backups of a project that others work on", () => {
     const versions = names.map(
       async (name) => (await readJsonFile(backups, name, "project.halv")).manifest.gameVersion,
     );
-    expect((await Promise.all(versions)).sort()).toEqual(["an hour of work", "mine", "mine", "mine", "mine"]);
+    expect((await Promise.all(versions)).sort()).toEqual([
+      "1.0.0",
+      "an hour of work",
+      ...Array(5).fill("mine"),
+    ]);
   });
 });
 

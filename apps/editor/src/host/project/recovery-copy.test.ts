@@ -128,8 +128,8 @@ it("writes and deletes no painted pixels behind a link that came with an earlier
   const { editor } = await openEditor();
   const sheet = { path: "assets/hero.png", width: 1, height: 1 };
   const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) };
-  await expect(editor.writePaintedSquare(square)).rejects.toThrow("leads out of the project");
-  await expect(editor.discardPaintedSheet(sheet.path)).rejects.toThrow("leads out of the project");
+  await expect(editor.writePaintedSquare(square)).rejects.toThrow("leads elsewhere");
+  await expect(editor.discardPaintedSheet(sheet.path)).rejects.toThrow("leads elsewhere");
   expect(await readdir(home)).toEqual([]);
   await rm(home, { recursive: true });
 });

@@ -40,7 +40,7 @@ export async function copyGenrePackIntoProject(
     return { files: added.length };
   }
   const changedFiles = changed.map((entry) => entry.path);
-  const backup = await planBackup(rootPath, changedFiles, "genre pack");
+  const backup = await planBackup(rootPath, changedFiles, ["genre pack"]);
   await replaceFilesTogether(rootPath, [backup.entry, ...added, ...changed]);
   await pruneBackups(backup.result);
   return {

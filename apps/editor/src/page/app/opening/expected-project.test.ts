@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { OpenedProject } from "../../../bridge/operations";
-import { expectProject, forgetExpectedProject, openProjectPath } from "./expected-project";
+import { expectProject, forgetExpectedProject, isSlowToRead, openProjectPath } from "./expected-project";
 
 const project = createSmallProject();
 const bridge = {
@@ -23,7 +23,12 @@ const answers = (bundle: Partial<ProjectBundle>) =>
 beforeEach(() => {
   vi.clearAllMocks();
   vi.stubGlobal("window", { halvane: bridge });
-  vi.stubGlobal("localStorage", { getItem: () => null });
+  const stored = new Map<string, string>();
+  vi.stubGlobal("localStorage", {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+    removeItem: (key: string) => stored.delete(key),
+  });
 });
 afterEach(() => {
   forgetExpectedProject();
@@ -65,4 +70,23 @@ it("takes what has come ahead for one opening only: pictures are known by the re
   await openProjectPath("/a");
   const openings = bridge.openProjectPath.mock.calls.map(([, opening]) => opening);
   expect(new Set(openings).size).toBe(2);
+});
+
+it("knows a project that held up the last start, until it is opened in good time", async () => {
+  answers(project);
+  bridge.readAhead.mockReturnValueOnce(new Promise(() => {}));
+  expectProject("/a");
+  expect([isSlowToRead("/a"), isSlowToRead("/b")]).toEqual([true, false]);
+  forgetExpectedProject();
+
+  const now = vi.spyOn(performance, "now");
+  bridge.openProjectPath.mockImplementationOnce(async () => {
+    now.mockReturnValue(Number.MAX_SAFE_INTEGER);
+    return { rootPath: "/a", bundle: project, recoveryAvailable: false };
+  });
+  await openProjectPath("/a");
+  expect(isSlowToRead("/a")).toBe(true);
+  now.mockRestore();
+  await openProjectPath("/a");
+  expect(isSlowToRead("/a")).toBe(false);
 });

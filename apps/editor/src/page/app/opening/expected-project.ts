@@ -19,9 +19,25 @@ interface ExpectedProject {
 /** The project that the author will probably open next, on its way to the page before anybody asks for it. */
 let expected: ExpectedProject | undefined;
 
+/** Names the project that is being read, and goes on naming one that took too long. */
+const SLOW_PROJECT = "halvane.slow-project";
+const LONGEST_READING_MS = 20_000;
+
+/** Whether the last start of the editor may have ended over this project: no start may do so again. */
+export const isSlowToRead = (path: string) => localStorage.getItem(SLOW_PROJECT) === path;
+
+async function noteIfSlow<Read>(path: string, read: () => Promise<Read>): Promise<Read> {
+  const startedAt = performance.now();
+  localStorage.setItem(SLOW_PROJECT, path);
+  return read().finally(() => {
+    if (performance.now() - startedAt < LONGEST_READING_MS) localStorage.removeItem(SLOW_PROJECT);
+  });
+}
+
 export function expectProject(path: string): void {
   const opening = crypto.randomUUID();
-  const bundle = openWithListsAhead(() => window.halvane.readAhead(path, opening), opening)
+  const readAhead = () => openWithListsAhead(() => window.halvane.readAhead(path, opening), opening);
+  const bundle = noteIfSlow(path, readAhead)
     .then(async (read) => read && prepareProject(read.bundle, true, await read.cells))
     .catch(() => null);
   expected = { path, opening, bundle };
@@ -34,7 +50,7 @@ export function forgetExpectedProject(): void {
 /** Opens a project. The expected one is sent again only when it has changed since. */
 export async function openProjectPath(path: string): Promise<ArrivingProject | null> {
   const tiles = readTilesAhead(path);
-  const project = await openExpectedOrOther(path);
+  const project = await noteIfSlow(path, () => openExpectedOrOther(path));
   return project && { ...project, tiles };
 }
 

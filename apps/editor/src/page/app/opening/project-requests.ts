@@ -26,6 +26,7 @@ import {
   type ArrivingProject,
   expectProject,
   forgetExpectedProject,
+  isSlowToRead,
   openProjectPath,
 } from "./expected-project";
 import { loadFirstTiles } from "./first-view";
@@ -81,7 +82,7 @@ function agreesToLoseWork(question: string): boolean {
 export async function expectLatestProject(): Promise<void> {
   const [latest] = await window.halvane.getRecentProjects().catch(() => []);
   const isFree = !useProjectRequests.getState().busy && !useEditorStore.getState().openedProject;
-  if (latest && isFree) expectProject(latest.path);
+  if (latest && isFree && !isSlowToRead(latest.path)) expectProject(latest.path);
 }
 
 export function openRecentProject(path: string): Promise<boolean> {

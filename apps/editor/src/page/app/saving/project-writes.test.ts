@@ -56,7 +56,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal("window", { halvane: bridge, confirm: () => true });
   vi.stubGlobal("document", { activeElement: null });
-  vi.stubGlobal("localStorage", { getItem: () => null });
+  vi.stubGlobal("localStorage", { getItem: () => null, setItem: () => {}, removeItem: () => {} });
   calls.length = 0;
   finishRequest = {};
   bridge.openProjectPath.mockClear();

@@ -1,0 +1,148 @@
+import { randomUUID } from "node:crypto";
+import { mkdir, mkdtemp, readFile, rm, symlink, utimes, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { isTemporaryName } from "../files/atomic-write";
+import { listRelativeFiles } from "../files/relative-files";
+import { ProjectService } from "../project/project-service";
+import { saveProject } from "../project/save-project";
+import { oneOf, random, seedsOr, takeRandomSteps } from "./random-steps";
+import { numberedProject } from "./saving-process";
+
+const JOURNALS_AT_ONCE = 20;
+const LONG_AGO = new Date("2020-01-01");
+const BACKUP = ".halvane/backups/2026-01-01T00-00-00-000Z";
+
+/** What an author has beside a project that he has unpacked, some of it without a folder of its own. */
+const BESIDE = [".profile", "diary.txt", "photos/mother.jpg", "photos/summer/sea.jpg"];
+const PICTURES = [
+  "assets/sprites/hero.png",
+  "assets/portraits/hero.png",
+  `${BACKUP}/assets/sprites/hero.png`,
+];
+const PLACES = [
+  ...[
+    ".",
+    "..",
+    "../..",
+    "",
+    "/",
+    ".halvane",
+    ".halvane/backups",
+    BACKUP,
+    "assets",
+    "assets/sprites",
+    "maps",
+  ],
+  ...["photos", "../photos", "link", "link/summer", "saves", "build"],
+  ...[...BESIDE, ...PICTURES].flatMap((file) => [file, `../${file}`, `.halvane/../${file}`]),
+];
+
+let home: string;
+let rootPath: string;
+beforeEach(async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  await unpack();
+});
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await rm(home, { recursive: true });
+});
+
+async function unpack(into = "game"): Promise<void> {
+  home = await mkdtemp(path.join(tmpdir(), "halvane-stranger-"));
+  rootPath = path.join(home, into);
+  await saveProject(rootPath, numberedProject(1), { backup: false });
+  for (const file of BESIDE) await write(path.join(home, file));
+  for (const file of PICTURES) await write(path.join(rootPath, file));
+}
+
+async function write(file: string, text = file): Promise<void> {
+  await mkdir(path.dirname(file), { recursive: true });
+  await writeFile(file, text);
+  await utimes(file, LONG_AGO, LONG_AGO);
+}
+
+async function journal(): Promise<void> {
+  const id = randomUUID();
+  const entries = Array.from({ length: 1 + random(4) }, () => ({
+    path: oneOf(PLACES),
+    replaces: random(2) === 0,
+  }));
+  const text = JSON.stringify({ entries, ...(random(2) && { seal: "0".repeat(64) }) });
+  const state = oneOf(["writing", "replacing", "restoring"]);
+  await write(path.join(rootPath, ".halvane/saves", `${id}.${state}`), text);
+  for (const [position, entry] of entries.entries()) {
+    const beside = path.join(rootPath, path.dirname(entry.path), `${position}.${id}`);
+    if (random(2)) await write(`${beside}.${oneOf(["tmp", "old"])}`, "a stranger's");
+    else await symlink(path.join(rootPath, oneOf(PLACES)), `${beside}.${oneOf(["tmp", "old"])}`);
+  }
+}
+
+async function journals(): Promise<void> {
+  for (let count = 0; count < JOURNALS_AT_ONCE; count += 1) await unlessInTheWay(journal());
+}
+
+/** Something may lie there already. */
+const unlessInTheWay = (writing: Promise<void>) => writing.catch(() => {});
+
+const own = ["open", "recovery", "saves", "backups", "removed-backup"] as const;
+const nameOfOwn = () => oneOf([randomUUID(), `${randomUUID()}.tmp`, "notes"]);
+
+async function mark(): Promise<void> {
+  const inside = oneOf([[], ["0-0.gz"], ["painted", "a", "0-0.gz"]]);
+  await unlessInTheWay(write(path.join(rootPath, ".halvane", oneOf(own), nameOfOwn(), ...inside)));
+}
+
+async function link(): Promise<void> {
+  const place = path.join(rootPath, ".halvane", oneOf(own), ...(random(3) ? [] : [nameOfOwn()]));
+  await unlessInTheWay(symlink(path.join(rootPath, oneOf(PLACES)), place));
+}
+
+/** All but the project's records and what the editor keeps for itself. */
+async function authorsFiles(): Promise<Record<string, string>> {
+  const isRecord = (file: string) => /^(data|events|gui|maps|plugins)\/|^project.halv$/.test(file);
+  const isOwn = (file: string) => file.startsWith(".halvane/") && !file.startsWith(BACKUP);
+  const files = (await listRelativeFiles(home)).filter((file) => {
+    const inProject = path.relative(rootPath, path.join(home, file));
+    return !isRecord(inProject) && !isOwn(inProject) && !isTemporaryName(file);
+  });
+  const contents = files.sort().map(async (file) => [file, await readFile(path.join(home, file), "utf8")]);
+  return Object.fromEntries(await Promise.all(contents));
+}
+
+/** Opens what was unpacked, works on it, and unpacks another one. */
+async function openProject(): Promise<void> {
+  const before = await authorsFiles();
+  const editor = new ProjectService();
+  const { bundle } = await editor.openProject(rootPath);
+  const sheet = { path: "assets/sprites/hero.png", width: 1, height: 1 };
+  const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) };
+  const works = [
+    () => editor.writeRecovery(bundle),
+    () => editor.writePaintedSquare(square),
+    () => editor.saveProject(bundle),
+    () => editor.discardPaintedSheet(sheet.path),
+    () => editor.discardRecovery(),
+    () => editor.createBackup(),
+  ];
+  // A link in the way is told, and the author puts a folder in its place.
+  for (const work of works) await work().catch((error) => expect(String(error)).toContain("is a link"));
+  await editor.end();
+  expect(await authorsFiles()).toEqual(before);
+  await rm(home, { recursive: true });
+  await unpack(oneOf(["", "game"]));
+}
+
+it.each(seedsOr([1]))(
+  "touches nothing but a stranger's project when that is opened (seed %i)",
+  async (seed) => {
+    await takeRandomSteps(seed, [
+      [10, journals],
+      [4, mark],
+      [2, link],
+      [1, openProject],
+    ]);
+  },
+);
