@@ -40,6 +40,7 @@ const BUILD_STEPS: BuildStep[] = [
       "apps/editor/resources",
       "apps/runtime/src",
       "packages/shared/src",
+      "packages/desktop-runtime/src/browser/refused-namespaces.ts",
     ],
     output: "apps/editor/dist/host",
   },
@@ -52,7 +53,13 @@ const BUILD_STEPS: BuildStep[] = [
   {
     name: "editor page",
     config: "apps/editor/vite.page.config.ts",
-    inputs: ["apps/editor/src/page", "apps/editor/src/bridge", "apps/runtime/src", "packages/shared/src"],
+    inputs: [
+      "apps/editor/src/page",
+      "apps/editor/src/bridge",
+      "apps/runtime/src",
+      "packages/shared/src",
+      "package.json",
+    ],
     output: "apps/editor/dist/page",
   },
   {

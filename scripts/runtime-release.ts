@@ -3,6 +3,7 @@ import { copyFile, cp, link, mkdir, readdir, readFile, rename, rm, writeFile } f
 import { dirname, join } from "node:path";
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 import { ROOT_FOLDER } from "./root-folder";
+import { placeLibraries } from "./runtime-libraries";
 
 const RELEASE_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/release");
 const PROGRAMS_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/dist");
@@ -14,10 +15,17 @@ const DRIVER_TEST_FILES = /^libVkLayer_|^libVkICD_mock|\.TOC$/;
 const CHROMIUM_LICENCE = "/usr/share/doc/chromium/copyright";
 const NODE_LICENCES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(process.execPath)), "LICENSE")];
 
+const LIBRARIES = "libraries";
+
 /** Electron's launcher on Linux has the same name, so exporters find either. */
 const LAUNCHER_NAME = "electron";
 const LAUNCHER = `#!/bin/sh
 here="$(dirname "$(readlink -f "$0")")"
+# The system's own libraries come first; what it lacks lies here.
+machine="$(uname -m)-linux-gnu"
+export LD_LIBRARY_PATH="/lib/$machine:/usr/lib/$machine:/lib64:/usr/lib64:/lib:/usr/lib:$here/${LIBRARIES}"
+# What Steam lays over games keeps a browser from drawing.
+case "$LD_PRELOAD" in *gameoverlayrenderer*) unset LD_PRELOAD ;; esac
 export HALVANE_BROWSER="$here/browser.bin"
 exec "$here/node.bin" "$here/desktop-runtime/main.js" "$@"
 `;
@@ -62,10 +70,11 @@ async function writeLicences(folder: string): Promise<void> {
 export async function prepareRuntimeRelease(): Promise<void> {
   const chromium = process.platform === "linux" ? findChromiumFolder() : undefined;
   if (!chromium) return;
-  if (!existsSync(join(RELEASE_FOLDER, LAUNCHER_NAME))) {
+  if (!existsSync(join(RELEASE_FOLDER, LIBRARIES))) {
     const fresh = `${RELEASE_FOLDER}.new-${process.pid}`;
     await placeBrowser(chromium, fresh);
     await place(process.execPath, join(fresh, "node.bin"));
+    await placeLibraries([join(fresh, "browser.bin"), process.execPath], join(fresh, LIBRARIES));
     await writeLicences(fresh);
     await writeFile(join(fresh, LAUNCHER_NAME), LAUNCHER, { mode: 0o755 });
     await rm(RELEASE_FOLDER, { recursive: true, force: true });

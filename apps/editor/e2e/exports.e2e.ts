@@ -94,7 +94,7 @@ it("builds a game for this desktop that finds its save again", async () => {
   const output = join(folder, "linux");
   await build("Linux", output);
   await dialog().getByRole("progressbar").waitFor();
-  await dialog().getByText("Run './Salt & Iron Dawn' from the folder").waitFor();
+  await dialog().getByText("or run './Salt & Iron Dawn' in a terminal").waitFor();
   expect(await readdir(output)).toContain("build-manifest.json");
 
   const playerFolder = join(folder, "player");

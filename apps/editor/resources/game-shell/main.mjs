@@ -21,6 +21,9 @@ app.setPath("userData", userData);
 const files = new KeptFiles(join(userData, "saves"));
 // No name leads anywhere, so that nothing, the browser engine included, reaches the network.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
+// What Steam lays over games needs more than the sandbox of the graphics process gives: the window would stay black.
+if (process.env.LD_PRELOAD?.includes("gameoverlayrenderer"))
+  app.commandLine.appendSwitch("disable-gpu-sandbox");
 
 ipcMain.on("toggle-full-screen", () => {
   const [window] = BrowserWindow.getAllWindows();

@@ -206,6 +206,8 @@ export interface BuildResult {
   /** What the player starts, relative to the output folder. */
   launcherPath: string;
   launchInstruction: string;
+  /** What else somebody needs to know who gets the zipped folder, a line each. */
+  firstStart: string[];
   warnings: string[];
 }
 

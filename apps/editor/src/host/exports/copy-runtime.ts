@@ -4,13 +4,14 @@ import { DESKTOP_PLATFORM_LABELS, type DesktopPlatform } from "../../bridge/desk
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import type { BuildWork } from "./build-work";
-import { type DesktopPackagePlan, desktopShellDestination } from "./desktop-package-plan";
+import { type DesktopPackagePlan, desktopShellDestination, LINUX_HELPERS } from "./desktop-package-plan";
 import {
   type DesktopRuntime,
   describeDesktopRuntime,
   listShellEntries,
   type ShellEntry,
 } from "./desktop-runtime-folder";
+import { type Processor, processorOf } from "./program-processor";
 import { RUNTIME_LICENCES } from "./readme-text";
 import { canCreateSymbolicLinks, copyLink } from "./symbolic-links";
 
@@ -36,6 +37,25 @@ export async function findRuntime(folder: string, platform: DesktopPlatform): Pr
     );
   }
   return runtime;
+}
+
+/** Nothing when the runtime doesn't tell, or runs on several. */
+export async function processorOfRuntime({
+  root,
+  launcher,
+  platform,
+}: DesktopRuntime): Promise<Processor | undefined> {
+  const programs: Record<DesktopPlatform, string[]> = {
+    windows: [launcher],
+    macos: [path.join(launcher, "Contents/MacOS", path.parse(launcher).name)],
+    // The launcher may be a script.
+    linux: [launcher, ...LINUX_HELPERS],
+  };
+  for (const program of programs[platform]) {
+    const processor = await processorOf(path.join(root, program));
+    if (processor) return processor;
+  }
+  return undefined;
 }
 
 /** Everything of the runtime that the package gets. Fails when the game's name is taken in it. */

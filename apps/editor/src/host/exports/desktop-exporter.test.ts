@@ -1,7 +1,7 @@
-import { lstat, mkdir, readFile, readlink, rm, stat, symlink } from "node:fs/promises";
+import { chmod, lstat, mkdir, readFile, readlink, rm, stat, symlink, writeFile } from "node:fs/promises";
 import path from "node:path";
-import { afterEach, beforeEach, expect, it } from "vitest";
-import type { DesktopPlatform } from "../../bridge/desktop-export-naming";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { DESKTOP_PLATFORMS, type DesktopPlatform } from "../../bridge/desktop-export-naming";
 import {
   createExportedProject,
   type ExportedProject,
@@ -13,6 +13,8 @@ import {
 import { BuildWork } from "./build-work";
 import { DesktopExporter } from "./desktop-exporter";
 import { describeDesktopRuntime } from "./desktop-runtime-folder";
+import { linuxLauncher } from "./linux-launcher";
+import type { Processor } from "./program-processor";
 
 const GAME_SHELL = path.join(import.meta.dirname, "../../../resources/game-shell");
 
@@ -20,44 +22,101 @@ const infoPlist = (name: string) =>
   `<dict><key>CFBundleExecutable</key><string>${name}</string><key>CFBundleIdentifier</key>
 <string>com.example</string><key>CFBundleDisplayName</key><string>${name}</string></dict>`;
 
+const FRAMEWORKS = "Electron.app/Contents/Frameworks";
+const FRAMEWORK = `${FRAMEWORKS}/Electron Framework.framework`;
+
 const macHelper = (name: string): TestFiles => ({
-  [`Electron.app/Contents/Frameworks/${name}.app/Contents/Info.plist`]: infoPlist(name),
-  [`Electron.app/Contents/Frameworks/${name}.app/Contents/MacOS/${name}`]: "program",
+  [`${FRAMEWORKS}/${name}.app/Contents/Info.plist`]: infoPlist(name),
+  [`${FRAMEWORKS}/${name}.app/Contents/PkgInfo`]: "APPL????",
+  [`${FRAMEWORKS}/${name}.app/Contents/MacOS/${name}`]: "program",
 });
 
-const FRAMEWORK = "Electron.app/Contents/Frameworks/Electron Framework.framework";
+/** The first bytes of programs, where each system notes the processor. */
+const PROGRAMS: Record<DesktopPlatform, Record<Processor, Uint8Array>> = {
+  windows: { x64: windowsProgram(0x8664), arm64: windowsProgram(0xaa64) },
+  macos: { x64: macProgram(0x01000007), arm64: macProgram(0x0100000c) },
+  linux: { x64: linuxLauncher("x64"), arm64: linuxLauncher("arm64") },
+};
+
+function windowsProgram(machine: number): Buffer {
+  const program = Buffer.alloc(512);
+  program.write("MZ");
+  program.writeUInt32LE(0x80, 0x3c);
+  program.write("PE", 0x80);
+  program.writeUInt16LE(machine, 0x84);
+  return program;
+}
+
+function macProgram(machine: number): Buffer {
+  const program = Buffer.alloc(32);
+  program.writeUInt32LE(0xfeedfacf);
+  program.writeUInt32LE(machine, 4);
+  return program;
+}
+
 const FLAT_RUNTIME: TestFiles = {
+  "chrome_100_percent.pak": "pak",
+  "chrome_200_percent.pak": "pak",
   "resources.pak": "pak",
   "icudtl.dat": "icu",
+  "snapshot_blob.bin": "snapshot",
+  "v8_context_snapshot.bin": "snapshot",
+  "vk_swiftshader_icd.json": "{}",
   LICENSE: "licence",
   "LICENSES.chromium.html": "licences",
+  version: "45.0.0",
   "locales/de.pak": "de",
   "resources/default_app.asar": "their application",
 };
 
 /** Small folders that are laid out as the runtime's releases are. */
 const RUNTIMES: Record<DesktopPlatform, TestFiles> = {
-  windows: { ...FLAT_RUNTIME, "electron.exe": "program", "another.exe": "x", "unins000.exe": "x" },
+  windows: {
+    ...FLAT_RUNTIME,
+    "electron.exe": PROGRAMS.windows.x64,
+    "d3dcompiler_47.dll": "library",
+    "ffmpeg.dll": "library",
+    "libEGL.dll": "library",
+    "libGLESv2.dll": "library",
+    "vk_swiftshader.dll": "library",
+    "vulkan-1.dll": "library",
+    "unins000.exe": "x",
+  },
   linux: {
     ...FLAT_RUNTIME,
-    electron: "program",
+    electron: PROGRAMS.linux.x64,
     chrome_crashpad_handler: "program",
     "chrome-sandbox": "program",
+    "libffmpeg.so": "library",
   },
   macos: {
     LICENSE: "licence",
     "LICENSES.chromium.html": "licences",
-    version: "41",
+    version: "45.0.0",
     "Electron.app/Contents/Info.plist": infoPlist("Electron"),
-    "Electron.app/Contents/MacOS/Electron": "program",
+    "Electron.app/Contents/PkgInfo": "APPL????",
+    "Electron.app/Contents/MacOS/Electron": PROGRAMS.macos.arm64,
     "Electron.app/Contents/Resources/electron.icns": "icon",
     "Electron.app/Contents/Resources/default_app.asar": "their application",
     [`${FRAMEWORK}/Versions/A/Electron Framework`]: "engine",
     [`${FRAMEWORK}/Versions/A/Helpers/chrome_crashpad_handler`]: "program",
+    [`${FRAMEWORK}/Versions/A/Libraries/libffmpeg.dylib`]: "library",
+    [`${FRAMEWORK}/Versions/A/Resources/icudtl.dat`]: "icu",
+    [`${FRAMEWORKS}/Squirrel.framework/Versions/A/Squirrel`]: "library",
     ...macHelper("Electron Helper"),
     ...macHelper("Electron Helper (GPU)"),
     ...macHelper("Electron Helper (Renderer)"),
   },
+};
+/** Each framework's parts lie in a version, and links lead there. */
+const MAC_LINKS = {
+  [`${FRAMEWORK}/Versions/Current`]: "A",
+  [`${FRAMEWORK}/Electron Framework`]: "Versions/Current/Electron Framework",
+  [`${FRAMEWORK}/Helpers`]: "Versions/Current/Helpers",
+  [`${FRAMEWORK}/Libraries`]: "Versions/Current/Libraries",
+  [`${FRAMEWORK}/Resources`]: "Versions/Current/Resources",
+  [`${FRAMEWORKS}/Squirrel.framework/Versions/Current`]: "A",
+  [`${FRAMEWORKS}/Squirrel.framework/Squirrel`]: "Versions/Current/Squirrel",
 };
 
 let project: ExportedProject;
@@ -72,11 +131,9 @@ afterEach(() => rm(project.folder, { recursive: true }));
 async function unpackRuntime(platform: DesktopPlatform): Promise<void> {
   await writeFiles(desktopRuntimePath, RUNTIMES[platform]);
   if (platform !== "macos") return;
-  await symlink("A", path.join(desktopRuntimePath, FRAMEWORK, "Versions/Current"));
-  await symlink(
-    "Versions/Current/Electron Framework",
-    path.join(desktopRuntimePath, FRAMEWORK, "Electron Framework"),
-  );
+  for (const [link, target] of Object.entries(MAC_LINKS)) {
+    await symlink(target, path.join(desktopRuntimePath, link));
+  }
 }
 
 function build(platform: DesktopPlatform, outputDirectory = project.outputDirectory) {
@@ -125,11 +182,8 @@ it("makes a folder for Windows", async () => {
       "LICENSES.chromium.html",
       "README.txt",
       "Salt & Iron Dawn.exe",
-      "another.exe",
       "build-manifest.json",
-      "icudtl.dat",
-      "locales/de.pak",
-      "resources.pak",
+      ...Object.keys(RUNTIMES.windows).filter((name) => !/^(resources\/|electron|unins|LICENSE)/.test(name)),
       ...applicationFiles("resources/app"),
     ].sort(),
   );
@@ -156,6 +210,9 @@ it("makes a folder for Windows", async () => {
   });
   const readme = await readFile(inOutput("README.txt"), "utf8");
   expect(readme).toMatch(/^Salt & Iron: Dawn\nVersion 1\.0\.0\n/);
+  expect(readme.replaceAll("\n", " ")).toMatch(
+    /1\. .*"Extract All".*2\. Run Salt & Iron Dawn\.exe\..*3\. .*"Run anyway"/,
+  );
   expect(readme).not.toContain("\n\n\n");
 });
 
@@ -167,6 +224,7 @@ it("makes an application for macOS that has the game's name throughout", async (
     const name = `Salt & Iron Dawn Helper${kind}`;
     return [
       `${app}/Frameworks/${name}.app/Contents/Info.plist`,
+      `${app}/Frameworks/${name}.app/Contents/PkgInfo`,
       `${app}/Frameworks/${name}.app/Contents/MacOS/${name}`,
     ];
   };
@@ -178,16 +236,23 @@ it("makes an application for macOS that has the game's name throughout", async (
       "README.txt",
       "build-manifest.json",
       `${app}/Info.plist`,
+      `${app}/PkgInfo`,
       `${app}/MacOS/Salt & Iron Dawn`,
       `${app}/Resources/electron.icns`,
       `${framework}/Versions/A/Electron Framework`,
       `${framework}/Versions/A/Helpers/chrome_crashpad_handler`,
+      `${framework}/Versions/A/Libraries/libffmpeg.dylib`,
+      `${framework}/Versions/A/Resources/icudtl.dat`,
+      `${app}/Frameworks/Squirrel.framework/Versions/A/Squirrel`,
       ...["", " (GPU)", " (Renderer)"].flatMap(helper),
       ...applicationFiles(`${app}/Resources/app`),
     ].sort(),
   );
-  expect(await readlink(inOutput(`${framework}/Versions/Current`))).toBe("A");
-  expect((await stat(inOutput(`${framework}/Electron Framework`))).isFile()).toBe(true);
+  for (const [link, target] of Object.entries(MAC_LINKS)) {
+    const place = inOutput(link.replace("Electron.app", "Salt & Iron Dawn.app"));
+    expect(await readlink(place)).toBe(target);
+    await stat(place);
+  }
   for (const name of [
     "MacOS/Salt & Iron Dawn",
     "Frameworks/Salt & Iron Dawn Helper.app/Contents/MacOS/Salt & Iron Dawn Helper",
@@ -203,12 +268,56 @@ it("makes an application for macOS that has the game's name throughout", async (
   ]);
 });
 
+it("a Mac seals the whole application anew, once everything is in it", async () => {
+  await unpackRuntime("macos");
+  const programs = path.join(project.folder, "programs");
+  // Notes what it was asked for, and what it found.
+  const program = `#!/bin/sh\necho "$*" > '${programs}/asked'\nfor last; do :; done\ncat "$last/Contents/Resources/app/web/index.html" "$last/Contents/Info.plist" >> '${programs}/asked'\ntouch "$last/Contents/sealed"\n`;
+  await writeFiles(programs, { codesign: program });
+  await chmod(path.join(programs, "codesign"), 0o755);
+  vi.stubEnv("PATH", `${programs}:${process.env.PATH}`);
+  const platform = vi.spyOn(process, "platform", "get").mockReturnValue("darwin");
+  try {
+    const { warnings } = await build("macos");
+    expect(warnings.join()).not.toContain("sealed");
+    const asked = await readFile(path.join(programs, "asked"), "utf8");
+    expect(asked).toMatch(/^--force --deep --sign - .*Salt & Iron Dawn\.app\n<!doctype html>/);
+    expect(asked).toContain("org.halvane.game.project-willow");
+    const manifest = await readFile(inOutput("build-manifest.json"), "utf8");
+    expect(manifest).toContain("Salt & Iron Dawn.app/Contents/sealed");
+
+    await writeFile(path.join(programs, "codesign"), "#!/bin/sh\necho no tools >&2\nexit 1\n");
+    const unsealed = await build("macos", path.join(project.folder, "again"));
+    expect(unsealed.warnings.at(-1)).toMatch(/could not be sealed.*README.txt.*no tools$/);
+  } finally {
+    platform.mockRestore();
+    vi.unstubAllEnvs();
+  }
+});
+
+it.each(DESKTOP_PLATFORMS)("a %s game tells when it runs on ARM processors only", async (platform) => {
+  await unpackRuntime(platform);
+  const program = {
+    windows: "electron.exe",
+    macos: "Electron.app/Contents/MacOS/Electron",
+    linux: "electron",
+  };
+  for (const processor of ["x64", "arm64"] as const) {
+    await writeFiles(desktopRuntimePath, { [program[platform]]: PROGRAMS[platform][processor] });
+    const { firstStart, outputDirectory } = await build(platform, path.join(project.folder, processor));
+    const readme = await readFile(path.join(outputDirectory, "README.txt"), "utf8");
+    const isTold = processor === "arm64";
+    expect(/ARM processor only|Apple chip only/.test(firstStart.join())).toBe(isTold);
+    expect(/ARM processor only|Apple chip only/.test(readme)).toBe(isTold);
+  }
+});
+
 // Windows has no such right.
 it.skipIf(process.platform === "win32")("makes programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
   const { launcherPath, launchInstruction } = await build("linux");
-  expect(launchInstruction).toBe("Run './Salt & Iron Dawn' from the folder, or from a terminal.");
-  for (const name of [launcherPath, "chrome_crashpad_handler", "chrome-sandbox"]) {
+  expect(launchInstruction).toBe("Double-click Salt & Iron Dawn, or run './Salt & Iron Dawn' in a terminal.");
+  for (const name of [launcherPath, "game.bin", "chrome_crashpad_handler", "chrome-sandbox"]) {
     expect(await isExecutable(name)).toBe(true);
   }
   expect(await isExecutable("icudtl.dat")).toBe(false);

@@ -10,7 +10,7 @@ import { pathExists } from "../files/path-exists";
 import { listRelativeFiles } from "../files/relative-files";
 import { MANIFEST_NAME, writeBuildManifest } from "./build-manifest";
 import type { BuildWork } from "./build-work";
-import { copyLicences, copyRuntime, findRuntime, planRuntimeCopy } from "./copy-runtime";
+import { copyLicences, copyRuntime, findRuntime, planRuntimeCopy, processorOfRuntime } from "./copy-runtime";
 import {
   type DesktopPackagePlan,
   isDesktopExecutablePath,
@@ -19,10 +19,13 @@ import {
   slugForPackageName,
 } from "./desktop-package-plan";
 import { hasDebugTools } from "./export-options";
+import { firstStartLines } from "./first-start";
 import { gatherGamePayload, writeGamePayload } from "./game-payload";
 import { patchInfoPlist } from "./info-plist";
+import { linuxLauncher } from "./linux-launcher";
 import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
 import { readmeText } from "./readme-text";
+import { sealMacApplication } from "./seal-mac-application";
 import { validateForBuild } from "./validate-for-build";
 
 export interface DesktopExportPaths {
@@ -60,6 +63,13 @@ export class DesktopExporter {
       gameVersion,
       sourceLauncher: runtime.launcher,
     });
+    const processor = await processorOfRuntime(runtime);
+    if (platform === "linux" && !processor) {
+      throw new Error(
+        "Games for Linux run on 64-bit Intel, AMD and ARM processors only. Choose an Electron release for one of these.",
+      );
+    }
+    const firstStart = firstStartLines(plan, processor);
     const shell = await planRuntimeCopy(plan, runtime);
     const payload = await gatherGamePayload(bundle, projectRootPath, paths.runtimeDistPath, options);
     work.expectFiles([...shell, ...payload]);
@@ -75,8 +85,14 @@ export class DesktopExporter {
       await this.#writeShellApplication(plan, bundle, paths.gameShellSourcePath, folder, options);
       await writeGamePayload(bundle, payload, path.join(folder, plan.payloadDirectory), options, work);
       warnings.push(...(await this.#patchBundleMetadata(plan, folder)));
-      await writeNewFile(path.join(folder, README_NAME), readmeText(plan, bundle));
+      await writeNewFile(path.join(folder, README_NAME), readmeText(plan, bundle, firstStart));
+      if (platform === "linux") {
+        await writeNewFile(path.join(folder, plan.launcherPath), linuxLauncher(processor ?? "x64"));
+      }
       warnings.push(...(await this.#applyExecutableBits(plan, folder)));
+      if (platform === "macos") {
+        warnings.push(...(await sealMacApplication(path.join(folder, plan.launcherPath))));
+      }
       if (!(await pathExists(path.join(folder, plan.launcherPath)))) {
         throw new Error(`Build verification failed: ${plan.launcherPath} was not produced.`);
       }
@@ -90,6 +106,7 @@ export class DesktopExporter {
       target: platform,
       launcherPath: plan.launcherPath,
       launchInstruction: plan.launchInstruction,
+      firstStart,
       warnings,
     };
   }

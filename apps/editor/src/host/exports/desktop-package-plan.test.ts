@@ -58,7 +58,7 @@ it("lays out each system's package", () => {
     "Salt & Iron",
     "resources/app",
     "resources/app/web",
-    "Run './Salt & Iron' from the folder, or from a terminal.",
+    "Double-click Salt & Iron, or run './Salt & Iron' in a terminal.",
   ]);
   const macApp = "Salt & Iron.app/Contents/Resources/app";
   expect(places("macos")).toEqual(["Salt & Iron.app", macApp, `${macApp}/web`, "Open Salt & Iron.app."]);
@@ -85,7 +85,7 @@ describe("a runtime file", () => {
     ["windows", "Uninstall Runtime.exe", undefined],
     ["windows", "tools/unins000.dat", "tools/unins000.dat"],
     ["windows", "../secret", undefined],
-    ["linux", "electron", "Salt & Iron"],
+    ["linux", "electron", "game.bin"],
     ["linux", "lib/electron", "lib/electron"],
     ["macos", "LICENSE", undefined],
     ["macos", "Electron.app/Contents/MacOS/Electron", "Salt & Iron.app/Contents/MacOS/Salt & Iron"],
@@ -110,7 +110,7 @@ describe("a runtime file", () => {
     expect(desktopShellDestination(plan(platform), runtimePath)).toBe(destination);
   });
 
-  it.each(["README.txt", "build-manifest.json", "resources", "Locales", "icudtl.dat"])(
+  it.each(["README.txt", "build-manifest.json", "resources", "game.bin", "Locales", "icudtl.dat"])(
     "or one of the package's own keeps its name when the game is called %s",
     (title) => {
       const named = plan("linux", title);
@@ -121,7 +121,7 @@ describe("a runtime file", () => {
   );
 
   it("may share its name with the game when it is the launcher", () => {
-    expect(desktopShellDestination(plan("linux", "electron"), "electron")).toBe("electron");
+    expect(desktopShellDestination(plan("windows", "electron"), "electron.exe")).toBe("electron.exe");
   });
 });
 
@@ -130,6 +130,7 @@ it("tells which files must be executable", () => {
     "Salt & Iron",
     "Salt & Iron.exe",
     "chrome-sandbox",
+    "game.bin",
     "a/MacOS/x",
     "a/Helpers/y",
     "a/MacOS/z/w",
@@ -137,7 +138,7 @@ it("tells which files must be executable", () => {
   const executable = (platform: DesktopPlatform) =>
     files.filter((file) => isDesktopExecutablePath(plan(platform), file));
   expect(executable("windows")).toEqual(["Salt & Iron.exe"]);
-  expect(executable("linux")).toEqual(["Salt & Iron", "chrome-sandbox"]);
+  expect(executable("linux")).toEqual(["Salt & Iron", "chrome-sandbox", "game.bin"]);
   expect(executable("macos")).toEqual(["a/MacOS/x", "a/Helpers/y"]);
 });
 

@@ -15,6 +15,9 @@ export const STOCK_LAUNCHERS: Readonly<Record<DesktopPlatform, string>> = {
   linux: "electron",
 };
 
+/** The runtime's launcher in a Linux package, where the game's own starts it. */
+export const LINUX_PROGRAM = "game.bin";
+
 /** Beside the launcher, these two programs of a Linux runtime must be executable. */
 export const LINUX_HELPERS: readonly string[] = ["chrome-sandbox", "chrome_crashpad_handler"];
 
@@ -80,7 +83,7 @@ export function planDesktopPackage(subject: PackageSubject): DesktopPackagePlan 
     infoPlistPatches: platform === "macos" ? infoPlistPatches(names) : [],
     launchInstruction: {
       windows: `Run ${launcherPath}.`,
-      linux: `Run ${quotedForTerminal(`./${launcherPath}`)} from the folder, or from a terminal.`,
+      linux: `Double-click ${launcherPath}, or run ${quotedForTerminal(`./${launcherPath}`)} in a terminal.`,
       macos: `Open ${launcherPath}.`,
     }[platform],
   };
@@ -187,14 +190,14 @@ function macDestination(plan: DesktopPackagePlan, parts: string[]): string | und
 }
 
 /** What the export itself puts at the top of a package. */
-const OWN_NAMES = [README_NAME, MANIFEST_NAME, "resources"];
+const OWN_NAMES = [README_NAME, MANIFEST_NAME, "resources", LINUX_PROGRAM];
 
 function flatDestination(plan: DesktopPackagePlan, parts: string[]): string | undefined {
   const { launcherPath, sourceLauncher } = plan;
   const [top = ""] = parts;
   if (top === sourceLauncher && parts.length === 1) {
     refuseTakenName(launcherPath, OWN_NAMES);
-    return launcherPath;
+    return plan.platform === "linux" ? LINUX_PROGRAM : launcherPath;
   }
   if (top === "resources") return undefined;
   refuseTakenName(launcherPath, [top]);
@@ -215,5 +218,6 @@ export function isDesktopExecutablePath(plan: DesktopPackagePlan, packagePath: s
   if (!parts) return false;
   if (plan.platform === "macos") return ["MacOS", "Helpers"].includes(parts.at(-2) ?? "");
   const file = parts.join("/");
-  return file === plan.launcherPath || (plan.platform === "linux" && LINUX_HELPERS.includes(file));
+  const others = plan.platform === "linux" ? [LINUX_PROGRAM, ...LINUX_HELPERS] : [];
+  return [plan.launcherPath, ...others].includes(file);
 }

@@ -8,19 +8,23 @@ export const RUNTIME_LICENCES = ["LICENSE", "LICENSES.chromium.html"];
 const LIBRARY_LICENCES = "THIRD_PARTY_LIBRARIES.md";
 
 /** The player's notes. */
-export function readmeText(plan: DesktopPackagePlan, { manifest }: ProjectBundle): string {
+export function readmeText(
+  plan: DesktopPackagePlan,
+  { manifest }: ProjectBundle,
+  [unpack = "", ...others]: readonly string[],
+): string {
+  const steps = [unpack, plan.launchInstruction, ...others];
   const lines = [
     manifest.gameTitle,
     `Version ${manifest.gameVersion}`,
     manifest.developer ? `By ${manifest.developer}` : "",
     "",
-    plan.launchInstruction,
-    "",
+    ...steps.flatMap((step, index) => [...wrapped(`${index + 1}. ${step}`), ""]),
     "This folder is the whole game. It needs no installer, no account and no",
     "internet connection, and it makes no network requests of any kind.",
     "Saves are kept in your user profile, not in this folder.",
     "",
-    "F11 toggles fullscreen.",
+    plan.platform === "macos" ? "Control+Command+F toggles fullscreen." : "F11 toggles fullscreen.",
     "",
     "build-manifest.json lists every file with its SHA-256 hash.",
     "",
@@ -32,4 +36,17 @@ export function readmeText(plan: DesktopPackagePlan, { manifest }: ProjectBundle
     "",
   ];
   return lines.filter((line, index) => line !== "" || lines[index - 1] !== "").join("\n");
+}
+
+const LONGEST_LINE = 76;
+
+/** Some editors show a long line as one. What stands in quotes stays together: people copy it. */
+function wrapped(text: string): string[] {
+  const lines = [""];
+  for (const word of text.match(/("[^"]*"|\S)+/g) ?? []) {
+    const longer = `${lines.at(-1)} ${word}`.trimStart();
+    if (longer.length <= LONGEST_LINE) lines[lines.length - 1] = longer;
+    else lines.push(word);
+  }
+  return lines;
 }

@@ -38,6 +38,7 @@ export class WebExporter {
       target: "web",
       launcherPath: START_PAGE,
       launchInstruction: "Serve the folder over HTTP. Browsers refuse game data over file://.",
+      firstStart: [],
       warnings: [],
     };
   }

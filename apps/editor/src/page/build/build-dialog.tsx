@@ -10,6 +10,7 @@ import { useEditorStore } from "../store/editor-store";
 import { buildGame, findReleaseBlocker } from "./build-game";
 import { BuildProgressBar } from "./build-progress-bar";
 import { ResultBox } from "./build-result";
+import { howToGetRuntime } from "./runtime-release";
 import { TargetBanner, TargetList, TargetNote } from "./target-choice";
 import { type BuildTarget, isDesktop, TARGETS } from "./targets";
 import "./build.css";
@@ -36,7 +37,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
   function findObstacle(): string | undefined {
     if (!outputDirectory) return "Choose an empty output folder.";
     if (isDesktop(target) && !ownRuntimeServes && !runtimeFolder) {
-      return `Choose an unpacked Electron runtime for ${description.name}. The editor can only supply one for the platform it is running on.`;
+      return `A game for ${description.name} needs Electron's release for it. ${howToGetRuntime(target)}`;
     }
     return findReleaseBlocker(developmentBuild);
   }
@@ -102,7 +103,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
               help={
                 ownRuntimeServes
                   ? "This editor's own runtime is used. Nothing is downloaded."
-                  : `Unpack an Electron release for ${description.name} and choose that folder. ${description.name} packages cannot be made from another platform's runtime.`
+                  : `${howToGetRuntime(target)} ${description.name} packages cannot be made from another platform's runtime.`
               }
               browseLabel="Browse Runtime"
               disabled={busy}

@@ -8,6 +8,12 @@ export function ResultBox({ result }: { result: BuildResult }) {
       <strong>Build completed</strong>
       <span>{result.filesWritten} files written</span>
       <span>{result.launchInstruction}</span>
+      {result.firstStart.length > 0 && (
+        <span>To send the game, zip this whole folder. Its README.txt tells whoever gets it:</span>
+      )}
+      {result.firstStart.map((line) => (
+        <span key={line}>– {line}</span>
+      ))}
       {result.warnings.map((warning) => (
         <span key={warning}>{warning}</span>
       ))}

@@ -1,0 +1,29 @@
+import type { DesktopPlatform } from "../../bridge/desktop-export-naming";
+import type { DesktopPackagePlan } from "./desktop-package-plan";
+import type { Processor } from "./program-processor";
+
+/** What somebody needs to know who gets the zipped game and has never unpacked one: first how, then what the system asks. */
+export function firstStartLines(plan: DesktopPackagePlan, processor: Processor | undefined): string[] {
+  const { platform, launcherPath } = plan;
+  const lines: Record<DesktopPlatform, string[]> = {
+    windows: [
+      'Unpack the zip first: right-click it and choose "Extract All". Inside the zip the game can\'t start.',
+      'If Windows says that it protected your PC, choose "More info" and then "Run anyway". It says so of every program that few people have started yet.',
+    ],
+    macos: [
+      "Unpack the zip first: double-click it.",
+      `If macOS says that the game is damaged or can't be checked, open the program Terminal, type "xattr -dr com.apple.quarantine" and a blank, drag ${launcherPath} into its window and press Enter. Then open the game again. macOS says so of every program that hasn't been sent to Apple.`,
+    ],
+    linux: [
+      'Unpack the zip first: right-click it and choose "Extract".',
+      `If nothing happens, right-click ${launcherPath}, choose "Properties" and allow it to run as a program.`,
+    ],
+  };
+  return [...lines[platform], ...(processor === "arm64" ? [ARM_ONLY[platform]] : [])];
+}
+
+const ARM_ONLY: Readonly<Record<DesktopPlatform, string>> = {
+  windows: "This game runs on computers with an ARM processor only.",
+  macos: "This game runs on Macs with an Apple chip only, M1 or later.",
+  linux: "This game runs on computers with an ARM processor only.",
+};

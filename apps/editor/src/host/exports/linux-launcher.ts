@@ -1,0 +1,97 @@
+import { NAMESPACE_PROBE } from "@halvane/desktop-runtime/browser/refused-namespaces";
+import { LINUX_PROGRAM } from "./desktop-package-plan";
+import type { Processor } from "./program-processor";
+
+/**
+ * Electron refuses to start where its sandbox can't be had: for root, and where the system gives people's programs no
+ * namespaces, as Ubuntu does.
+ */
+const START = `
+here=$(dirname "$(readlink -f "$(command -v "$0")")")
+if [ "$(id -u)" = 0 ] || { command -v unshare && ! ${NAMESPACE_PROBE}; } >/dev/null 2>&1; then
+  set -- --no-sandbox "$@"
+fi
+exec "$here/${LINUX_PROGRAM}" "$@"
+`;
+
+/**
+ * The same few instructions for each processor, and the number that program files have for it. They become \`/bin/sh -c START\`, with the arguments and the environment that they were started with.
+ */
+const PROCESSORS: Readonly<Record<Processor, { machine: number; instructions: readonly string[] }>> = {
+  x64: {
+    machine: 62,
+    instructions: [
+      "58", //               pop rax                    how many arguments there are
+      "48 8d 54 c4 08", //   lea rdx, [rsp+rax*8+8]     the environment lies behind them
+      "48 8d 3d 1e000000", // lea rdi, [shell]
+      "48 8d 1d 1f000000", // lea rbx, [option]
+      "48 8d 0d 1b000000", // lea rcx, [script]
+      "51 53 57", //         push rcx, rbx, rdi         before the arguments that are there
+      "48 89 e6", //         mov rsi, rsp
+      "6a 3b 58 0f 05", //   execve(rdi, rsi, rdx)
+      "6a 3c 58 0f 05", //   exit, where there is no shell
+    ],
+  },
+  arm64: {
+    machine: 183,
+    instructions: [
+      "e30340f9", // ldr x3, [sp]
+      "e26f238b", // add x2, sp, x3, lsl #3
+      "42400091", // add x2, x2, #16
+      "40010010", // adr x0, shell
+      "61010010", // adr x1, option
+      "44010070", // adr x4, script
+      "e40300f9", // str x4, [sp]
+      "e007bfa9", // stp x0, x1, [sp, #-16]!
+      "e1030091", // mov x1, sp
+      "a81b80d2 010000d4", // execve(x0, x1, x2)
+      "a80b80d2 010000d4", // exit
+    ],
+  },
+};
+
+const ADDRESS = 0x400000;
+const HEADER_BYTES = 64;
+const SEGMENT_BYTES = 56;
+
+/**
+ * A program that starts the game. File managers open scripts in a text editor, and call programs that may lie anywhere
+ * in memory, as the runtime's own does, libraries.
+ */
+export function linuxLauncher(processor: Processor): Uint8Array {
+  const { machine, instructions } = PROCESSORS[processor];
+  const code = Buffer.from(instructions.join("").replaceAll(" ", ""), "hex");
+  const texts = Buffer.from(`/bin/sh\0-c\0${START}\0`);
+  const start = HEADER_BYTES + 2 * SEGMENT_BYTES;
+  const bytes = start + code.length + texts.length;
+
+  const header = Buffer.alloc(HEADER_BYTES);
+  // 64 bits, the lowest byte first, version 1.
+  header.set([0x7f, 0x45, 0x4c, 0x46, 2, 1, 1]);
+  header.writeUInt16LE(2, 16); // a program with a fixed place in memory
+  header.writeUInt16LE(machine, 18);
+  header.writeUInt32LE(1, 20);
+  header.writeBigUInt64LE(BigInt(ADDRESS + start), 24);
+  header.writeBigUInt64LE(BigInt(HEADER_BYTES), 32);
+  header.writeUInt16LE(HEADER_BYTES, 52);
+  header.writeUInt16LE(SEGMENT_BYTES, 54);
+  header.writeUInt16LE(2, 56);
+
+  const READ = 4;
+  const WRITE = 2;
+  const RUN = 1;
+  const file = segment(1, READ | RUN, bytes);
+  file.writeBigUInt64LE(BigInt(ADDRESS), 16);
+  file.writeBigUInt64LE(0x10000n, 48);
+  const stack = segment(0x6474e551, READ | WRITE, 0);
+  return Buffer.concat([header, file, stack, code, texts]);
+}
+
+function segment(kind: number, rights: number, bytes: number): Buffer {
+  const entry = Buffer.alloc(SEGMENT_BYTES);
+  entry.writeUInt32LE(kind, 0);
+  entry.writeUInt32LE(rights, 4);
+  entry.writeBigUInt64LE(BigInt(bytes), 32);
+  entry.writeBigUInt64LE(BigInt(bytes), 40);
+  return entry;
+}

@@ -1,0 +1,19 @@
+import { execFile } from "node:child_process";
+import { promisify } from "node:util";
+
+/**
+ * Changes break the seal of an application, and macOS calls it damaged then. Only a Mac can seal it anew. Answers a
+ * warning when that fails: the game still starts for whoever follows its README.
+ */
+export async function sealMacApplication(application: string): Promise<string[]> {
+  if (process.platform !== "darwin") return [];
+  try {
+    await promisify(execFile)("codesign", ["--force", "--deep", "--sign", "-", application]);
+    return [];
+  } catch (error) {
+    const reason = String((error as { stderr?: string }).stderr || error).trim();
+    return [
+      `The game could not be sealed, so macOS may call it damaged. README.txt says what helps. ${reason}`,
+    ];
+  }
+}

@@ -1,0 +1,15 @@
+import { devDependencies } from "../../../../../package.json";
+import type { DesktopTarget } from "./targets";
+
+/** The one that games are tried with. */
+const VERSION = devDependencies.electron.replace(/^\D+/, "");
+
+const FILES: Readonly<Record<DesktopTarget, string>> = {
+  windows: `electron-v${VERSION}-win32-x64.zip`,
+  macos: `electron-v${VERSION}-darwin-arm64.zip (for older Macs, without an Apple chip: -darwin-x64.zip)`,
+  linux: `electron-v${VERSION}-linux-x64.zip`,
+};
+
+export function howToGetRuntime(target: DesktopTarget): string {
+  return `Fetch ${FILES[target]} from github.com/electron/electron/releases, unpack it and choose its folder.`;
+}
