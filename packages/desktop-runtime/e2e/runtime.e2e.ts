@@ -186,7 +186,11 @@ test("the host rules on navigation, and new windows are refused", async () => {
   expect(page.context().pages()).toHaveLength(1);
 });
 
-test("a page keeps the keys that a browser would act on, also those of other alphabets", async () => {
+const CONTROL = 2;
+const COMMAND = 4;
+const OPTION = 1;
+
+test("a page keeps the keys that a browser would act on, also those of other alphabets and of a Mac", async () => {
   const { page } = await launch();
   await page.evaluate(() => {
     addEventListener("keydown", ({ key, defaultPrevented }) => {
@@ -195,6 +199,11 @@ test("a page keeps the keys that a browser would act on, also those of other alp
     document.title = "";
   });
   const keyboard = await page.context().newCDPSession(page);
+  const press = async (key: string, code: string, windowsVirtualKeyCode: number, modifiers: number) => {
+    const event = { key, code, windowsVirtualKeyCode, modifiers };
+    await keyboard.send("Input.dispatchKeyEvent", { type: "rawKeyDown", ...event });
+    await keyboard.send("Input.dispatchKeyEvent", { type: "keyUp", ...event });
+  };
   for (const [key, code, windowsVirtualKeyCode] of [
     ["r", "KeyR", 82],
     ["к", "KeyR", 82],
@@ -205,11 +214,19 @@ test("a page keeps the keys that a browser would act on, also those of other alp
     ["F5", "F5", 116],
     ["BrowserRefresh", "BrowserRefresh", 168],
   ] as const) {
-    const event = { key, code, windowsVirtualKeyCode, modifiers: 2 };
-    await keyboard.send("Input.dispatchKeyEvent", { type: "rawKeyDown", ...event });
-    await keyboard.send("Input.dispatchKeyEvent", { type: "keyUp", ...event });
+    await press(key, code, windowsVirtualKeyCode, CONTROL);
   }
   expect(await page.title()).toBe("r к ς ' F4 F5 BrowserRefresh");
+
+  await keyboard.send("Emulation.setUserAgentOverride", { userAgent: "", platform: "MacIntel" });
+  await page.evaluate(() => {
+    document.title = "";
+  });
+  await press("k", "KeyK", 75, CONTROL);
+  await press("ArrowLeft", "ArrowLeft", 37, OPTION);
+  await press("h", "KeyH", 72, COMMAND);
+  await press("r", "KeyR", 82, COMMAND);
+  expect(await page.title()).toBe("r");
 });
 
 test("a page reads the files beside it", async () => {

@@ -13,8 +13,11 @@ const BROWSER_KEYS = new Set([
 function isBrowserShortcut({ key, keyCode, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
   // Browsers go by the code, which has a Latin letter also for the keys of a Russian or Greek keyboard.
   const letter = String.fromCharCode(keyCode);
-  if ((ctrlKey || metaKey) && (key === "F4" || BROWSER_LETTERS.has(letter))) return true;
-  return BROWSER_KEYS.has(key) || (altKey && /^Arrow(Left|Right)$/.test(key));
+  if (BROWSER_KEYS.has(key)) return true;
+  // There Control with letters and Option with arrows edit a text, and Command+H hides the window.
+  if (/^Mac/.test(navigator.platform)) return metaKey && letter !== "H" && BROWSER_LETTERS.has(letter);
+  if (ctrlKey && (key === "F4" || BROWSER_LETTERS.has(letter))) return true;
+  return altKey && /^Arrow(Left|Right)$/.test(key);
 }
 
 /** The host refuses every new window, and a browser would show it for a moment before the host could. */
