@@ -97,7 +97,9 @@ const WINDOWS_SCRIPT = `& {
     $dialog.Filter = $filter
     $dialog.Multiselect = $kind -eq 'files'
   }
-  if ($dialog.ShowDialog() -ne 'OK') { exit 1 }
+  # Without an owner that lies above all others, it would open behind the window.
+  $owner = New-Object System.Windows.Forms.Form -Property @{ TopMost = $true }
+  if ($dialog.ShowDialog($owner) -ne 'OK') { exit 1 }
   $chosen = if ($kind -eq 'folder') { @($dialog.SelectedPath) } else { $dialog.FileNames }
   [Console]::Write($chosen -join [char]31)
 }`;

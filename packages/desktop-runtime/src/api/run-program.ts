@@ -5,10 +5,15 @@ export interface ProgramAnswer {
   output: string;
 }
 
-/** Runs a program of the system with an argument list, never through a shell. */
+/** Runs a program of the system with an argument list, never through a shell. On Windows it reads them as they stand. */
 export function runProgram(program: string, args: string[]): Promise<ProgramAnswer> {
   return new Promise((resolve, reject) => {
-    const child = spawn(program, args, { stdio: ["ignore", "pipe", "ignore"] });
+    const child = spawn(program, args, {
+      stdio: ["ignore", "pipe", "ignore"],
+      windowsVerbatimArguments: true,
+      // Some programs would write paths in the letters of the person's language.
+      env: { ...process.env, CHARSET: "UTF-8" },
+    });
     const chunks: Buffer[] = [];
     child.stdout.on("data", (chunk: Buffer) => chunks.push(chunk));
     child.once("error", reject);

@@ -18,7 +18,7 @@ async function revealOnLinux(path: string): Promise<void> {
 
 async function reveal(path: string): Promise<void> {
   if (process.platform === "darwin") await runProgram("open", ["-R", path]);
-  else if (process.platform === "win32") await runProgram("explorer.exe", [`/select,${path}`]);
+  else if (process.platform === "win32") await runProgram("explorer.exe", [`/select,"${path}"`]);
   else await revealOnLinux(path);
 }
 

@@ -1,3 +1,5 @@
+import { statSync } from "node:fs";
+import { dirname } from "node:path";
 import { ENGINE_NAME, ENGINE_VERSION } from "@halvane/shared/model/engine";
 import { BrowserWindow, shell } from "electron";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
@@ -15,7 +17,11 @@ export function applicationHandlers(recentProjects: RecentProjectsRepository) {
     },
     getRecentProjects: () => recentProjects.list(),
     removeRecentProject: async (projectPath) => recentProjects.remove(parseArgument(text(), projectPath)),
-    revealPath: async (targetPath) => shell.showItemInFolder(parseArgument(text(), targetPath)),
+    async revealPath(targetPath) {
+      const path = parseArgument(text(), targetPath);
+      // Some systems open what should be the folder, and a stranger's project could name a program there.
+      if (statSync(dirname(path), { throwIfNoEntry: false })?.isDirectory()) shell.showItemInFolder(path);
+    },
     async renewFocus() {
       if (process.platform !== "win32") return;
       const [window] = BrowserWindow.getAllWindows();

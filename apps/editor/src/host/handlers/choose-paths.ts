@@ -1,8 +1,14 @@
-import { dialog, type OpenDialogOptions } from "electron";
+import { BrowserWindow, dialog, type OpenDialogOptions } from "electron";
 
 /** Nothing is chosen when the author cancels. */
 export async function choosePaths(options: OpenDialogOptions): Promise<string[]> {
-  const { canceled, filePaths } = await dialog.showOpenDialog(options);
+  // Without a window, the dialog can open behind it.
+  const [window] = BrowserWindow.getAllWindows();
+  // A Mac shows no title.
+  const { canceled, filePaths } = await dialog.showOpenDialog(window!, {
+    message: options.title,
+    ...options,
+  });
   return canceled ? [] : filePaths;
 }
 

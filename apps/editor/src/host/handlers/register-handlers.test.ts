@@ -30,6 +30,7 @@ import { registerIpcHandlers } from "./register-handlers";
 const desktop = vi.hoisted(() => ({
   handlers: new Map<string, (event: unknown, ...args: unknown[]) => Promise<unknown>>(),
   chosenPaths: [] as string[],
+  revealed: [] as string[],
 }));
 vi.mock("electron", () => ({
   ipcMain: {
@@ -42,7 +43,8 @@ vi.mock("electron", () => ({
       filePaths: desktop.chosenPaths,
     }),
   },
-  shell: {},
+  BrowserWindow: { getAllWindows: () => [] },
+  shell: { showItemInFolder: (path: string) => desktop.revealed.push(path) },
   app: { isPackaged: false },
 }));
 
@@ -267,6 +269,20 @@ it("builds only an open project, with options that make sense", async () => {
     "platform",
   );
   expect(await request("getBuildProgress")).toBeNull();
+});
+
+it("reveals what lies in a folder, and opens no file that a path takes for one", async () => {
+  const program = path.join(folder, "run.sh");
+  await writeFile(program, "");
+  for (const shown of [
+    program,
+    path.join(program, "a.png"),
+    `${program}/.`,
+    path.join(folder, "gone/a.png"),
+  ]) {
+    await request("revealPath", shown);
+  }
+  expect(desktop.revealed).toEqual([program]);
 });
 
 it("imports the files chosen in the dialog; a cancelled dialog is no failure", async () => {
