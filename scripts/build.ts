@@ -4,7 +4,10 @@ import { mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promise
 import { dirname, join, normalize, relative, sep } from "node:path";
 import { stripVTControlCharacters } from "node:util";
 import type { Plugin } from "vite";
+import { patiently } from "../apps/editor/src/host/files/patiently";
+import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
 import { Failure } from "./failure";
+import { oneAtATime } from "./one-at-a-time.mjs";
 import { ROOT_FOLDER } from "./root-folder";
 
 interface BuildStep {
@@ -108,10 +111,15 @@ async function fingerprint(step: BuildStep): Promise<string> {
 /** Builds beside the old output and swaps the two, so that a failed build leaves a working one. */
 async function runStep(step: BuildStep): Promise<void> {
   const output = join(ROOT_FOLDER, step.output);
-  const fresh = `${output}.new-${process.pid}`;
-  const old = `${output}.old-${process.pid}`;
+  const fresh = `${output}.new`;
+  const old = `${output}.old`;
+  const clear = async () => {
+    for (const folder of [fresh, old]) await patiently(() => rm(folder, { recursive: true, force: true }));
+  };
   // Loading Vite takes longer than finding out that there is nothing to do.
   const { build: viteBuild } = await import("vite");
+  // An interrupted build may have left some.
+  await clear();
   try {
     for (const mode of step.modes ?? ["production"]) {
       await viteBuild({
@@ -122,11 +130,10 @@ async function runStep(step: BuildStep): Promise<void> {
         build: { outDir: fresh, emptyOutDir: false },
       });
     }
-    if (existsSync(output)) await rename(output, old);
-    await rename(fresh, output);
+    if (existsSync(output)) await patiently(() => rename(output, old));
+    await patiently(() => rename(fresh, output));
   } finally {
-    await rm(fresh, { recursive: true, force: true });
-    await rm(old, { recursive: true, force: true });
+    await clear();
   }
 }
 
@@ -152,6 +159,8 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
   try {
     await runStep(step);
   } catch (error) {
+    const told = inPlainWords(error);
+    if (told !== error) throw told;
     throw new Failure(`The ${step.name} cannot be built: ${errorLine(error)}`);
   }
   await mkdir(dirname(stamp), { recursive: true });
@@ -159,8 +168,11 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
 }
 
 /** Builds what has changed since the last time: everything, or the steps with these names. */
-export async function build(names = BUILD_STEPS.map((step) => step.name)): Promise<void> {
-  const steps = BUILD_STEPS.filter((step) => names.includes(step.name));
+export function build(names = BUILD_STEPS.map((step) => step.name)): Promise<void> {
+  return oneAtATime(() => buildSteps(BUILD_STEPS.filter((step) => names.includes(step.name))));
+}
+
+async function buildSteps(steps: BuildStep[]): Promise<void> {
   // Libraries go by it: what a test run builds would else be their slow form for developers.
   const { NODE_ENV } = process.env;
   process.env.NODE_ENV = "production";
@@ -168,5 +180,7 @@ export async function build(names = BUILD_STEPS.map((step) => step.name)): Promi
   if (NODE_ENV === undefined) delete process.env.NODE_ENV;
   else process.env.NODE_ENV = NODE_ENV;
   const failures = results.flatMap((result) => (result.status === "rejected" ? [result.reason] : []));
-  if (failures.length > 0) throw new Failure(failures.map((failure) => failure.message).join("\n"));
+  // A full disk stops them all.
+  const reasons = new Set(failures.map((failure) => failure.message));
+  if (reasons.size > 0) throw new Failure([...reasons].join("\n"));
 }

@@ -1,3 +1,5 @@
+import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
+
 /** A failure that its message explains in full: it is printed without a stack trace. */
 export class Failure extends Error {}
 
@@ -7,6 +9,8 @@ export async function runTask(task: () => Promise<void>): Promise<void> {
     await task();
   } catch (error) {
     process.exitCode = 1;
-    console.error(error instanceof Failure ? error.message : error);
+    const told = inPlainWords(error);
+    const isExplained = error instanceof Failure || told !== error;
+    console.error(isExplained ? (told as Error).message : error);
   }
 }

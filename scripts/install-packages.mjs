@@ -1,0 +1,70 @@
+import { spawn, spawnSync } from "node:child_process";
+import { once } from "node:events";
+import { existsSync, readFileSync, rmSync, statfsSync } from "node:fs";
+import { homedir } from "node:os";
+import { dirname, join } from "node:path";
+import { oneAtATime } from "./one-at-a-time.mjs";
+
+const root = dirname(import.meta.dirname);
+const onWindows = process.platform === "win32";
+/** The packages, npm's own copy of them, Electron, and what is built. */
+const NEEDED_MEGABYTES = 850;
+
+/** On a full disk npm leaves empty files behind, and reports success. */
+const LEAST_LEFT_MEGABYTES = 20;
+/** npm keeps a copy of the lock file's entries beside what it installed. */
+const INSTALLED = join(root, "node_modules/.package-lock.json");
+
+function areInstalled() {
+  if (!existsSync(INSTALLED)) return false;
+  const wanted = JSON.parse(readFileSync(join(root, "package-lock.json"), "utf8")).packages;
+  const present = JSON.parse(readFileSync(INSTALLED, "utf8")).packages;
+  return Object.entries(wanted).every(
+    ([path, { version, optional }]) =>
+      path === "" ||
+      optional ||
+      (present[path]?.version === version && existsSync(join(root, path, "package.json"))),
+  );
+}
+
+function freeMegabytes(/** @type {string} */ folder) {
+  const { bavail, bsize } = statfsSync(folder);
+  return Math.round((bavail * bsize) / 1e6);
+}
+
+function whyNotInstalled() {
+  const full = [root, homedir()].find(
+    (folder) => existsSync(folder) && freeMegabytes(folder) < NEEDED_MEGABYTES,
+  );
+  return full
+    ? `There is too little room on the disk of ${full}: Halvane takes ${NEEDED_MEGABYTES} MB. Make some, then try again.`
+    : "The packages could not be installed. Check the network, then try again.";
+}
+
+async function install() {
+  console.log("Installing the packages …");
+  // Windows starts npm through a shell only; elsewhere npm takes the shell's place.
+  const command = `${onWindows ? "" : "exec "}npm ci --no-progress --loglevel=error`;
+  const npm = spawn(command, { cwd: root, stdio: "inherit", shell: true });
+  /** By itself it would go on for a minute. What it leaves half done, the next start does anew. */
+  const endWithNpm = () => {
+    if (onWindows) spawnSync("taskkill", ["/t", "/f", "/pid", String(npm.pid)]);
+    else npm.kill("SIGKILL");
+    process.exit(1);
+  };
+  const signals = ["SIGINT", "SIGTERM", "SIGHUP"];
+  for (const signal of signals) process.on(signal, endWithNpm);
+  const [code] = await once(npm, "exit");
+  for (const signal of signals) process.off(signal, endWithNpm);
+  if (code === 0 && freeMegabytes(root) >= LEAST_LEFT_MEGABYTES) return;
+  rmSync(INSTALLED, { force: true });
+  console.error(whyNotInstalled());
+  process.exit(1);
+}
+
+/** Installs what the project needs, where it isn't there yet. */
+export async function installPackages() {
+  if (areInstalled()) return;
+  // The start that this one has waited for may have done it.
+  await oneAtATime(async () => areInstalled() || install());
+}

@@ -1,0 +1,61 @@
+import { createHash } from "node:crypto";
+import { rmSync } from "node:fs";
+import { connect, createServer } from "node:net";
+import { dirname } from "node:path";
+
+/**
+ * Whoever listens here is at work in this folder: the system ends that with the process, however it dies.
+ * Plain JavaScript, because installing the packages needs it too.
+ */
+const folder = createHash("sha256")
+  .update(dirname(import.meta.dirname))
+  .digest("hex")
+  .slice(0, 16);
+const name = `halvane-${process.getuid?.() ?? ""}-${folder}`;
+const address = process.platform === "win32" ? `\\\\.\\pipe\\${name}` : `/tmp/${name}`;
+
+/** @returns {Promise<boolean>} */
+function listens(/** @type {import("node:net").Server} */ server) {
+  return new Promise((resolve) => {
+    // A system without a place for such an address can't keep two apart, and goes on.
+    server.once("error", ({ code }) => resolve(code !== "EADDRINUSE"));
+    server.listen(address, () => resolve(true));
+  });
+}
+
+/** Ends with the other process, or with its work. */
+function otherHasEnded(/** @type {() => void} */ onWaiting) {
+  return new Promise((resolve) => {
+    const connection = connect(address);
+    connection.once("connect", onWaiting);
+    connection.once("error", ({ code }) => {
+      // It was killed and has left its address behind.
+      if (code === "ECONNREFUSED") rmSync(address, { force: true });
+    });
+    connection.once("close", resolve);
+  });
+}
+
+/**
+ * Does what must not happen twice at once, such as installing: a second start waits for the first.
+ * @template T
+ * @param {() => Promise<T>} work
+ * @returns {Promise<T>}
+ */
+export async function oneAtATime(work) {
+  const server = createServer();
+  const waiting = new Set();
+  server.on("connection", (connection) => waiting.add(connection.on("error", () => undefined)));
+  let hasTold = false;
+  const tell = () => {
+    if (!hasTold) console.log("Another start of Halvane is at work here; this one goes on after it …");
+    hasTold = true;
+  };
+  while (!(await listens(server))) await otherHasEnded(tell);
+  try {
+    return await work();
+  } finally {
+    server.close();
+    for (const connection of waiting) connection.destroy();
+  }
+}
