@@ -1,17 +1,20 @@
 import { existsSync, realpathSync } from "node:fs";
 import { copyFile, cp, link, mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, join } from "node:path";
+import { browserFolders } from "@halvane/desktop-runtime/browser/browser-folder";
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
+import { oneAtATime } from "./one-at-a-time.mjs";
 import { ROOT_FOLDER } from "./root-folder";
 import { placeLibraries } from "./runtime-libraries";
 
 const RELEASE_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/release");
 const PROGRAMS_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/dist");
-/** Where Linux distributions keep the browser itself; the program on the search path is a small script. */
-const CHROMIUM_FOLDERS = ["/usr/lib/chromium", "/usr/lib64/chromium", "/usr/lib/chromium-browser"];
 const CHROMIUM_PROGRAMS = ["chromium", "chromium-browser", "chrome"];
-/** For those who look for faults in graphics drivers; they would make every game 24 MB larger. */
-const DRIVER_TEST_FILES = /^libVkLayer_|^libVkICD_mock|\.TOC$/;
+/**
+ * What no game needs: files for those who look for faults in graphics drivers, 24 MB of them, and a folder for
+ * extensions, which only root can read.
+ */
+const LEFT_OUT = /^libVkLayer_|^libVkICD_mock|\.TOC$|^extensions$/;
 const CHROMIUM_LICENCE = "/usr/share/doc/chromium/copyright";
 const NODE_LICENCES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(process.execPath)), "LICENSE")];
 
@@ -32,9 +35,8 @@ exec "$here/node.bin" "$here/desktop-runtime/main.js" "$@"
 
 function findChromiumFolder(): string | undefined {
   const browser = findBrowser();
-  const folders = browser ? [dirname(realpathSync(browser)), ...CHROMIUM_FOLDERS] : [];
   // Google Chrome and Edge have the same files, but may not be passed on.
-  return folders.find((folder) => /chromium/.test(folder) && existsSync(join(folder, "resources.pak")));
+  return browser && browserFolders(browser).find((folder) => /chromium/.test(folder));
 }
 
 /** A second name for the same file costs neither time nor space; across file systems it has to be a copy. */
@@ -45,7 +47,7 @@ async function place(source: string, target: string): Promise<void> {
 async function placeBrowser(source: string, target: string): Promise<void> {
   await mkdir(target, { recursive: true });
   for (const entry of await readdir(source, { withFileTypes: true })) {
-    if (DRIVER_TEST_FILES.test(entry.name)) continue;
+    if (LEFT_OUT.test(entry.name)) continue;
     const from = join(source, entry.name);
     const name = CHROMIUM_PROGRAMS.includes(entry.name) ? "browser.bin" : entry.name;
     if (entry.isDirectory()) await placeBrowser(from, join(target, entry.name));
@@ -63,15 +65,11 @@ async function writeLicences(folder: string): Promise<void> {
   await writeFile(join(folder, "LICENSES.chromium.html"), page);
 }
 
-/**
- * Puts together the folder that desktop exports for Linux carry: this machine's Node and Chromium with the
- * desktop runtime. Where there is no Chromium, authors choose a runtime folder of their own.
- */
-export async function prepareRuntimeRelease(): Promise<void> {
-  const chromium = process.platform === "linux" ? findChromiumFolder() : undefined;
-  if (!chromium) return;
-  if (!existsSync(join(RELEASE_FOLDER, LIBRARIES))) {
-    const fresh = `${RELEASE_FOLDER}.new-${process.pid}`;
+async function makeRelease(chromium: string): Promise<void> {
+  const fresh = `${RELEASE_FOLDER}.new`;
+  // What was interrupted is of no use.
+  await rm(fresh, { recursive: true, force: true });
+  try {
     await placeBrowser(chromium, fresh);
     await place(process.execPath, join(fresh, "node.bin"));
     await placeLibraries([join(fresh, "browser.bin"), process.execPath], join(fresh, LIBRARIES));
@@ -79,8 +77,22 @@ export async function prepareRuntimeRelease(): Promise<void> {
     await writeFile(join(fresh, LAUNCHER_NAME), LAUNCHER, { mode: 0o755 });
     await rm(RELEASE_FOLDER, { recursive: true, force: true });
     await rename(fresh, RELEASE_FOLDER);
+  } finally {
+    await rm(fresh, { recursive: true, force: true });
   }
-  const programs = join(RELEASE_FOLDER, "desktop-runtime");
-  await cp(PROGRAMS_FOLDER, programs, { recursive: true });
-  await writeFile(join(programs, "package.json"), '{ "type": "module" }\n');
+}
+
+/**
+ * Puts together the folder that desktop exports for Linux carry: this machine's Node and Chromium with the
+ * desktop runtime. Where there is no Chromium, authors choose a runtime folder of their own.
+ */
+export async function prepareRuntimeRelease(): Promise<void> {
+  const chromium = process.platform === "linux" ? findChromiumFolder() : undefined;
+  if (!chromium) return;
+  await oneAtATime(async () => {
+    if (!existsSync(join(RELEASE_FOLDER, LIBRARIES))) await makeRelease(chromium);
+    const programs = join(RELEASE_FOLDER, "desktop-runtime");
+    await cp(PROGRAMS_FOLDER, programs, { recursive: true });
+    await writeFile(join(programs, "package.json"), '{ "type": "module" }\n');
+  });
 }

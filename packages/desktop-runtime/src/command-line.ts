@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from "node:fs";
 import { join, resolve } from "node:path";
-import { findBrowser } from "./browser/find-browser";
+import { findBrowser, NO_BROWSER } from "./browser/find-browser";
 import { applicationDataFolder, type RuntimeOptions } from "./runtime-options";
 import { StartFailure } from "./start-failure";
 
@@ -38,9 +38,7 @@ export function planStart(args: string[], runtimeFolder: string): StartPlan {
     throw new StartFailure(`The application's script ${mainScript} is missing. Build the application again.`);
   }
   const browser = findBrowser();
-  if (!browser) {
-    throw new StartFailure("No browser was found. Install Chromium, Google Chrome or Microsoft Edge.");
-  }
+  if (!browser) throw new StartFailure(NO_BROWSER);
   const applicationName = description.productName ?? description.name ?? "Application";
   const dataFolder = args.find((argument) => argument.startsWith("--user-data-dir="));
   const userDataFolder = dataFolder

@@ -1,8 +1,9 @@
-import { register } from "node:module";
+import * as nodeModule from "node:module";
 import { dirname } from "node:path";
 import { pathToFileURL } from "node:url";
 import { app } from "./api/application";
 import { planStart } from "./command-line";
+import { resolve } from "./module-hook";
 import { setRuntimeOptions } from "./runtime-options";
 import { endWithMessage, StartFailure } from "./start-failure";
 import { type ActivationAnswer, takeUserDataFolder } from "./user-data-lock";
@@ -11,6 +12,8 @@ function activate(): ActivationAnswer {
   if (app.isEnding) return "ending";
   return app.sharesWindow && app.emit("second-instance") ? "activated" : "busy";
 }
+
+type RegisterHooks = (hooks: { resolve: typeof resolve }) => void;
 
 let signals = 0;
 
@@ -26,6 +29,12 @@ function reportForgottenFailure(reason: unknown): void {
   console.error("A failure was not handled:", reason);
 }
 
+/** Newer versions of Node warn of the older way, which is the only one that Node 20 knows. */
+function answerImportsOfElectron(): void {
+  if ("registerHooks" in nodeModule) (nodeModule.registerHooks as RegisterHooks)({ resolve });
+  else nodeModule.register("./module-hook.js", import.meta.url);
+}
+
 async function start(): Promise<void> {
   const { options, mainScript } = planStart(process.argv.slice(2), dirname(import.meta.dirname));
   setRuntimeOptions(options);
@@ -33,7 +42,7 @@ async function start(): Promise<void> {
   process.title = options.applicationName;
   for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, endOnSignal);
   process.on("unhandledRejection", reportForgottenFailure);
-  register("./module-hook.js", import.meta.url);
+  answerImportsOfElectron();
   await import(pathToFileURL(mainScript).href);
   // The application may have chosen another folder.
   if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return app.exit();

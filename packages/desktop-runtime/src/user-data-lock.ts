@@ -9,7 +9,7 @@ import { StartFailure } from "./start-failure";
 /** A name that fits into the 100 characters that a socket's path may have. */
 function socketPath(userDataFolder: string): string {
   const name = createHash("sha256")
-    .update(`${userInfo().username}:${realpathSync(userDataFolder)}`)
+    .update(`${process.getuid?.() ?? userInfo().username}:${realpathSync(userDataFolder)}`)
     .digest("hex")
     .slice(0, 24);
   return process.platform === "win32"

@@ -4,7 +4,9 @@ import type { Readable, Writable } from "node:stream";
 import { pathToFileURL } from "node:url";
 import { runtimeOptions } from "../runtime-options";
 import { StartFailure } from "../start-failure";
+import { takeProfileFolder } from "./profile-folder";
 import { ProtocolConnection } from "./protocol-connection";
+import { sandboxSwitches } from "./sandbox";
 
 export interface BrowserWindowPlace {
   width: number;
@@ -46,6 +48,8 @@ const BROWSER_SWITCHES = [
   // Games need WebGL also where there is no graphics card. There the browser must draw the rest of the page by
   // other means, so it is left to judge the card itself.
   "--enable-unsafe-swiftshader",
+  // Spares the window a bar that warns of switches such as these.
+  "--test-type",
 ];
 
 function startPageAddress(place: BrowserWindowPlace): string {
@@ -55,18 +59,16 @@ function startPageAddress(place: BrowserWindowPlace): string {
 }
 
 function browserArguments(place: BrowserWindowPlace): string[] {
-  const { headless, userDataFolder, browserSwitches } = runtimeOptions();
+  const { browser, headless, userDataFolder, browserSwitches } = runtimeOptions();
   const args = [
     ...BROWSER_SWITCHES,
     ...browserSwitches,
-    `--user-data-dir=${join(userDataFolder, "browser")}`,
+    ...sandboxSwitches(browser),
+    `--user-data-dir=${takeProfileFolder(browser, userDataFolder)}`,
     `--window-size=${place.width},${place.height}`,
     `--app=${startPageAddress(place)}`,
   ];
   if (headless) args.push("--headless=new", "--mute-audio");
-  // Chromium refuses to start its sandbox for root; for everybody else the sandbox stays on.
-  // The second switch spares the window a warning bar about the first.
-  if (process.getuid?.() === 0) args.push("--no-sandbox", "--test-type");
   return args;
 }
 

@@ -1,5 +1,8 @@
-import { accessSync, constants, statSync } from "node:fs";
-import { delimiter, join } from "node:path";
+import { accessSync, constants, readFileSync, realpathSync, statSync } from "node:fs";
+import { basename, delimiter, join } from "node:path";
+
+export const NO_BROWSER =
+  "No browser was found. Install Chromium, Google Chrome or Microsoft Edge, then try again. A browser from Flatpak can't show the window.";
 
 /** Program names on the search path, in the order of preference. */
 const PROGRAM_NAMES = [
@@ -48,13 +51,23 @@ function usualPlaces(): string[] {
   return WINDOWS_PROGRAMS.flatMap((program) => roots.map((root) => join(root as string, program)));
 }
 
-/** The browser to run in: HALVANE_BROWSER when set, else an installed Chromium, Chrome or Edge. */
+/** Ubuntu's Chromium is one: it sees only a part of its user's files. */
+export function isSnap(program: string): boolean {
+  if (process.platform !== "linux") return false;
+  return (
+    basename(realpathSync(program)) === "snap" ||
+    (statSync(program).size < 4096 && readFileSync(program, "utf8").includes("/snap/bin/"))
+  );
+}
+
+/**
+ * The browser to run in: HALVANE_BROWSER when set, else an installed Chromium, Chrome or Edge. A snap comes after
+ * all others.
+ */
 export function findBrowser(): string | undefined {
   const chosen = process.env.HALVANE_BROWSER;
   if (chosen) return isProgram(chosen) ? chosen : undefined;
-  for (const name of PROGRAM_NAMES) {
-    const program = findOnSearchPath(name);
-    if (program) return program;
-  }
-  return usualPlaces().find(isProgram);
+  const named = PROGRAM_NAMES.flatMap((name) => findOnSearchPath(name) ?? []);
+  const installed = [...named, ...usualPlaces().filter(isProgram)];
+  return installed.find((program) => !isSnap(program)) ?? installed[0];
 }
