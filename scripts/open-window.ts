@@ -1,49 +1,54 @@
 import { spawn } from "node:child_process";
 import { join } from "node:path";
-import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
-import { prepareDesktopRuntime } from "./desktop-runtime";
+import { sandboxSwitches } from "@halvane/desktop-runtime/browser/sandbox";
+import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
+import { prepareBrowser } from "./desktop-runtime";
+import { displayCommand } from "./display";
 import { findElectron } from "./electron";
-import { Failure } from "./failure";
-import { installPrograms } from "./install-programs";
+import { tellOfMissingSandbox } from "./missing-sandbox";
 import { ROOT_FOLDER } from "./root-folder";
+import { prepareRuntimeRelease } from "./runtime-release";
 
 const EDITOR = join(ROOT_FOLDER, "apps/editor");
 const STAND_IN = join(ROOT_FOLDER, "packages/desktop-runtime/dist/main.js");
-const VIRTUAL_DISPLAY = ["xvfb-run", "--auto-servernum", "--server-args=-screen 0 1600x1000x24"];
-
-async function desktopRuntimeCommand(): Promise<string[]> {
-  const electron = findElectron();
-  if (!electron) {
-    await prepareDesktopRuntime();
-    return [process.execPath, STAND_IN, EDITOR];
-  }
-  // Electron, too, refuses to start its sandbox for root.
-  return process.getuid?.() === 0 ? [electron, "--no-sandbox", EDITOR] : [electron, EDITOR];
-}
-
-function displayCommand(): string[] {
-  if (process.platform !== "linux" || process.env.DISPLAY || process.env.WAYLAND_DISPLAY) return [];
-  if (!findOnSearchPath("xvfb-run")) {
-    installPrograms("Installing a virtual display (xvfb), since there is none here …", "xvfb", "xauth");
-  }
-  if (!findOnSearchPath("xvfb-run")) {
-    throw new Failure("There is no display to open a window on. Start from a desktop, or install xvfb.");
-  }
-  console.log("There is no display, so the window opens on a virtual one (xvfb-run). Ctrl+C ends it.");
-  return VIRTUAL_DISPLAY;
-}
+/** An Electron that fails so soon can't run here: it lacks a library, or the system won't have it. */
+const SOON_MS = 10_000;
 
 /** Opens the editor and waits until its window is closed; answers the exit code. */
 export async function openEditorWindow(env: Record<string, string> = {}): Promise<number> {
-  const [program = "", ...args] = [
-    ...displayCommand(),
-    ...(await desktopRuntimeCommand()),
-    ...process.argv.slice(3),
-  ];
-  const child = spawn(program, args, { stdio: "inherit", env: { ...process.env, ...env } });
-  // Ctrl+C reaches both processes; this one waits for the editor to end in its own way.
-  process.on("SIGINT", () => undefined);
-  process.on("SIGTERM", () => child.kill("SIGTERM"));
+  const display = displayCommand();
+  const electron = await findElectron();
+  if (electron) {
+    tellOfMissingSandbox(electron);
+    const startedAt = performance.now();
+    const code = await run([...display, electron, ...sandboxSwitches(electron), EDITOR], env);
+    if (code === 0 || wasStopped || performance.now() - startedAt > SOON_MS) return code;
+    console.log("Electron can't run here, so the installed browser shows the window.");
+  }
+  tellOfMissingSandbox(prepareBrowser());
+  await prepareRuntimeRelease().catch((error) => {
+    console.log(
+      `The editor opens, but can't build games for Linux yet. ${(inPlainWords(error) as Error).message}`,
+    );
+  });
+  return run([...display, process.execPath, STAND_IN, EDITOR], env);
+}
+
+/** By Ctrl+C, which reaches both processes, or from outside: this one waits for the editor to end in its own way. */
+let wasStopped = false;
+
+function run([program = "", ...args]: string[], env: Record<string, string>): Promise<number> {
+  const child = spawn(program, [...args, ...process.argv.slice(3)], {
+    stdio: "inherit",
+    env: { ...process.env, ...env },
+  });
+  process.on("SIGINT", () => {
+    wasStopped = true;
+  });
+  process.on("SIGTERM", () => {
+    wasStopped = true;
+    child.kill("SIGTERM");
+  });
   return new Promise((resolve, reject) => {
     child.once("error", reject);
     child.once("exit", (code) => resolve(code ?? 1));

@@ -1,0 +1,18 @@
+import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
+import { Failure } from "./failure";
+import { installPrograms } from "./install-programs";
+
+const VIRTUAL_DISPLAY = ["xvfb-run", "--auto-servernum", "--server-args=-screen 0 1600x1000x24"];
+
+/** What has to stand before a command that opens a window: nothing where there is a screen. */
+export function displayCommand(): string[] {
+  if (process.platform !== "linux" || process.env.DISPLAY || process.env.WAYLAND_DISPLAY) return [];
+  if (!findOnSearchPath("xvfb-run")) {
+    installPrograms("Installing a virtual display (xvfb), since there is none here …", "xvfb", "xauth");
+  }
+  if (!findOnSearchPath("xvfb-run")) {
+    throw new Failure("There is no display to open a window on. Start from a desktop, or install xvfb.");
+  }
+  console.log("There is no display, so the window opens on a virtual one (xvfb-run). Ctrl+C ends it.");
+  return VIRTUAL_DISPLAY;
+}
