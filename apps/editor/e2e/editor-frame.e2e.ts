@@ -192,7 +192,7 @@ it("can be read with larger text, and then nothing is out of reach", async () =>
   await page.keyboard.press("Enter");
   const commands = page.getByRole("tree", { name: "Commands" });
   await commands.waitFor();
-  // The smallest window, with text of twice the size.
+  // The window on a small laptop, with text of twice the size.
   await page.setViewportSize({ width: 512, height: 340 });
   const isWithinReach = await commands.evaluate((list) => {
     list.scrollIntoView();

@@ -1,6 +1,6 @@
 import { EventEmitter } from "node:events";
 
-type Handler = (event: object, ...args: never[]) => unknown;
+type Handler = (event: never, ...args: never[]) => unknown;
 
 class IpcMain extends EventEmitter {
   readonly #handlers = new Map<string, Handler>();
@@ -15,7 +15,7 @@ class IpcMain extends EventEmitter {
   async answer(channel: string, event: object, args: unknown[]): Promise<unknown> {
     const handler = this.#handlers.get(channel);
     if (!handler) throw new Error(`No handler registered for '${channel}'`);
-    return handler(event, ...(args as never[]));
+    return handler(event as never, ...(args as never[]));
   }
 }
 

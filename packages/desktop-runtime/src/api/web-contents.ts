@@ -12,8 +12,6 @@ import { nativeTheme } from "./native-theme";
 const BINDING_NAME = "__desktopRuntimeSend";
 const RECEIVER_NAME = "__desktopRuntimeReceive";
 
-type WindowOpenHandler = (details: { url: string }) => { action: "deny" };
-
 /** The page of a window: carries the bridge's messages and applies the host's navigation rule. */
 export class WebContents extends EventEmitter {
   readonly #opening: Promise<PageTarget>;
@@ -54,8 +52,8 @@ export class WebContents extends EventEmitter {
     return this.#isDestroyed;
   }
 
-  /** New windows are always refused here, which is the only answer that the handler's type allows. */
-  setWindowOpenHandler(_handler: WindowOpenHandler): void {}
+  /** New windows are always refused here. */
+  setWindowOpenHandler(_handler: (details: never) => object): void {}
 
   release(): void {
     this.#isDestroyed = true;

@@ -9,7 +9,7 @@ interface PendingReply {
 }
 
 /** What `require("electron")` answers in a bridge script. */
-function createBridgeModules(bindingName: string, receiverName: string) {
+export function createBridgeModules(bindingName: string, receiverName: string) {
   const pending = new Map<string, PendingReply>();
   const documentId = Math.random().toString(36).slice(2);
   let requests = 0;
