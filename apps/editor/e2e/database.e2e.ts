@@ -61,12 +61,17 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await page.getByRole("button", { name: /^Bow/ }).click();
   await page.getByLabel("Projectile speed (px/s)").fill("500");
   await preview.getByText("Projectile flight: 900 px (28.1 tiles).").waitFor();
+  const scaling = page.getByLabel("Attack scaling");
+  await scaling.fill("");
+  await scaling.pressSequentially("0,5");
+  expect(await scaling.inputValue()).toBe("0.5");
   const power = page.getByLabel("Base power");
   await power.fill("");
-  await power.pressSequentially("−5,5");
-  await page.getByText("Enter a whole number.").waitFor();
-  expect(await power.inputValue()).toBe("-5.5");
-  await power.fill("60");
+  await power.pressSequentially("−1,500");
+  expect(await power.inputValue()).toBe("-1500");
+  await power.selectText();
+  await page.keyboard.insertText("60 %");
+  expect(await power.inputValue()).toBe("60");
 
   await createRecord(page, "Items", "Thorn Sword");
   await page.getByLabel("Category").selectOption("Weapon");

@@ -7,7 +7,13 @@ it.each([
   ["1,500", "1500"],
   ["-1,234,567.5", "-1234567.5"],
   ["1.500", "1.500"],
-  ["1.234,5", undefined],
+  ["1.234,5", "1234.5"],
+  ["1'500.25", "1500.25"],
+  ["1.2.3", undefined],
+  [".5", ".5"],
+  ["-", "-"],
+  [",", "."],
+  ["", ""],
   ["−5", "-5"],
   ["–0,5", "-0.5"],
   ["3–5", undefined],
@@ -15,8 +21,14 @@ it.each([
   ["۱۲", "12"],
   ["１２．５", "12.5"],
   ["1\u202f500\n", "1500"],
-  ["12 px", undefined],
-  ["1e", undefined],
+  ["100%", "100"],
+  ["-12.5 px", "-12.5"],
+  ["-$50", "-50"],
+  ["€ 1,5", "1.5"],
+  ["2 x 4", undefined],
+  ["12\t34", undefined],
+  ["1e5", undefined],
+  ["e", undefined],
 ])("reads %j as %j", (typed, plain) => {
   expect(plainNumber(typed, ".")).toBe(plain);
 });
@@ -29,6 +41,18 @@ it("reads thousands as the browser's language writes them", () => {
   ]);
 });
 
-it("leaves points and commas out of a whole number", () => {
-  expect(plainNumber("1,500", "")).toBe("1500");
+it.each([
+  ["1,500", "1500"],
+  ["1.500", "1500"],
+  ["1 500", "1500"],
+  ["1’500’000", "1500000"],
+  ["$1,500.00", "1500"],
+  ["12.0", "12"],
+  ["0.125", "0"],
+  ["-3", "-3"],
+  ["16px", "16"],
+  [",", ""],
+  [".", ""],
+])("reads %j as the whole number %j", (typed, plain) => {
+  expect(plainNumber(typed, "")).toBe(plain);
 });

@@ -1,21 +1,35 @@
 /** Browsers take the one that their language writes, and some leave the other out: "1,5" would become 15. */
 const DECIMAL_POINT = (0.5).toLocaleString().includes(",") ? "," : ".";
 
-/** As spreadsheets write them: 1,500 and 2,000,000. Where a comma is the decimal point, these are points. */
-const thousands = (point: string) =>
-  point === "," ? /^[+-]?[1-9]\d{0,2}(\.\d{3})+(?=,|$)/ : /^[+-]?[1-9]\d{0,2}(,\d{3})+(?=\.|$)/;
-
-/** What was typed or pasted as a number, in signs that every browser knows. Else comma and point mean the same. */
+/**
+ * What was typed or pasted as a number, in signs that every browser knows. What stands around it, such as "$" or "px", is
+ * left out. Whole numbers have no `point`, and no fraction.
+ */
 export function plainNumber(typed: string, point: string): string | undefined {
   const plain = typed
     // The broad figures of Japanese and Chinese.
     .normalize("NFKC")
     .replace(/[٠-٩۰-۹]/g, (figure) => String(figure.charCodeAt(0) % 16))
     .replace(/\p{Dash}/gu, "-")
-    .replace(/\s/g, "")
-    .replace(thousands(point), (grouped) => grouped.replace(/[.,]/g, ""))
-    .replace(/[.,،٫]/g, point);
-  return /^[+-]?\d*[.,]?\d*$/.test(plain) ? plain : undefined;
+    .replace(/-(\p{Sc})/u, "$1-")
+    .replace(/(?<=\d)[\s'’٬](?=\d{3})/g, "")
+    .replace(/[،٫]/g, point || ".");
+  // A sign on its way to a number.
+  if (/^[+-]?[.,]?$/.test(plain)) return plain.replace(/[.,]/, point);
+  const [, number] = /^\D*?([+-]?[.,]?\d[\d.,]*)\D*$/.exec(plain) ?? [];
+  return number && inOneWay(number, point);
+}
+
+/** As spreadsheets write thousands, "1,234.5" is 1234.5. A single comma is what the browser's language makes of it. */
+function inOneWay(number: string, point: string): string | undefined {
+  const parts = number.split(/[.,]/);
+  const marks = number.replace(/[^.,]/g, "");
+  const isThousand = marks !== point && /^[+-]?[1-9]\d{0,2}[.,]\d{3}$/.test(number);
+  const hasFraction = marks.length === 1 ? !isThousand : marks.at(-1) !== marks[0];
+  const fraction = hasFraction ? parts.pop() : "";
+  const isGrouped = parts.slice(1).every((part) => part.length === 3);
+  if (!isGrouped) return undefined;
+  return parts.join("") + (hasFraction && point ? point + fraction : "");
 }
 
 /**

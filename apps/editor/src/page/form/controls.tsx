@@ -8,6 +8,7 @@ import {
   useRef,
   type WheelEvent,
 } from "react";
+import type { NumberBounds } from "./field-values";
 import { tooLong } from "./too-long";
 import { useLatest } from "./use-latest";
 import { useTypedText } from "./use-typed-text";
@@ -29,16 +30,26 @@ export function ProposedNameInput(props: ComponentProps<"input">) {
   return <TextInput autoFocus onFocus={({ target }) => target.select()} {...props} />;
 }
 
-const takeNumbers = (input: HTMLInputElement | null) =>
-  input?.addEventListener("beforeinput", (event) => takeNumber(event));
+const takeNumbers = (point?: string) => (input: HTMLInputElement) => {
+  const take = (event: InputEvent) => takeNumber(event, point);
+  input.addEventListener("beforeinput", take);
+  return () => input.removeEventListener("beforeinput", take);
+};
+const takeFractions = takeNumbers();
+const takeWholeNumbers = takeNumbers("");
+
+interface NumberInputProps extends ComponentProps<"input"> {
+  /** Its number has no fraction, so that "1,500" is fifteen hundred. */
+  whole?: NumberBounds["whole"];
+}
 
 /** Hands its text to the change handler; `Number(text)` is the caller's. Bounds only guide the arrows. */
-export function NumberInput(props: ComponentProps<"input">) {
+export function NumberInput({ whole, ...props }: NumberInputProps) {
   return (
     <input
       {...props}
       {...useTypedText<HTMLInputElement>(props)}
-      ref={takeNumbers}
+      ref={whole ? takeWholeNumbers : takeFractions}
       type="number"
       onWheel={leaveToScroll}
       // Beside its figures the browser marks nothing.

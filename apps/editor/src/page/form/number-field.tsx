@@ -38,6 +38,7 @@ export function NumberField({
         {...input}
         min={min}
         max={max}
+        whole={whole}
         step={input.step ?? (whole ? 1 : "any")}
         onChange={({ target }) => onChange(numberFrom(target.value, asTyped ? {} : { min, max, whole }))}
       />

@@ -37,9 +37,3 @@ export function longestTextAt(schema: z.ZodType, path: string): number | undefin
 export function boundsAt(schema: z.ZodType, path: string): NumberBounds {
   return numberBounds(schemaAt(schema, path));
 }
-
-/** How far the arrows of a number's field go. */
-export function arrowBounds(schema: z.ZodType, path: string): Pick<NumberBounds, "min" | "max"> {
-  const { min, max } = boundsAt(schema, path);
-  return { min, max };
-}

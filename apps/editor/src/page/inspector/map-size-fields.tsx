@@ -53,6 +53,7 @@ export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset
       {(["width", "height"] as const).map((side) => (
         <Field key={side} label={side === "width" ? "Width" : "Height"}>
           <NumberInput
+            whole
             min={MIN_MAP_SIZE}
             max={MAX_MAP_SIZE}
             value={map[side]}

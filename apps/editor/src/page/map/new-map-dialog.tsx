@@ -113,6 +113,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         />
         <Field label="Width">
           <NumberInput
+            whole
             min={MIN_MAP_SIZE}
             max={MAX_MAP_SIZE}
             value={width}
@@ -121,6 +122,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         </Field>
         <Field label="Height">
           <NumberInput
+            whole
             min={MIN_MAP_SIZE}
             max={MAX_MAP_SIZE}
             value={height}

@@ -2,7 +2,7 @@ import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-opti
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, NumberInput, Select } from "../../form/controls";
 import { Field } from "../../form/field";
-import { arrowBounds } from "../../form/schema-bounds";
+import { boundsAt } from "../../form/schema-bounds";
 import { SCALING_FILTERS } from "../../project/settings/setting-choices";
 import { resolutionPresets, WINDOW_MODES } from "./choices";
 import type { StepProps } from "./project-wizard";
@@ -35,14 +35,14 @@ export function DisplayStep({ options, change }: StepProps) {
       </Field>
       <Field label="Width">
         <NumberInput
-          {...arrowBounds(ProjectCreationOptionsSchema, "resolution.width")}
+          {...boundsAt(ProjectCreationOptionsSchema, "resolution.width")}
           value={resolution.width}
           onChange={({ target }) => change({ resolution: { ...resolution, width: Number(target.value) } })}
         />
       </Field>
       <Field label="Height">
         <NumberInput
-          {...arrowBounds(ProjectCreationOptionsSchema, "resolution.height")}
+          {...boundsAt(ProjectCreationOptionsSchema, "resolution.height")}
           value={resolution.height}
           onChange={({ target }) => change({ resolution: { ...resolution, height: Number(target.value) } })}
         />

@@ -2,7 +2,7 @@ import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-opti
 import { ChoiceField } from "../../form/choice-field";
 import { NumberInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { arrowBounds } from "../../form/schema-bounds";
+import { boundsAt } from "../../form/schema-bounds";
 import {
   COMBAT_MODE_HELP,
   COMBAT_MODES,
@@ -39,7 +39,7 @@ export function GameplayStep({ options, change }: StepProps) {
       <Field label="Maximum active party">
         <NumberInput
           disabled={isAlone}
-          {...arrowBounds(ProjectCreationOptionsSchema, "maxActiveParty")}
+          {...boundsAt(ProjectCreationOptionsSchema, "maxActiveParty")}
           value={options.maxActiveParty}
           onChange={({ target }) => change({ maxActiveParty: Number(target.value) })}
         />
@@ -47,7 +47,7 @@ export function GameplayStep({ options, change }: StepProps) {
       <Field label="Maximum reserve party" help={!isAlone && "More can join all the same."}>
         <NumberInput
           disabled={isAlone}
-          {...arrowBounds(ProjectCreationOptionsSchema, "maxReserveParty")}
+          {...boundsAt(ProjectCreationOptionsSchema, "maxReserveParty")}
           value={options.maxReserveParty}
           onChange={({ target }) => change({ maxReserveParty: Number(target.value) })}
         />

@@ -43,7 +43,7 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
             asTyped
             min={1}
             max={cap}
-            step={1}
+            whole
             value={level}
             onChange={(next) =>
               update("Change learned skill level", (actor) => {

@@ -2,7 +2,7 @@ import type { Actor } from "@halvane/shared/model/actors";
 import { ExperienceCurveSchema } from "@halvane/shared/model/stats";
 import { useMemo } from "react";
 import { NumberField } from "../../form/number-field";
-import { arrowBounds } from "../../form/schema-bounds";
+import { boundsAt } from "../../form/schema-bounds";
 import { GROWTH_STATS } from "../combatants/stat-words";
 import { FormSection } from "../fields/form-section";
 import type { RecordForm } from "../fields/record-form";
@@ -38,7 +38,7 @@ export function ProgressionSection(form: RecordForm<Actor>) {
           <NumberField
             key={key}
             {...field}
-            {...arrowBounds(ExperienceCurveSchema, key)}
+            {...boundsAt(ExperienceCurveSchema, key)}
             error={faults.get(`experienceCurve.${key}`)}
             asTyped
             step={1}

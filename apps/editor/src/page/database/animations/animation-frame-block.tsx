@@ -7,7 +7,7 @@ import { Button } from "../../form/button";
 import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
-import { arrowBounds } from "../../form/schema-bounds";
+import { boundsAt } from "../../form/schema-bounds";
 import { Thumbnail } from "../artwork/thumbnail";
 import { useProject } from "../fields/record-form";
 
@@ -69,7 +69,7 @@ export function AnimationFrameBlock({
             key={key}
             step={1}
             {...field}
-            {...arrowBounds(BattleAnimationFrameSchema, key)}
+            {...boundsAt(BattleAnimationFrameSchema, key)}
             error={faultOf(key)}
             asTyped
             value={frame[key]}

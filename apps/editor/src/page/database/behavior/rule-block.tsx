@@ -99,7 +99,7 @@ export function RuleBlock<Rule extends BehaviorRule>(props: RuleBlockProps<Rule>
           asTyped
           min={0}
           max={999}
-          step={1}
+          whole
           value={rule.priority}
           onChange={(priority) => edit({ priority }, "priority")}
         />
@@ -109,6 +109,7 @@ export function RuleBlock<Rule extends BehaviorRule>(props: RuleBlockProps<Rule>
           asTyped
           min={0}
           max={60_000}
+          whole
           step={100}
           value={rule.cooldownMs}
           onChange={(cooldownMs) => edit({ cooldownMs }, "cooldown")}

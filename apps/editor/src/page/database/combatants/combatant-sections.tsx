@@ -1,8 +1,10 @@
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import { ownValue } from "@halvane/shared/model/own-value";
+import { StatsSchema } from "@halvane/shared/model/stats";
 import { useCallback } from "react";
 import { NumberField } from "../../form/number-field";
+import { boundsAt } from "../../form/schema-bounds";
 import { CheckList, toggled } from "../fields/check-list";
 import { FormSection } from "../fields/form-section";
 import { type RecordForm, useProject } from "../fields/record-form";
@@ -36,6 +38,7 @@ const StatsFields = sectionOf<Pick<Enemy, "id" | "stats">>(["stats"], ({ entry, 
             error={faults.get(`stats.${key}`)}
             asTyped
             min={0}
+            whole={boundsAt(StatsSchema, key).whole}
             step={step}
             value={entry.stats[key]}
             onChange={(value) =>

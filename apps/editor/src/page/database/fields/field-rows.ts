@@ -1,7 +1,8 @@
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { z } from "zod";
 import type { Choices } from "../../form/choice-field";
-import { arrowBounds } from "../../form/schema-bounds";
+import type { NumberBounds } from "../../form/field-values";
+import { boundsAt } from "../../form/schema-bounds";
 
 interface Common {
   /** The field of the record. */
@@ -22,7 +23,7 @@ interface NumberGuide {
 export type FieldRow = Common &
   (
     | { kind: "text" | "color" | "flag" }
-    | ({ kind: "number"; min?: number } & NumberGuide)
+    | ({ kind: "number" } & NumberBounds & NumberGuide)
     | { kind: "choice"; choices: Choices }
     | { kind: "asset"; offers: (asset: Asset) => boolean }
     | { kind: "animationSet" }
@@ -50,7 +51,7 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       key,
       label,
       edit,
-      ...arrowBounds(schema, key),
+      ...boundsAt(schema, key),
       ...guide,
     }),
     flag: (key: KeysOf<Entry, boolean>, label: string, edit: string, help?: string): FieldRow => ({

@@ -84,7 +84,7 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
             error={faultOf("requiredAmount")}
             asTyped
             min={1}
-            step={1}
+            whole
             value={objective.requiredAmount}
             onChange={(requiredAmount) => onChange("Change objective amount", { requiredAmount })}
           />

@@ -1,12 +1,13 @@
 import { withKnownAction } from "@halvane/shared/combat/skill-actions";
 import type { HitShape } from "@halvane/shared/model/hit-shapes";
-import type { Skill } from "@halvane/shared/model/skills";
+import { type Skill, SkillSchema } from "@halvane/shared/model/skills";
 import { applySkillPreset, type SkillPreset } from "@halvane/shared/rules/skill-presets";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox } from "../../form/controls";
 import { Icon } from "../../form/icon";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
+import { boundsAt } from "../../form/schema-bounds";
 import { useProject } from "../fields/record-form";
 import { HitboxFields } from "./hitbox-fields";
 
@@ -137,6 +138,7 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
             error={faults.get(key)}
             min={min}
             max={max}
+            whole={boundsAt(SkillSchema, key).whole}
             step={1}
             value={skill[key] ?? absent}
             onChange={(value) => change(`Change ${label}`, { [key]: value })}

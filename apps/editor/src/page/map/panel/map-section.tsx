@@ -105,6 +105,7 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
       <div className="row">
         <Field label="Width">
           <NumberInput
+            whole
             data-field="map-width"
             min={MIN_MAP_SIZE}
             max={MAX_MAP_SIZE}
@@ -114,6 +115,7 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
         </Field>
         <Field label="Height">
           <NumberInput
+            whole
             data-field="map-height"
             min={MIN_MAP_SIZE}
             max={MAX_MAP_SIZE}

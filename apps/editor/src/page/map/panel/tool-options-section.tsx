@@ -23,6 +23,7 @@ export function ToolOptionsSection() {
       />
       <Field label="Fill tolerance" inline>
         <NumberInput
+          whole
           data-field="fill-tolerance"
           min={0}
           max={MAX_TOLERANCE}

@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
 import { expect, it } from "vitest";
-import { arrowBounds } from "../../form/schema-bounds";
+import { boundsAt } from "../../form/schema-bounds";
 import { manifestValue, setManifestValue } from "./manifest-fields";
 import { changeSetting, SETTINGS_SECTIONS } from "./settings-sections";
 
@@ -20,7 +20,7 @@ it("names a value of the manifest in every field, and only offers what the manif
 
 it("finds both ends of every slider", () => {
   for (const { path } of fields.filter((field) => field.kind === "slider")) {
-    const { min, max } = arrowBounds(ProjectManifestSchema, path);
+    const { min, max } = boundsAt(ProjectManifestSchema, path);
     expect(max, path).toBeGreaterThan(min!);
   }
 });

@@ -4,7 +4,7 @@ import { Checkbox, ColorInput, Slider } from "../../form/controls";
 import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
-import { arrowBounds } from "../../form/schema-bounds";
+import { boundsAt } from "../../form/schema-bounds";
 import { TextField } from "../../form/text-field";
 import { recordsIn } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -23,7 +23,7 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
     useEditorStore
       .getState()
       .mutateBundle(field.edit, ({ manifest }) => changeSetting(manifest, field, next), groupKey);
-  const { min, max } = arrowBounds(ProjectManifestSchema, field.path);
+  const { min, max, whole } = boundsAt(ProjectManifestSchema, field.path);
   const frame = { label: field.label, help: field.help, error };
 
   switch (field.kind) {
@@ -36,6 +36,7 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
           asTyped
           min={field.min ?? min}
           max={max}
+          whole={whole}
           step={field.step ?? 1}
           value={Number(value)}
           onChange={change}
