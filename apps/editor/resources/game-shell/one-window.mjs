@@ -12,6 +12,9 @@ export function runWithOneWindow(open) {
     app.quit();
     return;
   }
+  // Games need WebGL also where there is no graphics card. There the browser engine must draw the rest of the page by
+  // other means, so it is left to judge the card itself.
+  app.commandLine.appendSwitch("enable-unsafe-swiftshader");
   app.on("activate", bringForward);
   app.on("second-instance", () => {
     if (BrowserWindow.getAllWindows().length > 0) bringForward();

@@ -45,9 +45,6 @@ const BROWSER_SWITCHES = [
   "--use-mock-keychain",
   "--autoplay-policy=no-user-gesture-required",
   "--force-dark-mode",
-  // Games need WebGL also where there is no graphics card. There the browser must draw the rest of the page by
-  // other means, so it is left to judge the card itself.
-  "--enable-unsafe-swiftshader",
   // Spares the window a bar that warns of switches such as these.
   "--test-type",
 ];

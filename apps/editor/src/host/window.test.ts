@@ -1,0 +1,112 @@
+import { EventEmitter } from "node:events";
+import { app } from "electron";
+import { beforeEach, expect, it, vi } from "vitest";
+import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
+import { createWindow } from "./window";
+
+/** Electron at its strictest: as with Wayland, it calls no hidden window ready. */
+const electron = vi.hoisted(() => ({
+  isFirstCopy: true,
+  answer: 0,
+  menu: undefined as unknown,
+  window: undefined as FakeWindow | undefined,
+}));
+
+class FakeWindow extends EventEmitter {
+  isVisible = false;
+  readonly webContents = Object.assign(new EventEmitter(), {
+    setWindowOpenHandler() {},
+    reload: vi.fn(),
+    isDestroyed: () => false,
+  });
+  async loadFile() {}
+  isMinimized = () => false;
+  show = () => {
+    this.isVisible = true;
+  };
+}
+
+vi.mock("electron", async () => {
+  const events = await import("node:events");
+  function open() {
+    electron.window = new FakeWindow();
+    return electron.window;
+  }
+  return {
+    app: Object.assign(new events.EventEmitter(), {
+      requestSingleInstanceLock: () => electron.isFirstCopy,
+      whenReady: async () => {},
+      quit: vi.fn(),
+      relaunch: vi.fn(),
+      commandLine: { appendSwitch() {} },
+    }),
+    BrowserWindow: Object.assign(open, { getAllWindows: () => (electron.window ? [electron.window] : []) }),
+    dialog: { showMessageBoxSync: () => electron.answer },
+    Menu: {
+      buildFromTemplate: (template: unknown) => template,
+      setApplicationMenu(menu: unknown) {
+        electron.menu = menu;
+      },
+    },
+    nativeTheme: {},
+  };
+});
+
+beforeEach(() => {
+  app.removeAllListeners();
+  vi.clearAllMocks();
+  Object.assign(electron, { isFirstCopy: true, window: undefined });
+});
+
+async function openWindow(): Promise<FakeWindow> {
+  runWithOneWindow(createWindow);
+  await vi.waitFor(() => expect(electron.window).toBeDefined());
+  return electron.window!;
+}
+
+it("shows the window once its page is loaded, and loads the page again when it crashes, but not for ever", async () => {
+  const window = await openWindow();
+  expect(window.isVisible).toBe(false);
+  window.webContents.emit("did-finish-load");
+  window.webContents.emit("did-stop-loading");
+  await vi.waitFor(() => expect(window.isVisible).toBe(true));
+  for (const _ of ["while it works", "while it loads"]) window.webContents.emit("render-process-gone");
+  await new Promise(setImmediate);
+  expect(window.webContents.reload).toHaveBeenCalledTimes(1);
+});
+
+it("is the only one: another start shows it, or comes after its last work is written", async () => {
+  const window = await openWindow();
+  app.emit("second-instance");
+  expect(window.isVisible).toBe(true);
+  electron.window = undefined;
+  app.emit("second-instance");
+  expect(app.relaunch).toHaveBeenCalledTimes(1);
+
+  electron.isFirstCopy = false;
+  runWithOneWindow(createWindow);
+  expect(app.quit).toHaveBeenCalledTimes(1);
+  await new Promise(setImmediate);
+  expect(electron.window).toBeUndefined();
+});
+
+it.each([
+  ["darwin", /"editMenu"/],
+  ["win32", /^null$/],
+  ["linux", /^null$/],
+])("on %s no menu takes keys from the page, but a Mac's copies and pastes", async (platform, menu) => {
+  const original = process.platform;
+  Object.defineProperty(process, "platform", { value: platform });
+  await openWindow().finally(() => Object.defineProperty(process, "platform", { value: original }));
+  expect(JSON.stringify(electron.menu)).toMatch(menu);
+  expect(JSON.stringify(electron.menu)).not.toMatch(/close|reload|fileMenu|viewMenu|windowMenu/i);
+});
+
+it("is left with unsaved work only when its author says so", async () => {
+  const { webContents } = await openWindow();
+  const leave = vi.fn();
+  for (electron.answer of [1, 0]) {
+    webContents.emit("will-prevent-unload", { preventDefault: leave });
+    expect(leave).toHaveBeenCalledTimes(1 - electron.answer);
+  }
+});
