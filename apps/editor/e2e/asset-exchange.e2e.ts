@@ -39,11 +39,12 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await openTool(page, "Asset Manager");
   const cutOff = join(desk, "cut-off.png");
   await writeFile(cutOff, drawSheet(4, 2).subarray(0, 90));
-  await answerDialog([cutOff]);
+  const licence = join(desk, "License.txt");
+  await writeFile(licence, "Thanks.");
+  await answerDialog([cutOff, licence, drawn]);
   await page.getByRole("button", { name: "Import Asset" }).click();
   await page.getByText('"cut-off" can\'t be read as a picture').waitFor();
-  await answerDialog([drawn]);
-  await page.getByRole("button", { name: "Import Asset" }).click();
+  await page.getByText("Left out, since games can't use it: License.txt.").waitFor();
   const details = page.getByRole("complementary", { name: "Asset details" });
   await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
   await details.getByLabel("Frame width").fill(String(CELL));

@@ -3,6 +3,7 @@ import { stat } from "node:fs/promises";
 import { buffer } from "node:stream/consumers";
 import { pipeline } from "node:stream/promises";
 import type { BuildProgress } from "../../bridge/operations";
+import { OWNER_MAY_WRITE } from "../files/copy-file";
 
 /** One build under way: how far it has come, and whether it shall go on. */
 export class BuildWork {
@@ -42,7 +43,7 @@ export class BuildWork {
     }
   }
 
-  /** Copies content and permissions to a free path. */
+  /** Copies content and permissions to a free path; Windows moves nothing that is marked read-only. */
   async copyFile(source: string, target: string): Promise<void> {
     await this.#write(this.read(source), source, target);
   }
@@ -60,7 +61,7 @@ export class BuildWork {
     target: string,
   ): Promise<void> {
     const { mode } = await stat(source);
-    await pipeline(content, createWriteStream(target, { flags: "wx", mode }));
+    await pipeline(content, createWriteStream(target, { flags: "wx", mode: mode | OWNER_MAY_WRITE }));
     this.copied.push(target);
   }
 }

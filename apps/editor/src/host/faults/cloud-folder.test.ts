@@ -60,8 +60,8 @@ it("finds plugins, pictures that are there already, and the files of games", asy
   expect((await new PluginService().list(folder)).map((plugin) => plugin.folder)).toEqual(["studio.night"]);
 
   await write("assets/sprites/hero.png");
-  const [imported] = await importAssets(folder, [await write("again.png")], "sprites");
-  expect(imported!.relativePath).toBe("assets/sprites/hero.png");
+  const { files } = await importAssets(folder, [await write("again.png")], "sprites");
+  expect(files[0]!.relativePath).toBe("assets/sprites/hero.png");
 
   for (const name of ["game.exe", "resources.pak", "icudtl.dat", "locales/de.pak"])
     await write(`runtime/${name}`);

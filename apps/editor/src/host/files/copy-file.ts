@@ -3,7 +3,7 @@ import { chmod, copyFile, stat } from "node:fs/promises";
 import { replaceAtomically } from "./atomic-write";
 import { patiently } from "./patiently";
 
-const OWNER_MAY_WRITE = 0o200;
+export const OWNER_MAY_WRITE = 0o200;
 
 /**
  * Copies a file, making its folder and replacing what is there. The old file is never written into: a crash

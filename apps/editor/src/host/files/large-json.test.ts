@@ -2,6 +2,7 @@ import { mkdtemp, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
+import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { finish } from "@halvane/shared/model/steps";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { unpackLists } from "../../bridge/packed-cells";
@@ -43,10 +44,18 @@ it.each([
 ])("writes the usual text of a %s and reads the same value back", async (_name, value) => {
   const usual = `${JSON.stringify(value, null, 2)}\n`;
   expect(textOf(value) === usual).toBe(true);
-  for (const text of [usual, JSON.stringify(value), `\ufeff${usual}`]) {
+  for (const text of [usual, JSON.stringify(value), `\ufeff${usual}`, usual.replaceAll("\n", "\r\n")]) {
     const read = finish(unpackLists(await parseText(text)));
     expect(isDeepStrictEqual(read, JSON.parse(usual))).toBe(true);
   }
+});
+
+it("reads the cells of a map without a detour that Git for Windows has given other line ends", async () => {
+  const read: PackedCells[] = [];
+  const filePath = path.join(folder, "file.json");
+  await writeFile(filePath, JSON.stringify({ data: cells }, null, 2).replaceAll("\n", "\r\n"));
+  await readLargeJson(filePath, (list) => read.push(list));
+  expect(read).toHaveLength(1);
 });
 
 it("writes the usual text also of what it remembers", () => {

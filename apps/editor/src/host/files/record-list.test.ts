@@ -26,11 +26,11 @@ const RECORDS = [
   { id: "c", inner: { deep: [{ x: 1 }, { y: [2] }] } },
 ];
 
-it("reads the records of a file, whatever their texts hold", async () => {
-  expect(await read(fileOf(RECORDS.filter((record) => "id" in record)))).toEqual({
-    schemaVersion: 1,
-    entries: RECORDS.filter((record) => "id" in record),
-  });
+it("reads the records of a file, whatever their texts hold, also with the line ends of Windows", async () => {
+  const entries = RECORDS.filter((record) => "id" in record);
+  for (const text of [fileOf(entries), fileOf(entries).replaceAll("\n", "\r\n")]) {
+    expect(await read(text)).toEqual({ schemaVersion: 1, entries });
+  }
 });
 
 it("reads records that are longer than what is read at once, and many short ones", async () => {

@@ -24,7 +24,7 @@ export async function readRecordList(filePath: string): Promise<RecordList | und
   try {
     const head = Buffer.alloc(LONGEST_START);
     await file.read(head, 0, LONGEST_START, 0);
-    const [list, version] = START.exec(head.toString("latin1")) ?? [];
+    const [list, version] = START.exec(head.toString("latin1").replaceAll("\r", "")) ?? [];
     if (list === undefined) return undefined;
     const entries: unknown[] = [];
     const parts = new RecordParts();

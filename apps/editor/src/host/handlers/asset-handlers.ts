@@ -73,7 +73,9 @@ export function assetHandlers(projects: ProjectService) {
         properties: ["openFile", "multiSelections"],
         filters: [{ name: "Supported assets", extensions: SUPPORTED_EXTENSIONS }],
       });
-      return chosen.length === 0 ? [] : projects.change((root) => importAssets(root, chosen, checked));
+      return chosen.length === 0
+        ? { files: [], leftOut: [] }
+        : projects.change((root) => importAssets(root, chosen, checked));
     },
     async readAssetDataUrl(relativePath) {
       return readDataUrl(await find(relativePath));

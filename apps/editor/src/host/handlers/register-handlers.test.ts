@@ -15,7 +15,7 @@ import {
   BRIDGE_CHANNELS,
   type BridgeOperation,
   type CellsAhead,
-  type ImportedAssetFile,
+  type ImportedFiles,
   LISTS_AHEAD,
   type OpenedProject,
   UNKNOWN_COPY,
@@ -200,8 +200,8 @@ it("takes in dropped files as if they had been chosen, and tells when a file was
     name,
     bytes: Uint8Array.of(index),
   }));
-  const imported = (await request("importAssets", "sprites", files)) as ImportedAssetFile[];
-  const paths = imported.map(({ relativePath }) => relativePath);
+  const imported = (await request("importAssets", "sprites", files)) as ImportedFiles;
+  const paths = imported.files.map(({ relativePath }) => relativePath);
   expect(paths).toEqual(["assets/sprites/Fox-one.png", "assets/sprites/fox.png"]);
   expect(await readFile(path.join(rootPath, paths[1]!))).toEqual(Buffer.of(1));
   const { mtimeMs } = await stat(path.join(rootPath, paths[0]!));
@@ -286,14 +286,16 @@ it("reveals what lies in a folder, and opens no file that a path takes for one",
 });
 
 it("imports the files chosen in the dialog; a cancelled dialog is no failure", async () => {
-  expect(await request("importAssets", "music")).toEqual([]);
+  expect(await request("importAssets", "music")).toEqual({ files: [], leftOut: [] });
   expect(await request("openProjectDialog")).toBeNull();
   expect(await request("chooseSpriteSheet")).toBeNull();
   desktop.chosenPaths = [path.join(folder, "tune.wav")];
   await writeFile(desktop.chosenPaths[0]!, "tune");
   await expect(request("importAssets", "music")).rejects.toThrow("No project is open.");
   await createProject();
-  expect(await request("importAssets", "music")).toMatchObject([{ relativePath: "assets/music/tune.wav" }]);
+  expect(await request("importAssets", "music")).toMatchObject({
+    files: [{ relativePath: "assets/music/tune.wav" }],
+  });
 });
 
 it("offers no painted pixels from before a sheet was saved, but those under a picture from elsewhere", async () => {

@@ -1,5 +1,6 @@
 import path from "node:path";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { isDeviceName } from "../files/names-taken";
 
 const FOLDER_WITHOUT_NAME = `${ENGINE_NAME.replace(/\s+/g, "-")}-Project`;
 /** Accents go without a trace that an author would miss. */
@@ -14,7 +15,8 @@ export function safeFolderName(projectName: string): string {
     .trim()
     .replace(/\s+/g, "-")
     .replace(/-+/g, "-");
-  return name === "" || name === "-" ? FOLDER_WITHOUT_NAME : name;
+  if (name === "" || name === "-") return FOLDER_WITHOUT_NAME;
+  return isDeviceName(name) ? `${name}-Project` : name;
 }
 
 /** Names that differ only in letters which the folder lacks would all get the same one, so that one is numbered. */

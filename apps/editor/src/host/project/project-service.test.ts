@@ -85,7 +85,7 @@ describe("creating", () => {
   });
 
   it("finds a folder for each of several names that differ only in other letters than Latin ones", async () => {
-    const names = ["Сказка", "勇者", "Жизнь - игра", "𠮷", "冒険 RPG", "東方 RPG"];
+    const names = ["Сказка", "勇者", "Жизнь - игра", "𠮷", "冒険 RPG", "東方 RPG", "Con"];
     const folders: string[] = [];
     for (const projectName of names) {
       folders.push(
@@ -93,7 +93,7 @@ describe("creating", () => {
       );
     }
     const unnamed = ["", "-2", "-3", "-4"].map((number) => `Halvane-Project${number}`);
-    expect(folders).toEqual([...unnamed, "RPG", "RPG-2"]);
+    expect(folders).toEqual([...unnamed, "RPG", "RPG-2", "Con-Project"]);
   });
 
   it("goes on with the open project when it fails", async () => {

@@ -258,6 +258,17 @@ it("opens without a map that the other has deleted, whichever side of the index 
   expect((await ada.editor.openProject(ada.rootPath)).missingMaps).toBeUndefined();
 });
 
+it("names copies that a service for folders has made where both have changed a file, and none that a Mac has left", async () => {
+  const copies = ["data/items (Ben's conflicted copy).json", "maps/map-village-LAPTOP.json"];
+  for (const name of [...copies, "maps/._map-village.json", "maps/map-village-2.json"]) {
+    await copyFile(ada.file("data/items.json"), ada.file(name));
+  }
+  const map = JSON.parse(await readFile(ada.file("maps/map-village.json"), "utf8"));
+  await writeFile(ada.file("maps/map-village-2.json"), JSON.stringify({ ...map, id: "map-village-2" }));
+  const { copiedFiles, unnamedMaps } = await new ProjectService().openProject(ada.rootPath);
+  expect([copiedFiles, unnamedMaps]).toEqual([copies, undefined]);
+});
+
 it("joins a list that both have changed, as often as one saves who still sees the old one", async () => {
   const names = ({ database }: ProjectBundle) => database.items.map(({ name }) => name);
   const [first, second, ...others] = names(ada.bundle);

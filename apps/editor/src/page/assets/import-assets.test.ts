@@ -14,10 +14,13 @@ it("records a file once, though two that were chosen hold the same", async () =>
   const pathsAfter = async (importing: () => Promise<unknown>, file: object) => {
     vi.stubGlobal("window", {
       halvane: {
-        importAssets: async () => [
-          { name: "First", ...file },
-          { name: "Second", ...file },
-        ],
+        importAssets: async () => ({
+          files: [
+            { name: "First", ...file },
+            { name: "Second", ...file },
+          ],
+          leftOut: [],
+        }),
         readAssetDataUrl: async () => "",
       },
     });
@@ -52,7 +55,7 @@ it("names records as their files, with a number only for a name that is taken", 
   const importAs = async (...files: [name: string, path: string][]) => {
     const font = { type: "font", category: "fonts", mimeType: "font/ttf" };
     const answer = files.map(([name, relativePath]) => ({ ...font, name, relativePath }));
-    vi.stubGlobal("window", { halvane: { importAssets: async () => answer } });
+    vi.stubGlobal("window", { halvane: { importAssets: async () => ({ files: answer, leftOut: [] }) } });
     await importAssets("fonts");
   };
   await importAs(["勇者", "--.ttf"], ["魔王", "---2.ttf"]);
@@ -70,7 +73,7 @@ it("leaves the selection alone when the author has gone elsewhere meanwhile", as
   const importWhile = async (meanwhile: () => void) => {
     const chooseFiles = async () => {
       meanwhile();
-      return files;
+      return { files, leftOut: [] };
     };
     vi.stubGlobal("window", { halvane: { importAssets: chooseFiles } });
     store().openTab(toolTab("assets"));
@@ -97,7 +100,8 @@ it("hands small dropped files over together, large ones by themselves, and none 
   const importDropped = async (_category: string, dropped: { name: string }[]) => {
     handedOver.push(dropped.map(({ name }) => name));
     if (handedOver.length === 2) closeProject();
-    return dropped.map(({ name }) => ({ name, type: "font", category: "fonts", relativePath: name }));
+    const files = dropped.map(({ name }) => ({ name, type: "font", category: "fonts", relativePath: name }));
+    return { files, leftOut: [] };
   };
   vi.stubGlobal("window", { halvane: { importAssets: importDropped } });
   const fonts = ["quill", "runes", "chalk", "ink", "moss"].map((name) => new File(["letters"], name));
@@ -118,7 +122,9 @@ it.each([
     const file = (path: string) => ({ name: "Fox", type: "font", relativePath: path }) as const;
     bundle.assets.push(importedAsset(file("assets/sprites/fox.png"), "fonts", {}));
     loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
-    vi.stubGlobal("window", { halvane: { importAssets: async () => [file(relativePath)] } });
+    vi.stubGlobal("window", {
+      halvane: { importAssets: async () => ({ files: [file(relativePath)], leftOut: [] }) },
+    });
     await importAssets("fonts");
     const message = useEditorStore.getState().output.at(-1)!.message;
     expect(message.includes("save over its file: assets/sprites/fox.png")).toBe(isTold);

@@ -6,10 +6,11 @@ import {
   type AssetMetadata,
 } from "@halvane/shared/model/assets";
 import { nameWith } from "@halvane/shared/model/record-names";
+import { aFewOf } from "@halvane/shared/text/listed";
 import { failureMessage } from "../../bridge/failure-message";
-import type { DroppedFile, ImportedAssetFile } from "../../bridge/operations";
+import type { DroppedFile, ImportedAssetFile, ImportedFiles } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
-import { loadImage } from "../images/asset-image";
+import { loadImage, readAssetBlob } from "../images/asset-image";
 import { useEditorStore } from "../store/editor-store";
 
 const store = useEditorStore.getState;
@@ -19,7 +20,11 @@ export async function chooseFiles(
   category: AssetCategory,
   dropped?: readonly File[],
 ): Promise<ImportedAssetFile[]> {
-  const files = dropped ? await takeIn(dropped, category) : await window.halvane.importAssets(category);
+  const { files, leftOut } = await (dropped
+    ? takeIn(dropped, category)
+    : window.halvane.importAssets(category));
+  if (leftOut.length > 0)
+    store().addOutput("info", `Left out, since games can't use it: ${aFewOf(leftOut)}.`);
   const different = files.filter(
     ({ relativePath }, index) => files.findIndex((file) => file.relativePath === relativePath) === index,
   );
@@ -45,14 +50,15 @@ function named(files: readonly ImportedAssetFile[], assets: readonly Asset[]): I
 export async function importAssets(category: AssetCategory, dropped?: readonly File[]): Promise<boolean> {
   const project = store().openedProject?.rootPath;
   try {
-    const files = await chooseFiles(category, dropped);
+    const chosen = await chooseFiles(category, dropped);
+    const metadata = await lookInto(chosen, (file) => fileMetadata(file, category));
+    const files = [...metadata.keys()];
     if (files.length === 0) return false;
-    const metadata = await Promise.all(files.map((file) => fileMetadata(file, category)));
     if (store().openedProject?.rootPath !== project) return false;
     const before = store().openedProject!.bundle.assets;
     const known = new Set(before.map(({ path }) => path));
-    const added = files.flatMap((file, index) =>
-      known.has(file.relativePath) ? [] : importedAsset(file, category, metadata[index]!),
+    const added = files.flatMap((file) =>
+      known.has(file.relativePath) ? [] : importedAsset(file, category, metadata.get(file)!),
     );
     if (added.length > 0) {
       store().mutateBundle("Import assets", ({ assets }) => {
@@ -70,6 +76,22 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
     store().addOutput("error", failureMessage(failure, "Asset import failed."));
     return false;
   }
+}
+
+/** Answers what was found in each file, without those that are damaged: the author reads which they are. */
+export async function lookInto<Found>(
+  files: readonly ImportedAssetFile[],
+  look: (file: ImportedAssetFile) => Promise<Found>,
+): Promise<Map<ImportedAssetFile, Found>> {
+  const found = new Map<ImportedAssetFile, Found>();
+  // One after the other: many large pictures at once are more than a small computer holds.
+  for (const file of files) {
+    await look(file).then(
+      (result) => found.set(file, result),
+      (failure) => store().addOutput("error", failureMessage(failure, `"${file.name}" can't be read.`)),
+    );
+  }
+  return found;
 }
 
 const MOST_FILES_AT_ONCE = 100;
@@ -91,20 +113,24 @@ function portionsOf(dropped: readonly File[]): File[][] {
   return portions;
 }
 
-const contentsOf = async (file: File): Promise<DroppedFile> => ({
-  name: file.name,
-  bytes: new Uint8Array(await file.arrayBuffer()),
-});
+async function contentsOf(file: File): Promise<DroppedFile> {
+  const bytes = await file.arrayBuffer().catch(() => {
+    throw new Error(`"${file.name}" can't be read. If it is a folder, drop the files themselves.`);
+  });
+  return { name: file.name, bytes: new Uint8Array(bytes) };
+}
 
-async function takeIn(dropped: readonly File[], category: AssetCategory): Promise<ImportedAssetFile[]> {
+async function takeIn(dropped: readonly File[], category: AssetCategory): Promise<ImportedFiles> {
   const project = store().openedProject?.rootPath;
-  const files: ImportedAssetFile[] = [];
+  const taken: ImportedFiles = { files: [], leftOut: [] };
   for (const portion of portionsOf(dropped)) {
     const contents = await Promise.all(portion.map(contentsOf));
     if (store().openedProject?.rootPath !== project) break;
-    files.push(...(await window.halvane.importAssets(category, contents)));
+    const { files, leftOut } = await window.halvane.importAssets(category, contents);
+    taken.files.push(...files);
+    taken.leftOut.push(...leftOut);
   }
-  return files;
+  return taken;
 }
 
 /** A file's name, without the folder, the ending and the number that tells it from another of this name. */
@@ -139,25 +165,29 @@ export function whatStays(newPath: string, before: readonly Asset[]): string[] {
 /** A sheet begins as one frame of the picture's size, standing at its bottom. */
 async function fileMetadata(file: ImportedAssetFile, category: AssetCategory): Promise<AssetMetadata> {
   const { name, type, mimeType, relativePath } = file;
-  if (type === "audio") await refuseUnplayable(file);
+  await refuseUnplayable(file);
   if (type !== "image") return { mimeType, role: type };
   const usual = ASSET_CATEGORY_DEFAULTS[category];
   const role = usual.type === "image" ? usual.role : "background";
-  const image = await wholeImage(await window.halvane.readAssetDataUrl(relativePath)).catch(() => {
+  const { width, height } = await pictureSize(relativePath).catch(() => {
     throw new Error(
-      `"${name}" can't be read as a picture, so nothing was imported. It may be damaged, or of another kind than its name says.`,
+      `"${name}" can't be read as a picture, so it wasn't imported. It may be damaged, or of another kind than its name says.`,
     );
   });
-  const { naturalWidth: width, naturalHeight: height } = image;
   const picture = { mimeType, role, width, height };
   if (role !== "sprite-sheet" && role !== "effect") return picture;
   const grid = { frameWidth: width, frameHeight: height, columns: 1, rows: 1 };
   return { ...picture, ...grid, originX: width / 2, originY: height };
 }
 
-/** The browser shows the beginning of a file that was cut off as if nothing were missing; a bitmap needs all of it. */
-async function wholeImage(url: string): Promise<HTMLImageElement> {
-  const image = await loadImage(url);
-  (await createImageBitmap(image)).close();
-  return image;
+async function pictureSize(relativePath: string): Promise<{ width: number; height: number }> {
+  const url = URL.createObjectURL(await readAssetBlob(relativePath));
+  try {
+    const image = await loadImage(url);
+    // The browser shows the beginning of a file that was cut off as if nothing were missing; a bitmap needs all of it.
+    (await createImageBitmap(image)).close();
+    return { width: image.naturalWidth, height: image.naturalHeight };
+  } finally {
+    URL.revokeObjectURL(url);
+  }
 }

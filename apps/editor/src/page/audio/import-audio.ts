@@ -3,7 +3,7 @@ import type { AudioEntry } from "@halvane/shared/model/audio";
 import { createId } from "@halvane/shared/model/record-ids";
 import { failureMessage } from "../../bridge/failure-message";
 import type { ImportedAssetFile } from "../../bridge/operations";
-import { chooseFiles, whatStays } from "../assets/import-assets";
+import { chooseFiles, lookInto, whatStays } from "../assets/import-assets";
 import { useEditorStore } from "../store/editor-store";
 import { refuseUnplayable } from "./refuse-unplayable";
 
@@ -16,8 +16,8 @@ const store = useEditorStore.getState;
 export async function importAudio(category: "music" | "sounds"): Promise<string | undefined> {
   const project = store().openedProject?.rootPath;
   try {
-    const files = await chooseFiles(category);
-    for (const file of files) if (file.type === "audio") await refuseUnplayable(file);
+    const chosen = await chooseFiles(category);
+    const files = [...(await lookInto(chosen, refuseUnplayable)).keys()];
     if (files.length === 0 || store().openedProject?.rootPath !== project) return;
     const known = files.map(({ relativePath }) => entryOfFile(relativePath));
     const newFiles = files.filter((_, index) => !known[index]);

@@ -1,7 +1,8 @@
 import type { ImportedAssetFile } from "../../bridge/operations";
 
 /** Fails when a sound that has just come into the project can't be played. Reads no more of it than its beginning. */
-export async function refuseUnplayable({ name, relativePath }: ImportedAssetFile): Promise<void> {
+export async function refuseUnplayable({ name, type, relativePath }: ImportedAssetFile): Promise<void> {
+  if (type !== "audio") return;
   const player = new Audio();
   player.preload = "metadata";
   player.src = await window.halvane.readAssetDataUrl(relativePath);
@@ -10,7 +11,7 @@ export async function refuseUnplayable({ name, relativePath }: ImportedAssetFile
     player.onerror = () =>
       reject(
         new Error(
-          `"${name}" can't be played, so nothing was imported. It may be damaged, or of another kind than its name says.`,
+          `"${name}" can't be played, so it wasn't imported. It may be damaged, or of another kind than its name says.`,
         ),
       );
   });

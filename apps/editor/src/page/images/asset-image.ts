@@ -69,7 +69,7 @@ function keepReading(asset: Asset, revision: number, image: Promise<AssetImage>)
 /** Reads a picture of a project that is about to be opened, for `keepImage`. */
 export async function readImageAhead(projectPath: string, path: string): Promise<AssetImage> {
   const revision = pictureRevision(path);
-  return decodeFile(await readFile(path, projectPath), revision);
+  return decodeFile(await readAssetBlob(path, projectPath), revision);
 }
 
 /** Saves the picture from being read again when its record is there. */
@@ -84,13 +84,13 @@ export function loadedImage(asset: Asset): AssetImage | undefined {
 }
 
 const readImage = async (asset: Asset, revision: number): Promise<AssetImage> =>
-  decodeFile(await readFile(asset.path), revision, kindOf(asset));
+  decodeFile(await readAssetBlob(asset.path), revision, kindOf(asset));
 
 /** The picture as its file is now, which another program may have written. */
 export const readImageAnew = (asset: Asset): Promise<AssetImage> =>
   readImage(asset, pictureRevision(asset.path));
 
-async function readFile(path: string, projectPath?: string): Promise<Blob> {
+export async function readAssetBlob(path: string, projectPath?: string): Promise<Blob> {
   const { bytes, mimeType } = await window.halvane.readAssetFile(path, projectPath);
   return new Blob([bytes as Uint8Array<ArrayBuffer>], { type: mimeType });
 }
