@@ -14,6 +14,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { passFrames } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
 
 const EDITOR_FOLDER = join(import.meta.dirname, "..");
@@ -50,9 +51,29 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   expect(await dialog.getByRole("button", { name: "Import Pack" }).isDisabled()).toBe(true);
   await page.keyboard.press("Escape");
 
+  // Another tileset that shows the pack's picture has the pack's tiles, and walls.
+  await openTool(page, "Tileset Editor");
+  await page.locator("[data-field=tileset]").selectOption({ label: "Contours" });
+  await page.locator("[data-field=tileset-asset]").selectOption({ label: "Hut Yard Tiles" });
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await page.getByTitle(/^Logs/).first().click();
+  const box = (await page.getByLabel("Meadow tile map").boundingBox())!;
+  const moveTo = (x: number, y: number) =>
+    page.mouse.move(box.x + ((x + 0.5) * box.width) / 40, box.y + ((y + 0.5) * box.height) / 30);
+  await moveTo(12, 8);
+  await page.mouse.down();
+  await moveTo(12, 12);
+  await page.mouse.up();
+
   const play = await startPlaytest(page);
-  await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-hut-yard", 4, 5));
+  await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-meadow", 10, 10));
   const hero = () => page.evaluate(() => window.halvaneGame!.debug!.snapshot().position);
+  await expect.poll(hero).toMatchObject({ x: 10, y: 10 });
+  await page.keyboard.down("d");
+  await passFrames(page, 90);
+  await page.keyboard.up("d");
+  expect(Math.round((await hero()).x)).toBe(11);
+  await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-hut-yard", 4, 5));
   await expect.poll(hero).toMatchObject({ x: 4, y: 5 });
   // The hut's door is shut until it is used.
   await page.keyboard.down("w");
@@ -75,7 +96,7 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   ).toBe(12);
   await play.getByRole("button", { name: "Stop Playtest" }).click();
 
-  await page.keyboard.press("Control+z");
+  for (const _ of ["wall", "picture", "pack"]) await page.keyboard.press("Control+z");
   await page.getByRole("button", { name: "Hut Yard" }).first().waitFor({ state: "hidden" });
   await openDialog();
   await dialog.getByText("15 assets").waitFor();

@@ -15,13 +15,13 @@ const NAMELESS = "-";
 
 type WrittenTile = Pick<TileDefinition, "id" | "name" | "color"> & Partial<TileInPlay>;
 /** As it is written into a game. */
-export type WrittenTileset = Omit<Tileset, "tiles"> & { tiles: WrittenTile[] };
+export type WrittenTileset = Omit<Tileset, "tiles" | "leftSheets"> & { tiles: WrittenTile[] };
 
 /**
  * The tileset without what only its author sees. No tile is left out, also none that nothing shows: a player's save
  * from an earlier version of the game may.
  */
-export function withTilesForPlay(tileset: Tileset): WrittenTileset {
+export function withTilesForPlay({ leftSheets: _, ...tileset }: Tileset): WrittenTileset {
   return { ...tileset, tiles: tileset.tiles.map(tileForPlay) };
 }
 
@@ -31,7 +31,7 @@ export function withWholeTiles(tileset: WrittenTileset): Tileset {
 }
 
 /** As a game reads it that was built with it. */
-export function withTilesAsRead(tileset: Tileset): Tileset {
+export function withTilesAsRead({ leftSheets: _, ...tileset }: Tileset): Tileset {
   return { ...tileset, tiles: tileset.tiles.map((tile) => wholeTile(tile, movementCostOf(tile))) };
 }
 

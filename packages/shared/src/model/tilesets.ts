@@ -61,16 +61,24 @@ export type TileDefinition = z.infer<typeof TileDefinitionSchema>;
 export const collisionKindOf = ({ collisionKind, collision }: TileDefinition): CollisionKind =>
   collisionKind ?? (collision ? "blocked" : "passable");
 
-export const TilesetSchema = z.object({
-  schemaVersion: z.literal(1),
-  id: IdentifierSchema,
-  name: RecordNameSchema,
-  assetId: IdentifierSchema.optional(),
+/** What belongs to a picture: how it is cut into tiles, and what these are. */
+const TileSheetSchema = z.object({
   tileWidth: z.int().min(4).max(512),
   tileHeight: z.int().min(4).max(512),
   margin: z.int().min(0).max(512).default(0),
   spacing: z.int().min(0).max(512).default(0),
   columns: z.int().min(1).max(1024).default(1),
   tiles: z.array(TileDefinitionSchema).min(1),
+});
+export type TileSheet = z.infer<typeof TileSheetSchema>;
+
+export const TilesetSchema = z.object({
+  schemaVersion: z.literal(1),
+  id: IdentifierSchema,
+  name: RecordNameSchema,
+  assetId: IdentifierSchema.optional(),
+  ...TileSheetSchema.shape,
+  /** What the author has made of other pictures, by their paths: it is there again when he goes back to one. */
+  leftSheets: z.record(z.string(), TileSheetSchema).optional(),
 });
 export type Tileset = z.infer<typeof TilesetSchema>;

@@ -1,12 +1,16 @@
 import { importedAsset } from "@halvane/shared/assets/imported-asset";
+import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
+import { PACKS } from "@halvane/shared/content/packs/registry";
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { tileRect } from "@halvane/shared/maps/sheet-geometry";
+import { groundsOf } from "@halvane/shared/maps/terrain/grounds";
 import type { Asset } from "@halvane/shared/model/assets";
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
-import { changeGeometry, changeImage } from "./edit-tileset";
+import { changeGeometry, changeImage, tileEditor } from "./edit-tileset";
 import { mapsShowingMore, seenOnSheet } from "./missing-tiles";
 
 const store = useEditorStore.getState;
@@ -44,7 +48,7 @@ it("cuts a sheet by its own breadth, also into other tiles", () => {
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
   const current = () => store().openedProject!.bundle.tilesets[0]!;
   const choose = ({ id, metadata }: Asset) => {
-    changeImage(current(), id);
+    changeImage(tileset!.id, id);
     const { width, height } = metadata;
     const missing = mapsShowingMore(store().openedProject!.bundle.maps, current(), {
       width: width!,
@@ -52,7 +56,7 @@ it("cuts a sheet by its own breadth, also into other tiles", () => {
     });
     return { columns: current().columns, isBlackSomewhere: missing.length > 0 };
   };
-  changeImage(current(), undefined);
+  changeImage(tileset!.id, undefined);
   expect(choose(broad)).toEqual({ columns: tiles.length, isBlackSomewhere: false });
   expect(choose(narrow)).toEqual({ columns: 1, isBlackSomewhere: true });
   choose(broad);
@@ -131,4 +135,104 @@ it("offers to paint with what the sheet has a picture of", () => {
     stamps: [stamps[0]],
   });
   expect(seenOnSheet(tileset, stamps, undefined).tileset).toBe(tileset);
+});
+
+const project = () => store().openedProject!.bundle;
+
+/** As it comes from the disk. */
+function open(bundle: ProjectBundle) {
+  const read = ProjectBundleSchema.parse(JSON.parse(JSON.stringify(bundle)));
+  store().loadProject({ rootPath: "/willow", bundle: read, recoveryAvailable: false });
+}
+
+/** Maps of the sample game with a bought sheet, one drawn over the village's, and a pack's. */
+function openSampleWithSheets() {
+  const sample = createSampleProjectBundle();
+  const tilesets = sample.tilesets.filter(({ id }) => id === "tileset-village");
+  const maps = sample.maps.filter(({ tilesetId }) => tilesetId === "tileset-village");
+  const assets = sample.assets.filter(({ category }) => category === "tilesets");
+  const bundle = { ...createSmallProject(), tilesets, maps, assets };
+  const pack = expandGenrePack(PACKS[0]!);
+  const imported = (name: string, size: { width: number; height: number }) =>
+    importedAsset({ name, relativePath: `assets/${name}.png`, type: "image" }, "tilesets", size);
+  const village = bundle.assets.find(({ id }) => id === "asset-tileset-village")!;
+  const { width, height } = village.metadata;
+  const bought = imported("bought", { width: 640, height: 400 });
+  const redrawn = imported("redrawn", { width: width!, height: height! });
+  const packed = pack.assets.find(({ id }) => id === "asset-tileset-fantasy-crypt")!;
+  open({ ...bundle, assets: [...bundle.assets, bought, redrawn, packed] });
+  return { village, bought, redrawn, packed };
+}
+
+it("gives each picture its own tiles, and keeps what the author has made of them", () => {
+  const { village, bought, redrawn, packed } = openSampleWithSheets();
+  const tileset = () => project().tilesets.find(({ id }) => id === "tileset-village")!;
+  const show = (asset: Asset | undefined) => changeImage(tileset().id, asset?.id);
+  const shipped = tileset();
+  const shippedOnes = () => tileset().tiles.slice(0, shipped.tiles.length);
+  const opened = project();
+
+  show(bought);
+  for (const field of ["tileWidth", "tileHeight"] as const) changeGeometry(shipped.id, field, "Cut", 16);
+  const offered = () => seenOnSheet(tileset(), [], { width: 640, height: 400 }).tileset.tiles;
+  const tiles = offered();
+  expect(tiles.map(({ id, name }) => [id, name])).toEqual(tiles.map((_, id) => [id, `Tile ${id}`]));
+  expect(tiles).toHaveLength(1000);
+  expect(new Set(groundsOf(tileset()))).toHaveProperty("size", tileset().tiles.length);
+  tileEditor(tileset(), [7])("Rename tile", (tile) => {
+    tile.name = "Fence";
+  });
+  const fenced = offered();
+
+  show(packed);
+  expect(tileset()).toMatchObject({ tileWidth: 32, columns: 32 });
+  expect(tileset().tiles.slice(0, 500)).toEqual(
+    expandGenrePack(PACKS[0]!)
+      .tilesets.find(({ assetId }) => assetId === packed.id)!
+      .tiles.slice(0, 500),
+  );
+  show(redrawn);
+  expect(shippedOnes()).toEqual(shipped.tiles);
+  // The next day.
+  open(project());
+  show(bought);
+  expect(offered()).toEqual(fenced);
+  show(undefined);
+  show(village);
+  expect(shippedOnes()).toEqual(shipped.tiles);
+  expect(store().validationIssues.filter(({ id }) => id.startsWith("map-tile"))).toEqual([]);
+
+  openSampleWithSheets();
+  show(bought);
+  store().undo();
+  expect(project().tilesets).toEqual(opened.tilesets);
+  expect(project().maps).toEqual(opened.maps);
+});
+
+it("closes and opens cells with their tiles, save for those that were marked by hand", () => {
+  const { bought, village } = openSampleWithSheets();
+  const marks = () => project().maps.map(({ collision }) => collision);
+  const before = marks();
+  // A door that somebody has opened looks like a floor while there are no walls.
+  for (const asset of [bought, village]) changeImage("tileset-village", asset.id);
+  expect(marks()).toEqual(before);
+
+  const bundle = createSmallProject();
+  const [map] = bundle.maps;
+  const { id: wall } = bundle.tilesets[0]!.tiles[0]!;
+  const [ground] = map!.layers;
+  ground!.data = ground!.data.map((_, index) => (index < 4 ? wall : -1));
+  map!.collision = map!.collision.map((_, index) => index === 1 || index === 5);
+  open(bundle);
+  const setKind = (collisionKind: "blocked" | "passable") =>
+    tileEditor(project().tilesets[0]!, [wall])("Change tile collision", (tile) => {
+      tile.collisionKind = collisionKind;
+    });
+  const closed = () => marks()[0]!.flatMap((isClosed, index) => (isClosed ? index : []));
+  setKind("passable");
+  expect(closed()).toEqual([1, 5]);
+  setKind("blocked");
+  expect(closed()).toEqual([0, 1, 2, 3, 5]);
+  store().undo();
+  expect(closed()).toEqual([1, 5]);
 });

@@ -1,77 +1,122 @@
-import { type SheetGeometry, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
+import { withPicture } from "@halvane/shared/content/tileset-pictures";
+import { followTiles } from "@halvane/shared/maps/follow-tiles";
+import { withPlainTiles } from "@halvane/shared/maps/plain-tiles";
+import { sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import { withColumns } from "@halvane/shared/maps/tileset-columns";
+import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { setOptional } from "../form/field-values";
-import { editRecord } from "../store/edit-record";
+import { produce } from "immer";
 import { useEditorStore } from "../store/editor-store";
+import { replaceMap } from "../store/replace-map";
 
 /** One labelled edit of every chosen tile, as one step. */
 export type EditTiles = (label: string, change: (tile: TileDefinition) => void) => void;
 
-export function tileEditor(tileset: Tileset, tileIds: readonly number[]): EditTiles {
+export function tileEditor({ id }: Tileset, tileIds: readonly number[]): EditTiles {
   return (label, change) => {
     const chosen = new Set(tileIds);
-    // Found in the stored list: asking the one being edited would make a draft of each of its thousands of tiles.
-    const positions = tileset.tiles.flatMap((tile, position) => (chosen.has(tile.id) ? [position] : []));
-    editRecord("tilesets", tileset.id, label, ({ tiles }) => {
-      for (const position of positions) change(tiles[position]!);
+    editTileset(label, id, (tileset) => {
+      const tiles = tileset.tiles.map((tile) => (chosen.has(tile.id) ? produce(tile, change) : tile));
+      return tiles.some((tile, position) => tile !== tileset.tiles[position])
+        ? { ...tileset, tiles }
+        : tileset;
     });
   };
 }
 
-/** How many tiles lie on a sheet; none without one. */
-function tilesOn(assetId: string | undefined, geometry: SheetGeometry) {
-  const { assets } = useEditorStore.getState().openedProject!.bundle;
-  const { width = 0, height = 0 } = assets.find(({ id }) => id === assetId)?.metadata ?? {};
-  return sheetCapacity(geometry, width, height);
+/** Its maps follow in the same step: what their tiles close is closed, and their cells stay as large as the tiles. */
+function editTileset(
+  label: string,
+  id: string,
+  change: (tileset: Tileset) => Tileset,
+  follow: typeof followTiles = followTiles,
+): void {
+  const { openedProject, mutateBundle } = useEditorStore.getState();
+  const { tilesets, maps } = openedProject!.bundle;
+  const position = tilesets.findIndex((tileset) => tileset.id === id);
+  const before = tilesets[position];
+  const after = before && change(before);
+  if (!after || after === before) return;
+  mutateBundle(label, (bundle) => {
+    // Frozen, so that nobody looks for drafts in its thousands of tiles.
+    bundle.tilesets[position] = Object.freeze(after);
+    for (const map of maps.filter(({ tilesetId }) => tilesetId === id)) {
+      const followed = withCellsOf(follow(map, before, after), before, after);
+      if (followed !== map) replaceMap(bundle, followed);
+    }
+  });
 }
 
-/** Until the author sets another number, a tileset has as many columns as its sheet. */
-const isCutByBreadth = (tileset: Tileset) =>
-  !tileset.assetId || tilesOn(tileset.assetId, tileset).columns === tileset.columns;
+/** Cells of another size than the tiles' stay so: no form changes the cells of a map. */
+function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: Tileset): GameMap {
+  const fits = map.tileWidth === before.tileWidth && map.tileHeight === before.tileHeight;
+  const isNew = tileWidth !== before.tileWidth || tileHeight !== before.tileHeight;
+  return fits && isNew ? { ...map, tileWidth, tileHeight } : map;
+}
 
-export function changeImage(tileset: Tileset, assetId: string | undefined): void {
-  const columns = isCutByBreadth(tileset) && tilesOn(assetId, tileset).columns;
-  editRecord("tilesets", tileset.id, "Change tileset image", (draft) => {
-    setOptional(draft, "assetId", assetId);
-    if (columns) draft.columns = columns;
+/** By asset id. */
+type MarksOfPictures = ReadonlyMap<string | undefined, boolean[]>;
+
+/** What a map's marks were with other pictures, by its present ones. */
+const marksLeft = new WeakMap<readonly boolean[], MarksOfPictures>();
+
+/** A door that somebody has opened looks like a floor once there are no walls: whoever goes back finds it open. */
+function followPicture(map: GameMap, before: Tileset, after: Tileset): GameMap {
+  const left = marksLeft.get(map.collision);
+  const collision = left?.get(after.assetId);
+  const followed = collision ? { ...map, collision } : followTiles(map, before, after);
+  marksLeft.set(followed.collision, new Map([...(left ?? []), [before.assetId, map.collision]]));
+  return followed;
+}
+
+export function changeImage(tilesetId: string, assetId: string | undefined): void {
+  const { assets } = useEditorStore.getState().openedProject!.bundle;
+  const picture = (wanted: string | undefined) => assets.find(({ id }) => id === wanted);
+  editTileset(
+    "Change tileset image",
+    tilesetId,
+    (tileset) =>
+      tileset.assetId === assetId
+        ? tileset
+        : withPicture(tileset, picture(tileset.assetId), picture(assetId)),
+    followPicture,
+  );
+}
+
+/** How many tiles lie on the tileset's sheet; none without one. */
+function tilesOnSheet(tileset: Tileset) {
+  const { assets } = useEditorStore.getState().openedProject!.bundle;
+  const { width = 0, height = 0 } = assets.find(({ id }) => id === tileset.assetId)?.metadata ?? {};
+  return sheetCapacity(tileset, width, height);
+}
+
+/** Smaller ones are numbers that are still being typed: a large sheet would have tiles by the hundred thousand. */
+const SMALLEST_TILE = 8;
+
+type GeometryField = "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns";
+
+export function changeGeometry(tilesetId: string, field: GeometryField, label: string, value: number): void {
+  editTileset(label, tilesetId, (tileset) => {
+    if (tileset[field] === value) return tileset;
+    return field === "columns"
+      ? withMoreColumns(tileset, value)
+      : cutAnew(tileset, { ...tileset, [field]: value });
   });
 }
 
 /** As many as the sheet has, where another program has made it wider: tiles keep their pictures. */
-function changeColumns(tileset: Tileset, label: string, wanted: number): void {
-  const sheet = tilesOn(tileset.assetId, tileset);
+function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
+  const sheet = tilesOnSheet(tileset);
   const [least, most] = [tileset.columns, sheet.columns || wanted].sort((one, other) => one - other);
   const columns = Math.min(Math.max(wanted, least!), most!);
-  if (columns === tileset.columns) return;
-  editRecord("tilesets", tileset.id, label, (draft) => {
-    Object.assign(draft, withColumns(tileset, columns, sheet.rows));
-  });
+  return columns === tileset.columns ? tileset : withColumns(tileset, columns, sheet.rows);
 }
 
-type GeometryField = "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns";
-
-/** Maps whose cells are as large as the tileset's tiles stay so: no form changes the cells of a map. */
-export function changeGeometry(tilesetId: string, field: GeometryField, label: string, value: number): void {
-  const { mutateBundle, openedProject } = useEditorStore.getState();
-  const { tilesets, maps } = openedProject!.bundle;
-  const position = tilesets.findIndex(({ id }) => id === tilesetId);
-  const tileset = tilesets[position];
-  if (!tileset) return;
-  if (field === "columns") {
-    changeColumns(tileset, label, value);
-    return;
-  }
-  const { id, assetId, tileWidth, tileHeight } = tileset;
-  const columns = isCutByBreadth(tileset) && tilesOn(assetId, { ...tileset, [field]: value }).columns;
-  mutateBundle(label, (bundle) => {
-    const draft = bundle.tilesets[position]!;
-    draft[field] = value;
-    if (columns) draft.columns = columns;
-    if (field !== "tileWidth" && field !== "tileHeight") return;
-    for (const [index, map] of maps.entries()) {
-      const fits = map.tilesetId === id && map.tileWidth === tileWidth && map.tileHeight === tileHeight;
-      if (fits) bundle.maps[index]![field] = value;
-    }
-  });
+/** Until the author sets another number, a tileset has as many columns as its sheet. All that lies there can be painted. */
+function cutAnew(before: Tileset, tileset: Tileset): Tileset {
+  const sheet = tilesOnSheet(tileset);
+  const isCutByBreadth = !before.assetId || tilesOnSheet(before).columns === before.columns;
+  const columns = (isCutByBreadth && sheet.columns) || tileset.columns;
+  const places = Math.min(tileset.tileWidth, tileset.tileHeight) < SMALLEST_TILE ? 0 : sheet.rows * columns;
+  return { ...tileset, columns, tiles: withPlainTiles(tileset.tiles, places) };
 }

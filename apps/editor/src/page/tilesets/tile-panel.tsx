@@ -14,6 +14,7 @@ import { parseTags, setOptional } from "../form/field-values";
 import { NumberField } from "../form/number-field";
 import { boundsAt } from "../form/schema-bounds";
 import { WritesToSeveral } from "../form/use-typed-text";
+import { useTypedEdit } from "../store/use-typed-edit";
 import { AnimationFields } from "./animation-fields";
 import { AutotileFields } from "./autotile-fields";
 import { type EditTiles, tileEditor } from "./edit-tileset";
@@ -51,7 +52,11 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
 
 const boundsOf = (field: keyof TileDefinition) => boundsAt(TileDefinitionSchema, field);
 
+/** What it costs to walk on shipped tiles that are walls: whoever makes a floor of one doesn't mean that. */
+const NO_WAY = boundsOf("movementCost").max;
+
 function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
+  const typed = useTypedEdit();
   const setField =
     <Key extends keyof TileDefinition>(key: Key, label: string) =>
     (value: TileDefinition[Key]) =>
@@ -77,11 +82,16 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         data-field="tile-collision"
         value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
+        onFocus={typed.onFocus}
         onChoose={(kind) =>
-          edit("Change tile collision", (draft) => {
-            draft.collisionKind = kind;
-            draft.collision = kind !== "passable";
-          })
+          typed.edit(() =>
+            edit("Change tile collision", (draft) => {
+              if (collisionKindOf(draft) === "blocked" && draft.movementCost === NO_WAY)
+                draft.movementCost = 1;
+              draft.collisionKind = kind;
+              draft.collision = kind !== "passable";
+            }),
+          )
         }
       />
       <div className="form-grid">

@@ -29,7 +29,7 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
   );
 
   const places = tileset.tiles.map((tile) => tileRect(geometry, tile.atlasIndex ?? tile.id));
-  // Without a picture, or with one that is too small, there is still room for every tile.
+  // Without a picture there is room for every tile, too.
   const fullWidth = places.reduce((most, place) => Math.max(most, place.x + place.width), width);
   const fullHeight = places.reduce((most, place) => Math.max(most, place.y + place.height), height);
 

@@ -5,6 +5,7 @@ import { keysHere } from "../form/command-key";
 import { useTilesetAsset, useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
+import { seenOnSheet } from "./missing-tiles";
 import { TilePanel } from "./tile-panel";
 import { useTileSelection } from "./tile-selection";
 import { TileSheet } from "./tile-sheet";
@@ -54,6 +55,8 @@ interface SheetProps {
 function Sheet({ tileset, zoom, selectedIds, onSelect }: SheetProps) {
   const asset = useTilesetAsset(tileset);
   const sheet = useTilesetImage(tileset);
+  const { width = sheet?.image.naturalWidth ?? 0, height = sheet?.image.naturalHeight ?? 0 } =
+    asset?.metadata ?? {};
   const count = selectedIds.length;
   return (
     <section className="tile-sheet-column">
@@ -66,10 +69,10 @@ function Sheet({ tileset, zoom, selectedIds, onSelect }: SheetProps) {
         </span>
       </header>
       <TileSheet
-        tileset={tileset}
+        tileset={width ? seenOnSheet(tileset, [], { width, height }).tileset : tileset}
         sheetUrl={sheet?.url}
-        width={asset?.metadata.width ?? sheet?.image.naturalWidth ?? 0}
-        height={asset?.metadata.height ?? sheet?.image.naturalHeight ?? 0}
+        width={width}
+        height={height}
         zoom={zoom}
         selectedIds={selectedIds}
         onSelect={onSelect}

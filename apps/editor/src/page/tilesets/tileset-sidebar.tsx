@@ -53,7 +53,8 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
           .filter(({ type }) => type === "image")
           .sort((one, other) => Number(isTileSheet(other)) - Number(isTileSheet(one)))}
         none="None (flat colors)"
-        onChoose={(assetId) => changeImage(tileset, assetId)}
+        onFocus={typed.onFocus}
+        onChoose={(assetId) => typed.edit(() => changeImage(tileset.id, assetId || undefined))}
       />
       <div className="tileset-geometry" key={tileset.id}>
         {GEOMETRY_FIELDS.map(({ field, label }) => (

@@ -51,5 +51,8 @@ export function materialName(tile: TileDefinition): string {
   // Contour tiles without a surface of their own are named after how they were drawn: "Rounded stone on grass 255".
   if (isContourTerrain(tile) && !hasSurface(tile)) return inWords(tile.terrain);
   const material = materialOf(tile.name);
-  return material ? inWords(material) : tile.name.replace(/( autotile| · edge)?[ ·\d]+$/i, "") || tile.name;
+  if (material) return inWords(material);
+  const name = tile.name.replace(/( autotile| · edge)?[ ·\d]+$/i, "");
+  // Plain tiles are told apart by nothing but their numbers.
+  return name === "Tile" || !name ? tile.name : name;
 }

@@ -1,0 +1,26 @@
+import type { TileDefinition } from "../model/tilesets";
+
+/** Of a tile that is never seen without its picture. */
+const PLAIN_COLOR = "#808080";
+
+/** A tile of which nobody has said anything yet: a ground of its own, called by its number. */
+export const plainTile = (id: number, atlasIndex = id): TileDefinition => ({
+  id,
+  name: `Tile ${id}`,
+  color: PLAIN_COLOR,
+  atlasIndex,
+  collision: false,
+  terrain: `tile-${id}`,
+  movementCost: 1,
+  region: 0,
+  damage: 0,
+  tags: [],
+});
+
+/** The tiles, and a plain one for each of the sheet's first places that has none. */
+export function withPlainTiles(tiles: readonly TileDefinition[], places: number): TileDefinition[] {
+  const taken = new Set(tiles.map(({ id, atlasIndex = id }) => atlasIndex));
+  let nextId = tiles.reduce((highest, { id }) => Math.max(highest, id), -1) + 1;
+  const free = Array.from({ length: places }, (_, place) => place).filter((place) => !taken.has(place));
+  return [...tiles, ...free.map((place) => plainTile(nextId++, place))];
+}
