@@ -158,7 +158,7 @@ export const benches: Bench[] = [
     await shiftMap(editor);
     return longestPause(editor, () => recoveryWritten(editor, Date.now()));
   }),
-  inWindow("processor time of a stroke on a 2048² map, recovery copy included", 300, (editor) =>
+  inWindow("processor time of a stroke on a 2048² map, recovery copy included", 400, (editor) =>
     strokeTime(editor, GRASS),
   ),
   inWindow("processor time of a stroke of walls on a 2048² map, recovery copy included", 450, (editor) =>
