@@ -21,8 +21,8 @@ export const expect = Object.assign(
 );
 Reflect.set(globalThis, GLOBAL_EXPECT, expect);
 setState({ assertionCalls: 0 }, expect);
-const { extend } = chai.expect as unknown as { extend: (expect: unknown, matchers: object) => void };
-extend(expect, customMatchers);
+const chaiExpect = chai.expect as unknown as { extend: (expect: unknown, matchers: object) => void };
+chaiExpect.extend(expect, customMatchers);
 
 const mocks = new Map<string, Record<string, object>>();
 

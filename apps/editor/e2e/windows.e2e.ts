@@ -12,6 +12,7 @@ const TESTS = [
   "handlers/register-handlers",
   "faults/disk-faults",
   "faults/held-files",
+  "faults/killed-games",
   "faults/damaged-recovery",
   "project/known-folders",
   "project/renamed-index",

@@ -268,32 +268,36 @@ it("makes an application for macOS that has the game's name throughout", async (
   ]);
 });
 
-it("a Mac seals the whole application anew, once everything is in it", async () => {
-  await unpackRuntime("macos");
-  const programs = path.join(project.folder, "programs");
-  // Notes what it was asked for, and what it found.
-  const program = `#!/bin/sh\necho "$*" > '${programs}/asked'\nfor last; do :; done\ncat "$last/Contents/Resources/app/web/index.html" "$last/Contents/Info.plist" >> '${programs}/asked'\ntouch "$last/Contents/sealed"\n`;
-  await writeFiles(programs, { codesign: program });
-  await chmod(path.join(programs, "codesign"), 0o755);
-  vi.stubEnv("PATH", `${programs}:${process.env.PATH}`);
-  const platform = vi.spyOn(process, "platform", "get").mockReturnValue("darwin");
-  try {
-    const { warnings } = await build("macos");
-    expect(warnings.join()).not.toContain("sealed");
-    const asked = await readFile(path.join(programs, "asked"), "utf8");
-    expect(asked).toMatch(/^--force --deep --sign - .*Salt & Iron Dawn\.app\n<!doctype html>/);
-    expect(asked).toContain("org.halvane.game.project-willow");
-    const manifest = await readFile(inOutput("build-manifest.json"), "utf8");
-    expect(manifest).toContain("Salt & Iron Dawn.app/Contents/sealed");
+// Windows starts no shell scripts.
+it.skipIf(process.platform === "win32")(
+  "a Mac seals the whole application anew, once everything is in it",
+  async () => {
+    await unpackRuntime("macos");
+    const programs = path.join(project.folder, "programs");
+    // Notes what it was asked for, and what it found.
+    const program = `#!/bin/sh\necho "$*" > '${programs}/asked'\nfor last; do :; done\ncat "$last/Contents/Resources/app/web/index.html" "$last/Contents/Info.plist" >> '${programs}/asked'\ntouch "$last/Contents/sealed"\n`;
+    await writeFiles(programs, { codesign: program });
+    await chmod(path.join(programs, "codesign"), 0o755);
+    vi.stubEnv("PATH", `${programs}:${process.env.PATH}`);
+    const platform = vi.spyOn(process, "platform", "get").mockReturnValue("darwin");
+    try {
+      const { warnings } = await build("macos");
+      expect(warnings.join()).not.toContain("sealed");
+      const asked = await readFile(path.join(programs, "asked"), "utf8");
+      expect(asked).toMatch(/^--force --deep --sign - .*Salt & Iron Dawn\.app\n<!doctype html>/);
+      expect(asked).toContain("org.halvane.game.project-willow");
+      const manifest = await readFile(inOutput("build-manifest.json"), "utf8");
+      expect(manifest).toContain("Salt & Iron Dawn.app/Contents/sealed");
 
-    await writeFile(path.join(programs, "codesign"), "#!/bin/sh\necho no tools >&2\nexit 1\n");
-    const unsealed = await build("macos", path.join(project.folder, "again"));
-    expect(unsealed.warnings.at(-1)).toMatch(/could not be sealed.*README.txt.*no tools$/);
-  } finally {
-    platform.mockRestore();
-    vi.unstubAllEnvs();
-  }
-});
+      await writeFile(path.join(programs, "codesign"), "#!/bin/sh\necho no tools >&2\nexit 1\n");
+      const unsealed = await build("macos", path.join(project.folder, "again"));
+      expect(unsealed.warnings.at(-1)).toMatch(/could not be sealed.*README.txt.*no tools$/);
+    } finally {
+      platform.mockRestore();
+      vi.unstubAllEnvs();
+    }
+  },
+);
 
 it.each(DESKTOP_PLATFORMS)("a %s game tells when it runs on ARM processors only", async (platform) => {
   await unpackRuntime(platform);

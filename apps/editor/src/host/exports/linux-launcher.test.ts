@@ -1,5 +1,5 @@
 import { spawnSync } from "node:child_process";
-import { chmod, mkdtemp, rm, writeFile } from "node:fs/promises";
+import { chmod, mkdtemp, rm, stat, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
@@ -44,4 +44,8 @@ it.runIf(runsHere)("starts the game beside it, without a sandbox where none can 
   await probe(0);
   await id(0);
   expect(start(game, "/")).toBe(said("--no-sandbox"));
+  const handler = await writeProgram("chrome_crashpad_handler", "");
+  for (const program of [handler, path.join(folder, "game.bin")]) await chmod(program, 0o644);
+  expect(start(game, "/")).toBe(said("--no-sandbox"));
+  expect((await stat(handler)).mode & 0o111).toBe(0o111);
 });

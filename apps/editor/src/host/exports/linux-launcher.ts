@@ -3,6 +3,8 @@ import { LINUX_PROGRAM } from "./desktop-package-plan";
 import type { Processor } from "./program-processor";
 
 /**
+ * Many ways to send a folder lose the right to run its programs: whoever gives it to the launcher gives it to all.
+ *
  * Electron refuses to start where its sandbox can't be had: for root, and where the system gives people's programs no
  * namespaces, as Ubuntu does.
  */
@@ -11,6 +13,7 @@ here=$(dirname "$(readlink -f "$(command -v "$0")")")
 if [ "$(id -u)" = 0 ] || { command -v unshare && ! ${NAMESPACE_PROBE}; } >/dev/null 2>&1; then
   set -- --no-sandbox "$@"
 fi
+[ -x "$here/${LINUX_PROGRAM}" ] || chmod +x "$here"/*.bin "$here"/chrome*
 exec "$here/${LINUX_PROGRAM}" "$@"
 `;
 
