@@ -1,0 +1,131 @@
+import { readFile } from "node:fs/promises";
+import { join } from "node:path";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { CDPSession, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { TOOL_TITLES } from "../src/page/store/workspace-tabs";
+import { type Editor, launchEditor } from "./driver";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
+
+let editor: Editor;
+let page: Page;
+let browser: CDPSession;
+let root: string;
+
+beforeAll(async () => {
+  const project = createMapProject();
+  const [meadow, village] = project.maps;
+  meadow!.events = [{ ...village!.events[0]!, x: 30, y: 20 }];
+  root = await writeMapProject(project);
+  editor = await launchEditor();
+  page = editor.page;
+  browser = await page.context().newCDPSession(page);
+  const userAgent = await page.evaluate(() => navigator.userAgent);
+  await browser.send("Emulation.setUserAgentOverride", { userAgent, platform: "MacIntel" });
+  await page.reload();
+  await openProjectFolder(editor, root);
+});
+afterAll(() => editor?.kill());
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const surface = () => page.getByLabel("Meadow tile map");
+
+async function cellPlace(x: number, y: number) {
+  const { x: left, y: top, width, height } = (await surface().boundingBox())!;
+  return [left + ((x + 0.5) * width) / 40, top + ((y + 0.5) * height) / 30] as const;
+}
+
+async function savedMeadow(): Promise<GameMap> {
+  await page.keyboard.press("Meta+s");
+  await button("Save").waitFor();
+  const index = JSON.parse(await readFile(join(root, "project.halv"), "utf8"));
+  return JSON.parse(await readFile(join(root, index.files.maps[0]), "utf8"));
+}
+
+it("paints, saves, takes back and copies with Command; Control is for the right click", async () => {
+  const closedCells = async () =>
+    (await savedMeadow()).collision.flatMap((isClosed, cell) => (isClosed ? cell : []));
+  await button("Collision").click();
+  await page.mouse.click(...(await cellPlace(2, 0)));
+  await page.keyboard.down("Control");
+  await page.mouse.click(...(await cellPlace(4, 0)));
+  await page.keyboard.up("Control");
+  expect(await closedCells()).toEqual([2]);
+  await page.keyboard.press("Control+z");
+  expect(await button("Undo").isEnabled()).toBe(true);
+  await page.keyboard.press("Meta+z");
+  expect(await closedCells()).toEqual([]);
+  await page.keyboard.press("Meta+y");
+  expect(await closedCells()).toEqual([2]);
+
+  await button("Select").click();
+  await page.mouse.click(...(await cellPlace(2, 0)));
+  await page.keyboard.press("Meta+c");
+  await page.mouse.move(...(await cellPlace(9, 0)));
+  await page.keyboard.press("Meta+v");
+  expect(await closedCells()).toEqual([2, 9]);
+});
+
+it("moves the map with two fingers, and zooms it as they spread", async () => {
+  const place = async () => {
+    const { x, y, width } = (await surface().boundingBox())!;
+    return { x, y, width };
+  };
+  const [x, y] = await cellPlace(20, 15);
+  const turn = (deltaX: number, deltaY: number, modifiers = 0) =>
+    browser.send("Input.dispatchMouseEvent", { type: "mouseWheel", x, y, deltaX, deltaY, modifiers });
+  const CONTROL = 2;
+  const before = await place();
+  // Ten times as far apart.
+  for (let step = 0; step < 46; step += 1) await turn(0, -5, CONTROL);
+  await expect.poll(async () => (await place()).width).toBeGreaterThan(before.width * 3);
+  const zoomed = await place();
+  for (let step = 0; step < 10; step += 1) await turn(6, 4);
+  await expect.poll(place).toEqual({ x: zoomed.x - 60, y: zoomed.y - 40, width: zoomed.width });
+});
+
+/** In all that the page shows, or says when it is pointed at. */
+const keysOfOthers = () =>
+  page.evaluate(() => {
+    const hints = [...document.querySelectorAll("[title], [placeholder], [aria-label]")].flatMap((element) =>
+      ["title", "placeholder", "aria-label"].map((name) => element.getAttribute(name) ?? ""),
+    );
+    const texts = [...document.body.textContent.split("\n"), ...hints];
+    return texts.filter((text) => /Ctrl|Alt\b|wheel/.test(text.replace("⌘ and wheel", "")));
+  });
+
+it("names the keys that are there, in menus and dialogs, in every tool, and where it gives advice", async () => {
+  const found: string[] = [];
+  const look = async () => found.push(...(await keysOfOthers()));
+  const shows = async (text: string) => {
+    await page.getByText(text).first().waitFor();
+    await look();
+  };
+  for (const menu of await page.locator(".menu-button").all()) {
+    await menu.click();
+    await look();
+    await page.keyboard.press("Escape");
+  }
+  await page.keyboard.press("Meta+k");
+  await page.keyboard.type("last change");
+  await shows("Take the last change back · ⌘Z");
+  await page.keyboard.press("Escape");
+  await button("Help").click();
+  await page.getByRole("menuitem", { name: "Keyboard Shortcuts" }).click();
+  await shows("⌘C / X / V");
+  await page.keyboard.press("Escape");
+  await page.keyboard.press("Escape");
+  await page.keyboard.press("Meta+c");
+  for (const title of Object.values(TOOL_TITLES)) {
+    await openTool(page, title, "Meta");
+    await look();
+  }
+  await openTool(page, "Event Editor", "Meta");
+  await page.keyboard.press("Meta+Enter");
+  await shows("⌘Enter applies");
+  await page.keyboard.type("Good morning.");
+  await page.keyboard.press("Meta+Enter");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  expect(found).toEqual([]);
+});
