@@ -73,6 +73,14 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await undoAndRead("Undone: Duplicate frame");
   await page.keyboard.press("Control+z");
   await unsaved.waitFor({ state: "detached" });
+  // Also after a look at the map, where nothing is taken back unseen.
+  for (const tab of ["Meadow", "Sprite & Animation Studio"])
+    await page.getByRole("tab", { name: tab }).click();
+  await undoAndRead("Nothing is left to undo in this painting.");
+  await page.keyboard.press("Control+y");
+  await unsaved.waitFor();
+  await page.keyboard.press("Control+z");
+  await unsaved.waitFor({ state: "detached" });
   await stroke(page, [2, 1], [13, 1], [13, 6]);
   await page.keyboard.press("Control+z");
   await page.keyboard.press("Control+y");

@@ -2,7 +2,7 @@ import { onionSkinFrames } from "@halvane/shared/animation/onion-skin";
 import { cellPosition, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import { type ReactNode, useMemo } from "react";
+import { type ReactNode, useEffect, useMemo } from "react";
 import { useStore } from "zustand";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
@@ -14,7 +14,7 @@ import { countChanges, type PaintSession } from "./paint-session";
 import { PaintToolbar } from "./paint-toolbar";
 import { paintedAlong } from "./painted-along";
 import { PalettePanel } from "./palette-panel";
-import { useUndoInPainting } from "./undo-in-painting";
+import { takeUndoKeys } from "./undo-in-painting";
 import { saveSheet } from "./write-sheet";
 import "./paint-panel.css";
 
@@ -29,7 +29,7 @@ interface PaintPanelProps {
 
 /** Paints the sheet, one frame's cell at a time, with the clip playing beside it as it will look. */
 export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPanelProps) {
-  useUndoInPainting(session);
+  useEffect(() => takeUndoKeys(session), [session]);
   const { frame, onionSkins } = usePaintedCells(sheet, session, clip);
   const isSaving = useStore(session.progress, (progress) => progress.isSaving);
   const position = useStudio((state) => (clip ? positionIn(clip, state) : 0));

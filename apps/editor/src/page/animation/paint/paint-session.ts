@@ -199,9 +199,9 @@ export function failedSheets(rootPath: string): Map<string, string> {
 
 export const hasPaintedSheets = (rootPath: string) => paintedSheets(rootPath).size > 0;
 
-/** For pixels that the author has agreed to lose, or that the recovery copy keeps. */
-export function dropPaintedSheets(rootPath: string): void {
-  for (const path of paintedSheets(rootPath).keys()) dropSession(paintingKey(rootPath, path));
+/** Of a project that is left: the author has agreed to lose unsaved pixels, or the recovery copy keeps them. */
+export function dropPaintings(rootPath: string): void {
+  for (const path of sheetsInPainting(rootPath)) dropSession(paintingKey(rootPath, path));
 }
 
 export const paintingKey = (rootPath: string | undefined, sheetPath: string) => `${rootPath}:${sheetPath}`;
@@ -224,7 +224,12 @@ export function dropSession(key: string): void {
   tellChange();
 }
 
-/** Leaves a sheet; without unsaved pixels there is nothing to keep. */
+/** Whether a painting outlasts a look elsewhere: its unsaved pixels do, and what can be taken back or done again. */
+export function isKept(key: string): boolean {
+  const painting = sessions.get(key)?.painting;
+  return hasUnsavedPixels(key) || Boolean(painting?.canUndo || painting?.canRedo);
+}
+
 export function leaveSession(key: string): void {
-  if (!hasUnsavedPixels(key)) dropSession(key);
+  if (!isKept(key)) dropSession(key);
 }

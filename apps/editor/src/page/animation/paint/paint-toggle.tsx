@@ -6,8 +6,8 @@ import { useEditorStore } from "../../store/editor-store";
 import { useStudio } from "../studio-state";
 import {
   dropSession,
-  hasUnsavedPixels,
   isBeingSaved,
+  isKept,
   leaveSession,
   paintingChanges,
   paintingKey,
@@ -19,14 +19,14 @@ export interface Painting {
   sessionKey: string;
 }
 
-/** Whether the sheet is being painted; one with unsaved pixels still is when the author comes back to it. */
+/** Whether the sheet is being painted; one that is kept still is when the author comes back to it. */
 export function usePainting(sheet: Asset): Painting {
   const rootPath = useEditorStore(({ openedProject }) => openedProject?.rootPath);
   const sessionKey = paintingKey(rootPath, sheet.path);
   const isOn = useStudio((state) => state.isPainting);
   useEffect(() => {
     useStudio.setState({ sheetOnShow: sheet.path });
-    if (hasUnsavedPixels(sessionKey)) useStudio.setState({ isPainting: true, isPlaying: false });
+    if (isKept(sessionKey)) useStudio.setState({ isPainting: true, isPlaying: false });
     return () => {
       useStudio.setState({ sheetOnShow: "" });
       leaveSession(sessionKey);

@@ -2,7 +2,7 @@ import type { ProjectCreationOptions } from "@halvane/shared/model/project-optio
 import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
-import { dropPaintedSheets, hasPaintedSheets } from "../../animation/paint/paint-session";
+import { dropPaintings, hasPaintedSheets } from "../../animation/paint/paint-session";
 import { ask } from "../../form/ask";
 import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
@@ -160,7 +160,6 @@ function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject
   const discards = discardsChanges && !hasMoved;
   if (discards) discardRecoveryCopy(rootPath);
   else keepRecoveryCopy(left, hasMoved ? next.rootPath : rootPath);
-  dropPaintedSheets(rootPath);
   if (rootPath !== next.rootPath && !hasMoved) return next;
   const others = next.recovery?.others ?? 0;
   const savedSince = next.moved?.hasChanged ?? false;
@@ -171,7 +170,8 @@ function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject
 function showProject(project: OpenedProject) {
   const { openedProject, loadProject, addOutput, setMap, closeTab } = useEditorStore.getState();
   const { startFrame, offerRecovery } = useFrame.getState();
-  if (!openedProject) startFrame();
+  if (openedProject) dropPaintings(openedProject.rootPath);
+  else startFrame();
   offerRecovery(project.recoveryAvailable);
   forgetExpectedProject();
   startSendingFrom(project);
@@ -214,7 +214,7 @@ export async function goToWelcome(): Promise<void> {
   const { openedProject, closeProject } = useEditorStore.getState();
   if (hasUnsavedWork() && !agreesToLoseWork("Close this project and discard unsaved changes?")) return;
   const left = hasUnsavedWork() ? projectToSecure() : null;
-  if (openedProject) dropPaintedSheets(openedProject.rootPath);
+  if (openedProject) dropPaintings(openedProject.rootPath);
   closeProject();
   if (left) discardRecoveryCopy(left.rootPath);
 }

@@ -1,7 +1,7 @@
 import { createImage } from "@halvane/shared/pixels/image-buffer";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { PaintedSquare } from "../../../bridge/operations";
-import { dropPaintedSheets, paintingKey, paintSession } from "../../animation/paint/paint-session";
+import { dropPaintings, paintingKey, paintSession } from "../../animation/paint/paint-session";
 import type { AssetImage } from "../../images/asset-image";
 import {
   copyPaintedSheets,
@@ -42,7 +42,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  dropPaintedSheets(ROOT);
+  dropPaintings(ROOT);
   forgetCopiedSheets();
   held.clear();
   beforeAnswer = async () => {};
@@ -72,7 +72,7 @@ it("keeps all painted sheets of a project that is left while they are being copi
   let leave = () => {
     leave = () => {};
     void copyPaintedSheetsAtOnce(ROOT);
-    dropPaintedSheets(ROOT);
+    dropPaintings(ROOT);
     forgetCopiedSheets();
   };
   beforeAnswer = async () => leave();
