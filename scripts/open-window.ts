@@ -27,9 +27,8 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
   }
   tellOfMissingSandbox(prepareBrowser());
   await prepareRuntimeRelease().catch((error) => {
-    console.log(
-      `The editor opens, but can't build games for Linux yet. ${(inPlainWords(error) as Error).message}`,
-    );
+    const { message } = inPlainWords(error) as Error;
+    console.log(`What games for Linux are built with could not be brought up to date. ${message}`);
   });
   return run([...display, process.execPath, STAND_IN, EDITOR], env);
 }

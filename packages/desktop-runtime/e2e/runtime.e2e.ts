@@ -1,10 +1,11 @@
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync, readlinkSync } from "node:fs";
-import { mkdtemp, readFile, writeFile } from "node:fs/promises";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { mkdir, mkdtemp, readFile, readlink, symlink, writeFile } from "node:fs/promises";
+import { hostname, tmpdir } from "node:os";
+import { basename, join } from "node:path";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { type LaunchedApplication, launchApplication } from "../src/automation/launch-application";
+import { findBrowser } from "../src/browser/find-browser";
 
 const RUNTIME = join(import.meta.dirname, "../dist/main.js");
 const APPLICATION = join(import.meta.dirname, "application");
@@ -153,6 +154,19 @@ describe("requests over the bridge", () => {
     expect(await call(application, "paths")).toEqual([userData, "1.2.3", false]);
   });
 });
+
+test.runIf(process.platform === "linux")(
+  "a snap keeps the window's profile in its own folder, and a lock from before the computer was renamed counts no more",
+  async () => {
+    const snap = join(userData, "snap");
+    await writeFile(snap, `#!/bin/sh\nexec "${findBrowser()}" "$@"\n`, { mode: 0o755 });
+    const profile = join(userData, "snap-home/snap/chromium/common", basename(userData));
+    await mkdir(profile, { recursive: true });
+    await symlink("former-name-1", join(profile, "SingletonLock"));
+    await launch({ HALVANE_BROWSER: snap, HOME: join(userData, "snap-home") });
+    expect(await readlink(join(profile, "SingletonLock"))).toMatch(`${hostname()}-`);
+  },
+);
 
 test("a file dialog is one program call with the texts as they are", async () => {
   const program = '#!/bin/sh\nprintf "%s\\n" "$@" > "$(dirname "$0")/arguments"\nprintf "/a b|c\\037/d\\n"\n';

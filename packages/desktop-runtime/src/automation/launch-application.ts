@@ -22,6 +22,8 @@ export interface LaunchOptions {
   /** The command that starts the desktop runtime, with the application's arguments. */
   command: string[];
   env?: NodeJS.ProcessEnv;
+  /** Shows the window on the screen, as for a person. */
+  onScreen?: boolean;
 }
 
 /** Long enough for any machine: only what hangs may fail by time. */
@@ -46,10 +48,11 @@ async function firstPage(browser: Browser): Promise<Page> {
   return context.pages()[0] ?? context.waitForEvent("page");
 }
 
-/** Starts an application without a visible window and joins its browser over a pipe. */
-export async function launchApplication({ command, env }: LaunchOptions): Promise<LaunchedApplication> {
+/** Starts an application, usually without a visible window, and joins its browser over a pipe. */
+export async function launchApplication(options: LaunchOptions): Promise<LaunchedApplication> {
+  const { command, env, onScreen = false } = options;
   const [program = "", ...args] = command;
-  const child = spawn(program, [...args, "--headless", "--automation"], {
+  const child = spawn(program, [...args, ...(onScreen ? [] : ["--headless"]), "--automation"], {
     env: { ...process.env, ...env },
     stdio: ["ignore", "pipe", "pipe", "pipe"],
   });

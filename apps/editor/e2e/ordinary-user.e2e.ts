@@ -1,0 +1,50 @@
+import { spawn, spawnSync } from "node:child_process";
+import { once } from "node:events";
+import { mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Readable } from "node:stream";
+import { launchApplication } from "@halvane/desktop-runtime/automation/launch-application";
+import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
+import { expect, it, onTestFinished } from "vitest";
+import { ROOT_FOLDER } from "../../../scripts/root-folder";
+
+/** Root alone can become somebody else, and not in every container. */
+const canBecomeSomebody = spawnSync("unshare", ["--mount", "true"]).status === 0;
+
+/** Where this user finds Halvane and Node, also when they lie in root's own folders, and has a home. */
+const PREPARE = `
+  mount --bind "$0" /mnt
+  mount -t tmpfs -o mode=777 home /srv
+  touch /srv/node && mount --bind "$1" /srv/node
+  export HOME=/srv TMPDIR=/srv
+  root="$2"; shift 2
+`;
+/** Linux refuses namespaces to whoever lives in another root folder than the system's. */
+const IN_ANOTHER_ROOT = 'mount --rbind / "$root" && exec chroot "$root"';
+const START = `
+  setpriv --reuid=1234 --regid=1234 --clear-groups
+  /srv/node /mnt/packages/desktop-runtime/dist/main.js /mnt/apps/editor "$@"
+`.replaceAll("\n", " ");
+
+it.runIf(canBecomeSomebody && findOnSearchPath("Xvfb")).each([
+  ["", "exec"],
+  [", also where Linux refuses the browser its sandbox", IN_ANOTHER_ROOT],
+])("an ordinary user sees the editor, and no bar of the browser's over it%s", async (_where, run) => {
+  const screen = spawn("Xvfb", ["-displayfd", "3", "-screen", "0", "1440x900x24"], {
+    stdio: ["ignore", "ignore", "ignore", "pipe"],
+  });
+  onTestFinished(() => void screen.kill());
+  const [display] = await once(screen.stdio[3] as Readable, "data");
+  const root = mkdtempSync(join(tmpdir(), "root-"));
+  const { page, close } = await launchApplication({
+    command: ["unshare", "--mount", "sh", "-c", PREPARE + run + START, ROOT_FOLDER, process.execPath, root],
+    env: { DISPLAY: `:${String(display).trim()}` },
+    onScreen: true,
+  });
+  await page.getByText("Create New Project").waitFor();
+  expect(await page.evaluate(() => [innerWidth, innerHeight])).toEqual(
+    await page.evaluate(() => [outerWidth, outerHeight]),
+  );
+  await close();
+});

@@ -1,0 +1,59 @@
+import { mkdtempSync, readFileSync, utimesSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { findElectron } from "./electron";
+
+const NODE = Object.getOwnPropertyDescriptor(process.versions, "node") as PropertyDescriptor;
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+/** Stands in for Electron's installer: counts its runs, and succeeds once the network is there. */
+const INSTALLER = `
+  const { appendFileSync, existsSync, mkdirSync, writeFileSync } = require("node:fs");
+  process.chdir(__dirname);
+  appendFileSync("runs", "+");
+  if (!existsSync("network")) process.exit(1);
+  mkdirSync("dist");
+  writeFileSync("dist/electron", "");
+  writeFileSync("path.txt", "electron");
+`;
+
+let folder: string;
+const runs = () => readFileSync(join(folder, "runs"), "utf8").length;
+
+beforeEach(() => {
+  vi.spyOn(console, "log").mockReturnValue();
+  Object.defineProperty(process.versions, "node", { ...NODE, value: "22.12.0" });
+  folder = mkdtempSync(join(tmpdir(), "electron-"));
+  writeFileSync(join(folder, "install.js"), INSTALLER);
+  writeFileSync(join(folder, "runs"), "");
+});
+afterEach(() => Object.defineProperty(process.versions, "node", NODE));
+
+it("is downloaded once, and after a failure the next day", async () => {
+  expect(await findElectron(folder)).toBeUndefined();
+  writeFileSync(join(folder, "network"), "");
+  expect(await findElectron(folder)).toBeUndefined();
+  expect(runs()).toBe(1);
+
+  const yesterday = new Date(Date.now() - DAY_MS);
+  utimesSync(join(folder, "download-failed"), yesterday, yesterday);
+  const program = join(folder, "dist/electron");
+  expect([await findElectron(folder), await findElectron(folder)]).toEqual([program, program]);
+  expect(runs()).toBe(2);
+});
+
+it("is tried again at once where no browser could show the window instead", async () => {
+  vi.stubEnv("HALVANE_BROWSER", join(folder, "none"));
+  await findElectron(folder);
+  await findElectron(folder);
+  vi.unstubAllEnvs();
+  expect(runs()).toBe(2);
+});
+
+it("is left alone by a Node that can't install it", async () => {
+  Object.defineProperty(process.versions, "node", { ...NODE, value: "20.19.0" });
+  writeFileSync(join(folder, "network"), "");
+  expect(await findElectron(folder)).toBeUndefined();
+  expect(runs()).toBe(0);
+});

@@ -1,0 +1,43 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { copyFileSync, mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { text } from "node:stream/consumers";
+import { pathToFileURL } from "node:url";
+import { expect, it } from "vitest";
+
+/** In a folder of its own, so that no real start gets in between. */
+const MODULE = join(mkdtempSync(join(tmpdir(), "one-at-a-time-")), "copy.mjs");
+copyFileSync(join(import.meta.dirname, "one-at-a-time.mjs"), MODULE);
+
+/** Says when its work begins, and ends it when its input does. */
+function startWorker() {
+  const script = `
+    const { oneAtATime } = await import("${pathToFileURL(MODULE)}");
+    await oneAtATime(async () => {
+      console.log("begins");
+      for await (const _ of process.stdin);
+      console.log("ends");
+    });
+  `;
+  return spawn(process.execPath, ["--input-type=module", "--eval", script], {
+    stdio: ["pipe", "pipe", "inherit"],
+  });
+}
+
+it("a second start waits until the first has done its work, or was killed", async () => {
+  const killed = startWorker();
+  await once(killed.stdout, "data");
+  const first = startWorker();
+  expect(String((await once(first.stdout, "data"))[0])).toContain("goes on after it");
+  killed.kill("SIGKILL");
+  expect(String((await once(first.stdout, "data"))[0])).toBe("begins\n");
+
+  const second = startWorker();
+  second.stdin.end();
+  await once(second.stdout, "data");
+  first.stdin.end();
+  const [firstSaid, secondSaid] = await Promise.all([text(first.stdout), text(second.stdout)]);
+  expect([firstSaid, secondSaid]).toEqual(["ends\n", "begins\nends\n"]);
+});
