@@ -2,6 +2,7 @@
 // Shows an exported game in a window of its own.
 import { mkdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
+import { pathToFileURL } from "node:url";
 import { app, BrowserWindow, ipcMain } from "electron";
 import { KeptFiles } from "./kept-files.mjs";
 import { dropMenu, runWithOneWindow } from "./one-window.mjs";
@@ -62,6 +63,7 @@ runWithOneWindow(() => {
   });
   window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
   window.webContents.on("will-navigate", (event) => event.preventDefault());
-  void window.loadFile(page);
+  // Electron's loadFile finds nothing in a folder called "My%20Game", as downloads often are.
+  void window.loadURL(pathToFileURL(page).href);
   return window;
 });

@@ -19,7 +19,7 @@ class FakeWindow extends EventEmitter {
     reload: vi.fn(),
     isDestroyed: () => false,
   });
-  async loadFile() {}
+  async loadURL() {}
   isMinimized = () => false;
   show = () => {
     this.isVisible = true;

@@ -24,7 +24,7 @@ function openWindow() {
   window.webContents.on("will-navigate", (event, address) => {
     if (!address.endsWith("page.html") && !address.endsWith("allowed.html")) event.preventDefault();
   });
-  void window.loadFile("page.html");
+  void window.loadURL(import.meta.resolve("./page.html"));
 }
 
 app.whenReady().then(openWindow);

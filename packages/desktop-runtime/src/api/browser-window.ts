@@ -1,7 +1,4 @@
 import { EventEmitter } from "node:events";
-import { existsSync } from "node:fs";
-import { resolve } from "node:path";
-import { pathToFileURL } from "node:url";
 import { automateBrowser } from "../automation/automate-browser";
 import { type RunningBrowser, startBrowser } from "../browser/browser-process";
 import { PageTarget } from "../browser/page-target";
@@ -61,12 +58,6 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
 
   loadURL(address: string): Promise<void> {
     return this.webContents.loadURL(address);
-  }
-
-  async loadFile(path: string): Promise<void> {
-    const file = resolve(runtimeOptions().applicationFolder, path);
-    if (!existsSync(file)) endWithMessage(`The page ${file} is missing. Build the application again.`);
-    return this.loadURL(pathToFileURL(file).href);
   }
 
   /** The browser shows the window, in its background colour, from the start; this brings it to the front. */
