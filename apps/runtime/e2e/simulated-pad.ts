@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 const PAD = { confirm: 0, cancel: 1, start: 9, up: 12, down: 13, left: 14, right: 15 } as const;
 type PadButton = keyof typeof PAD;
 
-/** A gamepad that the page believes in, from its next load on. */
+/** A gamepad that the page believes in, from its next load on. Browsers tell of one once it is touched. */
 export class SimulatedPad {
   readonly #page: Page;
 
@@ -15,7 +15,12 @@ export class SimulatedPad {
     await this.#page.addInitScript(() => {
       const held = new Set<number>();
       Object.assign(window, { heldPadButtons: held });
+      let isTouched = false;
+      window.addEventListener("gamepadconnected", () => {
+        isTouched = true;
+      });
       navigator.getGamepads = () => {
+        if (!isTouched) return [];
         const buttons = Array.from({ length: 17 }, (_, button) => {
           const pressed = held.has(button);
           return { pressed, touched: pressed, value: Number(pressed) };
@@ -53,6 +58,7 @@ export class SimulatedPad {
     return this.#page.evaluate(
       async ([index, isDown]) => {
         const { heldPadButtons } = window as unknown as { heldPadButtons: Set<number> };
+        if (navigator.getGamepads().length === 0) dispatchEvent(new Event("gamepadconnected"));
         // A screen that has only just come up first has to see the pad at rest.
         await new Promise(requestAnimationFrame);
         await new Promise(requestAnimationFrame);

@@ -76,7 +76,9 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   await page.getByRole("heading", { name: "Willow and the Slime" }).waitFor();
   expect(await page.title()).toBe("Willow and the Slime");
 
-  // New Game, Options; one step quieter, and back by the key.
+  // After a click beside them, a key first brings back the entries. New Game, Options; one step quieter, and back.
+  await page.mouse.click(950, 5);
+  await page.keyboard.press("Enter");
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("Enter");
   const options = page.getByRole("dialog", { name: "Options" });
@@ -391,6 +393,7 @@ it("asks before the title, or another page, ends a game that nobody has saved", 
   };
   const pageAsks = () => page.evaluate(() => !dispatchEvent(new Event("beforeunload", { cancelable: true })));
   expect(await pageAsks()).toBe(false);
+  await page.keyboard.press("F5");
   await leave();
   expect(await pageAsks()).toBe(true);
   await page.keyboard.press("Escape");
@@ -404,8 +407,42 @@ it("asks before the title, or another page, ends a game that nobody has saved", 
   await leave();
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("Enter");
-  await page.getByRole("button", { name: "New Game" }).waitFor();
+  await page.getByRole("button", { name: "Continue" }).click();
+  await running();
   await expect.poll(pageAsks).toBe(false);
+});
+
+it("loads over a game that nobody has saved only after a second press", async () => {
+  await open(exportedFiles());
+  await page.getByRole("button", { name: "New Game" }).click();
+  await running();
+  await page.keyboard.press("F5");
+  const warning = page.getByText("What isn't saved is lost. Press again to load.");
+  const playTime = () => page.evaluate(() => window.halvaneGame!.state.playTimeSeconds);
+  const byKey = () => page.keyboard.press("F9");
+  const fromList = () => page.locator("[data-option-id=slot-0]").click();
+  const openList = async () => {
+    await page.keyboard.press("Escape");
+    await page.locator("[data-option-id=load]").click();
+  };
+  for (const [find, load] of [
+    [openList, fromList],
+    [async () => {}, byKey],
+  ] as const) {
+    await page.evaluate(() => {
+      window.halvaneGame!.state.playTimeSeconds += 600;
+    });
+    await find();
+    await load();
+    await load();
+    await warning.waitFor();
+    expect(await playTime()).toBeGreaterThan(599);
+    // Now he has read it.
+    await page.waitForTimeout(400);
+    await load();
+    await expect.poll(playTime).toBeLessThan(599);
+    await warning.waitFor({ state: "detached" });
+  }
 });
 
 it("gives everything back when the player returns to the title, however often", async () => {
@@ -490,6 +527,17 @@ it("writes the title as large as the interface, all of its menu in sight", async
   }
   expect(heights).toEqual(heights.toSorted((a, b) => a - b));
   expect(heights[2]! / heights[0]!).toBeGreaterThan(1.5);
+});
+
+it("tells whoever has only a touch screen what the game is played with", async () => {
+  await open(exportedFiles());
+  await page.getByRole("button", { name: "New Game" }).waitFor();
+  const notice = "This game is played with a keyboard or a gamepad.";
+  expect(await page.getByText(notice).count()).toBe(0);
+  const telephone = await browser.newPage({ isMobile: true, hasTouch: true });
+  await telephone.goto(game!.url);
+  await telephone.getByText(notice).waitFor();
+  await telephone.close();
 });
 
 it("loads art whose path has characters that mean something in addresses", async () => {
@@ -682,8 +730,12 @@ it("is played where a site forbids pictures made of data, in a frame without an 
   });
   await page.setContent(`<iframe sandbox="allow-scripts" src="${game.url}"></iframe>`);
   const frame = page.frameLocator("iframe");
+  const noSaves = frame.getByText("This browser keeps no saves here. Open the game in a tab of its own.");
+  await noSaves.waitFor();
   await frame.getByRole("button", { name: "New Game" }).press("Enter");
   await frame.locator("[data-runtime-status=running]").waitFor();
+  await page.keyboard.press("F5");
+  await noSaves.waitFor();
 });
 
 it.each<[string, (files: GameFiles) => void, string]>([

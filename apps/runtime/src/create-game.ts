@@ -13,7 +13,7 @@ import { applyThemeStyles } from "./core/theme-styles";
 import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { waitForPlayer } from "./scenes/battle/wait-for-player";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
-import { loadSave, quickSave, saveGame } from "./scenes/save-slots";
+import { loadSave, quickLoad, quickSave, saveGame } from "./scenes/save-slots";
 import { asInBuild } from "./standalone/records-in-play";
 import { isKeyboardOutside } from "./ui/give-focus";
 import { RuntimeUi } from "./ui/runtime-ui";
@@ -106,7 +106,7 @@ export function createHalvGame(
     if (event.key === "F5" && !scene.hasBeenSeen) return;
     event.preventDefault();
     if (event.key === "F5") quickSave(scene);
-    else loadSave(scene, 0);
+    else quickLoad(scene);
   };
   window.addEventListener("keydown", onKeyDown, true);
 

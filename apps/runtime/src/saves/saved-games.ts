@@ -26,6 +26,14 @@ export function savedGamesOf({ manifest }: Game): RuntimeSaveRepository {
   return new RuntimeSaveRepository(pageStorage() ?? NO_STORAGE, manifest.id);
 }
 
+/** What the player has to know where his browser keeps nothing for the page: many do so for pages in frames. */
+export function noSavesHere(): string | undefined {
+  if (pageStorage()) return undefined;
+  return window.parent === window
+    ? t("game.save.notKept", "This browser keeps no saves here.")
+    : t("game.save.notKeptInFrame", "This browser keeps no saves here. Open the game in a tab of its own.");
+}
+
 /** Fails when this game cannot go on from the save, before anything has changed. */
 export function requirePlayable(bundle: ProjectBundle, save: SaveData): void {
   const records = recordsOf(bundle);

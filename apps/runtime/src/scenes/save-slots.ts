@@ -3,7 +3,7 @@ import type { SaveData } from "@halvane/shared/rules/save-data";
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
-import { requirePlayable, savedGamesOf } from "../saves/saved-games";
+import { noSavesHere, requirePlayable, savedGamesOf, slotSummary } from "../saves/saved-games";
 import type { EventRun } from "../systems/events/running/event-runs";
 import { applyPluginConfiguration } from "../systems/events/running/plugin-hook-runner";
 import { currentSave } from "./current-save";
@@ -16,6 +16,7 @@ import { rememberPaidQuests } from "./quests";
 import { passingPictures } from "./saved-pictures";
 import { withViewGivenBack } from "./saved-view";
 import { applySavedScreenState, capturedScreenState } from "./sky";
+import { agreesToLoad } from "./unsaved-play";
 
 /** Why the player's own ways to a save are closed. */
 export const SAVING_IS_FORBIDDEN = "Saving is not possible here.";
@@ -76,7 +77,8 @@ async function writeSave(scene: GameScene, slot: number, create: () => SaveData)
     scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
   } catch {
     scene.ui.showToast(
-      t("game.save.writeFailed", "The save could not be written; the previous save is still intact."),
+      noSavesHere() ??
+        t("game.save.writeFailed", "The save could not be written; the previous save is still intact."),
       "error",
     );
   }
@@ -85,6 +87,12 @@ async function writeSave(scene: GameScene, slot: number, create: () => SaveData)
 /** From the moment in which the hero falls: a save of his end would be good for nothing. */
 function isLost({ world }: GameScene): boolean {
   return world.gameOver || world.combat?.combatants[0]?.alive === false;
+}
+
+/** The player's own way. */
+export function quickLoad(scene: GameScene): void {
+  const isThere = slotSummary(scene.bundle, 0).kind === "save";
+  if (!isThere || agreesToLoad(scene)) loadSave(scene, 0);
 }
 
 /** False: the game in progress goes on as it was. */
@@ -137,6 +145,7 @@ function enterLoadedGame(scene: GameScene): void {
   rememberPaidQuests(scene);
   scene.isContinued = true;
   scene.savedPlayTimeSeconds = state.playTimeSeconds;
+  scene.warning = undefined;
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
   goOnFromSave(scene);

@@ -378,3 +378,20 @@ it("lets a new game fade in", async () => {
   };
   expect(await playUntil(() => isFading, 10)).toBe(true);
 });
+
+it("a scene lasts as long for whoever wants to see no flashes", async () => {
+  const { scene, debug, play } = await startFields();
+  const framesOf = async (flashIntensity: number) => {
+    scene.accessibility = { ...scene.accessibility, flashIntensity };
+    let frames = 0;
+    let isOver = false;
+    void debug.runCommands([{ type: "flashScreen", color: "#ffffff", durationMs: 800 }]).then(() => {
+      isOver = true;
+    });
+    for (; !isOver; frames += 1) await play(1);
+    return frames;
+  };
+  const usual = await framesOf(1);
+  expect(usual).toBeGreaterThan(SECOND / 2);
+  expect(await framesOf(0)).toBe(usual);
+});

@@ -1,4 +1,4 @@
-import { GamepadInput, type PadDirection } from "../input/gamepad-input";
+import { GamepadInput, type PadDirection, readGamepads } from "../input/gamepad-input";
 import { KEY_DIRECTIONS } from "../input/key-directions";
 import { adjustPadControl, stepOf, walkFocus } from "../ui/focus-walk";
 
@@ -26,11 +26,14 @@ export class MenuNavigation {
     this.#menu = menu;
     this.#actions = actions;
     window.addEventListener("keydown", this.#onKeyDown);
+    // Until there is a pad, nobody asks for it: that would keep the page busy.
+    window.addEventListener("gamepadconnected", this.#pollPad);
     this.#frame = requestAnimationFrame(this.#pollPad);
   }
 
   destroy(): void {
     window.removeEventListener("keydown", this.#onKeyDown);
+    window.removeEventListener("gamepadconnected", this.#pollPad);
     cancelAnimationFrame(this.#frame);
   }
 
@@ -39,22 +42,28 @@ export class MenuNavigation {
     const direction = KEY_DIRECTIONS[event.code];
     if (direction) this.#move(direction);
     else if (event.code === "Escape") this.#actions.cancel();
-    else if (event.code === INTERACT_KEY) this.#press(event);
-    else if (!event.repeat || !PRESSING_KEYS.has(event.code)) return;
+    else if (event.code === INTERACT_KEY || (PRESSING_KEYS.has(event.code) && !this.#focused())) {
+      if (!event.repeat) this.#press();
+    } else if (!event.repeat || !PRESSING_KEYS.has(event.code)) return;
     event.preventDefault();
   };
 
-  #press({ repeat }: KeyboardEvent): void {
-    if (!repeat) this.#focused()?.click();
+  /** A focus that a click has taken elsewhere comes back first, so that nothing unseen is pressed. */
+  #press(): void {
+    const focused = this.#focused();
+    if (focused) focused.click();
+    else walkFocus(this.#menu(), 1);
   }
 
   readonly #pollPad = (): void => {
+    cancelAnimationFrame(this.#frame);
+    if (!readGamepads().some(Boolean)) return;
     this.#frame = requestAnimationFrame(this.#pollPad);
     const { direction, pressed } = this.#pad.poll();
     if (direction && direction !== this.#heldDirection) this.#move(direction);
     this.#heldDirection = direction;
     if (pressed.has(CANCEL_BUTTON)) this.#actions.cancel();
-    else if (CONFIRM_BUTTONS.some((button) => pressed.has(button))) this.#focused()?.click();
+    else if (CONFIRM_BUTTONS.some((button) => pressed.has(button))) this.#press();
   };
 
   #focused(): HTMLElement | undefined {

@@ -1,5 +1,7 @@
 import { t } from "../core/runtime-text";
+import { readGamepads } from "../input/gamepad-input";
 import { keyLetters } from "../input/key-letters";
+import { noSavesHere } from "../saves/saved-games";
 import { type AudioSettings, sharedAudioSettingsStore } from "../sound/audio-settings";
 import { element } from "../ui/element";
 
@@ -10,6 +12,15 @@ export function menuButton(label: string, action: () => void): HTMLButtonElement
   button.type = "button";
   button.addEventListener("click", action);
   return button;
+}
+
+/** What stands in the way of whoever plays here. */
+export function titleWarnings(): HTMLElement[] {
+  // On a telephone, the title and all that is said can be tapped, but nobody walks.
+  const hasKeys = matchMedia("(any-pointer: fine)").matches || readGamepads().some(Boolean);
+  const needsKeys = t("title.needsKeys", "This game is played with a keyboard or a gamepad.");
+  const warnings = [noSavesHere(), hasKeys ? undefined : needsKeys].filter((text) => text !== undefined);
+  return warnings.map((text) => element("p", "title-warning", text));
 }
 
 /** What the keys do, for whoever plays without a manual. */

@@ -17,7 +17,7 @@ import { addOwnFont } from "../visual/assets/own-fonts";
 import { MenuNavigation } from "./menu-navigation";
 import { titleBackdrop } from "./title-backdrop";
 import { drawHero } from "./title-hero";
-import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";
+import { controlsList, menuButton, optionsPanel, quitPanel, titleWarnings } from "./title-panels";
 import type { TitleRecords } from "./title-records";
 
 const LONG_TITLE = 32;
@@ -64,6 +64,7 @@ export class TitleScreen {
     const content = element("div", "title-screen__content", [
       heading(records, addressOf(visualTheme?.logoAssetId)),
       this.#menu,
+      ...titleWarnings(),
       controlsList(),
     ]);
     const drawn = () => drawnBackdrop(records, findAddress);

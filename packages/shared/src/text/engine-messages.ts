@@ -14,6 +14,8 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "menu.pause.items": "Items",
   },
   "saves/saved-games": {
+    "game.save.notKept": "This browser keeps no saves here.",
+    "game.save.notKeptInFrame": "This browser keeps no saves here. Open the game in a tab of its own.",
     "game.save.slotFromNewerVersion": "saved by a newer version ({version})",
     "game.save.slotUnreadable": "the file could not be read",
   },
@@ -88,6 +90,9 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.plugin.disabledAfterFailure":
       "{plugin} failed on {hook} and has been switched off for this session: {message}",
   },
+  "scenes/unsaved-play": {
+    "game.load.unsavedIsLost": "What isn't saved is lost. Press again to load.",
+  },
   "standalone/failure-screen": {
     "fatal.suggestion": "Verify the exported game files or build again from the editor.",
     "fatal.title": "The game could not start",
@@ -107,6 +112,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "title.controls.menuKeys": "Esc / Tab",
     "title.controls.move": "Move / run",
     "title.controls.moveKeys": "{move} or arrows / Shift",
+    "title.needsKeys": "This game is played with a keyboard or a gamepad.",
     "title.optionsPanel.language": "Language",
     "title.optionsPanel.masterVolume": "Master volume",
     "title.optionsPanel.musicVolume": "Music volume",

@@ -34,11 +34,8 @@ export function screenCommands(scene: GameScene, { owner }: EventRun): ScreenCom
   return {
     fadeScreen: (direction, durationMs) => fadeCamera(scene, direction, durationMs),
     tintScreen: (color, opacity, durationMs) => layers.screenEffects.tint(color, opacity, durationMs),
-    flashScreen(color, durationMs) {
-      const { flashIntensity } = scene.accessibility;
-      if (flashIntensity <= 0 || durationMs <= 0) return undefined;
-      return layers.screenEffects.flash(color, durationMs, flashIntensity);
-    },
+    flashScreen: (color, durationMs) =>
+      layers.screenEffects.flash(color, durationMs, scene.accessibility.flashIntensity),
     shakeScreen: (durationMs, intensity) => shakeCamera(scene, durationMs, intensity * STRONGEST_SHAKE),
     showPicture: (picture) => layers.pictures.show(picture),
     movePicture: (pictureId, to, durationMs) => layers.pictures.move(pictureId, to, durationMs),

@@ -5,11 +5,10 @@ import { createPauseMenu, type PauseEntry } from "../../ui/menus/pause-menu";
 import { nameOf, statsOf } from "../actors";
 import type { GameScene } from "../game-scene";
 import { SAVING_IS_FORBIDDEN } from "../save-slots";
+import { hasMuchToLose } from "../unsaved-play";
 import { openEquip, openSkills, openStatus } from "./character-screens";
 import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-screens";
 import { pushScreen } from "./push-screen";
-
-const NOT_WORTH_ASKING_SECONDS = 10;
 
 /** The player's own way in. An event may have closed it, and a fight knows no pause, nor does one that is to come. */
 export function askForPauseMenu(scene: GameScene): void {
@@ -58,19 +57,15 @@ function returnToTitle(scene: GameScene): void {
 /** The browser asks, in its own words. A desktop game has no page to leave: its window would not close. */
 export function askBeforePageIsLeft(scene: GameScene): void {
   const ask = (event: BeforeUnloadEvent) => {
-    if (hasMuchToLose(scene) && location.protocol !== "file:") event.preventDefault();
+    if (!hasMuchToLose(scene) || location.protocol === "file:") return;
+    event.preventDefault();
+    // Firefox ends the script that draws the next frame while it asks.
+    const { loop } = scene.game;
+    loop.sleep();
+    setTimeout(() => loop.wake());
   };
   window.addEventListener("beforeunload", ask);
   scene.onEnd(() => window.removeEventListener("beforeunload", ask));
-}
-
-/** A playtest has no title to return to, and goes on. */
-function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds }: GameScene): boolean {
-  return (
-    dependencies.onReturnToTitle !== undefined &&
-    !world.gameOver &&
-    state.playTimeSeconds - savedPlayTimeSeconds > NOT_WORTH_ASKING_SECONDS
-  );
 }
 
 function askBeforeTitle(scene: GameScene): void {

@@ -61,9 +61,9 @@ export class ScreenEffects {
     });
   }
 
-  /** Ends when it has faded. */
+  /** Ends when it has faded, also where the player sees none: scenes keep their time. */
   async flash(color: string, durationMs: number, intensity: number): Promise<void> {
-    if (intensity <= 0 || durationMs <= 0) return;
+    if (durationMs <= 0) return;
     this.#flashCover.setFillStyle(colorToNumber(color)).setAlpha(intensity);
     await this.#flashing.run({
       targets: this.#flashCover,

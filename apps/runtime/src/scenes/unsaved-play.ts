@@ -1,0 +1,27 @@
+import { t } from "../core/runtime-text";
+import { HastyPresses } from "../ui/overlays/hasty-presses";
+import type { GameScene } from "./game-scene";
+
+const NOT_WORTH_ASKING_SECONDS = 10;
+
+/** A playtest has no title to return to, and goes on. */
+export function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds }: GameScene): boolean {
+  return (
+    dependencies.onReturnToTitle !== undefined &&
+    !world.gameOver &&
+    state.playTimeSeconds - savedPlayTimeSeconds > NOT_WORTH_ASKING_SECONDS
+  );
+}
+
+/** The first press only says what is lost. The next one loads, unless it comes in haste or much later. */
+export function agreesToLoad(scene: GameScene): boolean {
+  if (!hasMuchToLose(scene)) return true;
+  const { playTimeSeconds } = scene.state;
+  const { warning } = scene;
+  if (warning && playTimeSeconds - warning.playTimeSeconds <= NOT_WORTH_ASKING_SECONDS) {
+    return !warning.hasty.holdsBack();
+  }
+  scene.warning = { playTimeSeconds, hasty: new HastyPresses() };
+  scene.ui.showToast(t("game.load.unsavedIsLost", "What isn't saved is lost. Press again to load."));
+  return false;
+}
