@@ -19,18 +19,21 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
   const display = displayCommand();
   const electron = await findElectron();
   if (electron) {
-    tellOfMissingSandbox(electron);
     const startedAt = performance.now();
-    const code = await run([...display, electron, ...sandboxSwitches(electron), EDITOR], env);
+    const ended = run([...display, electron, ...sandboxSwitches(electron), EDITOR], env);
+    tellOfMissingSandbox(electron);
+    const code = await ended;
     if (code === 0 || wasStopped || performance.now() - startedAt > SOON_MS) return code;
     console.log("Electron can't run here, so the installed browser shows the window.");
   }
-  tellOfMissingSandbox(prepareBrowser());
+  const browser = prepareBrowser();
   await prepareRuntimeRelease().catch((error) => {
     const { message } = inPlainWords(error) as Error;
     console.log(`What games for Linux are built with could not be brought up to date. ${message}`);
   });
-  return run([...display, process.execPath, STAND_IN, EDITOR], env);
+  const ended = run([...display, process.execPath, STAND_IN, EDITOR], env);
+  tellOfMissingSandbox(browser);
+  return ended;
 }
 
 /** By Ctrl+C, which reaches both processes, or from outside: this one waits for the editor to end in its own way. */
@@ -48,8 +51,12 @@ function run([program = "", ...args]: string[], env: Record<string, string>): Pr
     wasStopped = true;
     child.kill("SIGTERM");
   });
-  return new Promise((resolve, reject) => {
-    child.once("error", reject);
+  return new Promise((resolve) => {
     child.once("exit", (code) => resolve(code ?? 1));
+    // Such as a program for another kind of processor.
+    child.once("error", ({ message }) => {
+      console.error(message);
+      resolve(1);
+    });
   });
 }
