@@ -39,7 +39,6 @@ const BROWSER_SWITCHES = [
   "--disable-pinch",
   "--disable-background-timer-throttling",
   "--disable-renderer-backgrounding",
-  "--disable-backgrounding-occluded-windows",
   "--disable-features=Translate,MediaRouter,OptimizationHints,InterestFeedContentSuggestions",
   "--password-store=basic",
   "--use-mock-keychain",
@@ -65,7 +64,7 @@ function browserArguments(place: BrowserWindowPlace): string[] {
     `--window-size=${place.width},${place.height}`,
     `--app=${startPageAddress(place)}`,
   ];
-  if (headless) args.push("--headless=new", "--mute-audio");
+  if (headless) args.push("--headless=new", "--mute-audio", "--disable-backgrounding-occluded-windows");
   return args;
 }
 

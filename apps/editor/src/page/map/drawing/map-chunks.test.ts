@@ -1,9 +1,10 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { sheetInMemory } from "./fixtures/sheet-in-memory";
 import { MapChunks } from "./map-chunks";
 import { MarkPictures } from "./mark-pictures";
-import { TilePictures } from "./tile-pictures";
+import { ANIMATION_TICK_MS, TilePictures } from "./tile-pictures";
 
 const CELL = { width: 16, height: 16 };
 const MS_FOR_EACH_CHUNK = 10;
@@ -64,4 +65,36 @@ it("shows a map whole at once, and what scrolls into view or changes its looks w
   expect(threeFrames(RIGHT)).toEqual([1, 8, 15]);
   chunks.update({ ...source, map: { ...map, backgroundColor: "#ffffff" } });
   expect(threeFrames(LEFT)).toEqual([7, 14, 16]);
+});
+
+it("draws moving tiles again only when they show something else", () => {
+  const [tileset] = createSmallProject().tilesets;
+  const tiles = [5000, 400].map((frameDurationMs, id) => ({
+    ...tileset!.tiles[0]!,
+    id,
+    animation: { frameTileIds: [0, 1], frameDurationMs, loop: true },
+  }));
+  const sheet = sheetInMemory({ width: 32, height: 16, pixels: new Uint32Array(512).fill(-1) });
+  const changesOf = (tileId: number) => {
+    const map = createMap("Moor", 4, 4, tileset!.id, "map-test", CELL);
+    map.layers[0]!.data[5] = tileId;
+    const pictures = new TilePictures({ ...tileset!, tiles }, CELL, sheet);
+    const chunks = new MapChunks({
+      map,
+      tiles: pictures,
+      marks: new MarkPictures(CELL),
+      roofRegionIds: new Set<number>(),
+    });
+    const changes: number[] = [];
+    for (let tick = 0; tick * ANIMATION_TICK_MS <= 10_100; tick += 1) {
+      if (chunks.advance(tick)) changes.push(tick);
+      chunks.beginFrame();
+      for (const plane of ["below", "above"] as const) {
+        for (const _piece of chunks.piecesIn(plane, { x: 0, y: 0, width: 4, height: 4 }, 0));
+      }
+    }
+    return changes;
+  };
+  expect(changesOf(0)).toEqual([32, 63]);
+  expect(changesOf(1)).toHaveLength(25);
 });

@@ -28,7 +28,8 @@ interface Chunk {
   /** None when there is nothing to see. */
   picture: OffscreenCanvas | undefined;
   stale: boolean;
-  animated: boolean;
+  /** When one of its tiles shows the next picture of its animation. */
+  nextChangeTick: number;
   /** The frame in which it was last shown. */
   shownIn: number;
 }
@@ -90,12 +91,12 @@ export class MapChunks {
     }
   }
 
-  /** Moves the tiles' animations on; true when a chunk on show has any. */
+  /** Moves the tiles' animations on; true when a chunk looks different now. */
   advance(tick: number): boolean {
     this.#tick = tick;
     let moved = false;
     for (const chunk of this.#chunks.values()) {
-      if (chunk.stale || !chunk.animated) continue;
+      if (chunk.stale || tick < chunk.nextChangeTick) continue;
       chunk.stale = true;
       moved = true;
     }
@@ -159,7 +160,7 @@ export class MapChunks {
   }
 
   #newChunk(plane: PlaneName, area: CellRect, level: number): Chunk {
-    return { plane, area, level, picture: undefined, stale: true, animated: false, shownIn: 0 };
+    return { plane, area, level, picture: undefined, stale: true, nextChangeTick: 0, shownIn: 0 };
   }
 
   /** The area as the nearest other level of detail shows it. */
@@ -183,7 +184,7 @@ export class MapChunks {
     const { width, height } = draft;
     const target = { width, height, pixels: new Uint32Array(draft.data.buffer) };
     const plane = this.#planes[chunk.plane];
-    const movingBefore = tiles.movingPictures;
+    tiles.nextChangeTick = Number.POSITIVE_INFINITY;
     if (composePlane(target, plane, area, map.width, tiles.cell, level, this.#tick)) {
       chunk.picture ??= new OffscreenCanvas(width, height);
       chunk.picture.getContext("2d")!.putImageData(draft, 0, 0);
@@ -191,7 +192,7 @@ export class MapChunks {
       chunk.picture = undefined;
     }
     chunk.stale = false;
-    chunk.animated = tiles.movingPictures !== movingBefore;
+    chunk.nextChangeTick = tiles.nextChangeTick;
   }
 
   #draftOf(width: number, height: number): ImageData {

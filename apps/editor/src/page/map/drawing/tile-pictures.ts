@@ -31,8 +31,8 @@ export class TilePictures {
   readonly #pictures: (CellPicture | undefined)[][] = [];
   /** True at the id of each tile whose picture changes with time. */
   readonly #moving: boolean[] = [];
-  /** Grows whenever a picture is asked for that changes with time. */
-  movingPictures = 0;
+  /** When the first of the pictures changes that were asked for since this was set. */
+  nextChangeTick = Number.POSITIVE_INFINITY;
 
   constructor(
     readonly tileset: Tileset,
@@ -52,10 +52,11 @@ export class TilePictures {
 
   /** The editor runs through every animation again and again, whether it loops in the game or not. */
   #frameAt(tileId: number, tick: number): number {
-    this.movingPictures += 1;
     const { frameTileIds, frameDurationMs } = this.#lookup.tiles[tileId]!.animation!;
-    const frame = Math.floor((tick * ANIMATION_TICK_MS) / frameDurationMs) % frameTileIds.length;
-    const frameId = frameTileIds[frame]!;
+    const frame = Math.floor((tick * ANIMATION_TICK_MS) / frameDurationMs);
+    const changeTick = Math.ceil(((frame + 1) * frameDurationMs) / ANIMATION_TICK_MS);
+    this.nextChangeTick = Math.min(this.nextChangeTick, changeTick);
+    const frameId = frameTileIds[frame % frameTileIds.length]!;
     return this.#lookup.tiles[frameId] ? frameId : tileId;
   }
 
