@@ -88,6 +88,8 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   // Two records share the file from here on.
   await openTool(page, "Asset Manager");
   await page.getByRole("button", { name: "Duplicate Reference" }).click();
+  // What is named and cut next is the copy.
+  await details.getByLabel("Name").and(page.locator('[value="fox Copy"]')).waitFor();
   await openTool(page, "Sprite & Animation Studio");
   const replaceWith = async (columns: number, rows: number, note: string) => {
     const redrawn = drawSheet(columns, rows);
@@ -115,6 +117,7 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
 
   // The next clip of the same sheet goes on from the last, which shows cells 6 to 9.
   await openTool(page, "Asset Manager");
+  await page.getByRole("option", { name: "fox assets/sprites/fox.png" }).click();
   await details.getByRole("button", { name: "Create animation" }).click();
   expect(await dialog.getByLabel("New animation action").inputValue()).toBe("walk");
   expect(await dialog.getByLabel("First frame").inputValue()).toBe("12");

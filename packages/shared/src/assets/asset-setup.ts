@@ -101,7 +101,7 @@ export function cutClip(
     (clip) => clipOwnerKey(clip) === asset.id && clip.action === action && clip.direction === direction,
   );
   if (isTaken) {
-    return "This sheet already has that action and direction. Open its existing clip in the Animation Studio, or choose another action.";
+    return "This sheet already has that action and direction. Open its existing clip in the Animation Studio, or choose another action. For another figure on the sheet, press Duplicate Reference first, and cut the copy.";
   }
 
   const isFigure = role === "sprite-sheet" || role === "object";

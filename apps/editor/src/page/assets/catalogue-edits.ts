@@ -10,13 +10,14 @@ import { takeOutAsset } from "./take-out-asset";
 
 const store = useEditorStore.getState;
 
-/** A second record of the same file. */
+/** A second record of the same file, which is chosen then: a new name and clips are meant for it. */
 export function duplicateReference(asset: Asset): void {
   const name = nameOfCopy(asset.name, store().openedProject!.bundle.assets);
   const copy = { ...structuredClone(asset), id: createId("asset"), name };
   store().mutateBundle("Duplicate asset reference", ({ assets }) => {
     assets.push(copy);
   });
+  store().setInspectorSelection({ type: "asset", id: copy.id });
 }
 
 /** Asks first. The file stays. */

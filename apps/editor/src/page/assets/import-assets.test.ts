@@ -93,7 +93,7 @@ it("leaves the selection alone when the author has gone elsewhere meanwhile", as
   expect(await importWhile(goOnWriting)).toEqual(written);
 });
 
-it("hands small dropped files over together, large ones by themselves, and none to a project that is opened meanwhile", async () => {
+it("hands small dropped files over together, large ones by themselves, no folders, and none to a project that is opened meanwhile", async () => {
   const { loadProject, closeProject } = useEditorStore.getState();
   loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   const handedOver: string[][] = [];
@@ -105,7 +105,10 @@ it("hands small dropped files over together, large ones by themselves, and none 
   };
   vi.stubGlobal("window", { halvane: { importAssets: importDropped } });
   const fonts = ["quill", "runes", "chalk", "ink", "moss"].map((name) => new File(["letters"], name));
-  for (const large of fonts.slice(2)) Object.defineProperty(large, "size", { value: 40 * 1024 * 1024 });
+  const folder = new File([], "Fonts");
+  folder.arrayBuffer = () => Promise.reject(new Error("A requested file or directory could not be found."));
+  fonts.splice(1, 0, folder);
+  for (const large of fonts.slice(3)) Object.defineProperty(large, "size", { value: 40 * 1024 * 1024 });
   expect(await importAssets("fonts", fonts)).toBe(false);
   expect(handedOver).toEqual([["quill", "runes", "chalk"], ["ink"]]);
 });

@@ -113,18 +113,22 @@ function portionsOf(dropped: readonly File[]): File[][] {
   return portions;
 }
 
-async function contentsOf(file: File): Promise<DroppedFile> {
-  const bytes = await file.arrayBuffer().catch(() => {
-    throw new Error(`"${file.name}" can't be read. If it is a folder, drop the files themselves.`);
-  });
-  return { name: file.name, bytes: new Uint8Array(bytes) };
+/** Nothing of a folder: the browser hands over none of its files. */
+async function contentsOf(file: File): Promise<DroppedFile[]> {
+  try {
+    return [{ name: file.name, bytes: new Uint8Array(await file.arrayBuffer()) }];
+  } catch {
+    const message = `"${file.name}" can't be read. If it is a folder, drop the files themselves.`;
+    store().addOutput("error", message);
+    return [];
+  }
 }
 
 async function takeIn(dropped: readonly File[], category: AssetCategory): Promise<ImportedFiles> {
   const project = store().openedProject?.rootPath;
   const taken: ImportedFiles = { files: [], leftOut: [] };
   for (const portion of portionsOf(dropped)) {
-    const contents = await Promise.all(portion.map(contentsOf));
+    const contents = (await Promise.all(portion.map(contentsOf))).flat();
     if (store().openedProject?.rootPath !== project) break;
     const { files, leftOut } = await window.halvane.importAssets(category, contents);
     taken.files.push(...files);
