@@ -87,3 +87,21 @@ it("nobody unseen has a shadow or badges", async () => {
   expect(seen()).toBe(0);
   expect(world.playerShadow!.alpha).toBe(0);
 });
+
+it("a hero without steps turns to where he walks", async () => {
+  const sample = createSampleProjectBundle();
+  const animations = sample.animations.filter(({ action }) => action === "idle");
+  const maps = sample.maps.map((map) => ({ ...map, events: [], collision: map.collision.map(() => false) }));
+  const { scene, play } = await startWithoutWindow({ ...sample, animations, maps });
+  const shown = () => scene.world.animations!.currentClipFrame(scene.world.player!)?.clip;
+  for (const [key, direction] of [
+    ["left", "west"],
+    ["up", "north"],
+    ["right", "east"],
+  ] as const) {
+    scene.world.keys![key].isDown = true;
+    await play(3);
+    expect(shown()).toMatchObject({ action: "idle", direction });
+    scene.world.keys![key].isDown = false;
+  }
+});
