@@ -16,6 +16,10 @@ export function isNamedByRules({ type, metadata }: Asset): boolean {
   return type === "font" || ROLES_NAMED_BY_RULES.has(metadata.role);
 }
 
+/** The game plays these without being told to. */
+export const isPlayedByRules = (id: string, assets: readonly Asset[]): boolean =>
+  findFootstep(assets) === id || Object.values<string>(USUAL_SOUNDS).includes(id);
+
 /** Long pieces are loaded when they are first played. */
 export function isDeferredAudio(asset: Asset): boolean {
   return asset.type === "audio" && (asset.category === "music" || asset.category === "ambience");

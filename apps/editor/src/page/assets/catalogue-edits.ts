@@ -1,3 +1,4 @@
+import { isPlayedByRules } from "@halvane/runtime/arrival/assets-in-play";
 import { countReferences } from "@halvane/shared/assets/count-references";
 import type { Asset } from "@halvane/shared/model/assets";
 import { createId } from "@halvane/shared/model/record-ids";
@@ -6,6 +7,7 @@ import { failureMessage } from "../../bridge/failure-message";
 import { paintingIsSaved } from "../animation/paint/painting-is-saved";
 import { ask } from "../form/ask";
 import { useEditorStore } from "../store/editor-store";
+import { lostClips } from "./lost-clips";
 import { takeOutAsset } from "./take-out-asset";
 
 const store = useEditorStore.getState;
@@ -20,18 +22,24 @@ export function duplicateReference(asset: Asset): void {
   store().setInspectorSelection({ type: "asset", id: copy.id });
 }
 
+const HEARD =
+  "The game itself plays this sound, without any event. Once it is removed, nothing is heard then.";
+
 /** Asks first. The file stays. */
 export function removeAsset(asset: Asset): void {
   if (!paintingIsSaved([asset])) return;
   const { id, name } = asset;
-  const { openedProject, inspectorSelection, setInspectorSelection, mutateBundle } = store();
+  const { openedProject, inspectorSelection, setInspectorSelection, mutateBundle, addOutput } = store();
   const references = countReferences(openedProject!.bundle, id);
   const question =
     references > 0
       ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
       : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
-  if (!ask(question)) return;
+  const isHeard = isPlayedByRules(id, openedProject!.bundle.assets);
+  if (!ask(isHeard ? `${question}\n\n${HEARD}` : question)) return;
+  const clips = lostClips(openedProject!.bundle, id);
   mutateBundle("Remove asset from project", (draft) => takeOutAsset(draft, id));
+  if (clips) addOutput("info", `With "${name}" went ${clips}. Undo brings everything back.`);
   if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
 }
 
