@@ -77,7 +77,7 @@ it("draws moving tiles again only when they show something else", () => {
   const sheet = sheetInMemory({ width: 32, height: 16, pixels: new Uint32Array(512).fill(-1) });
   const changesOf = (tileId: number) => {
     const map = createMap("Moor", 4, 4, tileset!.id, "map-test", CELL);
-    map.layers[0]!.data[5] = tileId;
+    map.layers[0]!.data.fill(tileId);
     const pictures = new TilePictures({ ...tileset!, tiles }, CELL, sheet);
     const chunks = new MapChunks({
       map,
