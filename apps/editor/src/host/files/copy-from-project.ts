@@ -3,20 +3,27 @@ import path from "node:path";
 import { isTemporaryName } from "./atomic-write";
 import { liesInside } from "./contained-path";
 import { copyWritable } from "./copy-file";
+import { flushFile } from "./flush";
 import { makeFolder } from "./make-folder";
+
+interface Sharing {
+  /** The caller puts another file in its place, or deletes the copy. */
+  isAboutToBeReplaced(filePath: string): boolean;
+  /** Where the same content was copied to before, if it is known. */
+  findCopy(filePath: string): Promise<string | undefined>;
+}
 
 /**
  * Copies some files and folders of a project, with everything in them, to a folder of their own; what is
  * missing is left out.
  *
- * Files that `isAboutToBeReplaced` names are shared instead of copied. That is safe only when the caller
- * puts other files in their place, or deletes the copy: nobody may write into a shared file.
+ * Nobody may write into a file that is shared instead of copied.
  */
 export async function copyFromProject(
   rootPath: string,
   names: readonly string[],
   target: string,
-  isAboutToBeReplaced: (filePath: string) => boolean,
+  sharing: Sharing,
 ): Promise<void> {
   const copyEntry = async (from: string, to: string): Promise<void> => {
     const entry = await lstat(from).catch(() => undefined);
@@ -25,7 +32,7 @@ export async function copyFromProject(
       const inside = (await readdir(from)).filter((name) => !isTemporaryName(name));
       await Promise.all(inside.map((name) => copyEntry(path.join(from, name), path.join(to, name))));
     } else if (entry?.isSymbolicLink()) await copyLinked(rootPath, from, to);
-    else if (entry?.isFile()) await copyOrShare(from, to, isAboutToBeReplaced(from));
+    else if (entry?.isFile()) await copyOrShare(from, to, sharing);
   };
   for (const name of names) {
     const to = path.join(target, name);
@@ -34,15 +41,19 @@ export async function copyFromProject(
   }
 }
 
-async function copyOrShare(source: string, target: string, share: boolean): Promise<void> {
+async function copyOrShare(source: string, target: string, sharing: Sharing): Promise<void> {
+  const isAboutToBeReplaced = sharing.isAboutToBeReplaced(source);
+  const shared = isAboutToBeReplaced ? source : await sharing.findCopy(source).catch(() => undefined);
   // Some file systems have no hard links.
   const isShared =
-    share &&
-    (await link(source, target).then(
+    shared !== undefined &&
+    (await link(shared, target).then(
       () => true,
       () => false,
     ));
   if (!isShared) await ignoreVanished(copyWritable(source, target));
+  // Another program may have written it just now. Earlier copies are on the disk.
+  else if (isAboutToBeReplaced) await flushFile(source);
 }
 
 /**
@@ -52,7 +63,8 @@ async function copyOrShare(source: string, target: string, share: boolean): Prom
 async function copyLinked(rootPath: string, source: string, target: string): Promise<void> {
   const found = await stat(source).catch(() => undefined);
   if (!found) return;
-  if (found.isFile() && (await liesInside(rootPath, source))) return copyOrShare(source, target, false);
+  if (found.isFile() && (await liesInside(rootPath, source)))
+    return ignoreVanished(copyWritable(source, target));
   // Only junctions need no special right on Windows; other systems ignore the kind.
   const kind = found.isDirectory() ? "junction" : "file";
   await symlink(await realpath(source), target, kind).catch((error) => {

@@ -23,7 +23,7 @@ export async function flushFolder(folderPath: string): Promise<void> {
 }
 
 /**
- * Flushes files, and folders with everything in them. Together they take little longer than one: the file
+ * Flushes new files, and folders with everything in them. Together they take little longer than one: the file
  * system writes its journal once for many.
  */
 export async function flushTogether(places: readonly string[]): Promise<void> {
@@ -36,8 +36,9 @@ export async function flushTogether(places: readonly string[]): Promise<void> {
 
 async function flushesOf(place: string): Promise<(() => Promise<void>)[]> {
   const entry = await lstat(place);
-  if (entry.isFile()) return [() => flushFile(place)];
+  // What has other names has been there before.
+  if (entry.isFile()) return entry.nlink > 1 ? [] : [() => flushFile(place)];
   if (!entry.isDirectory()) return [];
-  const inside = (await readdir(place)).map((name) => flushesOf(path.join(place, name)));
+  const inside = (await patiently(() => readdir(place))).map((name) => flushesOf(path.join(place, name)));
   return [...(await Promise.all(inside)).flat(), () => flushFolder(place)];
 }

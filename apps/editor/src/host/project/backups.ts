@@ -10,6 +10,7 @@ import {
   type NewEntry,
   replaceFilesTogether,
 } from "../files/replace-files-together";
+import { LastBackup } from "./last-backup";
 import { PROJECT_FILENAME, RECORD_FILES } from "./project-index";
 import { RECOVERY_FOLDER } from "./recovery-copy";
 
@@ -93,10 +94,15 @@ export async function planBackup(
     entry: {
       path: relativePath,
       async write(folder) {
-        await copyFromProject(rootPath, CONTENT, folder, (file) => replaced.has(file));
+        const last = await LastBackup.of(rootPath);
+        await copyFromProject(rootPath, CONTENT, folder, {
+          isAboutToBeReplaced: (file) => replaced.has(file),
+          findCopy: (file) => last.findCopy(file),
+        });
         for (const { file, text } of reasons.map((reason) => NOTES[reason])) {
           await writeFile(path.join(folder, file), text);
         }
+        await last.replaceBy(relativePath);
       },
     },
   };

@@ -604,6 +604,32 @@ describe("backups of a project that others work on", () => {
     expect(await contentsOf(backups)).toEqual(before);
   });
 
+  it("share their copies of what nobody has changed since, not even within its size and time", async () => {
+    const rootPath = await makeProject("mostly-the-same");
+    const picture = (name: string, root = rootPath) => path.join(root, "assets/sprites", name);
+    for (const name of ["same.png", "touched.png", "copied.png"]) await writeFile(picture(name), "first");
+    await service.openProject(rootPath);
+    // Pictures of a moment ago may still change within the time that disks tell.
+    const later = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 3_600_000);
+    const { backupPath: earlier } = await service.createBackup();
+    const { atime, mtime } = await stat(picture("touched.png"));
+    await writeFile(picture("touched.png"), "other", { flag: "r+" });
+    await utimes(picture("touched.png"), atime, mtime);
+    await writeFile(picture("copied.png", earlier), "wrong", { flag: "r+" });
+
+    const { backupPath } = await service.createBackup();
+    later.mockRestore();
+    const read = (name: string, root: string) => readFile(picture(name, root), "utf8");
+    expect(await read("touched.png", earlier)).toBe("first");
+    expect(await read("touched.png", backupPath)).toBe("other");
+    expect(await read("copied.png", backupPath)).toBe("first");
+    const [one, other] = [
+      await stat(picture("same.png", earlier)),
+      await stat(picture("same.png", backupPath)),
+    ];
+    expect(one.ino).toBe(other.ino);
+  });
+
   it("keep what another editor saved, however often this one saves after it", async () => {
     const rootPath = await makeProject("two-editors");
     const other = new ProjectService();
