@@ -48,7 +48,7 @@ async function download(folder: string): Promise<void> {
   if (installedProgram(folder)) return;
   writeFileSync(join(folder, FAILURE_MARK), "");
   console.log(
-    "Electron could not be downloaded: the installed browser shows the window, until another try tomorrow.",
+    "Electron could not be downloaded, so an installed browser shows the window. The next try is tomorrow.",
   );
 }
 
@@ -57,7 +57,7 @@ export async function findElectron(folder = PACKAGE_FOLDER): Promise<string | un
   const installed = installedProgram(folder);
   if (installed || process.env.ELECTRON_SKIP_BINARY_DOWNLOAD || !mayChange(folder)) return installed;
   if (!nodeCanInstallIt()) {
-    console.log("The installed browser shows the window. With Node.js 22.12 or newer, Electron does.");
+    console.log("An installed browser shows the window. With Node.js 22.12 or newer, Electron does.");
     return undefined;
   }
   // Without a browser there is nothing else to show a window.

@@ -38,7 +38,7 @@ function whyNotInstalled() {
   );
   return full
     ? `There is too little room on the disk of ${full}: Halvane takes ${NEEDED_MEGABYTES} MB. Make some, then try again.`
-    : "The packages could not be installed. Check the network, then try again.";
+    : "The packages could not be installed. Close Halvane where it is open, check the network, then try again.";
 }
 
 async function install() {

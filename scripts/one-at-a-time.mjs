@@ -26,7 +26,7 @@ function listens(/** @type {import("node:net").Server} */ server) {
 /** Ends with the other process, or with its work. */
 function otherHasEnded(/** @type {() => void} */ onWaiting) {
   return new Promise((resolve) => {
-    const connection = connect(address);
+    const connection = connect(address).resume();
     connection.once("connect", onWaiting);
     connection.once("error", ({ code }) => {
       // It was killed and has left its address behind.
