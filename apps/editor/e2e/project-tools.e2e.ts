@@ -58,6 +58,21 @@ it("sets up a game: settings, screens, languages and findings", async () => {
   expect(await page.getByLabel("Project / title in pt").inputValue()).toBe("O salgueiro");
   await page.getByText(/^1 \/ \d+ \(/).waitFor();
 
+  // Who scrolls to look something up, or looks at another tool, goes on where he was.
+  await page.getByLabel("Show the Halvane interface instead").check();
+  const rows = page.getByRole("textbox", { name: / in pt$/ });
+  const last = rows.last();
+  await rows.first().click();
+  await page.keyboard.type("Um");
+  const lastPlace = await last.getAttribute("aria-label");
+  await page.mouse.wheel(0, 5000);
+  await page.getByLabel(lastPlace!, { exact: true }).waitFor({ state: "detached" });
+  await page.keyboard.type(" dois");
+  expect(await page.locator("textarea:focus").inputValue()).toBe("Um dois");
+  await openTool(page, "Project Settings");
+  await openTool(page, "Translations");
+  expect(await page.getByRole("combobox", { name: "Language" }).inputValue()).toBe("pt");
+
   expect(await look(page)).toEqual({ mapId: "map-village", heroName: { x: 58, y: 76 } });
 
   await page.keyboard.press("Control+s");

@@ -50,6 +50,8 @@ interface EditorState extends History {
   lastWritten: Readonly<Record<string, WrittenPage>>;
   /** The ids of what was selected last, by kind. */
   lastRecords: Readonly<Partial<Record<InspectorSelection["type"], string>>>;
+  /** The language that is translated into, by its tag. */
+  chosenLocale: string;
   dirty: boolean;
   /** A save or a migration of the project is under way. */
   saving: boolean;
@@ -109,6 +111,7 @@ const NO_PROJECT = {
   chosenTileIds: {},
   lastWritten: {},
   lastRecords: {},
+  chosenLocale: "",
   dirty: false,
   ...EMPTY_HISTORY,
   validationIssues: [],
@@ -153,6 +156,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
         chosenTileIds: {},
         lastWritten: {},
         lastRecords: {},
+        chosenLocale: "",
         dirty: false,
         saving: false,
         validationIssues: checkProject(bundle),

@@ -1,8 +1,9 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { defaultRangeExtractor, useVirtualizer } from "@tanstack/react-virtual";
+import { useVirtualizer } from "@tanstack/react-virtual";
 import { useMemo, useRef, useState } from "react";
 import { Button } from "../../form/button";
+import { rowsInSightAnd } from "../../form/rows-in-sight";
 import { useColumns } from "../../frame/use-columns";
 import { useEditorStore } from "../../store/editor-store";
 import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
@@ -68,7 +69,7 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
     estimateSize: () => ROW_HEIGHT,
     scrollMargin: list.current?.offsetTop ?? 0,
     overscan: 4,
-    rangeExtractor: (range) => withRow(defaultRangeExtractor(range), Math.floor(keys.place / columns)),
+    rangeExtractor: rowsInSightAnd(Math.floor(keys.place / columns)),
   });
 
   return (
@@ -112,10 +113,6 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
     </div>
   );
 }
-
-/** The row that keys reach is there wherever the author has scrolled to. */
-const withRow = (rows: number[], row: number) =>
-  rows.includes(row) ? rows : [...rows, row].sort((a, b) => a - b);
 
 function NoTiles({ isFiltered, isTerrainTool }: { isFiltered: boolean; isTerrainTool: boolean }) {
   if (isTerrainTool && !isFiltered) {

@@ -4,6 +4,7 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { memo, useMemo, useRef, useState } from "react";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, TextArea } from "../../form/controls";
+import { rowsInSightAnd } from "../../form/rows-in-sight";
 import { TextField } from "../../form/text-field";
 import { translate } from "./edit-locales";
 import {
@@ -55,6 +56,7 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
     estimateSize: () => ESTIMATED_ROW_PIXELS,
     getItemKey: (index) => `${part} ${rows[index]!.key}`,
     overscan: 6,
+    rangeExtractor: rowsInSightAnd(rows.findIndex(({ key }) => key === editedKey)),
   });
 
   return (

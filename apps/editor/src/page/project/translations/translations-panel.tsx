@@ -11,9 +11,11 @@ import { INTERFACE_ROWS, translatedInterfaceCount } from "./translation-rows";
 import { TranslationTable } from "./translation-table";
 import "./translations-panel.css";
 
+const choose = (chosenLocale: string) => useEditorStore.setState({ chosenLocale });
+
 export function TranslationsPanel() {
   const locales = useEditorStore((state) => state.openedProject?.bundle.locales);
-  const [selectedTag, setSelectedTag] = useState("");
+  const chosen = useEditorStore(({ chosenLocale }) => chosenLocale);
   if (!locales) {
     return (
       <div className="empty-state">
@@ -23,7 +25,7 @@ export function TranslationsPanel() {
     );
   }
   const tags = Object.keys(locales).sort();
-  const activeTag = Object.hasOwn(locales, selectedTag) ? selectedTag : tags[0];
+  const activeTag = Object.hasOwn(locales, chosen) ? chosen : tags[0];
 
   return (
     <div className="translations">
@@ -42,19 +44,12 @@ export function TranslationsPanel() {
           choices={
             tags.length ? tags.map((tag) => [tag, `${locales[tag]!.name} (${tag})`]) : [["", "None yet"]]
           }
-          onChoose={setSelectedTag}
+          onChoose={choose}
         />
-        <NewLanguage onAdded={setSelectedTag} />
+        <NewLanguage onAdded={choose} />
         <span className="spacer" />
         {activeTag && (
-          <Button
-            look="danger"
-            data-once
-            onClick={() => {
-              removeLocale(activeTag);
-              setSelectedTag("");
-            }}
-          >
+          <Button look="danger" data-once onClick={() => removeLocale(activeTag)}>
             Remove {activeTag}
           </Button>
         )}
