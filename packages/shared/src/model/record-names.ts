@@ -9,6 +9,8 @@ export const RecordNameSchema = z.string().min(1).max(LONGEST_NAME);
 export const nameWith = (name: string, suffix: string, longest = LONGEST_NAME): string =>
   name.slice(0, longest - suffix.length) + suffix;
 
+export const withoutCopy = (name: string): string => name.replace(/ copy( \d+)?$/i, "");
+
 /** "Slime Copy", then "Slime Copy 2". */
 export function nameOfCopy(
   name: string,
@@ -16,7 +18,7 @@ export function nameOfCopy(
   longest = LONGEST_NAME,
   word = "Copy",
 ): string {
-  const original = name.replace(/ copy( \d+)?$/i, "");
+  const original = withoutCopy(name);
   for (let number = 1; ; number += 1) {
     const copy = nameWith(original, number === 1 ? ` ${word}` : ` ${word} ${number}`, longest);
     if (!others.some((other) => other.name === copy)) return copy;

@@ -1,27 +1,29 @@
 import { someCommand, visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
+import { withoutCopy } from "@halvane/shared/model/record-names";
 import { original } from "immer";
 import { tooLong } from "../form/too-long";
 import { editMapEvent } from "../inspector/edit-map-event";
 import { continueIdentity } from "./commands/command-identity";
 import { longestText } from "./form/command-schema";
 
-/** What the event says under its own name, it says under the new one. */
+/** What the event says under its own name, it says under the new one. A copy has spoken under that of the first. */
 export function renameEvent(mapId: string, eventId: string, name: string): void {
   editMapEvent(mapId, eventId, "Rename event", (event) => {
-    const before = event.name;
+    const names = [event.name, withoutCopy(event.name)];
     event.name = name;
     if (tooLong(name, longestText("showText", "speaker"))) return;
     for (const page of event.pages) {
       original(page)!.commands.forEach((command, index) => {
-        page.commands[index] = withSpeaker(command, before, name);
+        page.commands[index] = withSpeaker(command, names, name);
       });
     }
   });
 }
 
-function withSpeaker(command: EventCommand, before: string, name: string): EventCommand {
-  const isHis = (said: EventCommand) => said.type === "showText" && said.speaker === before;
+function withSpeaker(command: EventCommand, names: readonly string[], name: string): EventCommand {
+  const isHis = (said: EventCommand) =>
+    said.type === "showText" && said.speaker !== "" && names.includes(said.speaker);
   if (!someCommand([command], isHis)) return command;
   const renamed = structuredClone(command);
   visitCommands([renamed], (said) => {
