@@ -1,6 +1,6 @@
 import { isUtf8 } from "node:buffer";
 import { readFile, stat } from "node:fs/promises";
-import { hasSecondId } from "./joined-versions";
+import { findSecondKey } from "./joined-versions";
 
 /** The text of a regular file, or nothing when it can't be read or is larger than allowed. */
 export async function readBoundedText(filePath: string, maximumBytes: number): Promise<string | undefined> {
@@ -21,7 +21,7 @@ export function utf8Text(bytes: Buffer): string {
 
 export function parseJson(text: string): unknown {
   const value = JSON.parse(withoutMark(text));
-  if (hasSecondId(text)) throw new SyntaxError("A record has two ids.");
+  if (findSecondKey(text)) throw new SyntaxError("A record has a key twice.");
   return value;
 }
 

@@ -47,9 +47,22 @@ it.each([
       "items.json holds two versions, from line 25 on. Join them",
     );
     await expect(read(withEnds(merged(usual, false)))).rejects.toThrow(
-      "items.json has a record with two ids, in line 27",
+      'items.json has "id" twice in one record, in line 27',
     );
   }
+});
+
+it("tells where both sides of a translation were accepted, also of a line with marks in it", async () => {
+  const game = { 'text:"Halt!"': "« Halte ! »", "text:No": "Non" };
+  const usual = JSON.stringify({ fr: { name: "Français", game, ui: {} }, de: { game: {} } }, null, 2);
+  expect(await read(usual)).toMatchObject({ fr: { game } });
+  const both = (key: string, line: number) => {
+    const text = usual.split("\n");
+    return read(text.toSpliced(line, 0, `${key}: ${key.startsWith('"text') ? '""' : "{}"},`).join("\n"));
+  };
+  await expect(both('"game"', 2)).rejects.toThrow('has "game" twice in one record, in line 5');
+  const halt = JSON.stringify('text:"Halt!"');
+  await expect(both(halt, 4)).rejects.toThrow(`has ${halt} twice in one record, in line 6`);
 });
 
 it("names the line that lacks a comma where both sides of a conflict were kept", async () => {

@@ -11,9 +11,6 @@ export class UnjoinedVersions extends HalvError {
 }
 
 const CONFLICT_MARK = /^<{7}/m;
-const ID = '"id": ';
-const SPACE = 0x20;
-const LINE_FEED = 0x0a;
 
 /** What to tell about a file that can't be used as it is, if two versions of it are the reason. */
 export async function aboutVersions(filePath: string): Promise<UnjoinedVersions | undefined> {
@@ -25,10 +22,10 @@ export async function aboutVersions(filePath: string): Promise<UnjoinedVersions 
       `${name} holds two versions, from line ${lineOf(text, mark.index)} on. Join them in the program that keeps your versions, then open the project again.`,
     );
   }
-  const secondId = findSecondId(text);
-  if (secondId !== undefined) {
+  const second = findSecondKey(text);
+  if (second) {
     return new UnjoinedVersions(
-      `${name} has a record with two ids, in line ${lineOf(text, secondId)}: two versions became one there. Make two records of it, or delete one of them, then open the project again.`,
+      `${name} has ${second.key} twice in one record, in line ${lineOf(text, second.index)}: two versions became one there. Join them, or make two records of them, then open the project again.`,
     );
   }
   // Where both sides of a conflict were kept, the last line of the first has none.
@@ -40,38 +37,17 @@ export async function aboutVersions(filePath: string): Promise<UnjoinedVersions 
 }
 
 /**
- * Whether a record names its id twice, which happens when both sides of a conflict are accepted. The parser takes the
- * last without a word, and the other record would be gone.
+ * A key that stands twice in one record, as both sides of a conflict leave it that are accepted. The parser takes the last
+ * without a word, and the other version would be gone.
  */
-export function hasSecondId(text: string): boolean {
-  return mayHaveSecondId(text) && findSecondId(text) !== undefined;
-}
-
-/** Looks only at lines that begin with an id, and takes little of the time that parsing takes. */
-export function mayHaveSecondId(text: string): boolean {
-  const lastIds: number[] = [];
-  for (let found = text.indexOf(ID); found >= 0; found = text.indexOf(ID, found + ID.length)) {
-    let before = found - 1;
-    while (text.charCodeAt(before) === SPACE) before -= 1;
-    if (text.charCodeAt(before) !== LINE_FEED) continue;
-    const indentation = found - before - 1;
-    const last = lastIds[indentation];
-    lastIds[indentation] = found;
-    if (last === undefined) continue;
-    const recordEnd = text.indexOf(`\n${" ".repeat(Math.max(0, indentation - 2))}}`, last);
-    if (recordEnd < 0 || recordEnd > found) return true;
-  }
-  return false;
-}
-
-function findSecondId(text: string): number | undefined {
-  const hasId: boolean[] = [];
+export function findSecondKey(text: string): { key: string; index: number } | undefined {
+  const keys: Set<string>[] = [];
   for (const { 0: token, index } of text.matchAll(/"[^"\\]*(?:\\.[^"\\]*)*"(?:\s*:)?|[{}]/g)) {
-    if (token === "{") hasId.push(false);
-    else if (token === "}") hasId.pop();
-    else if (/^"id"\s*:$/.test(token)) {
-      if (hasId.at(-1)) return index;
-      hasId[hasId.length - 1] = true;
+    if (token === "{") keys.push(new Set());
+    else if (token === "}") keys.pop();
+    else if (token.endsWith(":")) {
+      if (keys.at(-1)?.has(token)) return { key: token.slice(0, -1).trim(), index };
+      keys.at(-1)?.add(token);
     }
   }
   return undefined;

@@ -1,7 +1,7 @@
 import { isAscii } from "node:buffer";
 import { randomUUID } from "node:crypto";
 import { utf8Text } from "./file-text";
-import { mayHaveSecondId } from "./joined-versions";
+import { findSecondKey } from "./joined-versions";
 import { KnownBytes } from "./known-bytes";
 
 const LINE_FEED = 0x0a;
@@ -75,7 +75,7 @@ export class RecordParts {
 
 /** Whoever parses the whole text can tell where it has two. */
 function parsePart(text: string) {
-  if (mayHaveSecondId(text)) throw new SyntaxError("A record may have two ids.");
+  if (findSecondKey(text)) throw new SyntaxError("A record has a key twice.");
   return JSON.parse(text);
 }
 
