@@ -1,6 +1,6 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { mkdir, mkdtemp, readdir, readFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { launchApplication } from "@halvane/desktop-runtime/automation/launch-application";
@@ -133,6 +133,21 @@ it("builds a game for this desktop that finds its save again", async () => {
     expect(save.playerPosition).toEqual(playerPosition);
     expect(save.timestamp >= pressedAt).toBe(true);
   }
+
+  // As an earlier build left it, which kept everything in the browser's store.
+  const earlier = await start();
+  await earlier.page.getByRole("button", { name: "Continue" }).waitFor();
+  await earlier.page.evaluate(() => {
+    for (const [key, text] of Object.entries(localStorage)) localStorage.setItem(key, text.trim());
+  });
+  await earlier.close();
+  await rm(saves, { recursive: true });
+  const updated = await start();
+  await updated.page.getByRole("button", { name: "Continue" }).click();
+  await updated.page.locator("[data-runtime-status=running]").waitFor();
+  expect((await quickSave(updated.page)).playerPosition).toEqual(playerPosition);
+  await updated.close();
+  messages += earlier.output() + updated.output();
   expect(await readdir(join(playerFolder, "halvane-games"))).toEqual([name]);
   expect(messages).toBe("");
 });

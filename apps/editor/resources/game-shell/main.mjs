@@ -1,6 +1,6 @@
 // @ts-check
 // Shows an exported game in a window of its own.
-import { mkdirSync, readFileSync } from "node:fs";
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { app, BrowserWindow, ipcMain } from "electron";
@@ -19,7 +19,9 @@ const page = findPayloadPage(FOLDER, config.payloadDirectory);
 const userData = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
 mkdirSync(userData, { recursive: true });
 app.setPath("userData", userData);
-const files = new KeptFiles(join(userData, "saves"));
+const savesFolder = join(userData, "saves");
+if (!existsSync(savesFolder) && readdirSync(userData).length > 0) requireRoom(userData);
+const files = new KeptFiles(savesFolder);
 // No name leads anywhere, so that nothing, the browser engine included, reaches the network.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
 // What Steam lays over games needs more than the sandbox of the graphics process gives: the window would stay black.
@@ -67,3 +69,18 @@ runWithOneWindow(() => {
   void window.loadURL(pathToFileURL(page).href);
   return window;
 });
+
+/**
+ * Earlier builds have kept their saves in the browser's store, which a browser that starts on a full disk makes anew.
+ * @param {string} folder
+ */
+function requireRoom(folder) {
+  const probe = join(folder, "room");
+  try {
+    writeFileSync(probe, Buffer.alloc(16 * 1024 * 1024));
+  } catch (cause) {
+    throw new Error("The disk is full. Make room on it, then start the game again.", { cause });
+  } finally {
+    rmSync(probe, { force: true });
+  }
+}
