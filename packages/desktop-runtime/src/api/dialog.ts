@@ -55,6 +55,10 @@ function kdialogArguments(options: OpenDialogOptions): string[] {
 
 /** The texts reach the script as arguments, never as part of it. */
 const MACOS_SCRIPT = `on run argv
+  -- Else the dialog can open behind the window.
+  try
+    tell me to activate
+  end try
   set chosen to {}
   if item 1 of argv is "folder" then
     set chosen to {choose folder with prompt item 2 of argv}
