@@ -26,8 +26,11 @@ export class EditorErrorBoundary extends Component<{ children: ReactNode }, Erro
 }
 
 function FatalScreen({ error }: { error: unknown }) {
-  const copyDiagnostics = () =>
-    navigator.clipboard.writeText((error instanceof Error && error.stack) || "").catch(() => {});
+  function copyDiagnostics() {
+    const stack = (error instanceof Error && error.stack) || "";
+    // The addresses of the editor's own files begin with the user's folder.
+    navigator.clipboard.writeText(stack.replace(/file:\S*\//g, "")).catch(() => {});
+  }
   return (
     <main className="fatal-screen">
       <div className="fatal-panel">

@@ -31,10 +31,9 @@ export async function buildGame(
   }
   try {
     const result = await requestBuild(target, bundle, options, rootPath);
-    addOutput(
-      "success",
-      `${name} build completed: ${result.filesWritten} files in ${result.outputDirectory}`,
-    );
+    // The path to the folder, which names the author, would be on each screenshot.
+    const folder = result.outputDirectory.replace(/^.*[\\/]/, "");
+    addOutput("success", `${name} build completed: ${result.filesWritten} files in ${folder}`);
     for (const warning of result.warnings) addOutput("info", warning);
     return result;
   } catch (failure) {

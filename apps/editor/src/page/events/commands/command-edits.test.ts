@@ -18,3 +18,15 @@ it.each<[before: EventCommand[], index: number, after: string]>([
   edits.add(index, says("added"));
   expect(commands.map((command) => command.type === "showText" && command.text).join(" ")).toBe(after);
 });
+
+it("a placed door that somebody lets lead elsewhere does so each time, and other scenes still come once", () => {
+  const opens: EventCommand = { type: "setSelfSwitch", key: "A", value: true };
+  const leads: EventCommand = { type: "transferPlayer", mapId: "cellar", x: 1, y: 1 };
+  const after = (commands: EventCommand[], added: EventCommand) => {
+    commandEdits("command", (_label, change) => change(commands)).add(commands.length, added);
+    return commands;
+  };
+  expect(after([opens], leads)).toEqual([leads]);
+  expect(after([opens], says("Creak"))).toEqual([opens, says("Creak")]);
+  expect(after([says("Once"), opens], leads)).toEqual([says("Once"), opens, leads]);
+});

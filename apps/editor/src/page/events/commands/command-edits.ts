@@ -23,12 +23,19 @@ export function commandEdits(noun: string, edit: EditCommands) {
   };
 }
 
-/** A message that nobody has written gives way to the first command that somebody has. */
+/**
+ * A message that nobody has written gives way to the first command that somebody has; and what opens a placed door for
+ * good, to the first that leads through it: it would do so only once.
+ */
 function insert(commands: EventCommand[], index: number, added: readonly EventCommand[]): void {
-  const unwritten = commands.findIndex(isUnwritten);
+  const leadsOn = commands.length === 1 && added.some(({ type }) => type === "transferPlayer");
+  const placed = commands.findIndex((command) => isUnwritten(command) || (leadsOn && isTurnedOn(command)));
   commands.splice(index, 0, ...added);
-  if (unwritten >= 0) commands.splice(unwritten < index ? unwritten : unwritten + added.length, 1);
+  if (placed >= 0) commands.splice(placed < index ? placed : placed + added.length, 1);
 }
+
+const isTurnedOn = (command: EventCommand) =>
+  command.type === "setSelfSwitch" && command.value && !command.eventId;
 
 /** From the end, so that those still to be removed keep their places. */
 function removeAll(commands: EventCommand[], indices: readonly number[]): void {
