@@ -276,8 +276,8 @@ it.skipIf(process.platform === "win32")(
     const programs = path.join(project.folder, "programs");
     // Notes what it was asked for, and what it found.
     const program = `#!/bin/sh\necho "$*" > '${programs}/asked'\nfor last; do :; done\ncat "$last/Contents/Resources/app/web/index.html" "$last/Contents/Info.plist" >> '${programs}/asked'\ntouch "$last/Contents/sealed"\n`;
-    await writeFiles(programs, { codesign: program });
-    await chmod(path.join(programs, "codesign"), 0o755);
+    await writeFiles(programs, { codesign: program, xattr: "#!/bin/sh\n" });
+    for (const name of ["codesign", "xattr"]) await chmod(path.join(programs, name), 0o755);
     vi.stubEnv("PATH", `${programs}:${process.env.PATH}`);
     const platform = vi.spyOn(process, "platform", "get").mockReturnValue("darwin");
     try {

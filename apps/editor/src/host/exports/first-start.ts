@@ -7,12 +7,12 @@ export function firstStartLines(plan: DesktopPackagePlan, processor: Processor |
   const { platform, launcherPath } = plan;
   const lines: Record<DesktopPlatform, string[]> = {
     windows: [
-      'Unpack the zip first: right-click it and choose "Extract All". Inside the zip the game can\'t start.',
+      'Unpack the zip first: right-click it, choose "Extract All" and open the new folder. Inside the zip the game can\'t start.',
       'If Windows says that it protected your PC, choose "More info" and then "Run anyway". It says so of every program that few people have started yet.',
     ],
     macos: [
       "Unpack the zip first: double-click it.",
-      `If macOS says that the game is damaged or can't be checked, open the program Terminal, type "xattr -dr com.apple.quarantine" and a blank, drag ${launcherPath} into its window and press Enter. Then open the game again. macOS says so of every program that hasn't been sent to Apple.`,
+      `If macOS says that the game is damaged or can't be checked, open the program Terminal and type this, with a blank at its end:\nxattr -dr com.apple.quarantine\nThen drag ${launcherPath} into Terminal's window, press Enter, and open the game again. macOS says so of every program that hasn't been sent to Apple.`,
     ],
     linux: [
       'Unpack the zip first: right-click it and choose "Extract".',

@@ -38,15 +38,7 @@ export function readmeText(
   return lines.filter((line, index) => line !== "" || lines[index - 1] !== "").join("\n");
 }
 
-const LONGEST_LINE = 76;
-
-/** Some editors show a long line as one. What stands in quotes stays together: people copy it. */
+/** In lines that every editor shows whole. */
 function wrapped(text: string): string[] {
-  const lines = [""];
-  for (const word of text.match(/("[^"]*"|\S)+/g) ?? []) {
-    const longer = `${lines.at(-1)} ${word}`.trimStart();
-    if (longer.length <= LONGEST_LINE) lines[lines.length - 1] = longer;
-    else lines.push(word);
-  }
-  return lines;
+  return text.split("\n").flatMap((line) => line.match(/\S.{0,75}(?!\S)|\S+/g) ?? []);
 }

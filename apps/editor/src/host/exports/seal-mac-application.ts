@@ -7,8 +7,11 @@ import { promisify } from "node:util";
  */
 export async function sealMacApplication(application: string): Promise<string[]> {
   if (process.platform !== "darwin") return [];
+  const run = promisify(execFile);
   try {
-    await promisify(execFile)("codesign", ["--force", "--deep", "--sign", "-", application]);
+    // Folders in iCloud get notes of their own, which nothing that is sealed may have.
+    await run("xattr", ["-cr", application]);
+    await run("codesign", ["--force", "--deep", "--sign", "-", application]);
     return [];
   } catch (error) {
     const reason = String((error as { stderr?: string }).stderr || error).trim();

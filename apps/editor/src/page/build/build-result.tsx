@@ -12,7 +12,9 @@ export function ResultBox({ result }: { result: BuildResult }) {
         <span>To send the game, zip this whole folder. Its README.txt tells whoever gets it:</span>
       )}
       {result.firstStart.map((line) => (
-        <span key={line}>– {line}</span>
+        <span key={line} className="build-first-start">
+          – {line}
+        </span>
       ))}
       {result.warnings.map((warning) => (
         <span key={warning}>{warning}</span>
