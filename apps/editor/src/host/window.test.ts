@@ -54,6 +54,7 @@ vi.mock("electron", async () => {
 
 beforeEach(() => {
   app.removeAllListeners();
+  vi.restoreAllMocks();
   vi.clearAllMocks();
   Object.assign(electron, { isFirstCopy: true, window: undefined });
 });
@@ -90,14 +91,13 @@ it("is the only one: another start shows it, or comes after its last work is wri
   expect(electron.window).toBeUndefined();
 });
 
-it.each([
+it.each<[NodeJS.Platform, RegExp]>([
   ["darwin", /"editMenu"/],
   ["win32", /^null$/],
   ["linux", /^null$/],
 ])("on %s no menu takes keys from the page, but a Mac's copies and pastes", async (platform, menu) => {
-  const original = process.platform;
-  Object.defineProperty(process, "platform", { value: platform });
-  await openWindow().finally(() => Object.defineProperty(process, "platform", { value: original }));
+  vi.spyOn(process, "platform", "get").mockReturnValue(platform);
+  await openWindow();
   expect(JSON.stringify(electron.menu)).toMatch(menu);
   expect(JSON.stringify(electron.menu)).not.toMatch(/close|reload|fileMenu|viewMenu|windowMenu/i);
 });

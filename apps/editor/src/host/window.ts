@@ -40,9 +40,9 @@ export function createWindow(): BrowserWindow {
 /** The page can reach the project's files, so no other page may ever take its place. */
 function keepToOwnPage({ webContents }: BrowserWindow): void {
   webContents.setWindowOpenHandler(() => ({ action: "deny" }));
-  webContents.on("will-navigate", (event, address) => {
+  webContents.on("will-navigate", (event) => {
     const current = webContents.getURL();
-    if (current !== "" && address !== current) event.preventDefault();
+    if (current !== "" && event.url !== current) event.preventDefault();
   });
 }
 

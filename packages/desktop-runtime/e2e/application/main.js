@@ -21,8 +21,8 @@ function openWindow() {
     webPreferences: { preload: join(import.meta.dirname, "bridge.cjs") },
   });
   window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
-  window.webContents.on("will-navigate", (event, address) => {
-    if (!address.endsWith("page.html") && !address.endsWith("allowed.html")) event.preventDefault();
+  window.webContents.on("will-navigate", (event) => {
+    if (!/(page|allowed)\.html$/.test(event.url)) event.preventDefault();
   });
   void window.loadURL(import.meta.resolve("./page.html"));
 }

@@ -127,7 +127,7 @@ export class WebContents extends EventEmitter {
     const preventDefault = () => {
       prevented = true;
     };
-    this.emit("will-navigate", { url, preventDefault }, url);
+    this.emit("will-navigate", { url, preventDefault });
     if (prevented) return;
     this.#page?.tell(reload ? "Page.reload" : "Page.navigate", reload ? {} : { url });
   }
