@@ -405,8 +405,10 @@ function describeNews(files: readonly string[]): string | undefined {
   return `Another program has changed ${aFewOf(files)}. Open the project again to see it.`;
 }
 
-function describeReplaced({ replaced, backupPath }: ReplacedWork): string {
-  return `You and another program have changed ${allOf(replaced)}. Yours was saved; the backup ${backupPath} holds the other.`;
+function describeReplaced({ replaced, damaged, backupPath }: ReplacedWork): string {
+  const both = `You and another program have changed ${allOf(replaced)}. Yours was saved; the backup ${backupPath} holds the other.`;
+  const unreadable = `What lay in ${allOf(damaged)} could not be read, so this was written again. The backup ${backupPath} holds what was there.`;
+  return [...(replaced.length > 0 ? [both] : []), ...(damaged.length > 0 ? [unreadable] : [])].join(" ");
 }
 
 function knownFrom(read: ReadProject): KnownProject {

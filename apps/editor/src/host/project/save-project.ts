@@ -30,9 +30,12 @@ interface SaveOptions {
   isFirst?: boolean;
 }
 
-/** What others had changed, too, and the backup that holds it. */
+/** What this save has written over although the author had not seen it, and the backup that holds it. */
 export interface ReplacedWork extends BackupResult {
+  /** Both he and others had changed it. */
   replaced: string[];
+  /** Files that could not be read. */
+  damaged: string[];
 }
 
 interface SavedProject {
@@ -50,6 +53,7 @@ export async function saveProject(
   await finishInterruptedReplacements(rootPath);
   await written.look(rootPath);
   const plan = await planSave(rootPath, saved, written);
+  const hasOthersWork = plan.replaced.length + plan.damaged.length > 0;
   const replacesOldState = await pathExists(path.join(rootPath, PROJECT_FILENAME));
   const backup =
     keepsBackup && replacesOldState
@@ -58,7 +62,7 @@ export async function saveProject(
           plan.files.map((file) => file.path),
           [
             ...(isFirst ? (["as opened"] as const) : []),
-            ...(plan.replaced.length > 0 ? (["other program"] as const) : []),
+            ...(hasOthersWork ? (["other program"] as const) : []),
           ],
         )
       : undefined;
@@ -73,10 +77,10 @@ export async function saveProject(
   for (const file of plan.lastSave.deletedMaps) written.forget(file);
   await removeMaps(rootPath, plan.removedMaps);
   if (backup) await pruneBackups(backup.result);
-  const { replaced } = plan;
+  const { replaced, damaged } = plan;
   return {
     bundle: saved,
-    ...(backup && replaced.length > 0 && { othersWork: { ...backup.result, replaced } }),
+    ...(backup && hasOthersWork && { othersWork: { ...backup.result, replaced, damaged } }),
   };
 }
 
@@ -89,6 +93,7 @@ interface PlannedSave {
   removedMaps: string[];
   /** Names what both have changed. */
   replaced: string[];
+  damaged: string[];
 }
 
 async function planSave(
@@ -126,13 +131,14 @@ async function planSave(
   const changedByOthers = deletedNow.filter(
     (file, position) => !areUntouched[position] && maps.includes(file),
   );
-  for (const file of [...changedByOthers, ...knownFiles.damaged]) replaced.add(file);
+  for (const file of changedByOthers) replaced.add(file);
   return {
     files: mustWriteIndex ? [...outdated, indexFile] : outdated,
     index,
     lastSave: { id, savedAt, indexTime, deletedMaps: [...deletedMaps, ...deletedNow] },
     removedMaps: deletedNow.filter((_, position) => areUntouched[position]),
     replaced: [...replaced],
+    damaged: knownFiles.damaged,
   };
 }
 

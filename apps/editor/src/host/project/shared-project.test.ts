@@ -146,8 +146,8 @@ it("writes again what is damaged or gone, and leaves what its author has changed
   await rm(second!);
   await writeFile(ada.file("data/items.json"), "{ torn");
   // Another program may have meant it.
-  expect(await ada.save()).toContain(
-    `changed maps/${ada.bundle.maps[0]!.id}.json and data/items.json. Yours`,
+  expect(await ada.save()).toMatch(
+    /^What lay in maps\/map-village.json and data\/items.json could not be read.* The backup \S+Z holds/,
   );
   expect(ada.git("status", "--porcelain")).toBe("");
 
@@ -230,6 +230,42 @@ it("lets deleted maps go for everybody, and keeps those that somebody still work
   await ben.save(rename(2, "Ben's"));
   await copyFile(ben.file("maps/map-c.json"), ada.file("maps/map-c.json"));
   expect(await ada.save(without("map-c"))).toContain("changed maps/map-c.json. Yours");
+});
+
+it("brings back no map that is gone, however often one saves who still sees it", async () => {
+  const { id } = ada.bundle.maps[1]!;
+  await ben.save((bundle) => void bundle.maps.splice(1));
+  ben.share();
+  ada.share();
+  for (const name of ["first", "second", "third"]) await ada.save(rename(0, name));
+  expect(await readdir(ada.file("maps"))).not.toContain(`${id}.json`);
+  expect((await ada.open()).maps).toHaveLength(1);
+
+  // A map of another branch, which was open.
+  ada.share();
+  ada.git("checkout", "-qb", "tower");
+  await ada.save((bundle) => void bundle.maps.push(newMap("map-tower")));
+  ada.git("add", "-A");
+  ada.git("commit", "-qm", "Tower");
+  await ada.open();
+  ada.git("checkout", "-q", "main");
+  for (const name of ["fourth", "fifth", "sixth"]) await ada.save(rename(0, name));
+  expect(await readdir(ada.file("maps"))).toHaveLength(1);
+  // Who changes it wants it.
+  await ada.save(rename(1, "Tower on main"));
+  expect(await readdir(ada.file("maps"))).toContain("map-tower.json");
+});
+
+it("names a map that its deleter has kept because the other has changed it", async () => {
+  const { id } = ada.bundle.maps[1]!;
+  await ben.save(rename(1, "Ben"));
+  ben.share();
+  await ada.save((bundle) => void bundle.maps.splice(1));
+  expect(() => ada.share()).toThrow("pull");
+  ada.git("add", "-A");
+  ada.git("commit", "-qm", "Keep Ben's map");
+  const { unnamedMaps } = await new ProjectService().openProject(ada.rootPath);
+  expect(unnamedMaps).toEqual([`maps/${id}.json`]);
 });
 
 it("keeps a map where each of two has deleted the other", async () => {

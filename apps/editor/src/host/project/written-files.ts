@@ -56,7 +56,7 @@ export class WrittenFiles {
   /** As the author's editor last read or wrote it, without what others have written since. */
   #known: RecordsByFile = new Map();
   readonly #stored = new Map<string, StoredFile>();
-  /** By the index, as it was then. */
+  /** By any index since the project was read: a map that others have deleted stays deleted. */
   #listedMaps: readonly string[] = [];
   /** Files with something of others that the author has not been told about. */
   readonly #news = new Set<string>();
@@ -85,7 +85,7 @@ export class WrittenFiles {
     return stored?.isSettled && isDeepStrictEqual(stored.state, state) ? stored.records : undefined;
   }
 
-  /** Maps that the index named when the author's editor last read or wrote it, and that `index` doesn't name. */
+  /** Maps that the index has named since the author's editor read it, and that `index` doesn't name. */
   mapsMissingIn(index: ProjectFileIndex): string[] {
     return this.#listedMaps.filter((file) => !index.files.maps.includes(file));
   }
@@ -130,7 +130,7 @@ export class WrittenFiles {
           this.#stored.set(file, { records, state, isSettled: false });
         }
         this.#known = recordsByFile(bundle);
-        this.#listedMaps = index.files.maps;
+        this.#listedMaps = [...new Set([...this.#listedMaps, ...index.files.maps])];
         for (const file of this.#news) if (this.#isAsKnown(file)) this.#news.delete(file);
       },
     };
