@@ -14,16 +14,19 @@ export function withPicture(
   before: Asset | undefined,
   picture: Asset | undefined,
 ): Tileset {
-  const { assetId: _, leftSheets = {}, ...record } = tileset;
-  const sheet = ownValue(leftSheets, pathOf(picture)) ?? sheetOf(picture, tileset);
+  const { assetId, leftSheets = {}, ...record } = tileset;
+  const path = picture?.path ?? NO_PICTURE;
+  const sheet = ownValue(leftSheets, path) ?? sheetOf(picture, tileset);
   const places = placesOn(sheet, picture);
+  // He may have drawn on since.
   const tiles = picture?.source === "imported" ? withPlainTiles(sheet.tiles, places) : sheet.tiles;
   const ids = new Set(tiles.map(({ id }) => id));
   const missing = tileset.tiles.filter(({ id }) => !ids.has(id));
 
   const left = new Map(Object.entries(leftSheets));
-  left.delete(pathOf(picture));
-  if (!isAsShipped(tileset, before)) left.set(pathOf(before), tileSheet(tileset));
+  left.delete(path);
+  const made = madeByAuthor(tileset, before);
+  if (made) left.set(before?.path ?? assetId ?? NO_PICTURE, made);
   return {
     ...record,
     ...tileSheet(sheet),
@@ -33,8 +36,8 @@ export function withPicture(
   };
 }
 
-/** Tiles without a picture show their colours. */
-const pathOf = (picture: Asset | undefined) => picture?.path ?? "";
+/** Then tiles show their colours. */
+const NO_PICTURE = "";
 
 function tileSheet({ tileWidth, tileHeight, margin, spacing, columns, tiles }: TileSheet): TileSheet {
   return { tileWidth, tileHeight, margin, spacing, columns, tiles };
@@ -45,13 +48,14 @@ function placesOn(sheet: TileSheet, picture: Asset | undefined): number {
   return sheetCapacity(sheet, width, height).rows * sheet.columns;
 }
 
-/** What a picture of the author's own that is as large as the tileset's first one was drawn over that, and joins as it does. */
+/** A picture of the author's own that is as large as the tileset's first one was drawn over that, and joins as it does. */
 function sheetOf(picture: Asset | undefined, tileset: Tileset): TileSheet {
   if (!picture) return tileset;
   const shipped = shippedSheets(picture, tileset).find((sheet) => isAsLarge(sheet, picture));
   if (shipped) return shipped;
   const { width = 0, height = 0 } = picture.metadata;
-  return { ...tileset, columns: sheetCapacity(tileset, width, height).columns || tileset.columns, tiles: [] };
+  const sheet = { ...tileset, columns: sheetCapacity(tileset, width, height).columns || tileset.columns };
+  return { ...sheet, tiles: withPlainTiles([], placesOn(sheet, picture)) };
 }
 
 /** The one that belongs to the picture, and the one that the tileset came with. */
@@ -62,11 +66,23 @@ const isAsLarge = ({ tileWidth, tileHeight, columns, tiles }: TileSheet, { metad
   metadata.width === columns * tileWidth &&
   metadata.height === Math.ceil(tiles.length / columns) * tileHeight;
 
-/** Then nothing of it is the author's. */
-function isAsShipped(tileset: Tileset, picture: Asset | undefined): boolean {
-  return shippedSheets(picture, tileset).some(({ tiles }) =>
-    tiles.every((tile, position) => textOf(tile) === textOf(tileset.tiles[position])),
-  );
+/**
+ * What to keep of a picture's tiles; nothing where they are as they were shipped. Earlier versions of the editor left
+ * another picture's tiles on a bought sheet: of these, only those stay that the author has changed.
+ */
+function madeByAuthor(tileset: Tileset, picture: Asset | undefined): TileSheet | undefined {
+  const shipped = shippedSheets(picture, tileset);
+  const isShipped = (tile: TileDefinition, position: number) =>
+    shipped.some(({ tiles }) => textOf(tile) === textOf(tiles[position]));
+  if (picture?.source === "imported" && !shipped.some((sheet) => isAsLarge(sheet, picture))) {
+    const tiles = tileset.tiles.map((tile, position) =>
+      isShipped(tile, position) ? plainTile(tile.id) : tile,
+    );
+    return { ...tileSheet(tileset), tiles };
+  }
+  const isPlain = (tile: TileDefinition) => textOf(tile) === textOf(plainTile(tile.id, tile.atlasIndex));
+  const isAsItCame = tileset.tiles.every((tile, position) => isShipped(tile, position) || isPlain(tile));
+  return isAsItCame ? undefined : tileSheet(tileset);
 }
 
 /** Parsed, so that its fields stand in one order. */

@@ -19,6 +19,8 @@ export const MapStampSchema = z.object({
   displayName: RecordNameSchema.optional(),
   category: z.string().min(1).max(120),
   tilesetId: IdentifierSchema,
+  /** The path of the picture that its tiles belong to, while the tileset shows another one. */
+  picturePath: z.string().optional(),
   width: z.int().min(1).max(128),
   height: z.int().min(1).max(128),
   cells: z.array(MapStampCellSchema).min(1),

@@ -7,6 +7,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset, AssetMetadata } from "@halvane/shared/model/assets";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
 import { fitRecords } from "./fit-records";
@@ -103,4 +104,18 @@ it.each<[string, keyof typeof OWN, [number, number], object]>([
   expect(spriteSheetGrid(record)).toMatchObject(grid);
   // Whoever still has the record of before changes nothing any more.
   expect(resize(asset, { width: 9, height: 9 })).toBe(record);
+});
+
+it("what is drawn below a tileset's other tiles can be painted at once", () => {
+  const { tilesets } = openOwnPictures({ assets: [], animations: [] });
+  const [{ id, tileWidth, tileHeight, tiles, columns }] = tilesets as [Tileset];
+  const sheet = named("face");
+  store().mutateBundle("Choose", (bundle) => {
+    bundle.tilesets[0]!.assetId = sheet.id;
+  });
+  const rows = Math.ceil(tiles.length / columns) + 3;
+  resize(sheet, { width: columns * tileWidth, height: rows * tileHeight });
+  const drawn = project().tilesets.find((tileset) => tileset.id === id)!.tiles;
+  expect(drawn).toHaveLength(rows * columns);
+  expect(drawn.slice(0, tiles.length)).toEqual(tiles);
 });

@@ -9,6 +9,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
 import { expect, it } from "vitest";
+import { compatibleStamps } from "../map/stamps/place-stamp";
 import { useEditorStore } from "../store/editor-store";
 import { changeGeometry, changeImage, tileEditor } from "./edit-tileset";
 import { mapsShowingMore, seenOnSheet } from "./missing-tiles";
@@ -151,10 +152,13 @@ function openSampleWithSheets() {
   const tilesets = sample.tilesets.filter(({ id }) => id === "tileset-village");
   const maps = sample.maps.filter(({ tilesetId }) => tilesetId === "tileset-village");
   const assets = sample.assets.filter(({ category }) => category === "tilesets");
-  const bundle = { ...createSmallProject(), tilesets, maps, assets };
+  const mapStamps = sample.mapStamps.filter(({ tilesetId }) => tilesetId === "tileset-village");
+  const bundle = { ...createSmallProject(), tilesets, maps, assets, mapStamps };
   const pack = expandGenrePack(PACKS[0]!);
-  const imported = (name: string, size: { width: number; height: number }) =>
-    importedAsset({ name, relativePath: `assets/${name}.png`, type: "image" }, "tilesets", size);
+  const imported = (name: string, size: { width: number; height: number }) => ({
+    ...importedAsset({ name, relativePath: `assets/${name}.png`, type: "image" }, "tilesets", size),
+    id: `asset-${name}`,
+  });
   const village = bundle.assets.find(({ id }) => id === "asset-tileset-village")!;
   const { width, height } = village.metadata;
   const bought = imported("bought", { width: 640, height: 400 });
@@ -170,6 +174,7 @@ it("gives each picture its own tiles, and keeps what the author has made of them
   const show = (asset: Asset | undefined) => changeImage(tileset().id, asset?.id);
   const shipped = tileset();
   const shippedOnes = () => tileset().tiles.slice(0, shipped.tiles.length);
+  const houses = () => compatibleStamps(project(), shipped.id);
   const opened = project();
 
   show(bought);
@@ -183,6 +188,8 @@ it("gives each picture its own tiles, and keeps what the author has made of them
     tile.name = "Fence";
   });
   const fenced = offered();
+
+  expect(houses()).toEqual([]);
 
   show(packed);
   expect(tileset()).toMatchObject({ tileWidth: 32, columns: 32 });
@@ -201,6 +208,21 @@ it("gives each picture its own tiles, and keeps what the author has made of them
   show(village);
   expect(shippedOnes()).toEqual(shipped.tiles);
   expect(store().validationIssues.filter(({ id }) => id.startsWith("map-tile"))).toEqual([]);
+
+  expect(houses()).toEqual(opened.mapStamps);
+  // Nothing that is shipped is kept twice.
+  expect(Object.keys(tileset().leftSheets!)).toEqual([bought.path, ""]);
+
+  openSampleWithSheets();
+  show(bought);
+  // Whoever had a bought sheet before the editor knew its tiles chooses it anew, and keeps what he has changed.
+  const { leftSheets: _, ...record } = tileset();
+  const changed = shipped.tiles.map((tile) => (tile.id === 3 ? { ...tile, name: "Mine" } : tile));
+  open({ ...project(), tilesets: [{ ...record, tiles: changed }] });
+  for (const asset of [undefined, bought]) show(asset);
+  expect(offered().map(({ name }) => name)).toEqual(
+    Array.from({ length: 240 }, (_, id) => (id === 3 ? "Mine" : `Tile ${id}`)),
+  );
 
   openSampleWithSheets();
   show(bought);

@@ -8,6 +8,7 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { produce } from "immer";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
+import { followPicture, putStampsAway } from "./follow-picture";
 
 /** One labelled edit of every chosen tile, as one step. */
 export type EditTiles = (label: string, change: (tile: TileDefinition) => void) => void;
@@ -25,18 +26,15 @@ export function tileEditor({ id }: Tileset, tileIds: readonly number[]): EditTil
 }
 
 /** Its maps follow in the same step: what their tiles close is closed, and their cells stay as large as the tiles. */
-function editTileset(
-  label: string,
-  id: string,
-  change: (tileset: Tileset) => Tileset,
-  follow: typeof followTiles = followTiles,
-): void {
+function editTileset(label: string, id: string, change: (tileset: Tileset) => Tileset): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   const { tilesets, maps } = openedProject!.bundle;
   const position = tilesets.findIndex((tileset) => tileset.id === id);
   const before = tilesets[position];
   const after = before && change(before);
   if (!after || after === before) return;
+  const hasNewPicture = after.assetId !== before.assetId;
+  const follow = hasNewPicture ? followPicture : followTiles;
   mutateBundle(label, (bundle) => {
     // Frozen, so that nobody looks for drafts in its thousands of tiles.
     bundle.tilesets[position] = Object.freeze(after);
@@ -44,6 +42,7 @@ function editTileset(
       const followed = withCellsOf(follow(map, before, after), before, after);
       if (followed !== map) replaceMap(bundle, followed);
     }
+    if (hasNewPicture) putStampsAway(bundle, before, after);
   });
 }
 
@@ -54,32 +53,11 @@ function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: T
   return fits && isNew ? { ...map, tileWidth, tileHeight } : map;
 }
 
-/** By asset id. */
-type MarksOfPictures = ReadonlyMap<string | undefined, boolean[]>;
-
-/** What a map's marks were with other pictures, by its present ones. */
-const marksLeft = new WeakMap<readonly boolean[], MarksOfPictures>();
-
-/** A door that somebody has opened looks like a floor once there are no walls: whoever goes back finds it open. */
-function followPicture(map: GameMap, before: Tileset, after: Tileset): GameMap {
-  const left = marksLeft.get(map.collision);
-  const collision = left?.get(after.assetId);
-  const followed = collision ? { ...map, collision } : followTiles(map, before, after);
-  marksLeft.set(followed.collision, new Map([...(left ?? []), [before.assetId, map.collision]]));
-  return followed;
-}
-
 export function changeImage(tilesetId: string, assetId: string | undefined): void {
   const { assets } = useEditorStore.getState().openedProject!.bundle;
   const picture = (wanted: string | undefined) => assets.find(({ id }) => id === wanted);
-  editTileset(
-    "Change tileset image",
-    tilesetId,
-    (tileset) =>
-      tileset.assetId === assetId
-        ? tileset
-        : withPicture(tileset, picture(tileset.assetId), picture(assetId)),
-    followPicture,
+  editTileset("Change tileset image", tilesetId, (tileset) =>
+    tileset.assetId === assetId ? tileset : withPicture(tileset, picture(tileset.assetId), picture(assetId)),
   );
 }
 

@@ -10,12 +10,12 @@ import { shownName } from "./stamp-groups";
 import { withLayersFor } from "./stamp-layers";
 import { withoutDoubles } from "./without-doubles";
 
-/** The stamps drawn from a tileset, in the project's order. */
+/** The stamps drawn from a tileset and its picture, in the project's order. */
 export function compatibleStamps(
   { mapStamps }: Pick<ProjectBundle, "mapStamps">,
   tilesetId: string,
 ): MapStamp[] {
-  return mapStamps.filter((stamp) => stamp.tilesetId === tilesetId);
+  return mapStamps.filter((stamp) => stamp.tilesetId === tilesetId && stamp.picturePath === undefined);
 }
 
 /** Places the stamp with its top-left on the cell and answers what came of it, for the author. */
