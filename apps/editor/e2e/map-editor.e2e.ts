@@ -420,7 +420,7 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
 });
 
 it("makes an island of a bought sheet of 1,000 tiles, and its walls stop the hero, whenever they were marked", async () => {
-  const [SEA, GRASS, SAND, RIVER, FENCE, WALL, TRUNK, CROWN] = [999, 301, 303, 302, 105, 106, 400, 360];
+  const [SEA, GRASS, SAND, RIVER, FENCE, WALL, TRUNK, CROWN] = [999, 301, 303, 148, 105, 106, 400, 360];
   const bought = join(root, "..", `${basename(root)}-bought.png`);
   await writeFile(bought, drawNumberedSheet(40, 25));
   await openTool(page, "Asset Manager");
@@ -430,17 +430,22 @@ it("makes an island of a bought sheet of 1,000 tiles, and its walls stop the her
   await page.getByText("Imported 1 asset(s).").waitFor();
 
   const setting = (name: string) => page.locator(`[data-field="${name}"]`);
-  const blockTile = async (tileId: number) => {
+  const tileOnSheet = (tileId: number) =>
+    page.getByRole("button", { name: `Tile ${tileId}: Tile ${tileId}` });
+  const blockTiles = async (first: number, last = first) => {
     await openTool(page, "Tileset Editor");
-    await page.getByRole("button", { name: `Tile ${tileId}: Tile ${tileId}` }).click();
+    await tileOnSheet(first).hover();
+    await page.mouse.down();
+    await tileOnSheet(last).hover();
+    await page.mouse.up();
     await setting("tile-collision").selectOption("blocked");
   };
   await openTool(page, "Tileset Editor");
   await setting("tileset").selectOption({ label: "Contours" });
   await setting("tileset-asset").selectOption({ label: basename(bought, ".png") });
   await page.getByText("The sheet holds 40 × 25 = 1000 whole tiles.").waitFor();
-  await blockTile(FENCE);
-  await blockTile(TRUNK);
+  await blockTiles(FENCE);
+  await blockTiles(TRUNK);
   // Whoever looks through the pictures with the arrows finds his own as he has left it.
   await setting("tileset-asset").focus();
   await page.keyboard.press("ArrowUp");
@@ -490,9 +495,12 @@ it("makes an island of a bought sheet of 1,000 tiles, and its walls stop the her
   const closedIn = ({ collision }: GameMap, y: number) =>
     Array.from({ length: 24 }, (_, x) => x).filter((x) => collision[y * 24 + x]);
   expect(closedIn(open, 5)).toEqual([6, 10]);
-  await blockTile(WALL);
+  // The river is a wall, too, and one drag over the sheet chooses both.
+  await blockTiles(WALL, RIVER);
   const walled = await saveAndRead("Island");
-  expect(closedIn(walled, 5)).toEqual([6, 10, 12]);
+  expect(closedIn(walled, 5)).toEqual([6, 9, 10, 12]);
+  // One walks behind the tree.
+  expect(closedIn(walled, 4)).toEqual([6, 9, 12]);
 
   await page.getByRole("tab", { name: "Island" }).click();
   await startPlaytest(page);
@@ -506,5 +514,5 @@ it("makes an island of a bought sheet of 1,000 tiles, and its walls stop the her
     return (await place()).position.x;
   };
   expect(Math.round(await walk("a"))).toBe(7);
-  expect(Math.round(await walk("d"))).toBe(11);
+  expect(Math.round(await walk("d"))).toBe(8);
 });

@@ -1,7 +1,16 @@
 import { cssUrl } from "@halvane/shared/assets/css-url";
 import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { type CSSProperties, type KeyboardEvent, type MouseEvent, memo, useCallback, useMemo } from "react";
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  type MouseEvent,
+  memo,
+  type PointerEvent,
+  useCallback,
+  useMemo,
+  useRef,
+} from "react";
 import { holdsCommand } from "../form/command-key";
 import { stepInList } from "../form/step-in-list";
 
@@ -43,12 +52,28 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
     buttons[next]!.focus();
   }
 
+  const dragStart = useRef<Place>(undefined);
+  const placeUnder = ({ currentTarget, target }: PointerEvent<HTMLElement>): Place | undefined =>
+    places[[...currentTarget.children].indexOf(target as Element)];
+  /** A wall of a house is many tiles. */
+  function chooseUpTo(event: PointerEvent<HTMLElement>) {
+    if (event.buttons !== 1) dragStart.current = undefined;
+    const [start, end] = [dragStart.current, placeUnder(event)];
+    if (!start || !end) return;
+    const chosen = tileset.tiles.filter((_, position) => liesBetween(places[position]!, start, end));
+    onSelect(() => chosen.map(({ id }) => id));
+  }
+
   return (
     <div className="tile-sheet-scroller">
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the tiles in it have the focus */}
       <div
         className="tile-sheet"
         onKeyDown={walk}
+        onPointerDown={(event) => {
+          dragStart.current = placeUnder(event);
+        }}
+        onPointerOver={chooseUpTo}
         style={{
           width: fullWidth * zoom,
           height: fullHeight * zoom,
@@ -77,6 +102,14 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
     </div>
   );
 }
+
+type Place = ReturnType<typeof tileRect>;
+
+const isBetween = (value: number, one: number, other: number) =>
+  value >= Math.min(one, other) && value <= Math.max(one, other);
+
+const liesBetween = ({ x, y }: Place, one: Place, other: Place) =>
+  isBetween(x, one.x, other.x) && isBetween(y, one.y, other.y);
 
 interface TileButtonProps {
   tile: TileDefinition;
