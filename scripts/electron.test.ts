@@ -43,6 +43,14 @@ it("is downloaded once, and after a failure the next day", async () => {
   expect(runs()).toBe(2);
 });
 
+it("is given up where it took too long, since it would each day", async () => {
+  const mark = join(folder, "download-failed");
+  writeFileSync(mark, "too slow");
+  utimesSync(mark, 0, 0);
+  expect(await findElectron(folder)).toBeUndefined();
+  expect(runs()).toBe(0);
+});
+
 it("is tried again at once where no browser could show the window instead", async () => {
   vi.stubEnv("HALVANE_BROWSER", join(folder, "none"));
   await findElectron(folder);

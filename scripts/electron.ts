@@ -8,6 +8,7 @@ import { ROOT_FOLDER } from "./root-folder";
 const PACKAGE_FOLDER = join(ROOT_FOLDER, "node_modules/electron");
 /** Lies in the package, and goes with it when the packages are installed anew. */
 const FAILURE_MARK = "download-failed";
+const TOO_SLOW = "too slow";
 const NEXT_TRY_MS = 24 * 60 * 60 * 1000;
 const DOWNLOAD_LIMIT_MS = 10 * 60 * 1000;
 
@@ -23,9 +24,11 @@ function nodeCanInstallIt(): boolean {
   return major > 22 || (major === 22 && minor >= 12);
 }
 
-function hasFailedToday(folder: string): boolean {
+/** What failed is tried again the next day; what took too long would take as long each time. */
+function waitsForNextTry(folder: string): boolean {
   const mark = join(folder, FAILURE_MARK);
-  return existsSync(mark) && Date.now() - statSync(mark).mtimeMs < NEXT_TRY_MS;
+  if (!existsSync(mark)) return false;
+  return readFileSync(mark, "utf8") === TOO_SLOW || Date.now() - statSync(mark).mtimeMs < NEXT_TRY_MS;
 }
 
 /** Not where the packages were installed by somebody else. */
@@ -44,12 +47,11 @@ async function download(folder: string): Promise<void> {
   console.log("Downloading Electron (120 MB) …");
   // Without its stack, a failure is one line.
   const args = ["--stack-trace-limit=0", join(folder, "install.js")];
-  spawnSync(process.execPath, args, { stdio: "inherit", timeout: DOWNLOAD_LIMIT_MS });
+  const { error } = spawnSync(process.execPath, args, { stdio: "inherit", timeout: DOWNLOAD_LIMIT_MS });
   if (installedProgram(folder)) return;
-  writeFileSync(join(folder, FAILURE_MARK), "");
-  console.log(
-    "Electron could not be downloaded, so an installed browser shows the window. The next try is tomorrow.",
-  );
+  writeFileSync(join(folder, FAILURE_MARK), error ? TOO_SLOW : "");
+  const failure = error ? "takes too long to download here" : "could not be downloaded today";
+  console.log(`Electron ${failure}, so an installed browser shows the window.`);
 }
 
 /** Electron's own program, when it is here or can be had. */
@@ -61,7 +63,7 @@ export async function findElectron(folder = PACKAGE_FOLDER): Promise<string | un
     return undefined;
   }
   // Without a browser there is nothing else to show a window.
-  if (hasFailedToday(folder) && findBrowser()) return undefined;
+  if (waitsForNextTry(folder) && findBrowser()) return undefined;
   await oneAtATime(() => download(folder));
   return installedProgram(folder);
 }
