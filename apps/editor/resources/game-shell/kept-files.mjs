@@ -1,11 +1,12 @@
+// @ts-check
 import { mkdir, open, readdir, readFile, rename, rm } from "node:fs/promises";
 import { dirname, join } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 
 /** Windows takes no ":" in names, and most systems take "A" and "a" for the same. */
-const fileNameOf = (key) =>
+const fileNameOf = (/** @type {string} */ key) =>
   `${key.replace(/[^a-z0-9.-]/g, (letter) => `%${letter.charCodeAt(0).toString(16)}`)}.json`;
-const keyOf = (fileName) =>
+const keyOf = (/** @type {string} */ fileName) =>
   fileName.slice(0, -".json".length).replace(/%(..)/g, (_, code) => String.fromCharCode(Number(`0x${code}`)));
 const OWN_NAME = /^([a-z0-9.-]|%[0-9a-f]{2})+\.json$/;
 
@@ -19,6 +20,7 @@ export class KeptFiles {
   #last = Promise.resolve();
   #waiting = 0;
 
+  /** @param {string} folder */
   constructor(folder) {
     this.#folder = folder;
   }
@@ -37,7 +39,10 @@ export class KeptFiles {
     });
   }
 
-  /** Takes pairs of a key and its new text, or null to take it away. Stops at the first that the disk refuses. */
+  /**
+   * Stops at the first change that the disk refuses.
+   * @param {[key: string, text: string | null][]} changes null takes a text away
+   */
   change(changes) {
     return this.#inTurn(async () => {
       if (await mkdir(this.#folder, { recursive: true })) await flushFolder(dirname(this.#folder));
@@ -58,6 +63,10 @@ export class KeptFiles {
     return this.#last;
   }
 
+  /**
+   * @template Result
+   * @param {() => Promise<Result>} work
+   */
   #inTurn(work) {
     this.#waiting += 1;
     const done = this.#last.then(work);
@@ -73,11 +82,16 @@ export class KeptFiles {
   }
 }
 
+/** @param {NodeJS.ErrnoException} error */
 function ignoreMissing(error) {
   if (error.code !== "ENOENT") throw error;
 }
 
-/** Whoever reads the file finds the old text or the new one, never a part. */
+/**
+ * Whoever reads the file finds the old text or the new one, never a part.
+ * @param {string} file
+ * @param {string} text
+ */
 async function replaceFile(file, text) {
   const unfinished = `${file}.tmp`;
   try {
@@ -95,6 +109,7 @@ async function replaceFile(file, text) {
   }
 }
 
+/** @param {string} folder */
 async function flushFolder(folder) {
   try {
     const handle = await open(folder, "r");
@@ -104,12 +119,17 @@ async function flushFolder(folder) {
   }
 }
 
+/**
+ * @template Result
+ * @param {() => Promise<Result>} work
+ */
 async function patiently(work) {
   for (let pause = 10; ; pause *= 2) {
     try {
       return await work();
     } catch (error) {
-      const mayPass = process.platform === "win32" && HELD_BY_ANOTHER_PROGRAM.includes(error.code);
+      const { code = "" } = /** @type {NodeJS.ErrnoException} */ (error);
+      const mayPass = process.platform === "win32" && HELD_BY_ANOTHER_PROGRAM.includes(code);
       if (!mayPass || pause > LONGEST_PAUSE_MS) throw error;
       await wait(pause);
     }

@@ -16,7 +16,7 @@ export function firstStartLines(plan: DesktopPackagePlan, processor: Processor |
     ],
     linux: [
       'Unpack the zip first: right-click it and choose "Extract".',
-      `If nothing happens, right-click ${launcherPath}, choose "Properties" and allow it to run as a program.`,
+      `If the system asks what to do with it, choose "Execute". If nothing happens, right-click ${launcherPath}, choose "Properties" and allow it to run as a program.`,
     ],
   };
   return [...lines[platform], ...(processor === "arm64" ? [ARM_ONLY[platform]] : [])];

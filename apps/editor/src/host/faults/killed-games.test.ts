@@ -7,6 +7,7 @@ import { createInterface } from "node:readline";
 import { setTimeout as wait } from "node:timers/promises";
 import { pathToFileURL } from "node:url";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { KeptFiles } from "../../../resources/game-shell/kept-files.mjs";
 
 /** Set it higher to look for a fault that shows rarely. */
 const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
@@ -50,7 +51,6 @@ async function saveUntilKilled(saves: string, first: number, runMs: number): Pro
 }
 
 async function savedNumber(saves: string): Promise<number> {
-  const { KeptFiles } = await import(KEPT_FILES);
   const texts = await new KeptFiles(saves).read();
   return JSON.parse(texts[SLOT]).number;
 }

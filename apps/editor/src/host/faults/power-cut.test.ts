@@ -4,6 +4,7 @@ import path from "node:path";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { KeptFiles } from "../../../resources/game-shell/kept-files.mjs";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { importAssets } from "../assets/import-assets";
 import { isTemporaryName } from "../files/atomic-write";
@@ -164,3 +165,23 @@ it.each([
     expect([...found].sort()).toEqual([leftBySave, "old sheet, 1 painted"]);
   },
 );
+
+it("leaves a desktop game's save, or the one before it", async () => {
+  const saves = path.join(folder, "saves");
+  const files = new KeptFiles(saves);
+  await files.change([["save", "old"]]);
+  const moments = await disk.powerCut.momentsOf(() =>
+    files.change([
+      ["save.aside", "old"],
+      ["save", "new"],
+    ]),
+  );
+  const left = async (name: string, ...moment: Parameters<typeof disk.powerCut.restore>[2][]) => {
+    await disk.powerCut.restore(folder, path.join(folder, name), ...moment);
+    return new KeptFiles(path.join(folder, name, "saves")).read();
+  };
+  for (const [number, moment] of moments.entries()) {
+    expect(["old", "new"]).toContain((await left(`left-${number}`, moment)).save);
+  }
+  expect(await left("left")).toEqual({ save: "new", "save.aside": "old" });
+});
