@@ -121,6 +121,12 @@ it("finds and opens things by keyboard alone, and gives the focus back", async (
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("Enter");
   await page.getByRole("button", { name: "Cellar", exact: true }).waitFor({ state: "detached" });
+
+  // Who deletes a map goes on at its place in the list.
+  await page.getByTitle("Duplicate map").press("Enter");
+  page.once("dialog", (question) => void question.accept());
+  await page.getByTitle("Delete map").last().press("Enter");
+  await page.locator(".tree-map > :focus").waitFor();
 });
 
 it("goes on by keyboard in what the search has opened", async () => {

@@ -1,11 +1,8 @@
-import { readFile } from "node:fs/promises";
-import { join } from "node:path";
-import type { GameMap } from "@halvane/shared/model/maps";
 import type { CDPSession, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { TOOL_TITLES } from "../src/page/store/workspace-tabs";
 import { type Editor, launchEditor } from "./driver";
-import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { createMapProject, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
 let editor: Editor;
@@ -36,16 +33,13 @@ async function cellPlace(x: number, y: number) {
   return [left + ((x + 0.5) * width) / 40, top + ((y + 0.5) * height) / 30] as const;
 }
 
-async function savedMeadow(): Promise<GameMap> {
-  await page.keyboard.press("Meta+s");
-  await button("Save").waitFor();
-  const index = JSON.parse(await readFile(join(root, "project.halv"), "utf8"));
-  return JSON.parse(await readFile(join(root, index.files.maps[0]), "utf8"));
-}
-
 it("paints, saves, takes back and copies with Command; Control is for the right click", async () => {
-  const closedCells = async () =>
-    (await savedMeadow()).collision.flatMap((isClosed, cell) => (isClosed ? cell : []));
+  const closedCells = async () => {
+    await page.keyboard.press("Meta+s");
+    await button("Save").waitFor();
+    const { collision } = await readMap(root, "Meadow");
+    return collision.flatMap((isClosed, cell) => (isClosed ? cell : []));
+  };
   await button("Collision").click();
   await page.mouse.click(...(await cellPlace(2, 0)));
   await page.keyboard.down("Control");

@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readFile, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { drawContourSheet } from "@halvane/shared/fixtures/contour-sheet";
@@ -7,6 +7,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { PNG } from "pngjs";
 import { PROJECT_FILENAME } from "../src/host/project/project-index";
 import { saveProject } from "../src/host/project/save-project";
@@ -78,6 +79,15 @@ export async function writeMapProject(project = createMapProject()): Promise<str
   }
   await saveProject(root, project, { backup: false });
   return root;
+}
+
+/** The map as it is saved. */
+export async function readMap(root: string, mapName: string): Promise<GameMap> {
+  const { files } = JSON.parse(await readFile(join(root, PROJECT_FILENAME), "utf8"));
+  const maps: GameMap[] = await Promise.all(
+    files.maps.map(async (path: string) => JSON.parse(await readFile(join(root, path), "utf8"))),
+  );
+  return maps.find(({ name }) => name === mapName)!;
 }
 
 export async function openProjectFolder({ page, answerDialog }: Editor, root: string): Promise<void> {

@@ -19,6 +19,7 @@ import { leaveChosenLists } from "./form/leave-chosen-lists";
 import { leaveKeysToInputMethod } from "./form/leave-keys-to-input-method";
 import { endLostPresses } from "./form/lost-releases";
 import { ignoreStrayClicks } from "./form/stray-clicks";
+import { followTouch } from "./form/touch";
 import { keepUndoInFields } from "./form/undo-in-fields";
 import { followPicturesFromOutside } from "./images/pictures-from-outside";
 import { followComposedWords } from "./store/composed-word";
@@ -29,6 +30,7 @@ if (!root) throw new Error("Editor root element is missing.");
 
 window.addEventListener("beforeunload", secureWorkOnLeaving);
 endLostPresses();
+followTouch();
 ignoreStrayClicks();
 keepHeldKeysInPlace();
 keepUndoInFields(markHistory);

@@ -1,15 +1,18 @@
 /** Presses this near to each other in time and place may belong to one double click. */
 const DOUBLE_CLICK_MS = 500;
 const DOUBLE_CLICK_PIXELS = 5;
+/** A finger is no mouse. */
+const DOUBLE_TAP_PIXELS = 20;
 /** Who presses the same button again more slowly than this has seen what it did before. */
 const HASTY_MS = 300;
 
 /** What a press is meant for as a whole. What has `data-own-input` judges its presses and keys itself. */
 const CONTROL = "a, button, input, select, textarea, label, [tabindex]";
-const controlAt = ({ target }: Event) =>
-  (target as Element).closest("[data-own-input]") ??
-  (target as Element).closest(CONTROL) ??
-  (target as Element);
+const controlAround = (element: Element) =>
+  element.closest("[data-own-input]") ?? element.closest(CONTROL) ?? element;
+const controlAt = ({ target }: Event) => controlAround(target as Element);
+const controlUnder = (x: number, y: number) =>
+  controlAround(document.elementFromPoint(x, y) ?? document.documentElement);
 
 /** Where the pointer was at a moment. */
 export interface Spot {
@@ -50,7 +53,8 @@ export function ignoreStrayClicks(): void {
   let chosenAt = Number.NEGATIVE_INFINITY;
 
   listen("pointerover", (event) => {
-    const entersPage = !event.relatedTarget;
+    // Every finger does.
+    const entersPage = !event.relatedTarget && event.pointerType !== "touch";
     if (entersPage && !isOnSpot(event, spot)) spot = spotOf(event);
   });
   listen("change", (event) => {
@@ -59,8 +63,10 @@ export function ignoreStrayClicks(): void {
   listen("pointerdown", (event) => {
     isStray = false;
     doubtful = undefined;
-    if (!event.isTrusted || event.pointerType === "touch") return;
-    const control = controlAt(event);
+    if (!event.isTrusted) return;
+    const isTouch = event.pointerType === "touch";
+    // Buttons that stood under a mouse give way to a finger.
+    const control = isTouch ? controlUnder(event.clientX, event.clientY) : controlAt(event);
     if (!spot || !isOnSpot(event, spot)) {
       spot = { ...spotOf(event), control, pressedAt: event.timeStamp };
       return;
@@ -71,6 +77,13 @@ export function ignoreStrayClicks(): void {
     if (!isHasty && (control === spot.control || takesItsPlace(control, spot.control))) {
       spot.control = control;
       spot.pressedAt = event.timeStamp;
+      return;
+    }
+    if (isTouch) {
+      // Who taps quickly on two buttons beside each other means both.
+      isStray = isHasty || controlUnder(spot.x, spot.y) !== spot.control;
+      if (isStray) swallow(event);
+      else spot = { ...spotOf(event), control, pressedAt: event.timeStamp };
       return;
     }
     doubtful = event;
@@ -115,15 +128,15 @@ export function swallow(event: Event): void {
 }
 
 /** What a spot needs to know of an event, the browser's own or React's. */
-type Pointed = Pick<PointerEvent, "clientX" | "clientY" | "timeStamp">;
+type Pointed = Pick<PointerEvent, "clientX" | "clientY" | "timeStamp"> & { pointerType?: string };
 
 /** A press there may be the second one of a double click. */
 export const isOnSpot = (event: Pointed, spot: Spot | undefined): boolean =>
   spot !== undefined && event.timeStamp - spot.at < DOUBLE_CLICK_MS && isNear(event, spot);
 
 /** Moves no further than a hand trembles while it presses. */
-export const isNear = ({ clientX, clientY }: Pointed, { x, y }: Spot): boolean =>
-  Math.hypot(clientX - x, clientY - y) < DOUBLE_CLICK_PIXELS;
+export const isNear = ({ clientX, clientY, pointerType }: Pointed, { x, y }: Spot): boolean =>
+  Math.hypot(clientX - x, clientY - y) < (pointerType === "touch" ? DOUBLE_TAP_PIXELS : DOUBLE_CLICK_PIXELS);
 
 export const spotOf = ({ clientX, clientY, timeStamp }: Pointed): Spot => ({
   x: clientX,

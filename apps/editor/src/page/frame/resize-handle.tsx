@@ -29,6 +29,7 @@ export function ResizeHandle({ direction, label, size, onResize }: ResizeHandleP
       direction === "x" ? event.clientX : event.clientY;
     let last = along(press);
     const move = (event: globalThis.PointerEvent) => {
+      if (event.pointerId !== press.pointerId) return;
       onResize(along(event) - last);
       last = along(event);
     };

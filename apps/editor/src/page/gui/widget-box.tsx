@@ -83,10 +83,11 @@ function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
       event.stopPropagation();
       event.currentTarget.setPointerCapture(event.pointerId);
       selectWidget(widget.id);
-      const { clientX, clientY } = event;
+      const { clientX, clientY, pointerId } = event;
       const groupKey = `gui-drag-${widget.id}-${Date.now()}`;
       let isDragged = false;
       move.current = (next) => {
+        if (next.pointerId !== pointerId) return;
         // The browser also reports a pointer under which the page has changed.
         isDragged ||= next.clientX !== clientX || next.clientY !== clientY;
         if (!isDragged) return;

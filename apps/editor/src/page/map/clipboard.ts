@@ -80,7 +80,9 @@ export function pasteClip() {
   const isMapShown = toolOnShow() === "map";
   if (copiedEvent) {
     const cell = isMapShown ? pointer : copiedEvent.event;
-    return cell ? pasteEvent(copiedEvent, cell) : tell("Point at the map and press Ctrl+V.");
+    return cell
+      ? pasteEvent(copiedEvent, cell)
+      : tell("Point at the map and press Ctrl+V, or press it in the Event Editor.");
   }
   if (!copiedPiece) return tell(adviceOnNothing());
   const place = isMapShown && placeToPaste(copiedPiece.area);

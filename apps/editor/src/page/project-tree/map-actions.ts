@@ -15,17 +15,21 @@ export function duplicateMap(mapId: string): void {
   setMap(addMapCopy(map, { events }).id);
 }
 
-/** Removes a map after asking, with its tab. In place of the open one, the first that remains is opened. */
-export function deleteMap(mapId: string): void {
+/**
+ * Removes a map after asking, with its tab. In place of the open one, the first that remains is opened. Answers whether
+ * it is gone.
+ */
+export function deleteMap(mapId: string): boolean {
   const { openedProject, activeMapId, mutateBundle, setMap, closeTab } = useEditorStore.getState();
   const maps = openedProject?.bundle.maps ?? [];
   const map = maps.find((candidate) => candidate.id === mapId);
   const remaining = maps.find((candidate) => candidate.id !== mapId);
-  if (!map || !remaining) return;
-  if (!ask(`Delete map "${map.name}"? Broken transfers will be shown in Validation.`)) return;
+  if (!map || !remaining) return false;
+  if (!ask(`Delete map "${map.name}"? Broken transfers will be shown in Validation.`)) return false;
   mutateBundle("Delete map", (bundle) => {
     bundle.maps = withoutRecord(bundle.maps, mapId);
   });
   if (mapId === activeMapId) setMap(remaining.id);
   closeTab(`map:${mapId}`);
+  return true;
 }

@@ -31,6 +31,11 @@ const MapRow = memo(function MapRow({ id, name, folder, active, isOnly }: MapRow
     if (active) row.current?.scrollIntoView({ block: "nearest" });
   }, [active]);
 
+  function removeMap() {
+    const next = row.current?.nextElementSibling ?? row.current?.previousElementSibling;
+    if (deleteMap(id)) next?.querySelector("button")?.focus();
+  }
+
   return (
     <div ref={row} className="tree-map">
       <button
@@ -52,7 +57,7 @@ const MapRow = memo(function MapRow({ id, name, folder, active, isOnly }: MapRow
           )}
         </span>
       </button>
-      <span className="tree-map-actions">
+      <span className="tree-map-actions row-buttons">
         <GlyphButton
           glyph="⧉"
           label={`Duplicate ${name}`}
@@ -64,7 +69,7 @@ const MapRow = memo(function MapRow({ id, name, folder, active, isOnly }: MapRow
           label={`Delete ${name}`}
           title={isOnly ? "A project must have at least one map" : "Delete map"}
           disabled={isOnly}
-          onClick={() => deleteMap(id)}
+          onClick={removeMap}
         />
       </span>
     </div>

@@ -21,6 +21,8 @@ interface Drag {
 export function usePaintStrokes({ painting, show, stepDone }: PaintSession, frame: PixelRegion) {
   const settings = usePaintSettings();
   const { tool, color, tolerance } = settings;
+  /** Who presses, and when the last step was done before. */
+  const press = useRef<{ pointerId: number; pointerType: string; lastDone: number }>(undefined);
   /** The end of the pencil's or eraser's stroke. */
   const strokeEnd = useRef<Point>(undefined);
   /** Where a colour was taken or an area filled: the second press of a double click may lie on another one. */
@@ -49,14 +51,27 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     stepDone([]);
   }
 
+  /** Another finger, or a palm beside the pen. */
+  const isOther = ({ pointerId }: PointerEvent) => press.current && press.current.pointerId !== pointerId;
+
+  function takePressBack(lastDone: number) {
+    onLostPointerCapture();
+    if (painting.lastDone > lastDone) stepDone(painting.undo());
+  }
+
   function onPointerDown(event: PointerEvent<HTMLCanvasElement>) {
+    // Two fingers don't paint.
+    if (press.current?.pointerType === "touch") takePressBack(press.current.lastDone);
+    if (press.current || !event.isPrimary) return;
     const point = pointAt(event, event.currentTarget);
     if (!isPrimaryPress(event) || !isInFrame(point)) return;
     if (tool === "picker" || tool === "fill") {
       if (isOnSpot(event, pressedOnce.current)) return;
       pressedOnce.current = spotOf(event);
     }
-    event.currentTarget.setPointerCapture(event.pointerId);
+    const { pointerId, pointerType } = event;
+    event.currentTarget.setPointerCapture(pointerId);
+    press.current = { pointerId, pointerType, lastDone: painting.lastDone };
     const { x, y } = onSheet(point);
     if (tool === "picker") {
       const picked = getPixel(painting.image, x, y);
@@ -71,7 +86,9 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     }
   }
 
-  function onPointerMove({ nativeEvent, currentTarget }: PointerEvent<HTMLCanvasElement>) {
+  function onPointerMove(event: PointerEvent<HTMLCanvasElement>) {
+    const { nativeEvent, currentTarget } = event;
+    if (isOther(event)) return;
     if (drag) setDrag({ ...drag, to: pointAt(nativeEvent, currentTarget) });
     if (!strokeEnd.current) return;
     // The browser hands over one event a frame; a quick hand has made several in that time.
@@ -88,6 +105,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   }
 
   function onPointerUp(event: PointerEvent<HTMLCanvasElement>) {
+    if (isOther(event)) return;
     const to = pointAt(event, event.currentTarget);
     const shape = drag && isInFrame(to) && shapePoints(settings, drag.from, to);
     if (shape) {
@@ -97,7 +115,9 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   }
 
   /** Comes after every release, and also when the system takes the pointer away. */
-  function onLostPointerCapture() {
+  function onLostPointerCapture(event?: PointerEvent) {
+    if (event && isOther(event)) return;
+    press.current = undefined;
     setDrag(undefined);
     if (!strokeEnd.current) return;
     strokeEnd.current = undefined;

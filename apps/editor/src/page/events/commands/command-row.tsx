@@ -117,7 +117,7 @@ function RowButtons({
   const nested = index === undefined;
   if (!arranges) {
     return nested ? null : (
-      <span className="command-actions">
+      <span className="command-actions row-buttons">
         <GlyphButton glyph="✕" label="Delete command" tabIndex={-1} onClick={() => actions.remove(index)} />
       </span>
     );
@@ -125,7 +125,7 @@ function RowButtons({
   const run = (action: (index: number) => void) => () => index !== undefined && action(index);
   const fixed = nested && { disabled: true, title: whyFixed(row) };
   return (
-    <span className="command-actions">
+    <span className="command-actions row-buttons">
       <GlyphButton glyph="✎" label="Edit command" tabIndex={-1} onClick={run(actions.edit)} {...fixed} />
       <GlyphButton
         glyph="↑"

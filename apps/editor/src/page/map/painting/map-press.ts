@@ -8,6 +8,7 @@ import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
 import { compatibleStamps, placeStamp } from "../stamps/place-stamp";
 import { drawLine, drawRectangle, fill } from "./area-tools";
+import { rememberBeforePress } from "./before-press";
 import { BrushStroke } from "./brush-stroke";
 import { activeMap } from "./edit-active-map";
 import { type HeldEvent, holdEvent } from "./held-event";
@@ -21,6 +22,7 @@ const settings = useMapEditor.getState;
 export class MapPress {
   /** Another one that is chosen meanwhile waits for the next press. */
   readonly #tool = settings().tool;
+  readonly #restore = rememberBeforePress();
   readonly #stroke = new BrushStroke();
   readonly #start: Cell;
   #lastCell: Cell;
@@ -64,6 +66,12 @@ export class MapPress {
   /** Puts what the brushes painted so far into the store. */
   commit(): void {
     this.#stroke.commit();
+  }
+
+  /** Ends the press as if it hadn't been. */
+  takeBack(): void {
+    this.commit();
+    this.#restore();
   }
 
   /** Ends the press. Without a cell, a rectangle, line or selection comes to nothing. */

@@ -45,7 +45,7 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
       </button>
       <button
         type="button"
-        className="tile-star"
+        className="tile-star row-buttons"
         data-tile={tile.id}
         tabIndex={tabIndex}
         aria-pressed={favorite}

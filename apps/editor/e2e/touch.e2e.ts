@@ -1,0 +1,160 @@
+import type { CDPSession, Locator, Page } from "playwright-core";
+import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { createMapProject, openProjectFolder, readMap, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
+
+type Place = readonly [x: number, y: number];
+
+let editor: Editor;
+let page: Page;
+let browser: CDPSession;
+let root: string;
+
+beforeAll(async () => {
+  const project = createMapProject();
+  const [meadow, village] = project.maps;
+  meadow!.events = [{ ...village!.events[0]!, name: "Ferryman", x: 30, y: 20 }];
+  root = await writeMapProject(project);
+  editor = await launchEditor();
+  page = editor.page;
+  browser = await page.context().newCDPSession(page);
+  await openProjectFolder(editor, root);
+});
+afterAll(() => editor?.kill());
+afterEach(async () => {
+  while (await undo().isEnabled()) await undo().click();
+  await page.getByRole("tab", { name: "Meadow" }).click();
+});
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const undo = () => page.getByRole("toolbar", { name: "Main toolbar" }).getByRole("button", { name: "Undo" });
+const lastEdit = () => undo().getAttribute("title");
+
+/** How far from its right end, in the middle of its height. */
+async function rightEndOf(element: Locator, distance: number): Promise<Place> {
+  const { x, y, width, height } = (await element.boundingBox())!;
+  return [x + width - distance, y + height / 2];
+}
+
+async function cellPlace(x: number, y: number): Promise<Place> {
+  const { x: left, y: top, width, height } = (await page.getByLabel("Meadow tile map").boundingBox())!;
+  return [left + ((x + 0.5) * width) / 40, top + ((y + 0.5) * height) / 30];
+}
+
+let now = 0;
+
+/** The fingers that are on the screen from now on, with a clock of their own: how fast the machine is decides nothing. */
+async function fingers(type: "touchStart" | "touchMove" | "touchEnd", ...places: Place[]) {
+  const touchPoints = places.map(([x, y], id) => ({ x, y, id }));
+  await browser.send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: now });
+}
+
+/** Taps that follow each other as fast as those of a double tap; whatever was tapped before is long ago. */
+async function tap(...places: Place[]) {
+  now = Math.max(now, Date.now() / 1000) + 2;
+  for (const place of places) {
+    await fingers("touchStart", place);
+    now += 0.05;
+    await fingers("touchEnd");
+    now += 0.1;
+  }
+}
+
+it("presses no button of a row that a finger couldn't see", async () => {
+  const village = page.locator(".tree-map", { hasText: "Willow Village" });
+  await tap(await rightEndOf(village, 40));
+  await page.getByRole("tab", { name: "Willow Village", selected: true }).waitFor();
+  expect(await undo().isEnabled()).toBe(false);
+  await tap(await rightEndOf(village, 40));
+  await expect.poll(lastEdit).toBe("Undo: Duplicate map");
+  await undo().click();
+
+  await button("Meadow").click();
+  const tile = page.locator(".tile-entry", { hasText: "Tile 1" }).first();
+  const { x, y, width } = (await tile.boundingBox())!;
+  await tap([x + width - 5, y + 5]);
+  await expect.poll(() => tile.getAttribute("class")).toContain("active");
+  expect(await page.locator(".tile-star[aria-pressed=true]").count()).toBe(0);
+
+  // Nor one of a command, whose list has a row for each.
+  await openTool(page, "Event Editor");
+  const command = page.locator(".command-row").nth(1);
+  await tap(await rightEndOf(command, 20));
+  await expect.poll(() => command.getAttribute("class")).toContain("current");
+  expect(await undo().isEnabled()).toBe(false);
+  await tap(await rightEndOf(command, 20));
+  await expect.poll(lastEdit).toBe("Undo: Delete event command");
+});
+
+it("paints with one finger or the pen, whatever else touches the screen", async () => {
+  await button("Collision").click();
+  await tap(await cellPlace(3, 0));
+  now += 2;
+  await fingers("touchStart", await cellPlace(5, 0));
+  await fingers("touchMove", await cellPlace(7, 0));
+  await fingers("touchStart", await cellPlace(7, 0), await cellPlace(20, 0));
+  await fingers("touchMove", await cellPlace(9, 0), await cellPlace(22, 0));
+  await fingers("touchEnd");
+
+  const pen = async (type: "mousePressed" | "mouseMoved" | "mouseReleased", column: number) => {
+    const [x, y] = await cellPlace(column, 0);
+    const buttons = type === "mouseReleased" ? 0 : 1;
+    const press = { type, x, y, buttons, button: "left", clickCount: 1, pointerType: "pen" } as const;
+    await browser.send("Input.dispatchMouseEvent", press);
+  };
+  await pen("mousePressed", 30);
+  await fingers("touchStart", await cellPlace(35, 9));
+  await pen("mouseMoved", 32);
+  await fingers("touchMove", await cellPlace(35, 12));
+  await pen("mouseMoved", 33);
+  await fingers("touchEnd");
+  await pen("mouseReleased", 33);
+
+  await page.keyboard.press("Control+s");
+  await button("Save").waitFor();
+  const { collision } = await readMap(root, "Meadow");
+  expect(collision.flatMap((isClosed, cell) => (isClosed ? cell : []))).toEqual([3, 30, 31, 32, 33]);
+
+  await openTool(page, "Sprite & Animation Studio");
+  await button("Paint pixels").click();
+  const { x, y } = (await page.getByRole("img", { name: "Pixel canvas" }).boundingBox())!;
+  const unsaved = page.getByText("Unsaved pixel changes");
+  now += 2;
+  await fingers("touchStart", [x + 20, y + 20]);
+  await fingers("touchMove", [x + 60, y + 20]);
+  await unsaved.waitFor();
+  await fingers("touchStart", [x + 60, y + 20], [x + 90, y + 90]);
+  await fingers("touchMove", [x + 90, y + 40], [x + 100, y + 99]);
+  await fingers("touchEnd");
+  await unsaved.waitFor({ state: "detached" });
+  await tap([x + 20, y + 20]);
+  await unsaved.waitFor();
+  await page.keyboard.press("Control+z");
+  await unsaved.waitFor({ state: "detached" });
+});
+
+it("means with a double tap what its first tap hit, though the finger trembles", async () => {
+  const [x, y] = await cellPlace(30, 20);
+  await button("Pencil").click();
+  await tap([x, y], [x + 9, y + 4]);
+  await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
+  expect(await undo().isEnabled()).toBe(false);
+
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await button("Create Map").click();
+  const cancel = (await page.getByRole("dialog").getByRole("button", { name: "Cancel" }).boundingBox())!;
+  await tap([cancel.x + 10, cancel.y + 10], [cancel.x + 18, cancel.y + 14]);
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  expect(await undo().isEnabled()).toBe(false);
+});
+
+it("sizes a panel with a finger", async () => {
+  const edge = page.getByRole("separator").first();
+  const { x, y } = (await edge.boundingBox())!;
+  now += 2;
+  await fingers("touchStart", [x + 1, y + 100]);
+  for (let step = 1; step <= 6; step += 1) await fingers("touchMove", [x + 1 + step * 10, y + 100]);
+  await fingers("touchEnd");
+  await expect.poll(async () => (await edge.boundingBox())!.x).toBe(x + 60);
+});
