@@ -257,8 +257,8 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   };
 
   // Two new words, with a choice between them that is taken back.
-  await fields.first().focus();
-  await press("Control+a");
+  await page.getByLabel("Prompt").and(page.locator(":focus")).waitFor();
+  await press("Tab");
   await keyboard.type("Old mill");
   await press("Enter");
   await isIn(1);

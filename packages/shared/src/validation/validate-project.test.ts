@@ -25,18 +25,22 @@ it.each(PROJECT_FAULTS)("finds %j", (ids, breakIt) => {
 });
 
 it.each(Object.entries(COMMAND_FIELDS))(
-  "tells what a common event names and nobody has: %s",
+  "tells what nobody has that a command names, on a map and in a common event: %s",
   (type, [fields]) => {
     const project = createSmallProject();
     const [called] = project.commonEvents;
-    called!.commands = [
-      { type: "loop", maximumIterations: 1, commands: [{ type, ...fields } as EventCommand] },
-    ];
-    const isNamed = JSON.stringify(fields).includes('"some-id"') && type !== "changeMapTile";
-    const messages = validateProject(project).flatMap(({ location, message }) =>
-      location.endsWith(called!.name) ? message : [],
-    );
-    expect(messages).toEqual(isNamed ? [expect.stringMatching(/ "some-id" does not exist/)] : []);
+    const elder = project.maps[0]!.events[0]!;
+    const command = { type, ...fields } as EventCommand;
+    called!.commands = [{ type: "loop", maximumIterations: 1, commands: [command] }];
+    elder.pages[0]!.commands = [command];
+    const isNamed = JSON.stringify(fields).includes('"some-id"');
+    const isToldOf = ({ name }: { name: string }) =>
+      validateProject(project).some(
+        ({ location, message }) => location.includes(name) && message.includes('"some-id"'),
+      );
+    expect(isToldOf(elder)).toBe(isNamed);
+    // Which layers there are depends on the map.
+    expect(isToldOf(called!)).toBe(isNamed && type !== "changeMapTile");
   },
 );
 

@@ -1,6 +1,7 @@
 import { seededRandom } from "@halvane/shared/fixtures/seeded-random";
 import type { EventChoice } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
+import { CHOICES_FIELD } from "./branch-fields";
 import {
   addChoice,
   type ChoiceList,
@@ -88,6 +89,12 @@ it("keeps what follows each choice, whatever is done to it, taken back and done 
       expect(rowsOf(next), place).toEqual(expected);
       if (next !== list) seen.push(expected);
       list = next;
+      // A save at any moment holds all choices, or is refused while one that leads on lacks words.
+      const kept = expected.filter((row) => row.some((text) => text));
+      const canBeSaved = kept.length > 0 && kept.length <= 12 && kept.every(([text]) => text);
+      const saved = CHOICES_FIELD.finish!({ type: "showChoices", choices: list.choices }, undefined);
+      const rows = saved && rowsOf(newList(saved.choices as EventChoice[]));
+      expect(rows, `${place}, saved`).toEqual(canBeSaved ? kept : undefined);
     }
   }
 });

@@ -1,6 +1,6 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventChoice } from "@halvane/shared/model/commands";
-import { type ChangeEvent, type KeyboardEvent, useRef } from "react";
+import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button, GlyphButton } from "../../form/button";
 import { keepInSight } from "../../form/keep-in-sight";
@@ -108,6 +108,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
                   wrap="off"
                   placeholder={leadsOn(choice) ? "Needs words" : undefined}
                   value={choice.text}
+                  onFocus={selectAfterTab}
                   onChange={(event) => write(row, event)}
                   onKeyDown={(event) => pressInField(row, event)}
                 />
@@ -144,6 +145,11 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
       {error && <small className="field-error">{error}</small>}
     </fieldset>
   );
+}
+
+/** Who comes by Tab writes it anew, as in fields of one line; not who clicks, or comes back to the window. */
+function selectAfterTab({ target, relatedTarget }: FocusEvent<HTMLTextAreaElement>) {
+  if (relatedTarget && !target.matches(":active")) target.select();
 }
 
 /** In place of the commands themselves. */
