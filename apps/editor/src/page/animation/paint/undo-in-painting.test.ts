@@ -42,8 +42,10 @@ it.each([1, 2, 3, 4])("goes back and forth through exactly what was done, run %i
   const { painting, show, paint } = openPainting();
   const state = () => [title(), ...painting.image.data.filter((_, byte) => byte % 4 === 0)].join(" ");
   const states = [state()];
-  let place = 0;
   let leave = show();
+  paint(0, 9);
+  states.push(state());
+  let place = 1;
   /** Letters of one name are one step, unless something else was done between them. */
   let isNaming = false;
   for (let press = 1; press < 300; press += 1) {

@@ -19,7 +19,8 @@ it("zooms in whole steps and comes back to where it was near 100 %", () => {
 });
 
 it.each([
-  ["fingers that spread to twice their distance", Array(35).fill(-2), 16, 4, true],
+  ["fingers that spread to twice their distance", Array(36).fill(-2), 16, 4, true],
+  ["fingers that tremble before a pinch", [1, -1, 2, -1], 16, 0, true],
   ["a quick hand on a wheel", [100, 100, 100, -100], 16, 4],
   ["a slow hand on a fine wheel", [4, 4, 4], 400, 3],
   ["a trackpad", Array(40).fill(3), 16, 3],

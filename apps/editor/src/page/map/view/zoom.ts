@@ -48,8 +48,9 @@ export function countNotches(): (event: Pick<WheelEvent, "deltaY" | "timeStamp" 
   return ({ deltaY, timeStamp, ctrlKey }) => {
     const goesOn = timeStamp - lastAt < LONGEST_PAUSE_MS && turned * deltaY >= 0;
     lastAt = timeStamp;
-    turned = goesOn ? turned + deltaY : 0;
-    if (goesOn && Math.abs(turned) < (ctrlKey ? PINCHED_NOTCH_PX : NOTCH_PX)) return false;
+    turned = goesOn ? turned + deltaY : deltaY;
+    const notch = ctrlKey ? PINCHED_NOTCH_PX : goesOn ? NOTCH_PX : 0;
+    if (Math.abs(turned) < notch) return false;
     turned = 0;
     return true;
   };
