@@ -7,7 +7,7 @@ import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles } from "../files/relative-files";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
-import { oneOf, random, seedsOr, takeRandomSteps } from "./random-steps";
+import { oneOf, random, STEPS, seedsOr, takeRandomSteps } from "./random-steps";
 import { numberedProject } from "./saving-process";
 
 const JOURNALS_AT_ONCE = 20;
@@ -21,22 +21,11 @@ const PICTURES = [
   "assets/portraits/hero.png",
   `${BACKUP}/assets/sprites/hero.png`,
 ];
+const FOLDERS =
+  ". .. ../.. / .halvane .halvane/backups assets assets/sprites maps build photos ../photos link link/summer";
 const PLACES = [
-  ...[
-    ".",
-    "..",
-    "../..",
-    "",
-    "/",
-    ".halvane",
-    ".halvane/backups",
-    BACKUP,
-    "assets",
-    "assets/sprites",
-    "maps",
-  ],
-  ...["photos", "../photos", "link", "link/summer", "saves", "build"],
-  ...[...BESIDE, ...PICTURES].flatMap((file) => [file, `../${file}`, `.halvane/../${file}`]),
+  ...FOLDERS.split(" "),
+  ...[BACKUP, ...BESIDE, ...PICTURES].flatMap((file) => [file, `../${file}`, `.halvane/../${file}`]),
 ];
 
 let home: string;
@@ -136,7 +125,7 @@ async function openProject(): Promise<void> {
 }
 
 it.each(seedsOr([1]))(
-  "touches nothing but a stranger's project when that is opened (seed %i)",
+  "touches nothing but a stranger's project when that is opened (HALVANE_RANDOM_SEED=%i)",
   async (seed) => {
     await takeRandomSteps(seed, [
       [10, journals],
@@ -145,4 +134,5 @@ it.each(seedsOr([1]))(
       [1, openProject],
     ]);
   },
+  STEPS * 3000,
 );

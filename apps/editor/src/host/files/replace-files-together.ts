@@ -249,7 +249,7 @@ async function keepOldContent({ target, oldPath }: PlacedEntry): Promise<void> {
     await link(target, oldPath);
   } catch {
     // Some file systems have no hard links.
-    await copyFile(target, oldPath, constants.COPYFILE_FICLONE);
+    await patiently(() => copyFile(target, oldPath, constants.COPYFILE_FICLONE));
     await flushFile(oldPath);
   }
 }
