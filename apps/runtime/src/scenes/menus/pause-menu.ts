@@ -59,7 +59,7 @@ export function askBeforePageIsLeft(scene: GameScene): void {
   const ask = (event: BeforeUnloadEvent) => {
     if (!hasMuchToLose(scene) || location.protocol === "file:") return;
     event.preventDefault();
-    // Firefox ends the script that draws the next frame while it asks.
+    // Firefox cuts off the script that runs as somebody leaves: the game's next frame would never come.
     const { loop } = scene.game;
     loop.sleep();
     setTimeout(() => loop.wake());
