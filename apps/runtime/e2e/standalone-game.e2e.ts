@@ -529,6 +529,28 @@ it("writes the title as large as the interface, all of its menu in sight", async
   expect(heights[2]! / heights[0]!).toBeGreaterThan(1.5);
 });
 
+it("lets the page rest behind its title while there is no gamepad", async () => {
+  await page.addInitScript(() => {
+    const draw = window.requestAnimationFrame.bind(window);
+    Object.assign(window, { drawings: 0, draw });
+    window.requestAnimationFrame = (callback) => {
+      (window as unknown as { drawings: number }).drawings += 1;
+      return draw(callback);
+    };
+  });
+  await open(exportedFiles());
+  await page.getByRole("button", { name: "New Game" }).waitFor();
+  const drawingsInFrames = (count: number) =>
+    page.evaluate(async (frames) => {
+      const { draw } = window as unknown as { draw: typeof requestAnimationFrame };
+      const drawings = () => (window as unknown as { drawings: number }).drawings;
+      const before = drawings();
+      for (let frame = 0; frame < frames; frame += 1) await new Promise(draw);
+      return drawings() - before;
+    }, count);
+  await expect.poll(() => drawingsInFrames(20)).toBe(0);
+});
+
 it("tells whoever has only a touch screen what the game is played with", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).waitFor();
