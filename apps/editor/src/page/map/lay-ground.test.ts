@@ -1,6 +1,9 @@
+import { packTilesetPlans } from "@halvane/shared/content/packs/planning/world";
+import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { AssetSchema } from "@halvane/shared/model/assets";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { layGround } from "./lay-ground";
 
@@ -19,4 +22,11 @@ it.each([
   });
   const map = layGround(createMap("New", 4, 4), { ...tileset!, columns: width / tileset!.tileWidth }, sheet);
   expect(map.layers[0]!.data.every((id) => id === 0)).toBe(isFirstTile);
+});
+
+it("lays the ground of a pack's picture also in another tileset", () => {
+  const laid = (tileset: Tileset) => layGround(createMap("New", 4, 4), tileset, undefined).layers[0]!.data;
+  const tilesets = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()].map((plan) => plan.tileset));
+  for (const tileset of tilesets) expect(laid({ ...tileset, id: "tileset-own" })).toEqual(laid(tileset));
+  expect(tilesets.some((tileset) => laid(tileset)[0] !== 0)).toBe(true);
 });

@@ -10,15 +10,19 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
  * place of the tileset's own may lack that ground: then the map keeps the first tile.
  */
 export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefined): GameMap {
-  const laid = layJoiningGround(map, tileset, openGround(tileset.id));
+  const laid = layJoiningGround(map, tileset, groundOf(tileset));
   return showsTiles(sheet, tileset, laid.layers[0]!.data) ? laid : map;
 }
 
 /** The tile of that ground: what one paints with until another is chosen. */
 export function groundTile(tileset: Tileset, sheet: Asset | undefined): number {
-  const ground = joiningGround(tileset, openGround(tileset.id));
+  const ground = joiningGround(tileset, groundOf(tileset));
   return ground && showsTiles(sheet, tileset, ground) ? ground[0]! : tileset.tiles[0]!.id;
 }
+
+/** That of the picture, which a tileset may have from another one. */
+const groundOf = ({ id, assetId = "" }: Tileset) =>
+  openGround(assetId.replace("asset-", "")) ?? openGround(id);
 
 function showsTiles(sheet: Asset | undefined, tileset: Tileset, tileIds: readonly number[]): boolean {
   const { width, height } = sheet?.metadata ?? {};
