@@ -17,7 +17,13 @@ if (major < 20 || (major === 20 && minor < 19)) {
     `Halvane needs Node 20.19 or newer; this is ${process.versions.node}. Get it from https://nodejs.org, then try again.`,
   );
 }
-process.chdir(dirname(import.meta.dirname));
+const root = dirname(import.meta.dirname);
+if (/[#?]/.test(root)) {
+  fail(
+    `Halvane can't be built in ${root}: a folder there has a "#" or "?" in its name. Rename it, then try again.`,
+  );
+}
+process.chdir(root);
 // Not imported above: older versions of Node can't even read it.
 const { installPackages } = await import("./install-packages.mjs");
 await installPackages();
