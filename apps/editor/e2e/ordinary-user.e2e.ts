@@ -1,8 +1,5 @@
 import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { mkdtempSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import type { Readable } from "node:stream";
 import { launchApplication } from "@halvane/desktop-runtime/automation/launch-application";
 import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
@@ -18,10 +15,10 @@ const PREPARE = `
   mount -t tmpfs -o mode=777 home /srv
   touch /srv/node && mount --bind "$1" /srv/node
   export HOME=/srv TMPDIR=/srv
-  root="$2"; shift 2
+  shift
 `;
 /** Linux refuses namespaces to whoever lives in another root folder than the system's. */
-const IN_ANOTHER_ROOT = 'mount --rbind / "$root" && exec chroot "$root"';
+const IN_ANOTHER_ROOT = "mount --rbind / /opt && exec chroot /opt";
 const START = `
   setpriv --reuid=1234 --regid=1234 --clear-groups
   /srv/node /mnt/packages/desktop-runtime/dist/main.js /mnt/apps/editor "$@"
@@ -36,9 +33,8 @@ it.runIf(canBecomeSomebody && findOnSearchPath("Xvfb")).each([
   });
   onTestFinished(() => void screen.kill());
   const [display] = await once(screen.stdio[3] as Readable, "data");
-  const root = mkdtempSync(join(tmpdir(), "root-"));
   const { page, close } = await launchApplication({
-    command: ["unshare", "--mount", "sh", "-c", PREPARE + run + START, ROOT_FOLDER, process.execPath, root],
+    command: ["unshare", "--mount", "sh", "-c", PREPARE + run + START, ROOT_FOLDER, process.execPath],
     env: { DISPLAY: `:${String(display).trim()}` },
     onScreen: true,
   });

@@ -1,21 +1,17 @@
 import { spawnSync } from "node:child_process";
-import { mkdtempSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { expect, test } from "vitest";
 import { NAMESPACE_PROBE } from "./refused-namespaces";
 
 const AS_SOMEBODY = "setpriv --reuid=1234 --regid=1234 --clear-groups";
 /** Linux refuses namespaces to whoever lives in another root folder than the system's. */
-const IN_ANOTHER_ROOT = `mount --bind / "$0" && exec chroot "$0"`;
+const IN_ANOTHER_ROOT = "mount --bind / /opt && exec chroot /opt";
 
 /** Root alone may, and not in every container. */
 const mayMount = spawnSync("unshare", ["--mount", "true"]).status === 0;
 
 test.runIf(mayMount)("the probe tells where namespaces are refused", () => {
   const probe = `${AS_SOMEBODY} ${NAMESPACE_PROBE}`;
-  const root = mkdtempSync(join(tmpdir(), "root-"));
-  const statusOf = (script: string) => spawnSync("unshare", ["--mount", "sh", "-c", script, root]).status;
+  const statusOf = (script: string) => spawnSync("unshare", ["--mount", "sh", "-c", script]).status;
   expect(statusOf(probe)).toBe(0);
   expect(statusOf(`${IN_ANOTHER_ROOT} ${probe}`)).toBe(1);
 });
