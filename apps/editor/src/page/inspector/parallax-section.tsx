@@ -4,6 +4,7 @@ import { useMemo } from "react";
 import { Button, GlyphButton } from "../form/button";
 import { Checkbox, Slider } from "../form/controls";
 import { Field } from "../form/field";
+import { MoveButtons } from "../form/move-buttons";
 import { NumberField } from "../form/number-field";
 import { RecordField } from "../form/record-field";
 import { editRecord } from "../store/edit-record";
@@ -84,19 +85,11 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
       <div className="card-heading">
         Layer {index + 1}
         <span className="spacer" />
-        <GlyphButton
-          glyph="↑"
-          data-once="until-pause"
-          label="Move parallax layer up"
-          disabled={index === 0}
-          onClick={() => move(index - 1)}
-        />
-        <GlyphButton
-          glyph="↓"
-          data-once="until-pause"
-          label="Move parallax layer down"
-          disabled={index === count - 1}
-          onClick={() => move(index + 1)}
+        <MoveButtons
+          name="parallax layer"
+          place={index}
+          count={count}
+          onMove={(step) => move(index + step)}
         />
         <GlyphButton glyph="×" label="Remove parallax layer" onClick={remove} />
       </div>

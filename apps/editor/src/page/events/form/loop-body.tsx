@@ -1,5 +1,6 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { Button, GlyphButton } from "../../form/button";
+import { MoveButtons } from "../../form/move-buttons";
 import { commandTag } from "../commands/command-labels";
 import { describeCommand } from "../commands/describe-command";
 import type { FormField } from "./form-field";
@@ -36,19 +37,11 @@ export const LOOP_BODY_FIELD: FormField = {
                 <strong className="ellipsis">{describeCommand(command, nameOf)}</strong>
               </button>
               <GlyphButton glyph="✎" label={`Edit loop command ${position}`} onClick={edit} />
-              <GlyphButton
-                glyph="↑"
-                data-once="until-pause"
-                label={`Move loop command ${position} up`}
-                disabled={index === 0}
-                onClick={() => move(index, index - 1)}
-              />
-              <GlyphButton
-                glyph="↓"
-                data-once="until-pause"
-                label={`Move loop command ${position} down`}
-                disabled={index === body.length - 1}
-                onClick={() => move(index, index + 1)}
+              <MoveButtons
+                name={`loop command ${position}`}
+                place={index}
+                count={body.length}
+                onMove={(step) => move(index, index + step)}
               />
               <GlyphButton
                 glyph="×"
