@@ -1,5 +1,5 @@
 import { spawnSync } from "node:child_process";
-import { accessSync, constants, existsSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { accessSync, constants, existsSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 import { oneAtATime } from "./one-at-a-time.mjs";
@@ -49,6 +49,8 @@ async function download(folder: string): Promise<void> {
   const args = ["--stack-trace-limit=0", join(folder, "install.js")];
   const { error } = spawnSync(process.execPath, args, { stdio: "inherit", timeout: DOWNLOAD_LIMIT_MS });
   if (installedProgram(folder)) return;
+  // A full disk has no room for half of it.
+  rmSync(join(folder, "dist"), { recursive: true, force: true });
   writeFileSync(join(folder, FAILURE_MARK), error ? TOO_SLOW : "");
   const failure = error ? "takes too long to download here" : "could not be downloaded today";
   console.log(`Electron ${failure}, so an installed browser shows the window.`);

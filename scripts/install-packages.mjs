@@ -15,10 +15,18 @@ const LEAST_LEFT_MEGABYTES = 20;
 /** npm keeps a copy of the lock file's entries beside what it installed. */
 const INSTALLED = join(root, "node_modules/.package-lock.json");
 
+/** None where the copy is missing, or where a power cut has left nothing of it. */
+function installedPackages() {
+  try {
+    return JSON.parse(readFileSync(INSTALLED, "utf8")).packages;
+  } catch {
+    return {};
+  }
+}
+
 function areInstalled() {
-  if (!existsSync(INSTALLED)) return false;
   const wanted = JSON.parse(readFileSync(join(root, "package-lock.json"), "utf8")).packages;
-  const present = JSON.parse(readFileSync(INSTALLED, "utf8")).packages;
+  const present = installedPackages();
   return Object.entries(wanted).every(
     ([path, { version, optional }]) =>
       path === "" ||

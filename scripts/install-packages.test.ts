@@ -1,0 +1,69 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { copyFileSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { delimiter, join } from "node:path";
+import { pathToFileURL } from "node:url";
+import { beforeEach, expect, it } from "vitest";
+
+/** Stands in for npm: counts its runs, and hangs as long as the network does. */
+const NPM = `#!/bin/sh
+echo run >> runs
+[ -e hanging-network ] && exec sleep 600
+mkdir -p node_modules/a
+echo "{}" > node_modules/a/package.json
+cp package-lock.json node_modules/.package-lock.json
+`;
+
+let folder: string;
+const runs = () => readFileSync(join(folder, "runs"), "utf8").match(/run/g);
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), "fresh-clone-"));
+  for (const name of ["scripts", "programs"]) mkdirSync(join(folder, name));
+  for (const name of ["install-packages.mjs", "one-at-a-time.mjs"]) {
+    copyFileSync(join(import.meta.dirname, name), join(folder, "scripts", name));
+  }
+  writeFileSync(join(folder, "programs/npm"), NPM, { mode: 0o755 });
+  writeFileSync(join(folder, "package-lock.json"), '{"packages":{"node_modules/a":{"version":"1.0.0"}}}');
+  writeFileSync(join(folder, "runs"), "");
+});
+
+function start() {
+  const module = pathToFileURL(join(folder, "scripts/install-packages.mjs"));
+  const script = `await (await import("${module}")).installPackages();`;
+  const program = spawn(process.execPath, ["--input-type=module", "--eval", script], {
+    env: { ...process.env, PATH: `${join(folder, "programs")}${delimiter}${process.env.PATH}` },
+    stdio: ["ignore", "pipe", "ignore"],
+  });
+  program.stdout.resume();
+  return program;
+}
+
+/** Waits for npm, too, which writes to the same place. */
+const codeOf = async (program: ReturnType<typeof start>) => (await once(program, "close"))[0];
+
+it.skipIf(process.platform === "win32")("two starts at once install the packages once", async () => {
+  expect(await Promise.all([codeOf(start()), codeOf(start())])).toEqual([0, 0]);
+  expect(runs()).toHaveLength(1);
+
+  // As after a power cut.
+  writeFileSync(join(folder, "node_modules/.package-lock.json"), "");
+  expect(await codeOf(start())).toBe(0);
+  expect(runs()).toHaveLength(2);
+});
+
+it.skipIf(process.platform === "win32")(
+  "Ctrl+C ends an installation, and the next start does it",
+  async () => {
+    writeFileSync(join(folder, "hanging-network"), "");
+    const interrupted = start();
+    await expect.poll(runs).toHaveLength(1);
+    interrupted.kill("SIGINT");
+    expect(await codeOf(interrupted)).toBe(1);
+
+    rmSync(join(folder, "hanging-network"));
+    expect(await codeOf(start())).toBe(0);
+    expect(runs()).toHaveLength(2);
+  },
+);
