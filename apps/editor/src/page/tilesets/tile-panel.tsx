@@ -18,6 +18,7 @@ import { useTypedEdit } from "../store/use-typed-edit";
 import { AnimationFields } from "./animation-fields";
 import { AutotileFields } from "./autotile-fields";
 import { type EditTiles, tileEditor } from "./edit-tileset";
+import { setCollisionKind } from "./tile-values";
 
 /** The properties of the chosen tiles. The first one's values are shown; an edit applies to all. */
 export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selectedIds: readonly number[] }) {
@@ -52,9 +53,6 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
 
 const boundsOf = (field: keyof TileDefinition) => boundsAt(TileDefinitionSchema, field);
 
-/** What it costs to walk on shipped tiles that are walls: whoever makes a floor of one doesn't mean that. */
-const NO_WAY = boundsOf("movementCost").max;
-
 function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
   const typed = useTypedEdit();
   const setField =
@@ -78,20 +76,13 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       </Field>
       <ChoiceField
         label="Collision"
-        help="Painting marks the cells by it."
+        help="The cells where it lies are marked by it."
         data-field="tile-collision"
         value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
         onFocus={typed.onFocus}
         onChoose={(kind) =>
-          typed.edit(() =>
-            edit("Change tile collision", (draft) => {
-              if (collisionKindOf(draft) === "blocked" && draft.movementCost === NO_WAY)
-                draft.movementCost = 1;
-              draft.collisionKind = kind;
-              draft.collision = kind !== "passable";
-            }),
-          )
+          typed.edit(() => edit("Change tile collision", (draft) => setCollisionKind(draft, kind)))
         }
       />
       <div className="form-grid">

@@ -1,5 +1,7 @@
+import { plainTile } from "@halvane/shared/maps/plain-tiles";
+import type { CollisionKind } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
-import { parseFrameTileIds } from "./tile-values";
+import { parseFrameTileIds, setCollisionKind } from "./tile-values";
 
 it.each([
   ["4, x, -2", undefined],
@@ -8,3 +10,14 @@ it.each([
 ])("reads the animation frames typed as %j", (text, frames) =>
   expect(parseFrameTileIds(text)).toEqual(frames),
 );
+
+it.each<[CollisionKind, CollisionKind, number, number]>([
+  ["blocked", "passable", 100, 1],
+  ["blocked", "slow", 100, 1],
+  ["blocked", "passable", 4, 4],
+  ["slow", "passable", 100, 100],
+])("from %s to %s a movement cost of %d becomes %d", (was, is, costBefore, movementCost) => {
+  const tile = { ...plainTile(5), collisionKind: was, movementCost: costBefore };
+  setCollisionKind(tile, is);
+  expect(tile).toMatchObject({ collisionKind: is, collision: is !== "passable", movementCost });
+});

@@ -1,5 +1,21 @@
-import type { TileAnimation, TileDefinition } from "@halvane/shared/model/tilesets";
+import {
+  type CollisionKind,
+  collisionKindOf,
+  type TileAnimation,
+  type TileDefinition,
+  TileDefinitionSchema,
+} from "@halvane/shared/model/tilesets";
 import { parseTags } from "../form/field-values";
+import { boundsAt } from "../form/schema-bounds";
+
+/** What it costs to walk on shipped tiles that are walls: whoever makes a floor of one doesn't mean that. */
+const NO_WAY = boundsAt(TileDefinitionSchema, "movementCost").max;
+
+export function setCollisionKind(tile: TileDefinition, kind: CollisionKind): void {
+  if (collisionKindOf(tile) === "blocked" && tile.movementCost === NO_WAY) tile.movementCost = 1;
+  tile.collisionKind = kind;
+  tile.collision = kind !== "passable";
+}
 
 /** Nothing when fewer than two parts are tile ids: an animation needs two frames. */
 export function parseFrameTileIds(text: string): number[] | undefined {
