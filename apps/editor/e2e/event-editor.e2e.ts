@@ -287,6 +287,8 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   await fields.last().focus();
   await press("Control+a Backspace Backspace");
   await isIn(3);
+  // A key too many asks for the others; nobody agrees.
+  await press("Escape");
   await fields.nth(1).focus();
   await press("Control+a Backspace Backspace");
   expect(await shown()).toEqual(["Home", "", "Tavern", "Sea"]);

@@ -54,18 +54,19 @@ export function Modal({
   /** What was typed or chosen would be lost by a click that missed the dialog. */
   const holdsWork = useRef(false);
   /**
-   * The longer text that was typed last: more than one wants to lose by one key, also once its field has made way for
+   * Where longer texts were typed: more than one wants to lose by one key, also once their fields have made way for
    * others.
    */
-  const written = useRef<HTMLTextAreaElement>(null);
+  const written = useRef(new Set<HTMLTextAreaElement>());
   function noteWork({ type, target }: SyntheticEvent) {
     const isSearch = (target as Element).matches("[type=search]");
     if (!isSearch) holdsWork.current = true;
-    if (type === "input" && target instanceof HTMLTextAreaElement) written.current = target;
+    if (type === "input" && target instanceof HTMLTextAreaElement) written.current.add(target);
   }
 
   function close() {
-    if (!written.current?.value.trim() || ask(DISCARD_QUESTION)) onClose();
+    const holdsText = [...written.current].some(({ value }) => value.trim());
+    if (!holdsText || ask(DISCARD_QUESTION)) onClose();
   }
   const latest = useLatest({ close });
 
@@ -74,7 +75,7 @@ export function Modal({
       if (!holdsWork.current || !work) return true;
       if (!work.apply()) return false;
       holdsWork.current = false;
-      written.current = null;
+      written.current.clear();
       return true;
     },
     rehearse: () => holdsWork.current && work?.rehearse?.(),
