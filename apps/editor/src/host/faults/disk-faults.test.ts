@@ -230,7 +230,17 @@ it("a project that did not fit leaves its place free for the next try", async (c
     const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" as const };
     await expect(service.createProject(disk, options)).rejects.toThrow("ENOSPC");
     expect(await readdir(disk)).toEqual(["filler"]);
+
+    // The editor was killed while it made this one, and its author has begun to collect his pictures.
+    const begun = path.join(disk, "Begun");
+    await mkdir(begun);
+    await writeFile(path.join(begun, "UNFINISHED-PROJECT.txt"), "");
+    await writeFile(path.join(begun, "mine.png"), "mine");
+    const again = { ...options, projectName: "Begun" };
+    await expect(service.createProject(disk, again)).rejects.toThrow("ENOSPC");
     await rm(path.join(disk, "filler"));
+    expect((await service.createProject(disk, again)).rootPath).toBe(begun);
+    expect(await readFile(path.join(begun, "mine.png"), "utf8")).toBe("mine");
     await service.createProject(disk, options);
   } finally {
     runPrivileged("umount", disk);

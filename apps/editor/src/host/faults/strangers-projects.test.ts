@@ -4,7 +4,7 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { isTemporaryName } from "../files/atomic-write";
-import { listRelativeFiles } from "../files/relative-files";
+import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { oneOf, random, STEPS, seedsOr, takeRandomSteps } from "./random-steps";
@@ -94,7 +94,7 @@ async function authorsFiles(): Promise<Record<string, string>> {
   const isRecord = (file: string) => /^(data|events|gui|maps|plugins)\/|^project.halv$/.test(file);
   const isOwn = (file: string) => file.startsWith(".halvane/") && !file.startsWith(BACKUP);
   const files = (await listRelativeFiles(home)).filter((file) => {
-    const inProject = path.relative(rootPath, path.join(home, file));
+    const inProject = withForwardSlashes(path.relative(rootPath, path.join(home, file)));
     return !isRecord(inProject) && !isOwn(inProject) && !isTemporaryName(file);
   });
   const contents = files.sort().map(async (file) => [file, await readFile(path.join(home, file), "utf8")]);

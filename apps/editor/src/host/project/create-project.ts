@@ -83,13 +83,14 @@ export async function createProject(
 
 /**
  * Half a project would pass for a whole one, or be in the way when its author tries again. So the records come last,
- * in one step; a failure takes everything away, and a folder in which the editor was killed can be used again.
+ * in one step; a failure takes the new folder away, and one in which the editor was killed can be used again.
  */
 async function createWhole(
   rootPath: string,
   bundle: ProjectBundle,
   copyFiles: () => Promise<void>,
 ): Promise<CreatedProject> {
+  const isNew = !(await pathExists(rootPath));
   try {
     await markUnfinished(rootPath);
     await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
@@ -99,8 +100,8 @@ async function createWhole(
     await markFinished(rootPath);
     return { rootPath, bundle, known: saved.bundle.manifest, written };
   } catch (error) {
-    // The author needs to hear of the first failure only.
-    await rm(rootPath, { recursive: true, force: true }).catch(() => undefined);
+    // The author needs to hear of the first failure only. He may have put something into a folder that was there before.
+    if (isNew) await rm(rootPath, { recursive: true, force: true }).catch(() => undefined);
     throw error;
   }
 }

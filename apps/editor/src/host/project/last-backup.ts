@@ -3,9 +3,11 @@ import path from "node:path";
 import { z } from "zod";
 import { atomicWriteJson } from "../files/atomic-write";
 import { readJson } from "../files/read-json";
+import { JOURNAL_FOLDER } from "../files/replace-files-together";
 import { COARSEST_FILE_TIME_MS } from "./file-state";
 
-const LAST_BACKUP_FILE = ".halvane/last-backup.json";
+/** Beside the journals, where whatever a crash leaves of it is cleared away. */
+const LAST_BACKUP_FILE = `${JOURNAL_FOLDER}/last-backup.json`;
 const LastBackupSchema = z.object({
   path: z.string(),
   /** The state of each file in the project when it was copied. */

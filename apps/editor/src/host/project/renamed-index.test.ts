@@ -43,6 +43,8 @@ it("opens the newest state, whichever of several indexes is chosen", async () =>
   const { service, bundle } = await openAnew("project.halv");
   await service.saveProject(withMap(bundle, "Tower"));
   await writeFile(file("Old.halv"), first);
+  const ahead = await new ProjectService().readAhead(file("Old.halv"));
+  expect(ahead.maps.map((map) => map.name)).toContain("Tower");
   expect((await openAnew("Old.halv")).names).toContain("Tower");
   await rename(file("project.halv"), file("New.halv"));
   expect((await openAnew("Old.halv")).names).toContain("Tower");
