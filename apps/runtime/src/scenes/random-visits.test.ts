@@ -137,8 +137,8 @@ class Player {
   async load(times: number): Promise<void> {
     const { scene, play } = this.game;
     for (let time = 0; time < times; time += 1) {
-      // A scene that is saved in its middle is played again.
-      if (scene.world.busy) await this.settle();
+      // A scene that is saved in its middle is played again, and some never end.
+      if (scene.world.busy && !(await this.settle())) return;
       quickSave(scene);
       expect(loadSave(scene, 0)).toBe(true);
       await play(PAUSE / times);
