@@ -147,7 +147,7 @@ export class GameScene extends Phaser.Scene {
   /** What the last save holds of it, or the one from which the game goes on. */
   savedPlayTimeSeconds: number;
   /** When the player last read that a load ends what he hasn't saved. */
-  warning: { playTimeSeconds: number; hasty: HastyPresses } | undefined;
+  loadWarning: { playTimeSeconds: number; hasty: HastyPresses } | undefined;
   /** Actor id → skill id → scene time at which it is ready again. */
   readonly playerSkillCooldowns = new Map<string, Record<string, number>>();
   /** Scene time at which the player can hand over the controls again. */

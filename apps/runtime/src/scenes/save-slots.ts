@@ -145,7 +145,7 @@ function enterLoadedGame(scene: GameScene): void {
   rememberPaidQuests(scene);
   scene.isContinued = true;
   scene.savedPlayTimeSeconds = state.playTimeSeconds;
-  scene.warning = undefined;
+  scene.loadWarning = undefined;
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
   goOnFromSave(scene);

@@ -17,11 +17,11 @@ export function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds
 export function agreesToLoad(scene: GameScene): boolean {
   if (!hasMuchToLose(scene)) return true;
   const { playTimeSeconds } = scene.state;
-  const { warning } = scene;
-  if (warning && playTimeSeconds - warning.playTimeSeconds <= NOT_WORTH_ASKING_SECONDS) {
-    return !warning.hasty.holdsBack();
+  const { loadWarning } = scene;
+  if (loadWarning && playTimeSeconds - loadWarning.playTimeSeconds <= NOT_WORTH_ASKING_SECONDS) {
+    return !loadWarning.hasty.holdsBack();
   }
-  scene.warning = { playTimeSeconds, hasty: new HastyPresses() };
+  scene.loadWarning = { playTimeSeconds, hasty: new HastyPresses() };
   scene.ui.showToast(t("game.load.unsavedIsLost", "What isn't saved is lost. Press again to load."));
   return false;
 }
