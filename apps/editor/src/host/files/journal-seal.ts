@@ -1,6 +1,7 @@
 import { createHmac, randomBytes } from "node:crypto";
 import { readFile } from "node:fs/promises";
 import { atomicWrite } from "./atomic-write";
+import { patiently } from "./patiently";
 
 const KEY = /^[0-9a-f]{64}$/;
 const newKey = () => randomBytes(32).toString("hex");
@@ -21,7 +22,10 @@ export function keepSealingKeyIn(filePath: string): Promise<unknown> {
 }
 
 async function readOrMakeKey(filePath: string): Promise<string> {
-  const stored = await readFile(filePath, "latin1").catch(() => "");
+  const stored = await patiently(() => readFile(filePath, "latin1")).catch((error) => {
+    if (error.code === "ENOENT") return "";
+    throw error;
+  });
   if (KEY.test(stored)) return stored;
   const made = newKey();
   await atomicWrite(filePath, made);

@@ -233,6 +233,8 @@ it("tells why a project can't be opened, and where its newest backup lies", asyn
   const { rootPath } = await createProject();
   const items = path.join(rootPath, "data/items.json");
   const { backupPath } = (await request("createBackup")) as BackupResult;
+  // It came with somebody's project.
+  await mkdir(path.join(path.dirname(backupPath), "9999-01-01T00-00-00-000Z"));
   const whereToTurn = `If you can't mend it, copy the newest backup, ${backupPath},`;
   await writeFile(items, "{");
   await expect(request("openProjectPath", rootPath)).rejects.toThrow(

@@ -120,14 +120,11 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
   const removedPath = path.join(ownPath, REMOVED_BACKUP);
   const remove = (place: string) => removeInside(path.dirname(ownPath), place);
   try {
-    const stamps = (await listFolder(backupsPath))
-      .filter(({ name, kind }) => kind === "folder" && STAMP.test(name))
-      .map(({ name }) => name)
-      .sort()
-      .reverse();
-    // Those with a later time came with somebody's project, or were made before the clock was set back.
-    const isLater = (name: string) => name > newestName;
-    const names = [...stamps.filter((name) => !isLater(name)), ...stamps.filter(isLater)];
+    const folders = (await listFolder(backupsPath)).filter(({ kind }) => kind === "folder");
+    const names = newestFirst(
+      folders.map(({ name }) => name),
+      newestName,
+    );
     const noted = (reason: Reason) => withNote(backupsPath, names, reason);
     const replacedWork = [...(await noted("genre pack")), ...(await noted("migration"))];
     const [madeByHand, asOpened] = [await noted("by hand"), await noted("as opened")];
@@ -148,6 +145,15 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
   }
 }
 
+/** Those with a later time came with somebody's project, or were made before the clock was set back: they come last. */
+function newestFirst(names: readonly string[], latest: string): string[] {
+  const stamps = names
+    .filter((name) => STAMP.test(name))
+    .sort()
+    .reverse();
+  return [...stamps.filter((name) => name <= latest), ...stamps.filter((name) => name > latest)];
+}
+
 async function withNote(backupsPath: string, names: readonly string[], reason: Reason): Promise<string[]> {
   const { file } = NOTES[reason];
   const noted = await Promise.all(names.map((name) => pathExists(path.join(backupsPath, name, file))));
@@ -157,8 +163,8 @@ async function withNote(backupsPath: string, names: readonly string[], reason: R
 /** Where to find the newest backup of a project that can't be opened; nothing when there is none. */
 export async function findNewestBackup(rootPath: string): Promise<string | undefined> {
   const backupsPath = path.join(rootPath, BACKUPS_RELATIVE_PATH);
-  const stamps = (await readdir(backupsPath).catch(() => [])).filter((name) => STAMP.test(name)).sort();
-  const newest = stamps.at(-1);
+  const names = await readdir(backupsPath).catch(() => []);
+  const [newest] = newestFirst(names, stampOf(new Date().toISOString()));
   return newest && path.join(backupsPath, newest);
 }
 
