@@ -17,7 +17,7 @@ export function recordsInPlay(bundle: ProjectBundle): RecordsInPlay {
   return {
     ...records,
     maps: records.maps.map((map) => {
-      const { events, ...rest } = withoutUnwritten(map);
+      const { events, hiddenMarks: _, ...rest } = withoutUnwritten(map);
       return { ...rest, events: withoutComments(events) };
     }),
     commonEvents: withoutComments(records.commonEvents),

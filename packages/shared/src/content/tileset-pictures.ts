@@ -1,5 +1,5 @@
 import { plainTile, withPlainTiles } from "../maps/plain-tiles";
-import { sheetCapacity } from "../maps/sheet-geometry";
+import { geometryOf, sheetCapacity } from "../maps/sheet-geometry";
 import type { Asset } from "../model/assets";
 import { ownValue } from "../model/own-value";
 import { type TileDefinition, TileDefinitionSchema, type TileSheet, type Tileset } from "../model/tilesets";
@@ -16,17 +16,20 @@ export function withPicture(
 ): Tileset {
   const { assetId, leftSheets = {}, ...record } = tileset;
   const path = picture?.path ?? NO_PICTURE;
-  const sheet = ownValue(leftSheets, path) ?? sheetOf(picture, tileset);
+  const pathBefore = before?.path ?? assetId ?? NO_PICTURE;
+  // Two assets can share a file.
+  if (picture && path === pathBefore) return { ...tileset, assetId: picture.id };
+  const sheet = ownValue(leftSheets, path) ?? shippedSheet(picture, tileset) ?? plainSheet(picture, tileset);
   const places = placesOn(sheet, picture);
   // He may have drawn on since.
-  const tiles = picture?.source === "imported" ? withPlainTiles(sheet.tiles, places) : sheet.tiles;
+  const isDrawnOn = picture?.source === "imported" || places - sheet.tiles.length >= sheet.columns;
+  const tiles = isDrawnOn ? withPlainTiles(sheet.tiles, places) : sheet.tiles;
   const ids = new Set(tiles.map(({ id }) => id));
   const missing = tileset.tiles.filter(({ id }) => !ids.has(id));
 
   const left = new Map(Object.entries(leftSheets));
   left.delete(path);
-  const made = madeByAuthor(tileset, before);
-  if (made) left.set(before?.path ?? assetId ?? NO_PICTURE, made);
+  if (!isAsShipped(tileset, before)) left.set(pathBefore, tileSheet(tileset));
   return {
     ...record,
     ...tileSheet(sheet),
@@ -48,42 +51,40 @@ function placesOn(sheet: TileSheet, picture: Asset | undefined): number {
   return sheetCapacity(sheet, width, height).rows * sheet.columns;
 }
 
-/** A picture of the author's own that is as large as the tileset's first one was drawn over that, and joins as it does. */
-function sheetOf(picture: Asset | undefined, tileset: Tileset): TileSheet {
+/**
+ * What comes with a shipped picture. One of the author's own that is as large as the tileset's first one was drawn over
+ * that, and joins as it does.
+ */
+function shippedSheet(picture: Asset | undefined, { id }: Tileset): TileSheet | undefined {
+  const ids = picture ? [picture.id.replace("asset-", ""), id] : [id];
+  const sheets = ids.flatMap((tilesetId) => shippedTileset(tilesetId) ?? []);
+  return picture ? sheets.find((sheet) => fits(sheet, picture)) : sheets[0];
+}
+
+/** Below what is shipped there may be more by now. */
+function fits({ tileWidth, tileHeight, columns, tiles }: TileSheet, { metadata, source }: Asset): boolean {
+  const { width = 0, height = 0 } = metadata;
+  const shippedHeight = Math.ceil(tiles.length / columns) * tileHeight;
+  const isAsHigh = source === "imported" ? height === shippedHeight : height >= shippedHeight;
+  return width === columns * tileWidth && isAsHigh;
+}
+
+function plainSheet(picture: Asset | undefined, tileset: Tileset): TileSheet {
   if (!picture) return tileset;
-  const shipped = shippedSheets(picture, tileset).find((sheet) => isAsLarge(sheet, picture));
-  if (shipped) return shipped;
   const { width = 0, height = 0 } = picture.metadata;
   const sheet = { ...tileset, columns: sheetCapacity(tileset, width, height).columns || tileset.columns };
   return { ...sheet, tiles: withPlainTiles([], placesOn(sheet, picture)) };
 }
 
-/** The one that belongs to the picture, and the one that the tileset came with. */
-const shippedSheets = (picture: Asset | undefined, { id }: Tileset) =>
-  [picture?.id.replace("asset-", "") ?? "", id].flatMap((tilesetId) => shippedTileset(tilesetId) ?? []);
-
-const isAsLarge = ({ tileWidth, tileHeight, columns, tiles }: TileSheet, { metadata }: Asset) =>
-  metadata.width === columns * tileWidth &&
-  metadata.height === Math.ceil(tiles.length / columns) * tileHeight;
-
-/**
- * What to keep of a picture's tiles; nothing where they are as they were shipped. Earlier versions of the editor left
- * another picture's tiles on a bought sheet: of these, only those stay that the author has changed.
- */
-function madeByAuthor(tileset: Tileset, picture: Asset | undefined): TileSheet | undefined {
-  const shipped = shippedSheets(picture, tileset);
-  const isShipped = (tile: TileDefinition, position: number) =>
-    shipped.some(({ tiles }) => textOf(tile) === textOf(tiles[position]));
-  if (picture?.source === "imported" && !shipped.some((sheet) => isAsLarge(sheet, picture))) {
-    const tiles = tileset.tiles.map((tile, position) =>
-      isShipped(tile, position) ? plainTile(tile.id) : tile,
-    );
-    return { ...tileSheet(tileset), tiles };
-  }
-  const isPlain = (tile: TileDefinition) => textOf(tile) === textOf(plainTile(tile.id, tile.atlasIndex));
-  const isAsItCame = tileset.tiles.every((tile, position) => isShipped(tile, position) || isPlain(tile));
-  return isAsItCame ? undefined : tileSheet(tileset);
+/** Then nothing of it is the author's. */
+function isAsShipped(tileset: Tileset, picture: Asset | undefined): boolean {
+  const shipped = shippedSheet(picture, tileset);
+  if (!shipped || JSON.stringify(geometryOf(shipped)) !== JSON.stringify(geometryOf(tileset))) return false;
+  return tileset.tiles.every((tile, position) => {
+    const came = shipped.tiles[position] ?? plainTile(tile.id, tile.atlasIndex);
+    return textOf(tile) === textOf(came);
+  });
 }
 
 /** Parsed, so that its fields stand in one order. */
-const textOf = (tile: TileDefinition | undefined) => tile && JSON.stringify(TileDefinitionSchema.parse(tile));
+const textOf = (tile: TileDefinition) => JSON.stringify(TileDefinitionSchema.parse(tile));

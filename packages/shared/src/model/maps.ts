@@ -67,6 +67,9 @@ export const MapEncounterSchema = z.object({
 });
 export type MapEncounter = z.infer<typeof MapEncounterSchema>;
 
+const HiddenMarkSchema = z.object({ x: z.int(), y: z.int(), isClosed: z.boolean() });
+export type HiddenMark = z.infer<typeof HiddenMarkSchema>;
+
 export const MapSchema = z.object({
   schemaVersion: z.literal(1),
   id: IdentifierSchema,
@@ -94,6 +97,8 @@ export const MapSchema = z.object({
   roofRegions: z.array(RoofRegionSchema).max(32).default([]),
   layers: z.array(TileLayerSchema).min(1),
   collision: CollisionCellsSchema,
+  /** Cells that were marked by hand, though the tileset's present picture says the same: another one may not. */
+  hiddenMarks: z.array(HiddenMarkSchema).optional(),
   regions: RegionCellsSchema,
   events: z.array(MapEventSchema),
   tags: z.array(z.string()).default([]),

@@ -8,6 +8,7 @@ import { groundsOf } from "@halvane/shared/maps/terrain/grounds";
 import type { Asset } from "@halvane/shared/model/assets";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { compatibleStamps } from "../map/stamps/place-stamp";
 import { useEditorStore } from "../store/editor-store";
@@ -211,24 +212,66 @@ it("gives each picture its own tiles, and keeps what the author has made of them
 
   expect(houses()).toEqual(opened.mapStamps);
   // Nothing that is shipped is kept twice.
-  expect(Object.keys(tileset().leftSheets!)).toEqual([bought.path, ""]);
-
-  openSampleWithSheets();
-  show(bought);
-  // Whoever had a bought sheet before the editor knew its tiles chooses it anew, and keeps what he has changed.
-  const { leftSheets: _, ...record } = tileset();
-  const changed = shipped.tiles.map((tile) => (tile.id === 3 ? { ...tile, name: "Mine" } : tile));
-  open({ ...project(), tilesets: [{ ...record, tiles: changed }] });
-  for (const asset of [undefined, bought]) show(asset);
-  expect(offered().map(({ name }) => name)).toEqual(
-    Array.from({ length: 240 }, (_, id) => (id === 3 ? "Mine" : `Tile ${id}`)),
-  );
+  expect(Object.keys(tileset().leftSheets!)).toEqual([bought.path]);
 
   openSampleWithSheets();
   show(bought);
   store().undo();
   expect(project().tilesets).toEqual(opened.tilesets);
   expect(project().maps).toEqual(opened.maps);
+});
+
+it("leaves all as it was for whoever goes through the pictures and comes back, also the next day", () => {
+  const { village, bought, redrawn, packed } = openSampleWithSheets();
+  const id = "tileset-village";
+  const tileset = () => project().tilesets.find((candidate) => candidate.id === id)!;
+  const shipped = tileset();
+  const grown = { ...village.metadata, height: village.metadata.height! + 2 * shipped.tileHeight };
+  const copy = { ...bought, id: "asset-copy" };
+  const cases: [string, Partial<Tileset>][] = [
+    ["as it is shipped", {}],
+    ["cut otherwise", { margin: 2 }],
+    ["without a picture", { assetId: undefined }],
+    // Earlier versions of the editor left shipped tiles on a bought sheet.
+    [
+      "a bought sheet that its author has worked with",
+      {
+        assetId: bought.id,
+        columns: 20,
+        tiles: shipped.tiles.map((tile) => (tile.id === 3 ? { ...tile, name: "Mine" } : tile)),
+      },
+    ],
+  ];
+  // Somebody has opened doors, and closed what looks like a way.
+  store().mutateMap("Mark", project().maps[0]!.id, (map) => ({
+    ...map,
+    collision: map.collision.map((isClosed, index) => isClosed !== (index % 7 === 0)),
+  }));
+  const begun = project();
+  for (const [name, changes] of cases) {
+    open({ ...begun, assets: [...begun.assets, copy], tilesets: [{ ...shipped, ...changes }] });
+    const { maps, mapStamps } = project();
+    const { leftSheets: _, ...before } = tileset();
+    for (const picture of [redrawn, packed, bought, copy, undefined, village]) {
+      changeImage(id, picture?.id);
+      open(project());
+    }
+    changeImage(id, before.assetId);
+    const { leftSheets: __, ...after } = tileset();
+    const seen = { ...after, tiles: after.tiles.slice(0, before.tiles.length) };
+    expect(seen, name).toEqual(before);
+    expect(project().maps, name).toEqual(maps);
+    expect(compatibleStamps(project(), id), name).toEqual(mapStamps);
+  }
+
+  // Another program has added rows to the shipped picture.
+  open({
+    ...begun,
+    assets: begun.assets.map((asset) => (asset.id === village.id ? { ...asset, metadata: grown } : asset)),
+  });
+  for (const asset of [bought, village]) changeImage(id, asset.id);
+  expect(tileset().tiles.slice(0, shipped.tiles.length)).toEqual(shipped.tiles);
+  expect(tileset().tiles).toHaveLength((grown.height / 32) * shipped.columns);
 });
 
 it("closes and opens cells with their tiles, save for those that were marked by hand", () => {

@@ -28,7 +28,7 @@ export function tileEditor({ id }: Tileset, tileIds: readonly number[]): EditTil
 /** Its maps follow in the same step: what their tiles close is closed, and their cells stay as large as the tiles. */
 function editTileset(label: string, id: string, change: (tileset: Tileset) => Tileset): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
-  const { tilesets, maps } = openedProject!.bundle;
+  const { tilesets, maps, assets } = openedProject!.bundle;
   const position = tilesets.findIndex((tileset) => tileset.id === id);
   const before = tilesets[position];
   const after = before && change(before);
@@ -42,7 +42,7 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
       const followed = withCellsOf(follow(map, before, after), before, after);
       if (followed !== map) replaceMap(bundle, followed);
     }
-    if (hasNewPicture) putStampsAway(bundle, before, after);
+    if (hasNewPicture) putStampsAway(bundle, before, after, assets);
   });
 }
 

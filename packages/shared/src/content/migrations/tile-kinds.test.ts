@@ -41,6 +41,9 @@ test("kinds that the author has chosen stay, in old copies and in new ones", () 
   expect(inOld["Oak 15"]).toBe("blocked");
   const inNew = withTodaysKinds(withTiles(interior, { Rug: closed, "Material wall 0": PASSABLE }));
   expect(kindsOf(inNew)).toMatchObject({ Rug: "blocked", "Material wall 0": "passable" });
+  // All tiles of a sheet can be chosen at once.
+  const open = { ...interior, tiles: interior.tiles.map((tile) => ({ ...tile, ...PASSABLE })) };
+  expect(withTodaysKinds(open)).toEqual(open);
 });
 
 test("what lies flat in a genre pack is no wall in a copy made earlier, and what an author opens stays open", () => {

@@ -25,7 +25,10 @@ export function withTodaysKinds(stored: unknown): unknown {
 
 function renewedStarterTiles(word: TilesetWord, tiles: readonly StoredTile[]): readonly StoredTile[] {
   const [plain, stamped] = tilesWithoutEdges(word);
-  if (stamped.some(({ id }) => tiles[id]?.movementCost === SOLID_COST)) return tiles;
+  const hasWall = (some: readonly TileDefinition[]) =>
+    some.some(({ id }) => tiles[id]?.movementCost === SOLID_COST);
+  // Whoever has opened all tiles at once has none among the plain ones, either.
+  if (hasWall(stamped) || !hasWall(plain)) return tiles;
   const renewed = [...tiles];
   for (const { id, name, collision, collisionKind, movementCost } of [...plain, ...stamped]) {
     const { name: storedName, collisionKind: kind, movementCost: cost } = tiles[id] ?? {};
