@@ -53,6 +53,15 @@ async function open(files: GameFiles): Promise<void> {
 }
 
 const running = () => page.locator("[data-runtime-status=running]").waitFor();
+/** After a game, the title takes no press before the player has paused. */
+const leaveTitle = async (name: string) => {
+  const button = page.getByRole("button", { name });
+  const press = async () => {
+    await button.click();
+    return button.count();
+  };
+  await expect.poll(press, { interval: 400 }).toBe(0);
+};
 const place = () => page.evaluate(() => window.halvaneGame?.debug?.snapshot().position ?? { x: -1, y: -1 });
 
 const returnToTitle = () =>
@@ -407,7 +416,7 @@ it("asks before the title, or another page, ends a game that nobody has saved", 
   await leave();
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("Enter");
-  await page.getByRole("button", { name: "Continue" }).click();
+  await leaveTitle("Continue");
   await running();
   await expect.poll(pageAsks).toBe(false);
 });
@@ -467,12 +476,7 @@ it("gives everything back when the player returns to the title, however often", 
   const before = await livingAtTitle();
   const rounds = 4;
   for (let round = 0; round < rounds; round += 1) {
-    // The title takes no press before the player has paused.
-    const pressUntilItBegins = async () => {
-      await newGame.click();
-      return newGame.count();
-    };
-    await expect.poll(pressUntilItBegins, { interval: 400 }).toBe(0);
+    await leaveTitle("New Game");
     await running();
     await returnToTitle();
   }
