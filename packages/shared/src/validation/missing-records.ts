@@ -11,13 +11,11 @@ export function* checkNamedRecords(project: CheckedProject, told: readonly Valid
   // An empty project has the library of battle animations without its pictures.
   const { schemaVersion: _, battleAnimations: _library, ...lists } = project.database;
   const existing = { ...project.records, events: project.eventIds };
+  const toldOf = messagesByName(told);
   for (const [list, records] of Object.entries({ ...lists, commonEvents: project.commonEvents })) {
     for (const record of records) {
       for (const [id, [named, kind]] of project.memory.recall(namedIn, record)) {
-        if (existing[named].has(id)) continue;
-        const isTold = ({ location, message }: ValidationIssue) =>
-          location.endsWith(` ${record.name}`) && message.includes(`"${id}"`);
-        if (told.some(isTold)) continue;
+        if (existing[named].has(id) || toldOf.get(record.name)?.includes(`"${id}"`)) continue;
         yield warning(
           `missing-record:${record.id}:${id}`,
           `${headingOf(list)} / ${record.name}`,
@@ -27,6 +25,16 @@ export function* checkNamedRecords(project: CheckedProject, told: readonly Valid
       }
     }
   }
+}
+
+/** All that is said of the records with one name, whose kind stands before it: "Item: Potion", "Troops / Bats". */
+function messagesByName(told: readonly ValidationIssue[]): ReadonlyMap<string, string> {
+  const messages = new Map<string, string>();
+  for (const { location, message } of told) {
+    const name = location.replace(/^[\w ]+?(:| \/) /, "");
+    messages.set(name, `${messages.get(name) ?? ""}${message}`);
+  }
+  return messages;
 }
 
 /** As findings call a list: "statusEffects" are "Status effects". */
