@@ -21,12 +21,9 @@ const PICTURES = [
   "assets/portraits/hero.png",
   `${BACKUP}/assets/sprites/hero.png`,
 ];
-const FOLDERS =
-  ". .. ../.. / .halvane .halvane/backups assets assets/sprites maps build photos ../photos link link/summer";
-const PLACES = [
-  ...FOLDERS.split(" "),
-  ...[BACKUP, ...BESIDE, ...PICTURES].flatMap((file) => [file, `../${file}`, `.halvane/../${file}`]),
-];
+const FOLDERS = ".halvane .halvane/backups assets assets/sprites maps build photos link link/summer";
+const PLACES = [...FOLDERS.split(" "), BACKUP, ...BESIDE, ...PICTURES];
+const STRAY_PLACES = [".", "..", "/", ...PLACES.flatMap((place) => [`../${place}`, `.halvane/../${place}`])];
 
 let home: string;
 let rootPath: string;
@@ -55,8 +52,9 @@ async function write(file: string, text = file): Promise<void> {
 
 async function journal(): Promise<void> {
   const id = randomUUID();
+  const places = oneOf([PLACES, [...PLACES, ...STRAY_PLACES]]);
   const entries = Array.from({ length: 1 + random(4) }, () => ({
-    path: oneOf(PLACES),
+    path: oneOf(places),
     replaces: random(2) === 0,
   }));
   const text = JSON.stringify({ entries, ...(random(2) && { seal: "0".repeat(64) }) });
@@ -86,7 +84,7 @@ async function mark(): Promise<void> {
 
 async function link(): Promise<void> {
   const place = path.join(rootPath, ".halvane", oneOf(own), ...(random(3) ? [] : [nameOfOwn()]));
-  await unlessInTheWay(symlink(path.join(rootPath, oneOf(PLACES)), place));
+  await unlessInTheWay(symlink(path.join(rootPath, oneOf([...PLACES, ...STRAY_PLACES])), place));
 }
 
 /** All but the project's records and what the editor keeps for itself. */

@@ -26,7 +26,8 @@ import { removeInside } from "./remove-inside";
  * - "replacing": everything new is safely on the disk and moves into place;
  * - "restoring": an entry could not be replaced, and the old contents move back.
  *
- * A project can come from anyone, and so can a journal: one without this user's seal deletes nothing.
+ * A project can come from anyone, and so can a journal: one without this user's seal deletes only what bears its
+ * own id.
  *
  * Only one editor may be at work in the project meanwhile, see `aloneInProject`.
  */
@@ -39,8 +40,12 @@ const JOURNAL_NAME = /^([0-9a-f-]{36})\.(writing|replacing|restoring)$/;
 const RECORD_PATH =
   /^(?:project\.halv|\.halvane[\\/]last-save\.json|(?:data|events|gui|maps|plugins)[\\/][^\\/]+\.json)$/;
 
+/** No editor writes a path that is empty or absolute, or goes up. */
+const STRAY_PATH = /(?:^|[\\/])\.{0,2}(?:[\\/]|$)/;
+const EntryPathSchema = z.string().refine((entryPath) => !STRAY_PATH.test(entryPath));
+
 const JournalSchema = z.object({
-  entries: z.array(z.object({ path: z.string().min(1), replaces: z.boolean() })),
+  entries: z.array(z.object({ path: EntryPathSchema, replaces: z.boolean() })),
   /** Earlier versions of the editor wrote none. */
   seal: z.string().optional(),
 });
@@ -114,16 +119,16 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
       continue;
     }
     const { entries, seal } = await readJournal(place);
-    if (seal !== (await sealOfJournal(id, entries))) {
-      await bringRecordsIntoPlace(rootPath, id, state === "replacing" ? entries : [])
+    const work = { rootPath, id, entries: placeEntries(rootPath, id, entries) };
+    // What bears the journal's id can only have come with it.
+    if (state === "writing") await removeLeftovers(work, "writing").catch(reportLeftovers);
+    else if (seal !== (await sealOfJournal(id, entries))) {
+      const records = state === "replacing" ? work.entries.filter(isRecord(rootPath)) : [];
+      await bringIntoPlace(rootPath, records)
         .then(() => removeInside(rootPath, place))
         .catch(reportLeftovers);
-      continue;
-    }
-    const work = { rootPath, id, entries: placeEntries(rootPath, id, entries) };
-    if (state === "replacing") await moveIntoPlace(work);
-    else if (state === "restoring") await restoreOldContents(work);
-    else await removeLeftovers(work, "writing").catch(reportLeftovers);
+    } else if (state === "replacing") await moveIntoPlace(work);
+    else await restoreOldContents(work);
   }
 }
 
@@ -132,19 +137,18 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
  * Somebody may have made it up, so it only puts new records in the place of others, which could have come so with the
  * project. Everything else stays where it is, and nothing is deleted.
  */
-async function bringRecordsIntoPlace(
-  rootPath: string,
-  id: string,
-  entries: Journal["entries"],
-): Promise<void> {
-  for (const [position, entry] of entries.entries()) {
-    if (!RECORD_PATH.test(entry.path)) continue;
-    const { target, newPath, oldPath } = placeEntry(rootPath, id, entry, position);
+async function bringIntoPlace(rootPath: string, records: readonly PlacedEntry[]): Promise<void> {
+  for (const { target, newPath, oldPath } of records) {
     if (!(await pathExists(newPath)) || (await findLinkOut(rootPath, path.dirname(target)))) continue;
     await moveUnlessMoved(target, oldPath);
     await moveUnlessMoved(newPath, target);
   }
 }
+
+const isRecord =
+  (rootPath: string) =>
+  ({ target }: PlacedEntry) =>
+    RECORD_PATH.test(path.relative(rootPath, target));
 
 /** True while files are being replaced, and after that was interrupted: they may still become others. */
 export async function areFilesBeingReplaced(rootPath: string): Promise<boolean> {
@@ -188,19 +192,13 @@ async function planEntry(rootPath: string, relativePath: string): Promise<Journa
   return { path: relativePath, replaces: existing !== undefined };
 }
 
-const placeEntries = (rootPath: string, id: string, entries: Journal["entries"]) =>
-  entries.map((entry, position) => placeEntry(rootPath, id, entry, position));
-
-function placeEntry(
-  rootPath: string,
-  id: string,
-  entry: Journal["entries"][number],
-  position: number,
-): PlacedEntry {
-  const target = ensureInside(rootPath, path.join(rootPath, entry.path));
-  // Not made from the target's name, which may be as long as the file system allows.
-  const beside = path.join(path.dirname(target), `${position}.${id}`);
-  return { target, newPath: `${beside}.tmp`, oldPath: `${beside}.old`, replaces: entry.replaces };
+function placeEntries(rootPath: string, id: string, entries: Journal["entries"]): PlacedEntry[] {
+  return entries.map((entry, position) => {
+    const target = ensureInside(rootPath, path.join(rootPath, entry.path));
+    // Not made from the target's name, which may be as long as the file system allows.
+    const beside = path.join(path.dirname(target), `${position}.${id}`);
+    return { target, newPath: `${beside}.tmp`, oldPath: `${beside}.old`, replaces: entry.replaces };
+  });
 }
 
 async function moveIntoPlace(work: Replacement): Promise<void> {

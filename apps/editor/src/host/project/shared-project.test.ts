@@ -266,6 +266,16 @@ it("names a map that its deleter has kept because the other has changed it", asy
   ada.git("commit", "-qm", "Keep Ben's map");
   const { unnamedMaps } = await new ProjectService().openProject(ada.rootPath);
   expect(unnamedMaps).toEqual([`maps/${id}.json`]);
+
+  // As she reads then, it comes back from whoever still has it.
+  ada.share();
+  ben.share();
+  for (const name of ["first", "second"]) await ben.save(rename(0, name));
+  for (const author of [ben, ada]) {
+    author.share();
+    await author.open();
+    expect(author.mapNames).toEqual(["Ben", "second"]);
+  }
 });
 
 it("keeps a map where each of two has deleted the other", async () => {
