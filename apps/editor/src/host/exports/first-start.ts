@@ -2,7 +2,10 @@ import type { DesktopPlatform } from "../../bridge/desktop-export-naming";
 import type { DesktopPackagePlan } from "./desktop-package-plan";
 import type { Processor } from "./program-processor";
 
-/** What somebody needs to know who gets the zipped game and has never unpacked one: first how, then what the system asks. */
+/**
+ * What somebody needs to know who gets the zipped game and has never unpacked one: first how that is done, then what
+ * his system asks.
+ */
 export function firstStartLines(plan: DesktopPackagePlan, processor: Processor | undefined): string[] {
   const { platform, launcherPath } = plan;
   const lines: Record<DesktopPlatform, string[]> = {

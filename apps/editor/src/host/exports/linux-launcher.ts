@@ -18,7 +18,8 @@ exec "$here/${LINUX_PROGRAM}" "$@"
 `;
 
 /**
- * The same few instructions for each processor, and the number that program files have for it. They become \`/bin/sh -c START\`, with the arguments and the environment that they were started with.
+ * The same few instructions for each processor, and the number that program files have for it. They become
+ * `/bin/sh -c START`, with the arguments and the environment that they were started with.
  */
 const PROCESSORS: Readonly<Record<Processor, { machine: number; instructions: readonly string[] }>> = {
   x64: {
