@@ -1,7 +1,8 @@
 import { Button } from "../form/button";
-import { Checkbox, Select, Slider } from "../form/controls";
+import { Checkbox, Select } from "../form/controls";
 import { Field } from "../form/field";
 import { RecordField } from "../form/record-field";
+import { SliderField } from "../form/slider-field";
 import { chooseClip, chooseSheet } from "./choose-clip";
 import { directionsOf, nearestClip, type StudioChoice } from "./studio-choice";
 import { useStudio, zoomOnShow } from "./studio-state";
@@ -51,20 +52,21 @@ function PreviewSettings() {
   const zoom = useStudio(zoomOnShow);
   return (
     <>
-      <Field inline label="Zoom" className="studio-zoom">
-        <Slider
-          min={1}
-          max={7}
-          step={1}
-          value={zoom}
-          onChange={({ target }) => useStudio.setState({ chosenZoom: Number(target.value) })}
-        />
-      </Field>
+      <SliderField
+        inline
+        label="Zoom"
+        className="studio-zoom"
+        min={1}
+        max={7}
+        step={1}
+        value={zoom}
+        onChange={(chosenZoom) => useStudio.setState({ chosenZoom })}
+      />
       <output>{zoom}x</output>
       <Checkbox
         label="Compare directions"
         checked={comparesDirections}
-        onChange={({ target }) => useStudio.setState({ comparesDirections: target.checked })}
+        onChange={(comparesDirections) => useStudio.setState({ comparesDirections })}
       />
     </>
   );

@@ -33,7 +33,7 @@ export function AssetDetails({ asset }: { asset: Asset }) {
       <Checkbox
         label="Favorite"
         checked={asset.favorite}
-        onChange={({ target }) => edit("Toggle asset favorite", { favorite: target.checked })}
+        onChange={(favorite) => edit("Toggle asset favorite", { favorite })}
       />
       <div className="stack">
         <Button onClick={() => revealAsset(asset)}>Reveal in File Explorer</Button>

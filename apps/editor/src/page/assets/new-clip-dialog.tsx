@@ -5,11 +5,10 @@ import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 import { useId, useState } from "react";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
-import { TextInput } from "../form/controls";
-import { Field } from "../form/field";
 import { keepInSight } from "../form/keep-in-sight";
 import { Modal } from "../form/modal";
 import { NumberField } from "../form/number-field";
+import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
 import { toolTab } from "../store/workspace-tabs";
 import { clipEntriesOf, keepClipEntries } from "./clip-entries";
@@ -88,15 +87,14 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
           create();
         }}
       >
-        <Field label="Action">
-          <TextInput
-            aria-label="New animation action"
-            autoFocus
-            list={suggestions}
-            value={request.action}
-            onChange={({ target }) => change({ action: target.value })}
-          />
-        </Field>
+        <TextField
+          label="Action"
+          aria-label="New animation action"
+          autoFocus
+          list={suggestions}
+          value={request.action}
+          onChange={(action) => change({ action })}
+        />
         <datalist id={suggestions}>
           {SUGGESTED_ACTIONS.map((action) => (
             <option key={action} value={action} />

@@ -1,10 +1,10 @@
 import { AUDIO_ENTRY_CATEGORIES, type AudioEntry, AudioEntrySchema } from "@halvane/shared/model/audio";
 import { useMemo } from "react";
 import { ChoiceField } from "../form/choice-field";
-import { Checkbox, Slider } from "../form/controls";
-import { Field } from "../form/field";
+import { Checkbox } from "../form/controls";
 import { NumberField } from "../form/number-field";
 import { recordFaults } from "../form/record-faults";
+import { SliderField } from "../form/slider-field";
 import { TextField } from "../form/text-field";
 import { MAX_FADE_MS, validateFadeMs, validateLoopRange } from "./loop-region";
 import { changeKind, renameSound } from "./sound-and-file";
@@ -49,26 +49,23 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
           choices={AUDIO_ENTRY_CATEGORIES.map((category) => [category, CATEGORY_NAMES[category]] as const)}
           onChoose={(category) => changeKind(entry, category)}
         />
-        <Field label={`Volume ${Math.round(volume * 100)}%`}>
-          <Slider
-            min={0}
-            max={1}
-            step={0.05}
-            value={volume}
-            onChange={({ target }) =>
-              edit("Change audio volume", { volume: Number(target.value) }, "audio-volume")
-            }
-          />
-        </Field>
-        <Field label="Pan" help="Not heard in this preview.">
-          <Slider
-            min={-1}
-            max={1}
-            step={0.05}
-            value={entry.pan}
-            onChange={({ target }) => edit("Change audio pan", { pan: Number(target.value) }, "audio-pan")}
-          />
-        </Field>
+        <SliderField
+          label={`Volume ${Math.round(volume * 100)}%`}
+          min={0}
+          max={1}
+          step={0.05}
+          value={volume}
+          onChange={(volume) => edit("Change audio volume", { volume }, "audio-volume")}
+        />
+        <SliderField
+          label="Pan"
+          help="Not heard in this preview."
+          min={-1}
+          max={1}
+          step={0.05}
+          value={entry.pan}
+          onChange={(pan) => edit("Change audio pan", { pan }, "audio-pan")}
+        />
         <NumberField
           label="Pitch"
           help="Preview shifts playback speed to make pitch audible."
@@ -83,7 +80,7 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
         <Checkbox
           label="Loop"
           checked={entry.loop}
-          onChange={({ target }) => edit("Toggle audio loop", { loop: target.checked })}
+          onChange={(loop) => edit("Toggle audio loop", { loop })}
         />
         <SecondsField
           label="Loop start (seconds)"

@@ -116,19 +116,19 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
               label="Development build (allows validation errors)"
               disabled={busy}
               checked={developmentBuild}
-              onChange={({ target: box }) => setDevelopmentBuild(box.checked)}
+              onChange={setDevelopmentBuild}
             />
             <Checkbox
               label="Include runtime debug tools"
               disabled={busy || !developmentBuild}
               checked={includeDebugTools}
-              onChange={({ target: box }) => setIncludeDebugTools(box.checked)}
+              onChange={setIncludeDebugTools}
             />
             <Checkbox
               label="Include source maps"
               disabled={busy}
               checked={includeSourceMaps}
-              onChange={({ target: box }) => setIncludeSourceMaps(box.checked)}
+              onChange={setIncludeSourceMaps}
             />
           </div>
           <TargetNote target={target} />

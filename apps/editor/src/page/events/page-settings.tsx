@@ -128,9 +128,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
       <Checkbox
         label="Collision"
         checked={page.collision}
-        onChange={({ target }) =>
-          edit("Toggle event collision", (draft) => chooseCollision(draft, target.checked))
-        }
+        onChange={(isChecked) => edit("Toggle event collision", (draft) => chooseCollision(draft, isChecked))}
       />
       <Button
         small

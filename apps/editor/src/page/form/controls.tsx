@@ -92,10 +92,15 @@ function showWholeChoice({ currentTarget }: PointerEvent<HTMLSelectElement>) {
   currentTarget.title = currentTarget.selectedOptions[0]?.text ?? "";
 }
 
-export function Checkbox({ label, ...box }: ComponentProps<"input"> & { label: ReactNode }) {
+interface CheckboxProps extends Omit<ComponentProps<"input">, "onChange"> {
+  label: ReactNode;
+  onChange: (isChecked: boolean) => void;
+}
+
+export function Checkbox({ label, onChange, ...box }: CheckboxProps) {
   return (
     <label className="checkbox" title={box.title}>
-      <input {...box} type="checkbox" />
+      <input {...box} type="checkbox" onChange={({ target }) => onChange(target.checked)} />
       <span>{label}</span>
     </label>
   );

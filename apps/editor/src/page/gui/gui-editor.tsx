@@ -3,10 +3,9 @@ import { guiTemplatesFor } from "@halvane/shared/gui/screen-templates";
 import type { GuiLayout, GuiWidgetType } from "@halvane/shared/model/gui";
 import { type CSSProperties, useState } from "react";
 import { Button } from "../form/button";
-import { Slider } from "../form/controls";
-import { Field } from "../form/field";
 import { Icon } from "../form/icon";
 import { RecordField } from "../form/record-field";
+import { SliderField } from "../form/slider-field";
 import { useAssetUrl } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
@@ -42,15 +41,7 @@ export function GuiEditor() {
     >
       <header className="tool-header">
         <RecordField inline label="Layout" value={layout.id} records={layouts} onChoose={openLayout} />
-        <Field inline label="Zoom">
-          <Slider
-            min={0.5}
-            max={1.5}
-            step={0.1}
-            value={zoom}
-            onChange={({ target }) => setZoom(Number(target.value))}
-          />
-        </Field>
+        <SliderField inline label="Zoom" min={0.5} max={1.5} step={0.1} value={zoom} onChange={setZoom} />
         {layout.screen === "title" && (
           <p className="muted">The game draws its title screen itself, with the names in Project Settings.</p>
         )}

@@ -93,9 +93,9 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
           label="Body collision"
           title="Of the first page. The Event Editor has this box for every page."
           checked={firstPage.collision}
-          onChange={({ target }) =>
+          onChange={(isChecked) =>
             editMapEvent(map.id, event.id, "Toggle event collision", ({ pages }) =>
-              chooseCollision(pages[0]!, target.checked),
+              chooseCollision(pages[0]!, isChecked),
             )
           }
         />

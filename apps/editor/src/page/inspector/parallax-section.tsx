@@ -2,11 +2,11 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap, ParallaxLayer } from "@halvane/shared/model/maps";
 import { useMemo } from "react";
 import { Button, GlyphButton } from "../form/button";
-import { Checkbox, Slider } from "../form/controls";
-import { Field } from "../form/field";
+import { Checkbox } from "../form/controls";
 import { MoveButtons } from "../form/move-buttons";
 import { NumberField } from "../form/number-field";
 import { RecordField } from "../form/record-field";
+import { SliderField } from "../form/slider-field";
 import { editRecord } from "../store/edit-record";
 import { editMapEntry, removeMapEntry } from "../store/map-entries";
 import { imageAssets } from "./image-assets";
@@ -117,24 +117,21 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
       <Checkbox
         label="Repeat horizontally"
         checked={layer.repeatX}
-        onChange={({ target }) => edit("Toggle parallax repeat", { repeatX: target.checked })}
+        onChange={(repeatX) => edit("Toggle parallax repeat", { repeatX })}
       />
       <Checkbox
         label="Repeat vertically"
         checked={layer.repeatY}
-        onChange={({ target }) => edit("Toggle parallax repeat", { repeatY: target.checked })}
+        onChange={(repeatY) => edit("Toggle parallax repeat", { repeatY })}
       />
-      <Field label={`Opacity · ${Math.round(layer.opacity * 100)}%`}>
-        <Slider
-          min={0}
-          max={1}
-          step={0.05}
-          value={layer.opacity}
-          onChange={({ target }) =>
-            edit("Change parallax opacity", { opacity: Number(target.value) }, `parallax-opacity-${index}`)
-          }
-        />
-      </Field>
+      <SliderField
+        label={`Opacity · ${Math.round(layer.opacity * 100)}%`}
+        min={0}
+        max={1}
+        step={0.05}
+        value={layer.opacity}
+        onChange={(opacity) => edit("Change parallax opacity", { opacity }, `parallax-opacity-${index}`)}
+      />
     </div>
   );
 }

@@ -1,8 +1,9 @@
 import type { GameMap, RoofRegion } from "@halvane/shared/model/maps";
 import { useMemo } from "react";
 import { Button, GlyphButton } from "../form/button";
-import { Select, Slider } from "../form/controls";
+import { Select } from "../form/controls";
 import { Field } from "../form/field";
+import { SliderField } from "../form/slider-field";
 import { editRecord } from "../store/edit-record";
 import { editMapEntry, removeMapEntry } from "../store/map-entries";
 import { paintedRegionIds, REGION_ID_OPTIONS } from "./painted-regions";
@@ -67,17 +68,14 @@ function RoofCard({ mapId, roof, index, painted }: RoofCardProps) {
           <RegionOptions label="Any region id" ids={REGION_ID_OPTIONS} />
         </Select>
       </Field>
-      <Field label={`Fade opacity · ${Math.round(roof.fadeOpacity * 100)}%`}>
-        <Slider
-          min={0}
-          max={1}
-          step={0.05}
-          value={roof.fadeOpacity}
-          onChange={({ target }) =>
-            edit("Change roof fade opacity", { fadeOpacity: Number(target.value) }, `roof-opacity-${index}`)
-          }
-        />
-      </Field>
+      <SliderField
+        label={`Fade opacity · ${Math.round(roof.fadeOpacity * 100)}%`}
+        min={0}
+        max={1}
+        step={0.05}
+        value={roof.fadeOpacity}
+        onChange={(fadeOpacity) => edit("Change roof fade opacity", { fadeOpacity }, `roof-opacity-${index}`)}
+      />
     </div>
   );
 }

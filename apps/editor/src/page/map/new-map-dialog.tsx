@@ -8,13 +8,14 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useState } from "react";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
-import { NumberInput, ProposedNameInput } from "../form/controls";
+import { ProposedNameInput } from "../form/controls";
 import { Field } from "../form/field";
 import { keepInSight } from "../form/keep-in-sight";
 import { Modal } from "../form/modal";
 import { tooLong } from "../form/too-long";
 import { useEditorStore } from "../store/editor-store";
 import { layGround } from "./lay-ground";
+import { SizeFields } from "./size-fields";
 
 const TEMPLATES: [GameMap["template"], string][] = [
   ["field", "Field"],
@@ -38,8 +39,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
   );
   const [name, setName] = useState("New Map");
   const [template, setTemplate] = useState<GameMap["template"]>("field");
-  const [width, setWidth] = useState(30);
-  const [height, setHeight] = useState(20);
+  const [size, setSize] = useState({ width: 30, height: 20 });
   const [chosenTilesetId, setChosenTilesetId] = useState<string>();
   const [error, setError] = useState("");
 
@@ -52,6 +52,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
   }
 
   function create(): boolean {
+    const { width, height } = size;
     if (!name.trim() || width < MIN_MAP_SIZE || height < MIN_MAP_SIZE || !tileset) {
       return refuse("Enter a name, dimensions of at least 4 × 4, and a tileset.");
     }
@@ -111,24 +112,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
           choices={TEMPLATES}
           onChoose={setTemplate}
         />
-        <Field label="Width">
-          <NumberInput
-            whole
-            min={MIN_MAP_SIZE}
-            max={MAX_MAP_SIZE}
-            value={width}
-            onChange={({ target }) => setWidth(Number(target.value))}
-          />
-        </Field>
-        <Field label="Height">
-          <NumberInput
-            whole
-            min={MIN_MAP_SIZE}
-            max={MAX_MAP_SIZE}
-            value={height}
-            onChange={({ target }) => setHeight(Number(target.value))}
-          />
-        </Field>
+        <SizeFields size={size} onChange={(side) => setSize({ ...size, ...side })} />
         <ChoiceField
           className="form-wide"
           label="Tileset"

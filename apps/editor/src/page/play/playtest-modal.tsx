@@ -112,7 +112,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
             label="Debug overlays"
             title="Restarts the game. F3 doesn't."
             checked={debug}
-            onChange={(event) => setDebug(event.target.checked)}
+            onChange={setDebug}
           />
           <Button onClick={restart}>Restart</Button>
           <span className="panel-note">

@@ -1,8 +1,8 @@
 import type { TileDefinition } from "@halvane/shared/model/tilesets";
 import { Button } from "../form/button";
-import { Checkbox, TextInput } from "../form/controls";
-import { Field } from "../form/field";
+import { Checkbox } from "../form/controls";
 import { NumberField } from "../form/number-field";
+import { TextField } from "../form/text-field";
 import type { EditTiles } from "./edit-tileset";
 import { newAnimation, parseFrameTileIds } from "./tile-values";
 
@@ -14,19 +14,18 @@ export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: Ed
       {animation ? (
         <>
           <div className="form-grid">
-            <Field label="Frame tiles">
-              <TextInput
-                data-field="tile-animation-frames"
-                value={animation.frameTileIds.join(", ")}
-                onChange={({ target }) => {
-                  const frameTileIds = parseFrameTileIds(target.value);
-                  if (!frameTileIds) return;
-                  edit("Change tile animation frames", (draft) => {
-                    if (draft.animation) draft.animation.frameTileIds = frameTileIds;
-                  });
-                }}
-              />
-            </Field>
+            <TextField
+              label="Frame tiles"
+              data-field="tile-animation-frames"
+              value={animation.frameTileIds.join(", ")}
+              onChange={(text) => {
+                const frameTileIds = parseFrameTileIds(text);
+                if (!frameTileIds) return;
+                edit("Change tile animation frames", (draft) => {
+                  if (draft.animation) draft.animation.frameTileIds = frameTileIds;
+                });
+              }}
+            />
             <NumberField
               data-field="tile-animation-duration"
               label="Frame ms"
@@ -45,9 +44,9 @@ export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: Ed
             data-field="tile-animation-loop"
             label="Loop"
             checked={animation.loop !== false}
-            onChange={({ target }) =>
+            onChange={(isChecked) =>
               edit("Change tile animation loop", (draft) => {
-                if (draft.animation) draft.animation.loop = target.checked;
+                if (draft.animation) draft.animation.loop = isChecked;
               })
             }
           />

@@ -8,10 +8,9 @@ import {
 } from "@halvane/shared/maps/terrain/autotile-masks";
 import { type TileDefinition, TileDefinitionSchema, type Tileset } from "@halvane/shared/model/tilesets";
 import { Button } from "../form/button";
-import { TextInput } from "../form/controls";
-import { Field } from "../form/field";
 import { setOptional } from "../form/field-values";
 import { longestTextAt } from "../form/schema-bounds";
+import { TextField } from "../form/text-field";
 import { editRecord } from "../store/edit-record";
 import type { EditTiles } from "./edit-tileset";
 
@@ -27,21 +26,20 @@ export function AutotileFields({ tileset, tile, edit }: AutotileFieldsProps) {
   return (
     <section className="tile-panel-section">
       <h3>Autotile</h3>
-      <Field label="Group">
-        <TextInput
-          data-field="tile-autotile-group"
-          placeholder="e.g. grass"
-          maxLength={LONGEST_GROUP}
-          value={tile.autotileGroup ?? ""}
-          onChange={({ target }) =>
-            edit("Change autotile group", (draft) => {
-              const group = target.value.trim();
-              setOptional(draft, "autotileGroup", group);
-              if (!group) delete draft.autotileMask;
-            })
-          }
-        />
-      </Field>
+      <TextField
+        label="Group"
+        data-field="tile-autotile-group"
+        placeholder="e.g. grass"
+        maxLength={LONGEST_GROUP}
+        value={tile.autotileGroup ?? ""}
+        onChange={(text) =>
+          edit("Change autotile group", (draft) => {
+            const group = text.trim();
+            setOptional(draft, "autotileGroup", group);
+            if (!group) delete draft.autotileMask;
+          })
+        }
+      />
       {tile.autotileGroup && (
         <>
           <LayoutButtons tileset={tileset} tile={tile} />

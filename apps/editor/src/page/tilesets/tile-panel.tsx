@@ -8,11 +8,10 @@ import {
 } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
 import { ChoiceField } from "../form/choice-field";
-import { TextInput } from "../form/controls";
-import { Field } from "../form/field";
 import { parseTags, setOptional } from "../form/field-values";
 import { NumberField } from "../form/number-field";
 import { boundsAt } from "../form/schema-bounds";
+import { TextField } from "../form/text-field";
 import { WritesToSeveral } from "../form/use-typed-text";
 import { useTypedEdit } from "../store/use-typed-edit";
 import { AnimationFields } from "./animation-fields";
@@ -63,17 +62,16 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       });
   return (
     <>
-      <Field label="Name">
-        <TextInput
-          data-field="tile-name"
-          value={tile.name}
-          onChange={({ target }) =>
-            edit("Rename tile", (draft) => {
-              draft.name = target.value || draft.name;
-            })
-          }
-        />
-      </Field>
+      <TextField
+        label="Name"
+        data-field="tile-name"
+        value={tile.name}
+        onChange={(text) =>
+          edit("Rename tile", (draft) => {
+            draft.name = text || draft.name;
+          })
+        }
+      />
       <ChoiceField
         label="Collision"
         help="The cells where it lies are marked by it."
@@ -86,17 +84,16 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         }
       />
       <div className="form-grid">
-        <Field label="Terrain tag">
-          <TextInput
-            data-field="tile-terrain"
-            value={tile.terrain}
-            onChange={({ target }) =>
-              edit("Change tile terrain", (draft) => {
-                draft.terrain = target.value || "ground";
-              })
-            }
-          />
-        </Field>
+        <TextField
+          label="Terrain tag"
+          data-field="tile-terrain"
+          value={tile.terrain}
+          onChange={(text) =>
+            edit("Change tile terrain", (draft) => {
+              draft.terrain = text || "ground";
+            })
+          }
+        />
         <NumberField
           data-field="tile-region"
           label="Region"
@@ -132,26 +129,24 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
           edit("Change tile layer hint", (draft) => setOptional(draft, "layerRecommendation", role))
         }
       />
-      <Field label="Category">
-        <TextInput
-          data-field="tile-category"
-          value={tile.category ?? ""}
-          onChange={({ target }) =>
-            edit("Change tile category", (draft) => setOptional(draft, "category", target.value.trim()))
-          }
-        />
-      </Field>
-      <Field label="Tags">
-        <TextInput
-          data-field="tile-tags"
-          value={tile.tags.join(", ")}
-          onChange={({ target }) =>
-            edit("Change tile tags", (draft) => {
-              draft.tags = parseTags(target.value);
-            })
-          }
-        />
-      </Field>
+      <TextField
+        label="Category"
+        data-field="tile-category"
+        value={tile.category ?? ""}
+        onChange={(text) =>
+          edit("Change tile category", (draft) => setOptional(draft, "category", text.trim()))
+        }
+      />
+      <TextField
+        label="Tags"
+        data-field="tile-tags"
+        value={tile.tags.join(", ")}
+        onChange={(text) =>
+          edit("Change tile tags", (draft) => {
+            draft.tags = parseTags(text);
+          })
+        }
+      />
     </>
   );
 }

@@ -3,11 +3,10 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { type Tileset, TilesetSchema } from "@halvane/shared/model/tilesets";
 import { allOf } from "@halvane/shared/text/listed";
 import { useMemo } from "react";
-import { Slider } from "../form/controls";
-import { Field } from "../form/field";
 import { NumberField } from "../form/number-field";
 import { RecordField } from "../form/record-field";
 import { boundsAt } from "../form/schema-bounds";
+import { SliderField } from "../form/slider-field";
 import { useTilesetAsset } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { useTypedEdit } from "../store/use-typed-edit";
@@ -74,16 +73,15 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         ))}
       </div>
       <SheetCapacity tileset={tileset} />
-      <Field label="Zoom">
-        <Slider
-          data-field="tileset-zoom"
-          min={1}
-          max={6}
-          step={1}
-          value={zoom}
-          onChange={({ target }) => onZoom(Number(target.value))}
-        />
-      </Field>
+      <SliderField
+        label="Zoom"
+        data-field="tileset-zoom"
+        min={1}
+        max={6}
+        step={1}
+        value={zoom}
+        onChange={onZoom}
+      />
     </aside>
   );
 }

@@ -181,7 +181,7 @@ function EventFields({ event, index, edited, frame, projectiles, sounds }: Event
         <Checkbox
           label="Invulnerable"
           checked={event.enabled}
-          onChange={({ target }) => edit(event, "Change invulnerability", { enabled: target.checked })}
+          onChange={(enabled) => edit(event, "Change invulnerability", { enabled })}
         />
       );
     case "particle":

@@ -38,19 +38,19 @@ function PlaybackSection(edited: EditedFrame) {
       <Checkbox
         label="Loop animation"
         checked={clip.loop}
-        onChange={({ target }) =>
+        onChange={(isChecked) =>
           editClipAt(edited, "Change animation loop", (stored) => {
-            stored.loop = target.checked;
+            stored.loop = isChecked;
           })
         }
       />
       <Checkbox
         label="Hold final frame"
         checked={clip.holdFinalFrame}
-        onChange={({ target }) =>
+        onChange={(isChecked) =>
           editClipAt(edited, "Change final frame behavior", (stored) => {
-            stored.holdFinalFrame = target.checked;
-            stored.endBehavior = target.checked ? "hold" : "idle";
+            stored.holdFinalFrame = isChecked;
+            stored.endBehavior = isChecked ? "hold" : "idle";
           })
         }
       />
@@ -86,9 +86,7 @@ function OverlaySection() {
             key={key}
             label={label}
             checked={switches[key]}
-            onChange={({ target }) =>
-              useStudio.setState({ switches: { ...switches, [key]: target.checked } })
-            }
+            onChange={(isChecked) => useStudio.setState({ switches: { ...switches, [key]: isChecked } })}
           />
         ))}
       </div>

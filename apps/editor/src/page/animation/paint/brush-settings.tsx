@@ -1,6 +1,7 @@
-import { Checkbox, ColorInput, Slider } from "../../form/controls";
+import { Checkbox, ColorInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
+import { SliderField } from "../../form/slider-field";
 import { usePaintSettings } from "./paint-settings";
 
 export function BrushSettings() {
@@ -14,16 +15,16 @@ export function BrushSettings() {
           onPick={(picked) => usePaintSettings.setState({ color: picked })}
         />
       </Field>
-      <Field inline label="Zoom">
-        <Slider
-          data-action="paint-zoom"
-          min={2}
-          max={16}
-          step={1}
-          value={zoom}
-          onChange={({ target }) => usePaintSettings.setState({ zoom: Number(target.value) })}
-        />
-      </Field>
+      <SliderField
+        inline
+        label="Zoom"
+        data-action="paint-zoom"
+        min={2}
+        max={16}
+        step={1}
+        value={zoom}
+        onChange={(zoom) => usePaintSettings.setState({ zoom })}
+      />
       <NumberField
         inline
         label="Fill tolerance"
@@ -39,7 +40,7 @@ export function BrushSettings() {
         label="Shapes filled"
         data-action="paint-filled"
         checked={fillsShapes}
-        onChange={({ target }) => usePaintSettings.setState({ fillsShapes: target.checked })}
+        onChange={(fillsShapes) => usePaintSettings.setState({ fillsShapes })}
       />
     </div>
   );

@@ -73,11 +73,7 @@ export function ImportPackDialog({ onClose }: { onClose: () => void }) {
         onChoose={setChosenId}
         contentsOf={({ id }) => (installed.has(id) ? "Already in this project." : contents(expanded[id]))}
       />
-      <Checkbox
-        label="Use this pack's interface theme"
-        checked={applyTheme}
-        onChange={({ target }) => setApplyTheme(target.checked)}
-      />
+      <Checkbox label="Use this pack's interface theme" checked={applyTheme} onChange={setApplyTheme} />
       <p className="muted">
         Off by default: importing content should not restyle a project you are already building. Where your
         game starts is left alone either way — change that in Project Settings.

@@ -74,9 +74,9 @@ function EditorSettings() {
       <Checkbox
         label="Show this welcome screen on launch"
         checked={showOnLaunch}
-        onChange={({ target }) => {
-          setShowOnLaunch(target.checked);
-          localStorage.setItem(SHOW_ON_LAUNCH_KEY, String(target.checked));
+        onChange={(isChecked) => {
+          setShowOnLaunch(isChecked);
+          localStorage.setItem(SHOW_ON_LAUNCH_KEY, String(isChecked));
         }}
       />
       <p className="muted">The editor doesn't use it.</p>

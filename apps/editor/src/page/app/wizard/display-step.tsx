@@ -1,7 +1,8 @@
 import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
 import { ChoiceField } from "../../form/choice-field";
-import { Checkbox, NumberInput, Select } from "../../form/controls";
+import { Checkbox, Select } from "../../form/controls";
 import { Field } from "../../form/field";
+import { NumberField } from "../../form/number-field";
 import { boundsAt } from "../../form/schema-bounds";
 import { SCALING_FILTERS } from "../../project/settings/setting-choices";
 import { resolutionPresets, WINDOW_MODES } from "./choices";
@@ -33,20 +34,20 @@ export function DisplayStep({ options, change }: StepProps) {
           <option value={CUSTOM}>Custom</option>
         </Select>
       </Field>
-      <Field label="Width">
-        <NumberInput
-          {...boundsAt(ProjectCreationOptionsSchema, "resolution.width")}
-          value={resolution.width}
-          onChange={({ target }) => change({ resolution: { ...resolution, width: Number(target.value) } })}
-        />
-      </Field>
-      <Field label="Height">
-        <NumberInput
-          {...boundsAt(ProjectCreationOptionsSchema, "resolution.height")}
-          value={resolution.height}
-          onChange={({ target }) => change({ resolution: { ...resolution, height: Number(target.value) } })}
-        />
-      </Field>
+      <NumberField
+        label="Width"
+        asTyped
+        {...boundsAt(ProjectCreationOptionsSchema, "resolution.width")}
+        value={resolution.width}
+        onChange={(width) => change({ resolution: { ...resolution, width } })}
+      />
+      <NumberField
+        label="Height"
+        asTyped
+        {...boundsAt(ProjectCreationOptionsSchema, "resolution.height")}
+        value={resolution.height}
+        onChange={(height) => change({ resolution: { ...resolution, height } })}
+      />
       <ChoiceField
         label="Scaling filter"
         help='Set by "Pixel-perfect rendering".'
@@ -63,12 +64,12 @@ export function DisplayStep({ options, change }: StepProps) {
       <Checkbox
         label="Pixel-perfect rendering"
         checked={options.pixelPerfect}
-        onChange={({ target }) => change({ pixelPerfect: target.checked })}
+        onChange={(pixelPerfect) => change({ pixelPerfect })}
       />
       <Checkbox
         label="Integer scaling"
         checked={options.integerScaling}
-        onChange={({ target }) => change({ integerScaling: target.checked })}
+        onChange={(integerScaling) => change({ integerScaling })}
       />
     </>
   );

@@ -1,7 +1,6 @@
 import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
 import { ChoiceField } from "../../form/choice-field";
-import { NumberInput } from "../../form/controls";
-import { Field } from "../../form/field";
+import { NumberField } from "../../form/number-field";
 import { boundsAt } from "../../form/schema-bounds";
 import {
   COMBAT_MODE_HELP,
@@ -36,22 +35,23 @@ export function GameplayStep({ options, change }: StepProps) {
         choices={PARTY_MODES}
         onChoose={(partyMode) => change({ partyMode, maxActiveParty: PARTY_SIZES[partyMode] })}
       />
-      <Field label="Maximum active party">
-        <NumberInput
-          disabled={isAlone}
-          {...boundsAt(ProjectCreationOptionsSchema, "maxActiveParty")}
-          value={options.maxActiveParty}
-          onChange={({ target }) => change({ maxActiveParty: Number(target.value) })}
-        />
-      </Field>
-      <Field label="Maximum reserve party" help={!isAlone && "More can join all the same."}>
-        <NumberInput
-          disabled={isAlone}
-          {...boundsAt(ProjectCreationOptionsSchema, "maxReserveParty")}
-          value={options.maxReserveParty}
-          onChange={({ target }) => change({ maxReserveParty: Number(target.value) })}
-        />
-      </Field>
+      <NumberField
+        label="Maximum active party"
+        asTyped
+        disabled={isAlone}
+        {...boundsAt(ProjectCreationOptionsSchema, "maxActiveParty")}
+        value={options.maxActiveParty}
+        onChange={(maxActiveParty) => change({ maxActiveParty })}
+      />
+      <NumberField
+        label="Maximum reserve party"
+        help={!isAlone && "More can join all the same."}
+        asTyped
+        disabled={isAlone}
+        {...boundsAt(ProjectCreationOptionsSchema, "maxReserveParty")}
+        value={options.maxReserveParty}
+        onChange={(maxReserveParty) => change({ maxReserveParty })}
+      />
     </>
   );
 }

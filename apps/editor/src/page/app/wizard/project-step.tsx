@@ -1,8 +1,9 @@
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import { ChoiceField } from "../../form/choice-field";
-import { ProposedNameInput, TextInput } from "../../form/controls";
+import { ProposedNameInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { FolderField } from "../../form/folder-field";
+import { TextField } from "../../form/text-field";
 import { LANGUAGES } from "../../project/settings/setting-choices";
 import { gameplayOf, isFinishedGame, TEMPLATES } from "./choices";
 import { PackBrowser } from "./pack-browser";
@@ -27,20 +28,18 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse }: Proj
           }}
         />
       </Field>
-      <Field label="Game title">
-        <TextInput
-          maxLength={LONGEST_NAME}
-          value={options.gameTitle}
-          onChange={({ target }) => change({ gameTitle: target.value })}
-        />
-      </Field>
-      <Field label="Developer name">
-        <TextInput
-          maxLength={LONGEST_NAME}
-          value={options.developer}
-          onChange={({ target }) => change({ developer: target.value })}
-        />
-      </Field>
+      <TextField
+        label="Game title"
+        maxLength={LONGEST_NAME}
+        value={options.gameTitle}
+        onChange={(gameTitle) => change({ gameTitle })}
+      />
+      <TextField
+        label="Developer name"
+        maxLength={LONGEST_NAME}
+        value={options.developer}
+        onChange={(developer) => change({ developer })}
+      />
       <ChoiceField
         label="Default language"
         value={options.defaultLanguage}

@@ -40,7 +40,7 @@ export function RuleBlock<Rule extends BehaviorRule>(props: RuleBlockProps<Rule>
         <Checkbox
           label="Enabled"
           checked={rule.enabled}
-          onChange={({ target }) => onPatch({ enabled: target.checked }, `Toggle ${noun}`)}
+          onChange={(enabled) => onPatch({ enabled }, `Toggle ${noun}`)}
         />
         <span className="rule-summary">{summarize(rule, shape, skills)}</span>
         <span className="spacer" />

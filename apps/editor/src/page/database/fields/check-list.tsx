@@ -28,9 +28,7 @@ interface RecordBoxProps {
 }
 
 const RecordBox = memo(function RecordBox({ id, name, isChecked, onToggle }: RecordBoxProps) {
-  return (
-    <Checkbox label={name} checked={isChecked} onChange={({ target }) => onToggle(id, target.checked)} />
-  );
+  return <Checkbox label={name} checked={isChecked} onChange={(isTicked) => onToggle(id, isTicked)} />;
 });
 
 /** The list with an id added at its end, or with every mention of it removed. */

@@ -79,13 +79,7 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
         />
       );
     case "flag": {
-      const box = (
-        <Checkbox
-          label={label}
-          checked={value as boolean}
-          onChange={({ target }) => change(target.checked)}
-        />
-      );
+      const box = <Checkbox label={label} checked={value as boolean} onChange={change} />;
       if (!help) return box;
       return (
         <div className="field">

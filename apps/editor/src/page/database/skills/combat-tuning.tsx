@@ -98,8 +98,8 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
       <Checkbox
         label="Use skill timing and hitbox"
         checked={hasOwnTiming}
-        onChange={({ target }) =>
-          change("Change action timing source", { executionMode: target.checked ? "skill" : "animation" })
+        onChange={(isChecked) =>
+          change("Change action timing source", { executionMode: isChecked ? "skill" : "animation" })
         }
       />
       <p className="panel-note">
@@ -161,8 +161,8 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
         <Checkbox
           label="Projectiles stop at map walls"
           checked={skill.projectileCollidesWithTerrain !== false}
-          onChange={({ target }) =>
-            change("Change projectile wall collision", { projectileCollidesWithTerrain: target.checked })
+          onChange={(projectileCollidesWithTerrain) =>
+            change("Change projectile wall collision", { projectileCollidesWithTerrain })
           }
         />
       )}

@@ -1,8 +1,9 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import { type KeyboardEvent, useRef } from "react";
 import { holdsCommand } from "../../form/command-key";
-import { Select, TextInput } from "../../form/controls";
+import { Select } from "../../form/controls";
 import { Field } from "../../form/field";
+import { TextField } from "../../form/text-field";
 import { COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
 
 const LIST_ROWS = 12;
@@ -40,20 +41,20 @@ export function CommandPickerFields({
 
   return (
     <div className="command-picker">
-      <Field label="Find a command" help={searchHelp(search, matches.length)}>
-        <TextInput
-          placeholder="Search commands"
-          value={search}
-          onChange={({ target }) => onSearch(target.value)}
-          onKeyDown={(event) => {
-            goOn(matches.length > 0)(event);
-            if (event.key === "ArrowDown") {
-              event.preventDefault();
-              list.current?.focus();
-            }
-          }}
-        />
-      </Field>
+      <TextField
+        label="Find a command"
+        help={searchHelp(search, matches.length)}
+        placeholder="Search commands"
+        value={search}
+        onChange={onSearch}
+        onKeyDown={(event) => {
+          goOn(matches.length > 0)(event);
+          if (event.key === "ArrowDown") {
+            event.preventDefault();
+            list.current?.focus();
+          }
+        }}
+      />
       <Field label="Command">
         <Select
           ref={list}

@@ -20,9 +20,10 @@ import { findIndexFile, readProject } from "../../../host/project/read-project";
 import { saveProject } from "../../../host/project/save-project";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
-import { Checkbox, ColorInput, Slider } from "../../form/controls";
+import { Checkbox, ColorInput } from "../../form/controls";
 import { numberFrom } from "../../form/field-values";
 import { NumberField } from "../../form/number-field";
+import { SliderField } from "../../form/slider-field";
 import { TextField } from "../../form/text-field";
 import { commandLabels } from "../commands/command-labels";
 import { commandLists, nameLookup } from "../commands/command-records";
@@ -200,8 +201,8 @@ function use({ type, props }: Control, round: number): void {
   if (type === CommandRecordField)
     props.onChoose(pick([props.none === undefined ? "x" : "", ...idsOf(props)]));
   if (type === OnOffField) props.onChange(round % 2 === 0);
-  if (type === Checkbox) props.onChange({ target: { checked: round % 2 === 0 } });
-  if (type === Slider) props.onChange({ target: { value: "0.35" } });
+  if (type === Checkbox) props.onChange(round % 2 === 0);
+  if (type === SliderField) props.onChange(0.35);
   if (type === ColorInput) props.onPick("#12ab9f");
   if (type === Button && !props.disabled) props.onClick();
 }

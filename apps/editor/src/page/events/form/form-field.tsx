@@ -4,11 +4,12 @@ import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { ReactNode } from "react";
 import { ChoiceField, type Choices } from "../../form/choice-field";
-import { Checkbox, ColorInput, Slider } from "../../form/controls";
+import { Checkbox, ColorInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { numberFrom } from "../../form/field-values";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
+import { SliderField } from "../../form/slider-field";
 import { TextField } from "../../form/text-field";
 import { tooLong } from "../../form/too-long";
 import type { CommandLists, NameOf, RecordListName } from "../commands/command-records";
@@ -145,15 +146,14 @@ export function slider(key: string, label: string, step: number): FormField {
     View({ values, set }) {
       const { min, max } = commandNumberBounds(values.type, key);
       return (
-        <Field label={label}>
-          <Slider
-            min={min}
-            max={max}
-            step={step}
-            value={values[key] as number}
-            onChange={({ target }) => set({ [key]: Number(target.value) })}
-          />
-        </Field>
+        <SliderField
+          label={label}
+          min={min}
+          max={max}
+          step={step}
+          value={values[key] as number}
+          onChange={(value) => set({ [key]: value })}
+        />
       );
     },
   };
@@ -169,7 +169,7 @@ export function flag(key: string, label: string): FormField {
       <Checkbox
         label={label}
         checked={values[key] === true}
-        onChange={({ target }) => set({ [key]: target.checked })}
+        onChange={(isChecked) => set({ [key]: isChecked })}
       />
     ),
   };

@@ -84,14 +84,14 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
           <Checkbox
             label="Favorites"
             checked={favoritesOnly}
-            onChange={({ target }) => set({ favoritesOnly: target.checked })}
+            onChange={(favoritesOnly) => set({ favoritesOnly })}
           />
         </div>
       )}
       <Checkbox
         label="Individual terrain joins"
         checked={showTerrainPieces}
-        onChange={({ target }) => set({ showTerrainPieces: target.checked })}
+        onChange={(showTerrainPieces) => set({ showTerrainPieces })}
       />
     </div>
   );

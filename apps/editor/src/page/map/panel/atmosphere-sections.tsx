@@ -1,10 +1,11 @@
 import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import type { GameMap, MapLighting } from "@halvane/shared/model/maps";
 import { ChoiceField } from "../../form/choice-field";
-import { Checkbox, ColorInput, Slider } from "../../form/controls";
+import { Checkbox, ColorInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
+import { SliderField } from "../../form/slider-field";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { PanelSection } from "./panel-section";
@@ -86,21 +87,20 @@ export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
           })
         }
       />
-      <Field label={`Intensity (${percent(weather.intensity)}%)`}>
-        <Slider
-          data-field="map-weather-intensity"
-          min={0}
-          max={100}
-          step={5}
-          disabled={weather.kind === "none"}
-          value={percent(weather.intensity)}
-          onChange={({ target }) =>
-            editRecord("maps", id, "Change weather intensity", (map) => {
-              map.weather.intensity = Number(target.value) / 100;
-            })
-          }
-        />
-      </Field>
+      <SliderField
+        label={`Intensity (${percent(weather.intensity)}%)`}
+        data-field="map-weather-intensity"
+        min={0}
+        max={100}
+        step={5}
+        disabled={weather.kind === "none"}
+        value={percent(weather.intensity)}
+        onChange={(value) =>
+          editRecord("maps", id, "Change weather intensity", (map) => {
+            map.weather.intensity = value / 100;
+          })
+        }
+      />
       <p className="panel-note">
         The sky the player arrives under, applied on every transfer into this map. A Set Weather command
         overrides it for the rest of the visit, and a save records whatever was on screen — so loading comes
@@ -124,45 +124,40 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
           onPick={(ambientColor) => edit({ ambientColor })}
         />
       </Field>
-      <Field
+      <SliderField
         label={`Ambient strength (${percent(lighting.ambientOpacity)}%)`}
         help="Above 0%, it colors the darkness."
-      >
-        <Slider
-          data-field="map-ambient-opacity"
-          min={0}
-          max={100}
-          step={5}
-          value={percent(lighting.ambientOpacity)}
-          onChange={({ target }) => edit({ ambientOpacity: Number(target.value) / 100 })}
-        />
-      </Field>
-      <Field label={`Darkness (${percent(lighting.darkness)}%)`}>
-        <Slider
-          data-field="map-darkness"
-          min={0}
-          max={100}
-          step={2}
-          value={percent(lighting.darkness)}
-          onChange={({ target }) => edit({ darkness: Number(target.value) / 100 })}
-        />
-      </Field>
-      <Field label={`Player lamp radius (${lighting.playerLightRadius} tiles)`}>
-        <Slider
-          data-field="map-player-lamp"
-          min={0}
-          max={16}
-          step={0.5}
-          disabled={lighting.darkness === 0}
-          value={lighting.playerLightRadius}
-          onChange={({ target }) => edit({ playerLightRadius: Number(target.value) })}
-        />
-      </Field>
+        data-field="map-ambient-opacity"
+        min={0}
+        max={100}
+        step={5}
+        value={percent(lighting.ambientOpacity)}
+        onChange={(value) => edit({ ambientOpacity: value / 100 })}
+      />
+      <SliderField
+        label={`Darkness (${percent(lighting.darkness)}%)`}
+        data-field="map-darkness"
+        min={0}
+        max={100}
+        step={2}
+        value={percent(lighting.darkness)}
+        onChange={(value) => edit({ darkness: value / 100 })}
+      />
+      <SliderField
+        label={`Player lamp radius (${lighting.playerLightRadius} tiles)`}
+        data-field="map-player-lamp"
+        min={0}
+        max={16}
+        step={0.5}
+        disabled={lighting.darkness === 0}
+        value={lighting.playerLightRadius}
+        onChange={(playerLightRadius) => edit({ playerLightRadius })}
+      />
       <Checkbox
         data-field="map-follow-time"
         label="Follows the day/night cycle"
         checked={lighting.followTimeOfDay}
-        onChange={({ target }) => edit({ followTimeOfDay: target.checked })}
+        onChange={(followTimeOfDay) => edit({ followTimeOfDay })}
       />
       <p className="panel-note">
         <strong>Ambient</strong> is a flat wash — dusk, a swamp, the green of a sunken hall — and costs

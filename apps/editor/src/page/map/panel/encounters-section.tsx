@@ -1,9 +1,8 @@
 import type { GameMap, MapEncounter } from "@halvane/shared/model/maps";
 import { Button } from "../../form/button";
-import { TextInput } from "../../form/controls";
-import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
+import { TextField } from "../../form/text-field";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { editMapEntry, removeMapEntry } from "../../store/map-entries";
@@ -46,21 +45,18 @@ export function EncountersSection({ map }: { map: GameMap }) {
       >
         Add encounter
       </Button>
-      <Field
+      <TextField
         label="Encounter-free regions"
         help="Walking one of these regions does not count toward an encounter at all, so a safe path is genuinely safe."
-      >
-        <TextInput
-          data-field="encounter-free-regions"
-          placeholder="none"
-          value={map.encounterFreeRegionIds.join(", ")}
-          onChange={({ target }) =>
-            editRecord("maps", map.id, "Change safe regions", (draft) => {
-              draft.encounterFreeRegionIds = parseRegionIds(target.value);
-            })
-          }
-        />
-      </Field>
+        data-field="encounter-free-regions"
+        placeholder="none"
+        value={map.encounterFreeRegionIds.join(", ")}
+        onChange={(text) =>
+          editRecord("maps", map.id, "Change safe regions", (draft) => {
+            draft.encounterFreeRegionIds = parseRegionIds(text);
+          })
+        }
+      />
     </PanelSection>
   );
 }
@@ -96,16 +92,13 @@ function EncounterRow({ mapId, encounter, index }: EncounterRowProps) {
           value={encounter.weight}
           onChange={(weight) => edit("Change encounter weight", { weight })}
         />
-        <Field label="Only in regions">
-          <TextInput
-            data-field={`encounter-regions-${index}`}
-            placeholder="any"
-            value={encounter.regionIds.join(", ")}
-            onChange={({ target }) =>
-              edit("Change encounter regions", { regionIds: parseRegionIds(target.value) })
-            }
-          />
-        </Field>
+        <TextField
+          label="Only in regions"
+          data-field={`encounter-regions-${index}`}
+          placeholder="any"
+          value={encounter.regionIds.join(", ")}
+          onChange={(text) => edit("Change encounter regions", { regionIds: parseRegionIds(text) })}
+        />
       </div>
       <Button small data-once data-action={`encounter-remove-${index}`} onClick={remove}>
         Remove

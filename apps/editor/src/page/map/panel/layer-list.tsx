@@ -5,9 +5,10 @@ import { inWords } from "@halvane/shared/text/in-words";
 import { useEffect, useRef } from "react";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
-import { Checkbox, Slider, TextInput } from "../../form/controls";
-import { Field } from "../../form/field";
+import { Checkbox } from "../../form/controls";
 import { longestTextAt } from "../../form/schema-bounds";
+import { SliderField } from "../../form/slider-field";
+import { TextField } from "../../form/text-field";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { addLayer } from "../painting/add-layer";
@@ -82,16 +83,15 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
   return (
     <div className="layer-controls">
       <div className="row">
-        <Field label="Name">
-          <TextInput
-            data-field="layer-name"
-            maxLength={LONGEST_LAYER_NAME}
-            value={layer.name}
-            onChange={({ target }) =>
-              applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, target.value))
-            }
-          />
-        </Field>
+        <TextField
+          label="Name"
+          data-field="layer-name"
+          maxLength={LONGEST_LAYER_NAME}
+          value={layer.name}
+          onChange={(text) =>
+            applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, text))
+          }
+        />
         <ChoiceField
           label="Depth role"
           data-field="layer-role"
@@ -104,26 +104,24 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
         <Checkbox
           label="Visible"
           checked={layer.visible}
-          onChange={({ target }) => showLayer(map.id, layer.id, target.checked)}
+          onChange={(isChecked) => showLayer(map.id, layer.id, isChecked)}
         />
         <Checkbox
           label="Locked"
           checked={layer.locked}
-          onChange={({ target }) => edit("Toggle layer lock", { locked: target.checked })}
+          onChange={(locked) => edit("Toggle layer lock", { locked })}
         />
       </div>
       <div className="row">
-        <Field label="Opacity" inline>
-          <Slider
-            min={0}
-            max={1}
-            step={0.05}
-            value={layer.opacity}
-            onChange={({ target }) =>
-              edit("Change layer opacity", { opacity: Number(target.value) }, `layer-opacity-${layer.id}`)
-            }
-          />
-        </Field>
+        <SliderField
+          label="Opacity"
+          inline
+          min={0}
+          max={1}
+          step={0.05}
+          value={layer.opacity}
+          onChange={(opacity) => edit("Change layer opacity", { opacity }, `layer-opacity-${layer.id}`)}
+        />
         <GlyphButton
           data-action="layer-up"
           glyph="↑"

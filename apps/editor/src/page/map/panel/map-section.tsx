@@ -1,8 +1,6 @@
 import {
   anchorOffset,
   clampMapSize,
-  MAX_MAP_SIZE,
-  MIN_MAP_SIZE,
   RESIZE_ANCHORS,
   resizeMapOnGround,
   shiftMapContents,
@@ -14,15 +12,16 @@ import { inWords } from "@halvane/shared/text/in-words";
 import { useMemo, useState } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
-import { Checkbox, NumberInput, TextInput } from "../../form/controls";
-import { Field } from "../../form/field";
+import { Checkbox } from "../../form/controls";
 import { longestTextAt } from "../../form/schema-bounds";
+import { TextField } from "../../form/text-field";
 import { addMapCopy } from "../../store/add-map-copy";
 import { editRecord } from "../../store/edit-record";
 import { useMapEditor } from "../map-editor-state";
 import { commonGround } from "../painting/common-ground";
 import { moveContents } from "../painting/move-contents";
 import { materialName } from "../palette/terrain-brushes";
+import { SizeFields } from "../size-fields";
 import { PanelSection } from "./panel-section";
 
 const LONGEST_FOLDER = longestTextAt(MapSchema, "folder");
@@ -42,19 +41,18 @@ interface MapSectionProps {
 export function MapSection({ map, tileset }: MapSectionProps) {
   return (
     <PanelSection title="Map">
-      <Field label="Folder">
-        <TextInput
-          data-field="map-folder"
-          maxLength={LONGEST_FOLDER}
-          placeholder="e.g. Chapter 1"
-          value={map.folder}
-          onChange={({ target }) =>
-            editRecord("maps", map.id, "Change map folder", (draft) => {
-              draft.folder = target.value;
-            })
-          }
-        />
-      </Field>
+      <TextField
+        label="Folder"
+        data-field="map-folder"
+        maxLength={LONGEST_FOLDER}
+        placeholder="e.g. Chapter 1"
+        value={map.folder}
+        onChange={(text) =>
+          editRecord("maps", map.id, "Change map folder", (draft) => {
+            draft.folder = text;
+          })
+        }
+      />
       <ResizeControls key={map.id} map={map} tileset={tileset} />
       <div className="button-row">
         {SHIFTS.map(({ arrow, x, y }) => (
@@ -103,26 +101,7 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
   return (
     <>
       <div className="row">
-        <Field label="Width">
-          <NumberInput
-            whole
-            data-field="map-width"
-            min={MIN_MAP_SIZE}
-            max={MAX_MAP_SIZE}
-            value={width}
-            onChange={({ target }) => setTyped({ ...typed, width: Number(target.value) })}
-          />
-        </Field>
-        <Field label="Height">
-          <NumberInput
-            whole
-            data-field="map-height"
-            min={MIN_MAP_SIZE}
-            max={MAX_MAP_SIZE}
-            value={height}
-            onChange={({ target }) => setTyped({ ...typed, height: Number(target.value) })}
-          />
-        </Field>
+        <SizeFields size={{ width, height }} onChange={(side) => setTyped({ ...typed, ...side })} />
       </div>
       <div className="row resize-row">
         <ChoiceField
@@ -140,7 +119,7 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
         <Checkbox
           label={`Fill new cells with ${materialName(ground)}`}
           checked={resizeFills}
-          onChange={({ target }) => useMapEditor.setState({ resizeFills: target.checked })}
+          onChange={(resizeFills) => useMapEditor.setState({ resizeFills })}
         />
       )}
     </>

@@ -69,15 +69,11 @@ export function MapToolbar({ selectedStamp, stampName }: MapToolbarProps) {
         )}
         <ZoomControls />
         <span className="map-overlays">
-          <Checkbox
-            label="Grid"
-            checked={showGrid}
-            onChange={({ target }) => set({ showGrid: target.checked })}
-          />
+          <Checkbox label="Grid" checked={showGrid} onChange={(showGrid) => set({ showGrid })} />
           <Checkbox
             label="Collision"
             checked={showCollision}
-            onChange={({ target }) => set({ showCollision: target.checked })}
+            onChange={(showCollision) => set({ showCollision })}
           />
         </span>
         <Button small aria-pressed={showLayers} onClick={() => set({ showLayers: !showLayers })}>

@@ -20,11 +20,7 @@ export function ConfigurationField({ plugin, field }: ConfigurationFieldProps) {
     case "boolean":
       return (
         <div className="field">
-          <Checkbox
-            label={field.label}
-            checked={value === true}
-            onChange={({ target }) => change(target.checked)}
-          />
+          <Checkbox label={field.label} checked={value === true} onChange={change} />
           <small className="field-help">{frame.help}</small>
         </div>
       );

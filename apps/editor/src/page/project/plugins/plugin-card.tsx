@@ -27,7 +27,7 @@ export function PluginCard({ plugin, index, isLast, hasFolder, busy, onRemove }:
         <Checkbox
           label="Enabled"
           checked={enabled}
-          onChange={({ target }) => enablePlugin(manifest, target.checked)}
+          onChange={(isChecked) => enablePlugin(manifest, isChecked)}
         />
         <GlyphButton
           glyph="↑"

@@ -1,10 +1,11 @@
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
 import { ChoiceField } from "../../form/choice-field";
-import { Checkbox, ColorInput, Slider } from "../../form/controls";
+import { Checkbox, ColorInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
 import { boundsAt } from "../../form/schema-bounds";
+import { SliderField } from "../../form/slider-field";
 import { TextField } from "../../form/text-field";
 import { recordsIn } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -48,15 +49,14 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
       return <RecordSetting field={field} frame={frame} value={value} change={change} />;
     case "slider":
       return (
-        <Field {...frame}>
-          <Slider
-            min={min}
-            max={max}
-            step={field.step}
-            value={Number(value)}
-            onChange={({ target }) => change(Number(target.value), field.groupKey)}
-          />
-        </Field>
+        <SliderField
+          {...frame}
+          min={min}
+          max={max}
+          step={field.step}
+          value={Number(value)}
+          onChange={(value) => change(value, field.groupKey)}
+        />
       );
     case "color":
       return (
@@ -65,13 +65,7 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
         </Field>
       );
     case "check":
-      return (
-        <Checkbox
-          label={field.label}
-          checked={Boolean(value)}
-          onChange={({ target }) => change(target.checked)}
-        />
-      );
+      return <Checkbox label={field.label} checked={Boolean(value)} onChange={change} />;
   }
 }
 

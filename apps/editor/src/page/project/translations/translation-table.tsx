@@ -69,15 +69,11 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
           value={search}
           onChange={setSearch}
         />
-        <Checkbox
-          label="Untranslated only"
-          checked={untranslatedOnly}
-          onChange={({ target }) => setUntranslatedOnly(target.checked)}
-        />
+        <Checkbox label="Untranslated only" checked={untranslatedOnly} onChange={setUntranslatedOnly} />
         <Checkbox
           label="Show the Halvane interface instead"
           checked={showInterface}
-          onChange={({ target }) => setShowInterface(target.checked)}
+          onChange={setShowInterface}
         />
       </div>
       <div className="translation-row translation-heading">

@@ -3,7 +3,7 @@ import { useMemo, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { TextInput } from "../../form/controls";
-import { Field } from "../../form/field";
+import { TextField } from "../../form/text-field";
 import { useEditorStore } from "../../store/editor-store";
 import { addLocale, LONGEST_LANGUAGE_NAME, LONGEST_TAG, removeLocale } from "./edit-locales";
 import { ProgressBar } from "./progress-bar";
@@ -86,14 +86,14 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
         add();
       }}
     >
-      <Field label="Add a language" help="A tag like fr, de, pt-BR.">
-        <TextInput
-          placeholder="fr"
-          maxLength={LONGEST_TAG}
-          value={tag}
-          onChange={({ target }) => setTag(target.value)}
-        />
-      </Field>
+      <TextField
+        label="Add a language"
+        help="A tag like fr, de, pt-BR."
+        placeholder="fr"
+        maxLength={LONGEST_TAG}
+        value={tag}
+        onChange={setTag}
+      />
       <TextInput
         aria-label="Name of the language"
         placeholder="Français"

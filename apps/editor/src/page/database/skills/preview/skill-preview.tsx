@@ -31,16 +31,8 @@ export function SkillPreview({ skill: edited }: { skill: Skill }) {
       <header className="row">
         <strong>Action preview</strong>
         <span className="spacer" />
-        <Checkbox
-          label="Hitboxes"
-          checked={showBoxes}
-          onChange={({ target }) => setShowBoxes(target.checked)}
-        />
-        <Checkbox
-          label="Full reach"
-          checked={showFullReach}
-          onChange={({ target }) => setShowFullReach(target.checked)}
-        />
+        <Checkbox label="Hitboxes" checked={showBoxes} onChange={setShowBoxes} />
+        <Checkbox label="Full reach" checked={showFullReach} onChange={setShowFullReach} />
       </header>
       <div className="row">
         <Select

@@ -1,0 +1,24 @@
+import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
+import { NumberField } from "../form/number-field";
+
+interface SizeFieldsProps {
+  size: { width: number; height: number };
+  onChange: (side: { width?: number; height?: number }) => void;
+}
+
+/** How wide and high a map is to be, as it is typed. */
+export function SizeFields({ size, onChange }: SizeFieldsProps) {
+  return (["width", "height"] as const).map((side) => (
+    <NumberField
+      key={side}
+      label={side === "width" ? "Width" : "Height"}
+      data-field={`map-${side}`}
+      asTyped
+      whole
+      min={MIN_MAP_SIZE}
+      max={MAX_MAP_SIZE}
+      value={size[side]}
+      onChange={(length) => onChange({ [side]: length })}
+    />
+  ));
+}
