@@ -15,8 +15,7 @@ import { duplicateReference, removeAsset, revealAsset } from "./catalogue-edits"
 import { roleLabel } from "./role-labels";
 
 export function AssetDetails({ asset }: { asset: Asset }) {
-  const edit = (label: string, change: Partial<Asset>) =>
-    editRecord("assets", asset.id, label, (draft) => Object.assign(draft, change));
+  const edit = (label: string, change: Partial<Asset>) => editRecord("assets", asset.id, label, change);
   return (
     <>
       <div className="asset-preview">

@@ -106,13 +106,7 @@ function EntryDetails({ entry }: { entry: AudioEntry }) {
   const [decodedDuration, setDecodedDuration] = useState<number>();
   const duration = decodedDuration ?? asset?.metadata.durationSeconds;
   const edit: EditAudio = (label, change, slider) =>
-    editRecord(
-      "audio",
-      entry.id,
-      label,
-      (draft) => Object.assign(draft, change),
-      slider && `${slider}-${entry.id}`,
-    );
+    editRecord("audio", entry.id, label, change, slider && `${slider}-${entry.id}`);
   return (
     <section className="audio-details">
       <AudioWaveform

@@ -73,11 +73,7 @@ function Identity({
         label="Name"
         value={entry.name}
         error={faults.get("name")}
-        onChange={(name) =>
-          update("Rename database entry", (record) => {
-            record.name = name;
-          })
-        }
+        onChange={(name) => update("Rename database entry", { name })}
       />
       {"description" in entry && (
         <TextField
@@ -86,9 +82,7 @@ function Identity({
           rows={2}
           value={entry.description}
           error={faults.get("description")}
-          onChange={(description) =>
-            update("Edit description", (record) => Object.assign(record, { description }))
-          }
+          onChange={(description) => update("Edit description", { description })}
         />
       )}
     </section>

@@ -1,5 +1,6 @@
 import type { EventPage } from "@halvane/shared/model/map-events";
 import { editMapEvent } from "../inspector/edit-map-event";
+import { applyChange, type Change } from "../store/edit-record";
 
 /** One page of an event on a map; when the page is gone, the event's first one. */
 export interface PagePlace {
@@ -11,7 +12,7 @@ export interface PagePlace {
 export function editEventPage(
   { mapId, eventId, pageIndex }: PagePlace,
   label: string,
-  change: (page: EventPage) => void,
+  change: Change<EventPage>,
 ): void {
-  editMapEvent(mapId, eventId, label, ({ pages }) => change(pages[pageIndex] ?? pages[0]!));
+  editMapEvent(mapId, eventId, label, ({ pages }) => applyChange(pages[pageIndex] ?? pages[0], change));
 }

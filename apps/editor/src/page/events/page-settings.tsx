@@ -4,9 +4,9 @@ import { inWords } from "@halvane/shared/text/in-words";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
-import { setOptional } from "../form/field-values";
 import { RecordField } from "../form/record-field";
 import { editMapEvent } from "../inspector/edit-map-event";
+import type { Change } from "../store/edit-record";
 import { editEventPage, type PagePlace } from "./edit-event-page";
 import {
   actionChoices,
@@ -71,28 +71,20 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
   const triggerNote = STARTED_BY_PLAY.has(page.trigger) ? WHEN_IT_STARTS[page.trigger] : NEVER_STARTS;
   const firstSwitch = database.switches[0];
   const unchosen = nameOfUnchosenGraphic(event, page, assets);
-  const edit = (label: string, change: (draft: EventPage) => void) => editEventPage(place, label, change);
+  const edit = (label: string, change: Change<EventPage>) => editEventPage(place, label, change);
   return (
     <div className="page-settings">
       <ChoiceField
         label="Trigger"
         value={page.trigger}
         choices={withStored(TRIGGERS, page.trigger)}
-        onChoose={(trigger) =>
-          edit("Change event trigger", (draft) => {
-            draft.trigger = trigger;
-          })
-        }
+        onChoose={(trigger) => edit("Change event trigger", { trigger })}
       />
       <ChoiceField
         label="Priority"
         value={page.priority}
         choices={PRIORITIES}
-        onChoose={(priority) =>
-          edit("Change event priority", (draft) => {
-            draft.priority = priority;
-          })
-        }
+        onChoose={(priority) => edit("Change event priority", { priority })}
       />
       <RecordField
         label="Graphic"
@@ -123,7 +115,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         value={page.shadowAssetId}
         records={withStoredAsset(shadowChoices(assets), page.shadowAssetId, bundle)}
         none="Theme default"
-        onChoose={(id) => edit("Change event shadow", (draft) => setOptional(draft, "shadowAssetId", id))}
+        onChoose={(id) => edit("Change event shadow", { shadowAssetId: id || undefined })}
       />
       <Checkbox
         label="Collision"

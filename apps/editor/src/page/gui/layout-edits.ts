@@ -5,7 +5,7 @@ import {
 } from "@halvane/shared/gui/screen-templates";
 import type { GuiLayout, GuiWidget, GuiWidgetType } from "@halvane/shared/model/gui";
 import { createId } from "@halvane/shared/model/record-ids";
-import { editRecord, withoutRecord } from "../store/edit-record";
+import { applyChange, editRecord, withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 
 const store = useEditorStore.getState;
@@ -64,16 +64,11 @@ export function editWidget(
   change: Partial<GuiWidget>,
   groupKey?: string,
 ): void {
-  editRecord(
-    "gui",
-    layoutId,
-    label,
-    ({ widgets }) => {
-      const widget = widgets.find(({ id }) => id === widgetId);
-      if (widget) Object.assign(widget, change);
-    },
-    groupKey,
-  );
+  const apply = ({ widgets }: GuiLayout) => {
+    const widget = widgets.find(({ id }) => id === widgetId);
+    applyChange(widget, change);
+  };
+  editRecord("gui", layoutId, label, apply, groupKey);
 }
 
 export function deleteWidget(layoutId: string, widgetId: string): void {

@@ -31,8 +31,7 @@ const MOVEMENT_HINTS: Partial<Record<MapEvent["movement"], string>> = {
 };
 
 export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }) {
-  const edit = (label: string, change: Partial<MapEvent>) =>
-    editMapEvent(map.id, event.id, label, (draft) => Object.assign(draft, change));
+  const edit = (label: string, change: Partial<MapEvent>) => editMapEvent(map.id, event.id, label, change);
   const movementHint = MOVEMENT_HINTS[event.movement];
   const firstPage = event.pages[0];
 

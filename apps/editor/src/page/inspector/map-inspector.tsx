@@ -6,7 +6,6 @@ import { useMemo } from "react";
 import { ChoiceField } from "../form/choice-field";
 import { ColorInput } from "../form/controls";
 import { Field } from "../form/field";
-import { setOptional } from "../form/field-values";
 import { RecordField } from "../form/record-field";
 import { TextField } from "../form/text-field";
 import { COMBAT_MODE_HELP } from "../project/settings/setting-choices";
@@ -39,11 +38,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
         required
         maxLength={LONGEST_NAME}
         value={map.name}
-        onChange={(name) =>
-          editRecord("maps", map.id, "Rename map", (draft) => {
-            draft.name = name;
-          })
-        }
+        onChange={(name) => editRecord("maps", map.id, "Rename map", { name })}
       />
       <dl className="properties">
         <dt>Identifier</dt>
@@ -61,9 +56,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
           <ColorInput
             value={map.backgroundColor}
             onPick={(color) =>
-              editRecord("maps", map.id, "Change map background", (draft) => {
-                draft.backgroundColor = color;
-              })
+              editRecord("maps", map.id, "Change map background", { backgroundColor: color })
             }
           />
         </Field>
@@ -72,11 +65,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
           help={COMBAT_MODE_HELP}
           value={map.combatMode}
           choices={COMBAT_MODES}
-          onChoose={(combatMode) =>
-            editRecord("maps", map.id, "Change map combat mode", (draft) => {
-              draft.combatMode = combatMode;
-            })
-          }
+          onChoose={(combatMode) => editRecord("maps", map.id, "Change map combat mode", { combatMode })}
         />
         <RecordField
           label="Battle background"
@@ -85,9 +74,9 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
           records={images}
           none="None"
           onChoose={(assetId) =>
-            editRecord("maps", map.id, "Change battle background", (draft) =>
-              setOptional(draft, "battleBackgroundAssetId", assetId),
-            )
+            editRecord("maps", map.id, "Change battle background", {
+              battleBackgroundAssetId: assetId || undefined,
+            })
           }
         />
       </section>

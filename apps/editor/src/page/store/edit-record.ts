@@ -26,15 +26,30 @@ export function withoutRecord<Entry extends { id: string }>(records: readonly En
   return records.filter((_, index) => index !== position);
 }
 
+/** New values for some fields, where `undefined` takes a field out, or what writes to the record itself. */
+export type Change<Entry> = Partial<Entry> | ((entry: Entry) => void);
+
+/** Nothing changes when the entry is gone. */
+export function applyChange<Entry extends object>(entry: Entry | undefined, change: Change<Entry>): void {
+  if (!entry) return;
+  if (typeof change === "function") {
+    change(entry);
+    return;
+  }
+  Object.assign(entry, change);
+  for (const field of Object.keys(change) as (keyof Entry)[])
+    if (change[field] === undefined) delete entry[field];
+}
+
 /**
- * One labelled edit of a record; nothing changes when it is gone. The change writes to the record it is given. Edits
- * with the same group key are undone as one step only where they follow each other in one record.
+ * One labelled edit of a record; nothing changes when it is gone. Edits with the same group key are undone as one step
+ * only where they follow each other in one record.
  */
 export function editRecord<List extends RecordListName>(
   list: List,
   id: string,
   label: string,
-  change: (record: RecordIn<List>) => void,
+  change: Change<RecordIn<List>>,
   groupKey?: string,
 ): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
@@ -43,5 +58,5 @@ export function editRecord<List extends RecordListName>(
   const position = recordsIn(openedProject.bundle, list).findIndex((record) => record.id === id);
   if (position < 0) return;
   const groupOfRecord = groupKey && `${list} ${id} ${groupKey}`;
-  mutateBundle(label, (bundle) => change(recordsIn(bundle, list)[position]!), groupOfRecord);
+  mutateBundle(label, (bundle) => applyChange(recordsIn(bundle, list)[position], change), groupOfRecord);
 }

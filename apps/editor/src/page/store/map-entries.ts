@@ -1,5 +1,5 @@
 import type { GameMap } from "@halvane/shared/model/maps";
-import { editRecord } from "./edit-record";
+import { applyChange, editRecord } from "./edit-record";
 
 /** The lists of a map whose entries have no ids of their own: they are known by their places. */
 type EntryList = "encounters" | "parallaxLayers" | "roofRegions";
@@ -13,7 +13,7 @@ export function editMapEntry<List extends EntryList>(
   change: Partial<GameMap[List][number]>,
   groupKey?: string,
 ): void {
-  const apply = ({ [list]: entries }: GameMap) => void Object.assign(entries[index] ?? {}, change);
+  const apply = ({ [list]: entries }: GameMap) => applyChange<GameMap[List][number]>(entries[index], change);
   editRecord("maps", mapId, label, apply, groupKey);
 }
 

@@ -6,18 +6,21 @@ import { withColumns } from "@halvane/shared/maps/tileset-columns";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { produce } from "immer";
+import { applyChange, type Change } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
 import { followPicture, putStampsAway } from "./follow-picture";
 
 /** One labelled edit of every chosen tile, as one step. */
-export type EditTiles = (label: string, change: (tile: TileDefinition) => void) => void;
+export type EditTiles = (label: string, change: Change<TileDefinition>) => void;
 
 export function tileEditor({ id }: Tileset, tileIds: readonly number[]): EditTiles {
   return (label, change) => {
     const chosen = new Set(tileIds);
     editTileset(label, id, (tileset) => {
-      const tiles = tileset.tiles.map((tile) => (chosen.has(tile.id) ? produce(tile, change) : tile));
+      const tiles = tileset.tiles.map((tile) =>
+        chosen.has(tile.id) ? produce(tile, (draft) => applyChange(draft, change)) : tile,
+      );
       return tiles.some((tile, position) => tile !== tileset.tiles[position])
         ? { ...tileset, tiles }
         : tileset;

@@ -8,7 +8,7 @@ import {
 } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
 import { ChoiceField } from "../form/choice-field";
-import { parseTags, setOptional } from "../form/field-values";
+import { parseTags } from "../form/field-values";
 import { NumberField } from "../form/number-field";
 import { boundsAt } from "../form/schema-bounds";
 import { TextField } from "../form/text-field";
@@ -54,12 +54,6 @@ const boundsOf = (field: keyof TileDefinition) => boundsAt(TileDefinitionSchema,
 
 function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
   const typed = useTypedEdit();
-  const setField =
-    <Key extends keyof TileDefinition>(key: Key, label: string) =>
-    (value: TileDefinition[Key]) =>
-      edit(label, (draft) => {
-        draft[key] = value;
-      });
   return (
     <>
       <TextField
@@ -88,11 +82,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
           label="Terrain tag"
           data-field="tile-terrain"
           value={tile.terrain}
-          onChange={(text) =>
-            edit("Change tile terrain", (draft) => {
-              draft.terrain = text || "ground";
-            })
-          }
+          onChange={(text) => edit("Change tile terrain", { terrain: text || "ground" })}
         />
         <NumberField
           data-field="tile-region"
@@ -100,7 +90,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
           help="A note for you."
           {...boundsOf("region")}
           value={tile.region}
-          onChange={setField("region", "Change tile region")}
+          onChange={(region) => edit("Change tile region", { region })}
         />
       </div>
       <NumberField
@@ -109,7 +99,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         help="HP lost on contact, then once per second. Affects the controlled character on visible ground and detail layers. Can cause defeat."
         {...boundsOf("damage")}
         value={tile.damage}
-        onChange={setField("damage", "Change tile damage")}
+        onChange={(damage) => edit("Change tile damage", { damage })}
       />
       <NumberField
         data-field="tile-movement-cost"
@@ -118,34 +108,26 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         {...boundsOf("movementCost")}
         step={0.1}
         value={tile.movementCost}
-        onChange={setField("movementCost", "Change tile movement cost")}
+        onChange={(movementCost) => edit("Change tile movement cost", { movementCost })}
       />
       <ChoiceField
         label="Suggested layer"
         data-field="tile-layer"
         value={tile.layerRecommendation ?? ""}
         choices={[["", "No suggestion"], ...LAYER_ROLES.map((role) => [role, inWords(role)] as const)]}
-        onChoose={(role) =>
-          edit("Change tile layer hint", (draft) => setOptional(draft, "layerRecommendation", role))
-        }
+        onChoose={(role) => edit("Change tile layer hint", { layerRecommendation: role || undefined })}
       />
       <TextField
         label="Category"
         data-field="tile-category"
         value={tile.category ?? ""}
-        onChange={(text) =>
-          edit("Change tile category", (draft) => setOptional(draft, "category", text.trim()))
-        }
+        onChange={(text) => edit("Change tile category", { category: text.trim() || undefined })}
       />
       <TextField
         label="Tags"
         data-field="tile-tags"
         value={tile.tags.join(", ")}
-        onChange={(text) =>
-          edit("Change tile tags", (draft) => {
-            draft.tags = parseTags(text);
-          })
-        }
+        onChange={(text) => edit("Change tile tags", { tags: parseTags(text) })}
       />
     </>
   );

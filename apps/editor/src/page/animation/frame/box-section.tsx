@@ -10,6 +10,7 @@ import { ANIMATION_BOX_KINDS, type AnimationBox } from "@halvane/shared/model/an
 import type { CSSProperties } from "react";
 import { Button } from "../../form/button";
 import { Select } from "../../form/controls";
+import { applyChange, type Change } from "../../store/edit-record";
 import { BOX_COLORS } from "../preview/draw-frame";
 import { type EditedFrame, editClipAt, editFrame } from "./edit-frame";
 import { SmallNumber } from "./small-number";
@@ -71,11 +72,8 @@ interface BoxCardProps {
 function BoxCard({ box, index, edited }: BoxCardProps) {
   const { kind, shape } = box;
   const name = `Box ${index + 1}`;
-  const edit = (label: string, change: (box: AnimationBox) => void) =>
-    editFrame(edited, label, (frame) => {
-      const stored = frame.boxes[index];
-      if (stored) change(stored);
-    });
+  const edit = (label: string, change: Change<AnimationBox>) =>
+    editFrame(edited, label, ({ boxes }) => applyChange(boxes[index], change));
   const setSize = (size: object) =>
     edit("Resize or move combat box", (stored) => void Object.assign(stored.shape, size));
   return (
@@ -89,9 +87,7 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
           value={kind}
           onChange={({ target }) => {
             const chosen = ANIMATION_BOX_KINDS.find((known) => known === target.value)!;
-            edit("Change box kind", (stored) => {
-              stored.kind = chosen;
-            });
+            edit("Change box kind", { kind: chosen });
           }}
         >
           {ANIMATION_BOX_KINDS.map((known) => (
@@ -102,8 +98,8 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
           aria-label={`${name} shape`}
           value={shape.shape}
           onChange={({ target }) =>
-            edit("Change box shape", (stored) => {
-              stored.shape = reshaped(shape, target.value === "circle" ? "circle" : "rectangle");
+            edit("Change box shape", {
+              shape: reshaped(shape, target.value === "circle" ? "circle" : "rectangle"),
             })
           }
         >
@@ -146,9 +142,7 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
             max={100}
             value={box.damageMultiplier}
             onChange={(multiplier) =>
-              edit("Change frame damage multiplier", (stored) => {
-                stored.damageMultiplier = multiplier;
-              })
+              edit("Change frame damage multiplier", { damageMultiplier: multiplier })
             }
           />
         )}

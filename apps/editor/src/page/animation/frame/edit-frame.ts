@@ -1,5 +1,5 @@
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
-import { editRecord } from "../../store/edit-record";
+import { applyChange, type Change, editRecord } from "../../store/edit-record";
 import { selectFrame } from "../studio-state";
 
 /** One frame of a clip, and how its panels change it. */
@@ -12,7 +12,7 @@ export interface EditedFrame {
 export function editClipAt(
   { clip, position }: EditedFrame,
   label: string,
-  change: (clip: AnimationClip) => void,
+  change: Change<AnimationClip>,
   groupKey?: string,
 ): void {
   selectFrame(clip, position);
@@ -22,12 +22,8 @@ export function editClipAt(
 export function editFrame(
   edited: EditedFrame,
   label: string,
-  change: (frame: AnimationFrame) => void,
+  change: Change<AnimationFrame>,
   groupKey?: string,
 ): void {
-  const changeFrame = ({ frames }: AnimationClip) => {
-    const frame = frames[edited.position];
-    if (frame) change(frame);
-  };
-  editClipAt(edited, label, changeFrame, groupKey);
+  editClipAt(edited, label, ({ frames }) => applyChange(frames[edited.position], change), groupKey);
 }

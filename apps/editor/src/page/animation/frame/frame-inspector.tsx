@@ -38,19 +38,15 @@ function PlaybackSection(edited: EditedFrame) {
       <Checkbox
         label="Loop animation"
         checked={clip.loop}
-        onChange={(isChecked) =>
-          editClipAt(edited, "Change animation loop", (stored) => {
-            stored.loop = isChecked;
-          })
-        }
+        onChange={(isChecked) => editClipAt(edited, "Change animation loop", { loop: isChecked })}
       />
       <Checkbox
         label="Hold final frame"
         checked={clip.holdFinalFrame}
         onChange={(isChecked) =>
-          editClipAt(edited, "Change final frame behavior", (stored) => {
-            stored.holdFinalFrame = isChecked;
-            stored.endBehavior = isChecked ? "hold" : "idle";
+          editClipAt(edited, "Change final frame behavior", {
+            holdFinalFrame: isChecked,
+            endBehavior: isChecked ? "hold" : "idle",
           })
         }
       />
@@ -64,9 +60,7 @@ function PlaybackSection(edited: EditedFrame) {
           editFrame(
             edited,
             "Change frame duration",
-            (frame) => {
-              frame.durationMs = durationMs;
-            },
+            { durationMs },
             `animation-duration:${clip.id}:${position}`,
           )
         }

@@ -6,6 +6,7 @@ import { holdsCommand } from "../../form/command-key";
 import { shortcutLetter } from "../../form/shortcut-letter";
 import { TextField } from "../../form/text-field";
 import { tooLong } from "../../form/too-long";
+import { applyChange } from "../../store/edit-record";
 import { type EditedFrame, editFrame } from "./edit-frame";
 import { SmallNumber } from "./small-number";
 
@@ -41,9 +42,7 @@ interface PointCardProps {
 function PointCard({ point, index, edited }: PointCardProps) {
   const name = `Point ${index + 1}`;
   const move = (place: Partial<AttachmentPoint>) =>
-    editFrame(edited, "Move attachment point", (frame) => {
-      Object.assign(frame.attachments[index] ?? {}, place);
-    });
+    editFrame(edited, "Move attachment point", ({ attachments }) => applyChange(attachments[index], place));
   return (
     <div className="card frame-card">
       <div className="card-heading">{name}</div>

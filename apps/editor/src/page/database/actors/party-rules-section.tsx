@@ -31,15 +31,7 @@ export const PartyRulesSection = sectionOf<Actor>(SHOWN, ({ entry, update, fault
         assignedSkillIds={skillIds}
         faults={faults}
         path="partyRules"
-        onChange={(label, rules, groupKey) =>
-          update(
-            label,
-            (actor) => {
-              actor.partyRules = rules;
-            },
-            groupKey,
-          )
-        }
+        onChange={(label, rules, groupKey) => update(label, { partyRules: rules }, groupKey)}
       />
     </FormSection>
   );

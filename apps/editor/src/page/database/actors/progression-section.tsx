@@ -44,8 +44,8 @@ export function ProgressionSection(form: RecordForm<Actor>) {
             step={1}
             value={entry.experienceCurve[key]}
             onChange={(value) =>
-              update("Change experience curve", (actor) => {
-                actor.experienceCurve = { ...actor.experienceCurve, [key]: value };
+              update("Change experience curve", {
+                experienceCurve: { ...entry.experienceCurve, [key]: value },
               })
             }
           />

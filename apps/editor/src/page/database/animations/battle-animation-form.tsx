@@ -40,11 +40,7 @@ export function BattleAnimationForm({ entry, update, faults }: RecordForm<Battle
             help="Where it plays: over whoever was hit, over whoever swung, or pinned to the screen for a full-screen spell."
             value={anchor}
             choices={BATTLE_ANIMATION_ANCHORS.map((value) => [value, value] as const)}
-            onChoose={(value) =>
-              update("Change animation anchor", (animation) => {
-                animation.anchor = value;
-              })
-            }
+            onChoose={(value) => update("Change animation anchor", { anchor: value })}
           />
           <Field label="Total length">
             <output>

@@ -67,15 +67,7 @@ const BehaviorSection = sectionOf<Enemy>(["behavior", "skillIds"], ({ entry, upd
       assignedSkillIds={entry.skillIds}
       faults={faults}
       path="behavior"
-      onChange={(label, behavior, groupKey) =>
-        update(
-          label,
-          (enemy) => {
-            enemy.behavior = behavior;
-          },
-          groupKey,
-        )
-      }
+      onChange={(label, behavior, groupKey) => update(label, { behavior }, groupKey)}
     />
   </FormSection>
 ));

@@ -57,10 +57,7 @@ interface RowControlProps {
 const RowControl = memo(function RowControl({ row, value, error, update }: RowControlProps) {
   const { key, label, edit, help } = row;
   const frame = { label, help, error };
-  const change = (next: unknown) =>
-    update(edit, (record) => {
-      record[key] = next;
-    });
+  const change = (next: unknown) => update(edit, { [key]: next });
 
   switch (row.kind) {
     case "text":
@@ -132,7 +129,7 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
           {...frame}
           value={value as string | undefined}
           offers={row.offers}
-          onChange={(id) => update(edit, (record) => setOptional(record, key, id))}
+          onChange={(id) => update(edit, { [key]: id })}
         />
       );
   }

@@ -1,8 +1,9 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Change } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 
 /** One labelled edit of the record that the form shows; edits that share a group key are undone as one. */
-export type UpdateRecord<Entry> = (label: string, change: (record: Entry) => void, groupKey?: string) => void;
+export type UpdateRecord<Entry> = (label: string, change: Change<Entry>, groupKey?: string) => void;
 
 /** What every form and section of the database is given. */
 export interface RecordForm<Entry> {

@@ -4,7 +4,6 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { canDiscard } from "@halvane/shared/rules/item-use";
 import { aFewOf } from "@halvane/shared/text/listed";
-import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
 import { formatBonuses } from "../combatants/stat-words";
 import { fieldsOf } from "../fields/field-rows";
@@ -94,7 +93,7 @@ function EquipSlotField({ entry, update }: RecordForm<Item>) {
       value={equipSlotId}
       records={fitting}
       none="(none)"
-      onChoose={(id) => update("Change item equip slot", (item) => setOptional(item, "equipSlotId", id))}
+      onChoose={(id) => update("Change item equip slot", { equipSlotId: id || undefined })}
     />
   );
 }
@@ -140,7 +139,7 @@ function EquipmentAction({
       value={skillId}
       records={skills.filter((offered) => fits(offered) || offered === skill)}
       none="Use character's chosen skill"
-      onChoose={(id) => update("Assign equipment action", (item) => setOptional(item, key, id))}
+      onChoose={(id) => update("Assign equipment action", { [key]: id || undefined })}
     />
   );
 }

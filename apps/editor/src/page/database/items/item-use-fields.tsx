@@ -1,6 +1,5 @@
 import { isAnimated } from "@halvane/shared/combat/action-skills";
 import { type Item, ItemSchema } from "@halvane/shared/model/items";
-import { setOptional } from "../../form/field-values";
 import { TextField } from "../../form/text-field";
 import { CheckList, toggled } from "../fields/check-list";
 import { fieldsOf } from "../fields/field-rows";
@@ -39,9 +38,7 @@ export function ItemUseFields(form: RecordForm<Item>) {
           error={faults.get("useAnimationAction") ?? (!isShown && "No character has this animation.")}
           value={action ?? ""}
           onChange={(typed) =>
-            update("Change item use animation", (item) =>
-              setOptional(item, "useAnimationAction", typed.trim()),
-            )
+            update("Change item use animation", { useAnimationAction: typed.trim() || undefined })
           }
         />
       </RecordFields>

@@ -28,7 +28,7 @@ export function VariableForm({ entry, update, faults }: RecordForm<VariableDefin
           choices={TYPES}
           onChoose={(type) => {
             const defaultValue = valueFor(type, emptyDefault(type));
-            update("Change variable type", (variable) => Object.assign(variable, { type, defaultValue }));
+            update("Change variable type", { type, defaultValue });
           }}
         />
         <TextField
@@ -36,11 +36,7 @@ export function VariableForm({ entry, update, faults }: RecordForm<VariableDefin
           label="Default value"
           error={faults.get("defaultValue")}
           value={defaultText(entry.defaultValue)}
-          onChange={(text) =>
-            update("Change variable default", (variable) => {
-              variable.defaultValue = readDefault(text, variable);
-            })
-          }
+          onChange={(text) => update("Change variable default", { defaultValue: readDefault(text, entry) })}
         />
       </div>
     </FormSection>

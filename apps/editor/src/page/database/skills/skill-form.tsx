@@ -2,7 +2,6 @@ import { type Skill, SkillSchema } from "@halvane/shared/model/skills";
 import { allOf } from "@halvane/shared/text/listed";
 import { useMemo } from "react";
 import { ChoiceField, type Choices } from "../../form/choice-field";
-import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
@@ -89,11 +88,7 @@ export function SkillForm(form: RecordForm<Skill>) {
               label="Element"
               value={entry.element}
               choices={elementChoices(elements, entry.element)}
-              onChoose={(element) =>
-                update("Change skill element", (skill) => {
-                  skill.element = element;
-                })
-              }
+              onChoose={(element) => update("Change skill element", { element })}
             />
           </RecordFields>
           <RecordFields rows={effectOf(entry)} {...form} />
@@ -125,9 +120,7 @@ function ActionField({ entry, update }: RecordForm<Skill>) {
       value={entry.animationAction}
       records={actions}
       none="None"
-      onChoose={(action) =>
-        update("Assign skill animation", (skill) => setOptional(skill, "animationAction", action))
-      }
+      onChoose={(action) => update("Assign skill animation", { animationAction: action || undefined })}
     />
   );
 }

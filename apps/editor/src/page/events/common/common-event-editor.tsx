@@ -95,7 +95,7 @@ export function CommonEventEditor() {
 
 function CommonEventFields({ event }: { event: CommonEvent }) {
   const edit = (label: string, change: Partial<CommonEvent>) =>
-    editRecord("commonEvents", event.id, label, (draft) => Object.assign(draft, change));
+    editRecord("commonEvents", event.id, label, change);
   return (
     <div className="common-event-fields">
       <TextField

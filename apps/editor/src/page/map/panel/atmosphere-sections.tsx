@@ -3,7 +3,6 @@ import type { GameMap, MapLighting } from "@halvane/shared/model/maps";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, ColorInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
 import { SliderField } from "../../form/slider-field";
 import { editRecord } from "../../store/edit-record";
@@ -66,9 +65,7 @@ function TrackField({ map, field, id, label, none, editLabel }: TrackFieldProps)
       value={map[field]}
       records={assets.filter((asset) => asset.type === "audio")}
       none={none}
-      onChoose={(assetId) =>
-        editRecord("maps", map.id, editLabel, (draft) => setOptional(draft, field, assetId))
-      }
+      onChoose={(assetId) => editRecord("maps", map.id, editLabel, { [field]: assetId || undefined })}
     />
   );
 }

@@ -27,11 +27,7 @@ export function EncountersSection({ map }: { map: GameMap }) {
         min={0}
         max={9999}
         value={map.encounterSteps}
-        onChange={(steps) =>
-          editRecord("maps", map.id, "Change encounter rate", (draft) => {
-            draft.encounterSteps = steps;
-          })
-        }
+        onChange={(steps) => editRecord("maps", map.id, "Change encounter rate", { encounterSteps: steps })}
       />
       {map.encounters.map((encounter, index) => (
         <EncounterRow key={index} mapId={map.id} encounter={encounter} index={index} />
@@ -52,9 +48,7 @@ export function EncountersSection({ map }: { map: GameMap }) {
         placeholder="none"
         value={map.encounterFreeRegionIds.join(", ")}
         onChange={(text) =>
-          editRecord("maps", map.id, "Change safe regions", (draft) => {
-            draft.encounterFreeRegionIds = parseRegionIds(text);
-          })
+          editRecord("maps", map.id, "Change safe regions", { encounterFreeRegionIds: parseRegionIds(text) })
         }
       />
     </PanelSection>

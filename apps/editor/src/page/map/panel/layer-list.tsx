@@ -9,7 +9,7 @@ import { Checkbox } from "../../form/controls";
 import { longestTextAt } from "../../form/schema-bounds";
 import { SliderField } from "../../form/slider-field";
 import { TextField } from "../../form/text-field";
-import { editRecord } from "../../store/edit-record";
+import { applyChange, editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { addLayer } from "../painting/add-layer";
 import { activeMap, applyMapOperation, changeTiles } from "../painting/edit-active-map";
@@ -155,9 +155,9 @@ function editLayer(
   change: Partial<TileLayer>,
   groupKey?: string,
 ) {
-  const apply = (map: GameMap) => {
-    const target = map.layers.find((candidate) => candidate.id === layerId);
-    if (target) Object.assign(target, change);
+  const apply = ({ layers }: GameMap) => {
+    const layer = layers.find(({ id }) => id === layerId);
+    applyChange(layer, change);
   };
   editRecord("maps", mapId, label, apply, groupKey);
 }

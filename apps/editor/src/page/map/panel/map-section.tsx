@@ -47,11 +47,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
         maxLength={LONGEST_FOLDER}
         placeholder="e.g. Chapter 1"
         value={map.folder}
-        onChange={(text) =>
-          editRecord("maps", map.id, "Change map folder", (draft) => {
-            draft.folder = text;
-          })
-        }
+        onChange={(text) => editRecord("maps", map.id, "Change map folder", { folder: text })}
       />
       <ResizeControls key={map.id} map={map} tileset={tileset} />
       <div className="button-row">
