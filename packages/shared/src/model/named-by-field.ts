@@ -17,6 +17,9 @@ const NAMED = [
 type Named = (typeof NAMED)[number];
 export type NamedList = Named[0];
 
+/** What one of its records is called. */
+export const nameOfList = (list: NamedList): string => NAMED.find(([named]) => named === list)![1];
+
 const known = new Map<string, Named | undefined>();
 
 /** The end of a field's name tells what it names: "dropItemIds" are items. */
