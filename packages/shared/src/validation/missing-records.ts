@@ -10,12 +10,11 @@ import type { ValidationIssue } from "./validate-project";
 export function* checkNamedRecords(project: CheckedProject, told: readonly ValidationIssue[]): Issues {
   // An empty project has the library of battle animations without its pictures.
   const { schemaVersion: _, battleAnimations: _library, ...lists } = project.database;
-  const existing = { ...project.records, events: project.eventIds };
   const toldOf = messagesByName(told);
   for (const [list, records] of Object.entries({ ...lists, commonEvents: project.commonEvents })) {
     for (const record of records) {
       for (const [id, [named, kind]] of project.memory.recall(namedIn, record)) {
-        if (existing[named].has(id) || toldOf.get(record.name)?.includes(`"${id}"`)) continue;
+        if (project.records[named].has(id) || toldOf.get(record.name)?.includes(`"${id}"`)) continue;
         yield warning(
           `missing-record:${record.id}:${id}`,
           `${headingOf(list)} / ${record.name}`,

@@ -1,17 +1,26 @@
+import type { NamedList } from "../../model/named-by-field";
 import type { QuestObjective } from "../../model/quests";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues } from "../issue";
 
-interface IdTable {
-  has(id: string): boolean;
-}
+/** What the target of an objective is called, and where it can be found. */
+const TARGETS: Readonly<Record<QuestObjective["type"], [kind: string, ...lists: NamedList[]]>> = {
+  "collect-item": ["Item", "items"],
+  "defeat-enemy": ["Enemy", "enemies"],
+  "activate-event": ["Map event", "events"],
+  speak: ["Actor or map event", "actors", "events"],
+  reach: ["Map or map event", "maps", "events"],
+  switch: ["Switch", "switches"],
+  variable: ["Variable", "variables"],
+  quest: ["Quest", "quests"],
+};
 
 export function* checkQuests(project: CheckedProject): Issues {
   for (const quest of project.database.quests) {
     const location = `Quest: ${quest.name}`;
     for (const objective of quest.objectives) {
-      const { kind, tables } = targetsOf(objective, project);
-      if (tables.some((table) => table.has(objective.targetId))) continue;
+      const [kind, ...lists] = TARGETS[objective.type];
+      if (lists.some((list) => project.records[list].has(objective.targetId))) continue;
       yield error(
         `quest-objective:${quest.id}:${objective.id}`,
         location,
@@ -28,30 +37,5 @@ export function* checkQuests(project: CheckedProject): Issues {
         "Choose an existing item or remove the reward.",
       );
     }
-  }
-}
-
-/** What an objective must point at, and where that can be found. */
-function targetsOf(
-  { type }: QuestObjective,
-  { records, eventIds }: CheckedProject,
-): { kind: string; tables: IdTable[] } {
-  switch (type) {
-    case "collect-item":
-      return { kind: "Item", tables: [records.items] };
-    case "defeat-enemy":
-      return { kind: "Enemy", tables: [records.enemies] };
-    case "activate-event":
-      return { kind: "Map event", tables: [eventIds] };
-    case "speak":
-      return { kind: "Actor or map event", tables: [records.actors, eventIds] };
-    case "reach":
-      return { kind: "Map or map event", tables: [records.maps, eventIds] };
-    case "switch":
-      return { kind: "Switch", tables: [records.switches] };
-    case "variable":
-      return { kind: "Variable", tables: [records.variables] };
-    case "quest":
-      return { kind: "Quest", tables: [records.quests] };
   }
 }

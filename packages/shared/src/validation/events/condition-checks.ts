@@ -1,4 +1,5 @@
 import type { EventCondition } from "../../model/conditions";
+import { namedByField } from "../../model/named-by-field";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues } from "../issue";
 import type { CommandPlace } from "./command-place";
@@ -8,25 +9,19 @@ import { eventElsewhere } from "./map-command-checks";
 export function* checkConditionOnMap(condition: EventCondition, at: CommandPlace): Issues {
   yield* checkCondition(condition, at.project, at.location, at.scope);
   if (condition.type !== "self-switch" || !condition.eventId) return;
-  if (!at.project.eventIds.has(condition.eventId)) return;
+  if (!at.project.records.events.has(condition.eventId)) return;
   const finding = eventElsewhere(condition.eventId, at);
   if (finding) yield finding;
-}
-
-interface Reference {
-  kind: string;
-  id: string;
-  exists: boolean;
 }
 
 /** Reports the records that a condition names and the project lacks. */
 export function* checkCondition(
   condition: EventCondition,
-  project: CheckedProject,
+  { records }: CheckedProject,
   location: string,
   scope: string,
 ): Issues {
-  if (condition.type === "actor-state" && !project.records.statusEffects.has(condition.statusEffectId)) {
+  if (condition.type === "actor-state" && !records.statusEffects.has(condition.statusEffectId)) {
     yield error(
       `event-condition-status:${scope}:${condition.statusEffectId}`,
       location,
@@ -34,42 +29,15 @@ export function* checkCondition(
       "Choose an existing status effect.",
     );
   }
-  const reference = referenceOf(condition, project);
-  if (!reference || reference.exists) return;
-  yield error(
-    `event-condition:${scope}:${condition.type}:${reference.id}`,
-    location,
-    `${reference.kind} "${reference.id}" does not exist.`,
-    `Choose an existing ${reference.kind.toLowerCase()} or correct the condition.`,
-  );
-}
-
-function referenceOf(
-  condition: EventCondition,
-  { records, eventIds }: CheckedProject,
-): Reference | undefined {
-  const named = (kind: string, id: string, table: { has(id: string): boolean }): Reference => ({
-    kind,
-    id,
-    exists: table.has(id),
-  });
-  switch (condition.type) {
-    case "switch":
-      return named("Switch", condition.switchId, records.switches);
-    case "variable":
-      return named("Variable", condition.variableId, records.variables);
-    case "item":
-      return named("Item", condition.itemId, records.items);
-    case "quest":
-      return named("Quest", condition.questId, records.quests);
-    case "self-switch":
-      // Without an id it is the event that asks.
-      return condition.eventId === undefined ? undefined : named("Event", condition.eventId, eventIds);
-    case "actor-in-party":
-    case "actor-level":
-    case "actor-state":
-      return named("Actor", condition.actorId, records.actors);
-    default:
-      return undefined;
+  for (const [field, id] of Object.entries(condition)) {
+    const [list, kind] = namedByField(field) ?? [];
+    // Without an event it is the one that asks.
+    if (!list || list === "statusEffects" || typeof id !== "string" || records[list].has(id)) continue;
+    yield error(
+      `event-condition:${scope}:${condition.type}:${id}`,
+      location,
+      `${kind} "${id}" does not exist.`,
+      `Choose an existing ${kind?.toLowerCase()} or correct the condition.`,
+    );
   }
 }

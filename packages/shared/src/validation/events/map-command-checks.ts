@@ -131,7 +131,7 @@ function idsOf(events: GameMap["events"]): ReadonlySet<string> {
 
 export function unknownMoveTarget(target: MoveTarget, at: CommandPlace): Finding {
   if (target.kind !== "event") return undefined;
-  if (at.project.eventIds.has(target.eventId)) return eventElsewhere(target.eventId, at);
+  if (at.project.records.events.has(target.eventId)) return eventElsewhere(target.eventId, at);
   return error(
     `event-move-target:${at.scope}:${target.eventId}`,
     at.location,
@@ -142,7 +142,7 @@ export function unknownMoveTarget(target: MoveTarget, at: CommandPlace): Finding
 
 export function unknownEvent(eventId: string | undefined, at: CommandPlace): Finding {
   if (!eventId) return undefined;
-  if (at.project.eventIds.has(eventId)) return eventElsewhere(eventId, at);
+  if (at.project.records.events.has(eventId)) return eventElsewhere(eventId, at);
   return error(
     `event-target:${at.scope}:${eventId}`,
     at.location,

@@ -6,12 +6,7 @@ import type { CommandPlace, Finding } from "./command-place";
 const OR_REMOVE = " or remove this command";
 
 /** Makes the check that a record exists which a command names. `issue` begins the id of the finding. */
-function mustExist(
-  list: Exclude<NamedList, "events">,
-  issue: string,
-  otherwise = "",
-  kind = nameOfList(list),
-) {
+function mustExist(list: NamedList, issue: string, otherwise = "", kind = nameOfList(list)) {
   const advice = `Choose an existing ${nameOfList(list).toLowerCase()}${otherwise}.`;
   return (id: string, at: CommandPlace): Finding =>
     at.project.records[list].has(id)
