@@ -2,7 +2,6 @@ import { EMPTY_TILE } from "@halvane/shared/maps/cells";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { countStep } from "@halvane/shared/model/step-count";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { produce, setAutoFreeze } from "immer";
@@ -230,20 +229,16 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       if (step) commit(step.bundle, step.history);
     },
 
-    dropEditsSince({ openedProject, dirty, historyPast, historyFuture }) {
+    dropEditsSince({ openedProject, dirty, historyPast, historyFuture, lastHistoryGroupKey }) {
       const now = get();
       const isSameProject = now.openedProject?.rootPath === openedProject?.rootPath;
       if (!openedProject || !isSameProject || now.openedProject?.bundle === openedProject.bundle) return;
-      commit(openedProject.bundle, { historyPast, historyFuture });
+      commit(openedProject.bundle, { historyPast, historyFuture, lastHistoryGroupKey });
       // A save since then holds what is dropped.
       set({ dirty: dirty || now.saving || !now.dirty });
     },
 
-    setSaved() {
-      // What is edited next must not join a step that is in the files.
-      countStep();
-      set({ dirty: false });
-    },
+    setSaved: () => set({ dirty: false, lastHistoryGroupKey: null }),
     setSaving: (saving) => set({ saving }),
 
     setMap(mapId) {

@@ -19,16 +19,17 @@ export interface HistoryEntry {
   /** When it was done, and taken back, in the author's steps. */
   done: number;
   undone?: number;
-  /** The next edit with the same one joins this step. */
-  groupKey?: string | undefined;
+  groupKey?: string;
 }
 
 export interface History {
   historyPast: HistoryEntry[];
   historyFuture: HistoryEntry[];
+  /** The group key of the last edit: the next edit with the same one joins its step. */
+  lastHistoryGroupKey: string | null;
 }
 
-export const EMPTY_HISTORY: History = { historyPast: [], historyFuture: [] };
+export const EMPTY_HISTORY: History = { historyPast: [], historyFuture: [], lastHistoryGroupKey: null };
 
 export function recordEdit(
   history: History,
@@ -37,12 +38,16 @@ export function recordEdit(
   groupKey?: string,
 ): History {
   const last = history.historyPast.at(-1);
-  const joinsLastStep = last && groupKey && groupKey === last.groupKey && isLastStep(last.done);
+  const joinsLastStep = last && groupKey && groupKey === history.lastHistoryGroupKey && isLastStep(last.done);
   // A step that goes on still leads back to where it began.
   const historyPast = joinsLastStep
     ? history.historyPast
-    : withNext(history.historyPast, { kept: before, label, done: countStep(), groupKey }, before);
-  return { historyPast, historyFuture: [] };
+    : withNext(
+        history.historyPast,
+        { kept: before, label, done: countStep(), ...(groupKey && { groupKey }) },
+        before,
+      );
+  return { historyPast, historyFuture: [], lastHistoryGroupKey: groupKey || null };
 }
 
 /** The step that was the next one so far falls behind the new one, whose bundle it follows. */
@@ -81,6 +86,7 @@ export function stepBack(history: History, current: ProjectBundle) {
     history: {
       historyPast: history.historyPast.slice(0, -1),
       historyFuture: withNext(history.historyFuture.toReversed(), redo, current).toReversed(),
+      lastHistoryGroupKey: null,
     },
   };
 }
@@ -94,6 +100,7 @@ export function stepForward(history: History, current: ProjectBundle) {
     history: {
       historyPast: withNext(history.historyPast, undo, current),
       historyFuture: history.historyFuture.slice(1),
+      lastHistoryGroupKey: null,
     },
   };
 }

@@ -27,6 +27,8 @@ export function markHistory(): HistoryMark {
       // The very records of that time: equal ones would count as changed by the step before.
       openedProject: { ...now.openedProject, bundle: openedProject.bundle },
       historyPast,
+      // The next edit must not join a step that is gone.
+      lastHistoryGroupKey: null,
       validationIssues: checkProject(openedProject.bundle),
     });
   }
