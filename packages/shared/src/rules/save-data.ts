@@ -174,7 +174,7 @@ export function createNewSave(
   actorId: string,
   slot = 0,
 ): SaveData {
-  return {
+  return SaveDataSchema.parse({
     schemaVersion: SAVE_SCHEMA_VERSION,
     projectId,
     projectVersion,
@@ -195,8 +195,6 @@ export function createNewSave(
         equipmentIds: [],
         skillIds: [],
         statusEffectIds: [],
-        statusTimesLeft: {},
-        actionSkillIds: {},
       },
     },
     inventory: {},
@@ -206,28 +204,7 @@ export function createNewSave(
     selfSwitches: {},
     quests: {},
     defeatedPersistentEnemies: [],
-    hotbarItemIds: [],
-    screenTint: { color: "#000000", opacity: 0 },
-    weather: { kind: "none", intensity: 0.5 },
-    timeOfDay: 0.35,
-    mapTileChanges: {},
-    movedMaps: {},
-    actorStatBonuses: {},
-    actorLearnedSkillIds: {},
-    actorForgottenSkillIds: {},
-    actorNames: {},
-    actorSpriteAssetIds: {},
-    actorPortraitAssetIds: {},
-    defeatedEnemiesByMap: {},
-    ambienceTrack: null,
-    rememberedTrack: null,
-    pictures: [],
-    movedEvents: {},
-    erasedEventIds: [],
-    saveEnabled: true,
-    menuEnabled: true,
-    playerDirection: "south",
-  };
+  });
 }
 
 /** The text of a save slot. Throws the schema's error for a record that could not be read back. */

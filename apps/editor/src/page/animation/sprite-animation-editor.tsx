@@ -114,7 +114,7 @@ function Stage({ sheet, clip, clipsOfSet }: ShownClip & Pick<StudioChoice, "clip
         )}
       </div>
       {!session && (
-        <footer className="stage-bar">
+        <footer className="stage-bar row">
           {clip ? <Caption clip={clip} /> : <span className="muted">{sheet.name} · Frame 0 / 0</span>}
           <span className="spacer" />
           {toggle}
@@ -141,7 +141,7 @@ function Caption({ clip }: { clip: AnimationClip }) {
 function StatusBar({ sheet, clip }: ShownClip) {
   const { frameWidth = 0, frameHeight = 0 } = sheet.metadata;
   return (
-    <footer className="studio-status">
+    <footer className="studio-status row panel-note">
       <span>
         {frameWidth} x {frameHeight}px frames
       </span>

@@ -130,7 +130,7 @@ export function AssetManager() {
             <Button onClick={() => importHere()}>Import {category}</Button>
           </div>
         )}
-        <aside className="asset-details" aria-label="Asset details">
+        <aside className="asset-details stack" aria-label="Asset details">
           {selected ? (
             <AssetDetails key={selected.id} asset={selected} />
           ) : (

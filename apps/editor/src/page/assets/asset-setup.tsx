@@ -24,7 +24,7 @@ export function AssetSetup({ asset }: { asset: Asset }) {
   const { role } = asset.metadata;
   const isOffered = IMAGE_ROLES.some((entry) => entry.role === role);
   return (
-    <section className="asset-setup">
+    <section className="stack">
       <Field label="Use as">
         <Select
           aria-label="Asset role"
@@ -77,7 +77,7 @@ function FrameFields({ asset }: { asset: Asset }) {
   const frameHeight = metadata.frameHeight ?? height ?? DEFAULT_FRAME_PIXELS;
   const change = (next: SetupChange) => typed.edit(() => configurePicture(asset.id, next));
   return (
-    <fieldset className="frame-fields" onFocus={typed.onFocus}>
+    <fieldset className="frame-fields stack" onFocus={typed.onFocus}>
       <div className="form-grid">
         <NumberField
           label="Frame width"

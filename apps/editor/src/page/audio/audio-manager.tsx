@@ -108,7 +108,7 @@ function EntryDetails({ entry }: { entry: AudioEntry }) {
   const edit: EditAudio = (label, change, slider) =>
     editRecord("audio", entry.id, label, change, slider && `${slider}-${entry.id}`);
   return (
-    <section className="audio-details">
+    <section className="audio-details stack">
       <AudioWaveform
         dataUrl={dataUrl}
         loopStart={entry.loopStart}

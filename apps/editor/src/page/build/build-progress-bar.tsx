@@ -26,7 +26,7 @@ export function BuildProgressBar() {
 
   const step = progress?.step ?? "Saving the project";
   return (
-    <div className="build-progress" role="status">
+    <div className="build-progress panel-note" role="status">
       <span>{step}…</span>
       <progress value={progress?.share ?? 0} aria-label={step} />
     </div>

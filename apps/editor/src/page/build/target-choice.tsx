@@ -8,7 +8,7 @@ interface TargetListProps {
 
 export function TargetList({ chosen, disabled, onChoose }: TargetListProps) {
   return (
-    <div className="build-targets">
+    <div className="build-targets stack">
       {TARGETS.map(({ target, name, blurb }) => (
         <button
           key={target}

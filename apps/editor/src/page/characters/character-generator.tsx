@@ -73,7 +73,7 @@ function CollectionDetail({ collection, stock, available, outcome, onOutcome }: 
   const clip = previewedClip(collection.clips, action, facing);
   return (
     <>
-      <section className="character-stage">
+      <section className="character-stage stack">
         <h3>{collection.name}</h3>
         <ClipPreview
           label={`${collection.name} animated preview`}

@@ -47,7 +47,7 @@ export function RecordEditor({ category, record, nameField, onDuplicate, onDelet
         </Button>
       </header>
       {/* Only the form is built anew for each record: "Duplicate" stays under the pointer that presses it again. */}
-      <div key={record.id} className="record-form">
+      <div key={record.id} className="record-form stack">
         <div className="record-top">
           <Identity {...form} nameField={nameField} category={category.id} />
           <ArtworkPreview ids={visualAssetIds(category.id, record)} />

@@ -17,7 +17,7 @@ interface EventHeaderProps {
 
 export function EventHeader({ map, event, nameField, onDuplicate, onDelete }: EventHeaderProps) {
   return (
-    <header className="event-header">
+    <header className="event-header row">
       <EventNameField
         // What is typed belongs to one event.
         key={event.id}

@@ -24,7 +24,7 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
   const isFound = textSearch(search);
   const listed = map.events.filter(({ name }) => isFound(name));
   return (
-    <aside className="event-list" aria-label="Map events">
+    <aside className="event-list stack" aria-label="Map events">
       <header className="row">
         <div className="event-list-title">
           <span className="eyebrow">Map events</span>

@@ -30,7 +30,7 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
 
   return (
     <>
-      <nav className="event-page-tabs" aria-label="Event pages">
+      <nav className="event-page-tabs row" aria-label="Event pages">
         {event.pages.map(({ name }, index) => (
           <button
             type="button"

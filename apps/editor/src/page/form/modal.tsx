@@ -138,14 +138,14 @@ export function Modal({
         tabIndex={-1}
         data-dialog={id}
       >
-        <header className="modal-header">
+        <header className="modal-header row">
           <h2 id={headingId}>{title}</h2>
           <GlyphButton label="Close" glyph="×" onClick={close} />
         </header>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: it only looks on */}
         <div
           ref={content}
-          className="modal-content"
+          className="modal-content stack"
           tabIndex={-1}
           onInput={noteWork}
           onKeyDown={(event) =>

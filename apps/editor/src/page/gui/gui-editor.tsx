@@ -46,7 +46,7 @@ export function GuiEditor() {
           <p className="muted">The game draws its title screen itself, with the names in Project Settings.</p>
         )}
       </header>
-      <aside className="gui-palette">
+      <aside className="gui-palette stack">
         <h3>Widgets</h3>
         {PALETTE.map((type) => (
           <button
@@ -65,14 +65,14 @@ export function GuiEditor() {
         <p className="panel-note">Click or drag a widget into the layout, then position it visually.</p>
       </aside>
       <Canvas layout={layout} zoom={zoom} selectedId={selected?.id} />
-      <aside className="gui-inspector">
+      <aside className="gui-inspector stack">
         {selected ? (
           <WidgetInspector key={selected.id} layoutId={layout.id} widget={selected} />
         ) : (
           <p className="muted">Select a widget to edit it.</p>
         )}
       </aside>
-      <footer className="gui-status">
+      <footer className="gui-status panel-note">
         <span>{layout.name}</span>
         <span>
           {layout.width} × {layout.height}

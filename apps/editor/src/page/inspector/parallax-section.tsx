@@ -37,7 +37,7 @@ export function ParallaxSection({ map, assets }: { map: GameMap; assets: Asset[]
   return (
     <section className="inspector-section">
       <h3>Parallax background layers</h3>
-      <p className="inspector-note">
+      <p className="panel-note">
         Image layers rendered behind the tiles, the first entry farthest back. Speed is camera influence: 0
         fixes the layer to the camera, 1 scrolls with the map, values in between create depth.
       </p>
@@ -55,7 +55,7 @@ export function ParallaxSection({ map, assets }: { map: GameMap; assets: Asset[]
         Add parallax layer
       </Button>
       {images.length === 0 && (
-        <p className="inspector-note">
+        <p className="panel-note">
           Import an image asset (the backgrounds category works best) to build a parallax background.
         </p>
       )}

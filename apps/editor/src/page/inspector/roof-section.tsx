@@ -25,7 +25,7 @@ export function RoofSection({ map }: { map: GameMap }) {
     <section className="inspector-section">
       <h3>Roof fading regions</h3>
       {roofRegions.length === 0 && (
-        <p className="inspector-note">
+        <p className="panel-note">
           Foreground tiles painted in a roof region fade toward the fade opacity while the player stands
           beneath them. Paint region ids with the Region tool (G) in the map editor, then list the id here.
         </p>

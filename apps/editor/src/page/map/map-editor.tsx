@@ -107,7 +107,7 @@ function SidePanel({ children }: { children: ReactNode }) {
   const resizePanel = useFrame((frame) => frame.resizePanel);
   return (
     <>
-      <aside className="map-side-panel" style={{ "--panel-width": `${width}px` } as CSSProperties}>
+      <aside className="map-side-panel stack" style={{ "--panel-width": `${width}px` } as CSSProperties}>
         {children}
       </aside>
       <ResizeHandle

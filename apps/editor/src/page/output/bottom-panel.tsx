@@ -30,7 +30,7 @@ export function BottomPanel() {
 
   return (
     <section className="bottom-panel" aria-label="Output and validation">
-      <header className="dock-header">
+      <header className="dock-header row">
         {tabs.map(({ id, label, count }) => (
           <button
             type="button"
@@ -47,7 +47,7 @@ export function BottomPanel() {
         ))}
         {expanded && selected === "output" ? <span className="spacer" /> : <LatestLine />}
         <SpokenLines />
-        <span className={`dock-status ${hasErrors ? "has-errors" : ""}`} role="status">
+        <span className={`dock-status panel-note ${hasErrors ? "has-errors" : ""}`} role="status">
           {hasErrors ? "Project needs attention" : "Project references checked"}
         </span>
         {expanded && (
@@ -83,7 +83,7 @@ export function BottomPanel() {
 function LatestLine() {
   const latest = useEditorStore((state) => state.output.at(-1));
   return (
-    <span className="dock-latest ellipsis" aria-hidden title={latest?.message}>
+    <span className="dock-latest panel-note ellipsis" aria-hidden title={latest?.message}>
       {latest && (
         <span key={latest.timestamp} className={`level-${latest.level}`}>
           {latest.message}

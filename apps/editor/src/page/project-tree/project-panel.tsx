@@ -23,7 +23,7 @@ export function ProjectPanel() {
 
   return (
     <aside className="project-panel" aria-label="Project">
-      <header className="project-heading">
+      <header className="project-heading row">
         <div className="ellipsis">
           <span className="eyebrow">Project</span>
           <strong className="ellipsis">{bundle.manifest.projectName}</strong>

@@ -9,7 +9,7 @@ import { newAnimation, parseFrameTileIds } from "./tile-values";
 export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
   const { animation } = tile;
   return (
-    <section className="tile-panel-section">
+    <section className="tile-panel-section stack">
       <h3>Animation</h3>
       {animation ? (
         <>

@@ -24,7 +24,7 @@ interface AutotileFieldsProps {
 
 export function AutotileFields({ tileset, tile, edit }: AutotileFieldsProps) {
   return (
-    <section className="tile-panel-section">
+    <section className="tile-panel-section stack">
       <h3>Autotile</h3>
       <TextField
         label="Group"
@@ -91,7 +91,7 @@ function LayoutButtons({ tileset, tile }: { tileset: Tileset; tile: TileDefiniti
 
 function MaskEditor({ mask, edit }: { mask: number; edit: EditTiles }) {
   return (
-    <div data-field="tile-autotile-mask" className="mask-editor">
+    <div data-field="tile-autotile-mask" className="mask-editor stack">
       <p className="panel-note">Which neighbors must match for this tile to be chosen.</p>
       <div className="mask-grid">
         <span className="mask-center">●</span>

@@ -35,7 +35,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
   const { tilesets, assets } = useEditorStore((state) => state.openedProject!.bundle);
   const typed = useTypedEdit();
   return (
-    <aside className="tileset-sidebar">
+    <aside className="tileset-sidebar stack">
       <RecordField
         data-field="tileset"
         label="Tileset"

@@ -104,7 +104,7 @@ interface SaveBarProps {
 function SaveBar({ session, along, onSave, onRevert, children }: SaveBarProps) {
   const { isDirty, isSaving } = useStore(session.progress);
   return (
-    <div className="paint-save">
+    <div className="paint-save row">
       <Button small look="primary" data-action="paint-save" disabled={!isDirty || isSaving} onClick={onSave}>
         {isSaving ? "Saving…" : "Save sheet"}
       </Button>

@@ -46,7 +46,7 @@ export function PalettePanel({ session, frame, disabled }: PalettePanelProps) {
   }
 
   return (
-    <fieldset className="paint-palette" disabled={disabled}>
+    <fieldset className="paint-palette stack" disabled={disabled}>
       <div className="card-heading">Palette</div>
       <span className="muted">{palette.length} colors in this sheet</span>
       <div className="paint-swatches">

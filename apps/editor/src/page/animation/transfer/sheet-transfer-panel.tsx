@@ -73,7 +73,7 @@ export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
   }
 
   return (
-    <section className="sheet-transfer" aria-label="Exchange the sheet">
+    <section className="sheet-transfer stack" aria-label="Exchange the sheet">
       <div className="row">
         <Button
           small
@@ -144,7 +144,7 @@ function Review({ replacement: { file, size, plan }, work, onReplace, onCancel }
       </div>
       <p>{describeSheetImport(plan)}</p>
       {plan.issues.length > 0 && (
-        <ul className="transfer-issues">
+        <ul className="transfer-issues stack">
           {plan.issues.map(({ severity, message }) => (
             <li key={message} className={`level-${severity}`}>
               {message}

@@ -5,7 +5,7 @@ import "./dialogs.css";
 export function AboutDialog({ onClose }: { onClose: () => void }) {
   return (
     <Modal id="about" title={`About ${ENGINE_NAME}`} onClose={onClose}>
-      <div className="about-brand">
+      <div className="about-brand row">
         <span className="brand-mark" aria-hidden="true" />
         <div>
           <h3>{ENGINE_NAME}</h3>

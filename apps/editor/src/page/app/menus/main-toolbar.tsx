@@ -19,7 +19,7 @@ export function MainToolbar() {
   const saveLabel = saving ? "Saving…" : dirty ? "Save*" : "Save";
 
   return (
-    <div className="main-toolbar" role="toolbar" aria-label="Main toolbar">
+    <div className="main-toolbar row" role="toolbar" aria-label="Main toolbar">
       <ToolButton label="Project guide" icon="home" onClick={ACTIONS.guide.run} />
       <ToolButton
         label={saveLabel}

@@ -12,13 +12,13 @@ export function TopMenu() {
   const dirty = useEditorStore((state) => state.dirty);
 
   return (
-    <header className="top-menu">
-      <span className="brand" role="img" aria-label={ENGINE_NAME}>
+    <header className="top-menu row">
+      <span className="brand row" role="img" aria-label={ENGINE_NAME}>
         <span className="brand-mark" />
         <strong>{ENGINE_NAME}</strong>
       </span>
       <MenuBar />
-      <span className="project-title">
+      <span className="project-title row">
         <span className="ellipsis" title={`${projectTitle}\n${folder}`}>
           {projectTitle}
         </span>

@@ -37,7 +37,7 @@ export function CommandPalette() {
 
   return (
     <Modal id="palette" title="Find anything" onClose={close}>
-      <div className="palette-search">
+      <div className="palette-search row">
         <Icon name="search" />
         <input
           type="search"

@@ -32,7 +32,7 @@ export function HelpDialog({ topic, onClose }: { topic: HelpTopic; onClose: () =
 
 function GettingStarted() {
   return (
-    <ol className="numbered-steps">
+    <ol className="numbered-steps stack">
       <li>Create a project and choose a starter combat mode.</li>
       <li>Paint the first map and mark blocked tiles.</li>
       <li>Place an event, then add dialogue or a battle command.</li>

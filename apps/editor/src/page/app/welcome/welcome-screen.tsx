@@ -23,7 +23,7 @@ export function WelcomeScreen({ onCreate }: { onCreate: () => void }) {
       </section>
       <StartActions onCreate={onCreate} />
       <RecentProjects />
-      <nav className="welcome-links" aria-label="Help and settings">
+      <nav className="welcome-links stack" aria-label="Help and settings">
         {HELP_TOPICS.map((name) => (
           <button type="button" key={name} className="list-item" onClick={() => setTopic(name)}>
             {name}
@@ -38,8 +38,8 @@ export function WelcomeScreen({ onCreate }: { onCreate: () => void }) {
 function StartActions({ onCreate }: { onCreate: () => void }) {
   const { busy, error } = useProjectRequests();
   return (
-    <section className="welcome-start" aria-label="Start">
-      <div className="start-cards">
+    <section className="welcome-start stack" aria-label="Start">
+      <div className="start-cards stack">
         <StartCard
           primary
           icon="plus"

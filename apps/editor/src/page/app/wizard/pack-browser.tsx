@@ -14,7 +14,7 @@ export function PackBrowser({ chosenId, onChoose }: PackBrowserProps) {
   const expanded = useExpandedPacks();
   const chosen = PACKS.find(({ id }) => id === chosenId);
   return (
-    <div className="pack-browser">
+    <div className="pack-browser stack">
       <PackOptions
         chosenId={chosenId}
         onChoose={onChoose}

@@ -62,7 +62,7 @@ export const EquipmentSection = sectionOf<Actor>(SHOWN, ({ entry, update }) => {
       {slots.length === 0 && <p className="muted">This project defines no equipment slots.</p>}
       <div className="record-fields">
         {rows.map(({ slot, candidates, itemId, note }) => (
-          <div key={slot.id} className="equipment-slot">
+          <div key={slot.id} className="equipment-slot stack">
             <RecordField
               label={slot.name}
               help={`Accepts ${slot.acceptedItemCategories.join(", ")}.`}
@@ -71,7 +71,7 @@ export const EquipmentSection = sectionOf<Actor>(SHOWN, ({ entry, update }) => {
               none="(empty)"
               onChoose={(id) => wear(slot.id, id)}
             />
-            <span className="equipment-note">{note}</span>
+            <span className="equipment-note panel-note">{note}</span>
             <MissingAnimation actor={entry} item={candidates.find(({ id }) => id === itemId)} />
           </div>
         ))}

@@ -82,7 +82,7 @@ export function ProgressionSection(form: RecordForm<Actor>) {
 function LevelTable({ actor }: { actor: Actor }) {
   const rows = useMemo(() => levelPreview(actor), [actor]);
   return (
-    <div className="level-preview">
+    <div className="level-preview stack">
       <LevelCurve actor={actor} />
       <table>
         <thead>

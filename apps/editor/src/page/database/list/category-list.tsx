@@ -8,7 +8,7 @@ export function CategoryList({ active }: { active: DatabaseCategory }) {
     useShallow(({ database }) => DATABASE_CATEGORIES.map(({ id }) => database[id].length)),
   );
   return (
-    <nav className="database-categories" aria-label="Database categories">
+    <nav className="database-categories stack" aria-label="Database categories">
       <header>
         <span className="eyebrow">Project database</span>
         <h2>Categories</h2>

@@ -50,7 +50,7 @@ export function RecordList({
     useEditorStore.getState().setInspectorSelection({ type: category.selection, id });
 
   return (
-    <section className="database-records" aria-label="Records">
+    <section className="database-records stack" aria-label="Records">
       <header className="row">
         <TextInput
           type="search"

@@ -74,7 +74,7 @@ export function SkillForm(form: RecordForm<Skill>) {
     <FormSection title="Real-time action">
       <div className="skill-form">
         <SkillPreview skill={entry} />
-        <div className="skill-fields">
+        <div className="skill-fields stack">
           <CombatTuning
             skill={entry}
             faults={faults}
@@ -145,7 +145,7 @@ function TimingStrip({ skill }: { skill: Skill }) {
     ["Recovery", skill.recoveryMs],
   ] as const;
   return (
-    <div className="timing-strip">
+    <div className="timing-strip stack">
       {bars.map(([label, ms]) => (
         <div key={label} className="timing-strip-bar">
           <span style={{ width: `${Math.min(100, (100 * ms) / LONGEST_SHOWN_MS)}%` }} />

@@ -14,7 +14,7 @@ export function ClipboardToolbar(props: ClipboardToolbarProps) {
   const { tickedCount, heldCount, onCopy, onCut, onPaste, onClear } = props;
   const nothingTicked = tickedCount === 0;
   return (
-    <div className="command-clipboard" role="toolbar" aria-label="Command clipboard">
+    <div className="command-clipboard row" role="toolbar" aria-label="Command clipboard">
       <span className="muted ellipsis" role="status">
         {nothingTicked ? "Tick commands to cut or copy them" : `${tickedCount} selected`}
       </span>

@@ -96,7 +96,7 @@ function CommandMain({
       <strong className="ellipsis" dir={"text" in command ? "auto" : undefined}>
         {label}
       </strong>
-      {inside && <span className="command-inside ellipsis">{inside}</span>}
+      {inside && <span className="command-inside panel-note ellipsis">{inside}</span>}
     </button>
   );
 }

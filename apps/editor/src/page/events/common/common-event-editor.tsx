@@ -40,7 +40,7 @@ export function CommonEventEditor() {
 
   return (
     <div className="event-editor">
-      <aside className="event-list" aria-label="Common events">
+      <aside className="event-list stack" aria-label="Common events">
         <header className="row">
           <h2>Common Events</h2>
           <span className="spacer" />

@@ -41,7 +41,7 @@ function ProjectDebugger(props: EventDebuggerProps & { bundle: ProjectBundle }) 
   const touched = touchedBy(steps.slice(0, current + 1));
   return (
     <div className="event-debugger">
-      <div className="debug-controls">
+      <div className="debug-controls row">
         <Select
           name="debug-event"
           aria-label="Event to step through"

@@ -94,7 +94,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
   }
 
   return (
-    <fieldset className="choice-rows" onKeyDown={takeBack}>
+    <fieldset className="choice-rows stack" onKeyDown={takeBack}>
       <legend className="field-label">Choices</legend>
       <div ref={rows} className="stack">
         {choices.map((choice, row) => {

@@ -211,7 +211,7 @@ export function CommandForm(props: CommandFormProps) {
           );
         })}
       </div>
-      <footer className="command-form-footer">
+      <footer className="command-form-footer row">
         {refused === values ? (
           <small className="field-error" role="alert">
             Complete the required fields before applying the command.

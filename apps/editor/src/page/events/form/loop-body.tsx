@@ -15,7 +15,7 @@ export const LOOP_BODY_FIELD: FormField = {
       set({ commands: moved.toSpliced(to, 0, body[from]!) });
     };
     return (
-      <section className="card loop-body" aria-label="Loop body">
+      <section className="card" aria-label="Loop body">
         <div className="card-heading">
           Loop body
           <span className="spacer" />

@@ -62,7 +62,7 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   }, [tileset, set]);
 
   return (
-    <div className="tile-filters">
+    <div className="tile-filters stack">
       <TextInput
         type="search"
         placeholder="Search tiles and tags"
@@ -101,7 +101,7 @@ function SelectedTile({ tileset, sheetUrl }: Pick<TilePaletteProps, "tileset" | 
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const tile = tilesetLookup(tileset).tiles[selectedTileId];
   return (
-    <footer className="selected-tile">
+    <footer className="selected-tile row">
       <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl, 40)} />
       <span className="tile-text">
         <strong className="ellipsis">{tile?.name}</strong>

@@ -81,7 +81,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
     );
 
   return (
-    <div className="layer-controls">
+    <div className="layer-controls stack">
       <div className="row">
         <TextField
           label="Name"

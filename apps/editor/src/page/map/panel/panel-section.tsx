@@ -31,7 +31,7 @@ export function PanelSection({ title, children }: PanelSectionProps) {
         <span aria-hidden="true">{open ? "▾" : "▸"}</span>
         {title}
       </button>
-      {open && <div className="panel-section-content">{children}</div>}
+      {open && <div className="panel-section-content stack">{children}</div>}
     </section>
   );
 }

@@ -13,7 +13,7 @@ export function RegionPalette({ map }: { map: GameMap }) {
   return (
     <>
       <SidePanelHeading eyebrow="Regions" title={map.name} />
-      <div className="region-list">
+      <div className="region-list stack">
         {REGION_TOOL_PRESETS.map((id) => (
           <button
             key={id}

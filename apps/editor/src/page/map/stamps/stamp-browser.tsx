@@ -42,7 +42,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
         value={stampSearch}
         onChange={({ target }) => useMapEditor.setState({ stampSearch: target.value })}
       />
-      <div className="stamp-groups">
+      <div className="stamp-groups stack">
         {groups.length === 0 && (
           <p className="muted">
             {stamps.length === 0

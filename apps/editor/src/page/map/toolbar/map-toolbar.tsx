@@ -42,7 +42,7 @@ export function MapToolbar({ selectedStamp, stampName }: MapToolbarProps) {
           </button>
         ))}
       </div>
-      <div className="map-options">
+      <div className="map-options row">
         {/* A stamp has its own size, which takes the place of the brush's. */}
         {tool === "stamp" && selectedStamp ? (
           <span className="stamp-note">

@@ -69,7 +69,7 @@ export function ProjectGuide() {
   ];
 
   return (
-    <div className="project-guide">
+    <div className="project-guide stack">
       <header>
         <span className="eyebrow">Your workshop</span>
         <h1>{manifest.projectName}</h1>

@@ -26,7 +26,7 @@ function ProjectPlugins() {
   const broken = (folders ?? []).filter(({ diagnostics }) => diagnostics.length > 0);
 
   return (
-    <div className="plugin-manager">
+    <div className="plugin-manager stack">
       <header>
         <div>
           <h2>Plugins</h2>

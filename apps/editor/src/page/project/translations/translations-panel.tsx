@@ -28,7 +28,7 @@ export function TranslationsPanel() {
   const activeTag = Object.hasOwn(locales, chosen) ? chosen : tags[0];
 
   return (
-    <div className="translations">
+    <div className="translations stack">
       <header>
         <h2>Translations</h2>
         <p className="muted">

@@ -127,7 +127,7 @@ function Issue({ issue }: { issue: ValidationIssue }) {
       <span className="issue-sign" role="img" aria-label={issue.severity}>
         {SIGNS[issue.severity]}
       </span>
-      <div className="issue-text">
+      <div className="issue-text stack">
         <small className="muted">{issue.location}</small>
         <strong>{issue.message}</strong>
         <span className="muted">{issue.suggestion}</span>

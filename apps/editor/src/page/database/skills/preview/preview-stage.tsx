@@ -71,7 +71,7 @@ export function PreviewStage({
           setElapsedMs(Number(target.value));
         }}
       />
-      <output className="preview-readout">
+      <output>
         {phaseAt(action, elapsedMs)} · {Math.round(shownMs)} / {action.endMs} ms
       </output>
       {failure && (
