@@ -1,6 +1,7 @@
 import { plainTile, withPlainTiles } from "../maps/plain-tiles";
 import { geometryOf, sheetCapacity } from "../maps/sheet-geometry";
 import type { Asset } from "../model/assets";
+import type { GameMap } from "../model/maps";
 import { ownValue } from "../model/own-value";
 import { type TileDefinition, TileDefinitionSchema, type TileSheet, type Tileset } from "../model/tilesets";
 import { shippedTileset } from "./shipped-tilesets";
@@ -13,30 +14,47 @@ export function withPicture(
   tileset: Tileset,
   before: Asset | undefined,
   picture: Asset | undefined,
+  maps: readonly GameMap[],
 ): Tileset {
-  const { assetId, leftSheets = {}, ...record } = tileset;
+  const { assetId: _, leftSheets = {}, ...record } = tileset;
   const path = picture?.path ?? NO_PICTURE;
-  const pathBefore = before?.path ?? assetId ?? NO_PICTURE;
   // Two assets can share a file.
-  if (picture && path === pathBefore) return { ...tileset, assetId: picture.id };
+  if (picture && path === before?.path) return { ...tileset, assetId: picture.id };
   const sheet = ownValue(leftSheets, path) ?? shippedSheet(picture, tileset) ?? plainSheet(picture, tileset);
   const places = placesOn(sheet, picture);
   // He may have drawn on since.
   const isDrawnOn = picture?.source === "imported" || places - sheet.tiles.length >= sheet.columns;
   const tiles = isDrawnOn ? withPlainTiles(sheet.tiles, places) : sheet.tiles;
   const ids = new Set(tiles.map(({ id }) => id));
-  const missing = tileset.tiles.filter(({ id }) => !ids.has(id));
+  const missing = tileset.tiles.flatMap(({ id }) => (ids.has(id) ? [] : id));
+  // He may yet cut a picture of his own into smaller tiles: then these get pictures, too.
+  const kept = picture?.source === "imported" ? missing : shownOf(missing, maps);
 
-  const left = new Map(Object.entries(leftSheets));
-  left.delete(path);
-  if (!isAsShipped(tileset, before)) left.set(pathBefore, tileSheet(tileset));
+  const { [path]: __, ...left } = leaveSheet(tileset, before);
   return {
     ...record,
     ...tileSheet(sheet),
-    tiles: [...tiles, ...missing.map(({ id }) => plainTile(id, Math.max(id, places)))],
+    tiles: [...tiles, ...kept.map((id) => plainTile(id, Math.max(id, places)))],
     ...(picture && { assetId: picture.id }),
-    ...(left.size > 0 && { leftSheets: Object.fromEntries(left) }),
+    ...(Object.keys(left).length > 0 && { leftSheets: left }),
   };
+}
+
+/** What the author has made of all pictures, with the present one. */
+export function leaveSheet(
+  tileset: Tileset,
+  picture: Asset | undefined,
+): Readonly<Record<string, TileSheet>> {
+  const { leftSheets = {}, assetId = NO_PICTURE } = tileset;
+  if (isAsShipped(tileset, picture)) return leftSheets;
+  return { ...leftSheets, [picture?.path ?? assetId]: tileSheet(tileset) };
+}
+
+/** Those of the tiles that lie on maps. */
+function shownOf(tileIds: readonly number[], maps: readonly GameMap[]): readonly number[] {
+  if (tileIds.length === 0) return tileIds;
+  const shown = new Set(maps.flatMap(({ layers }) => layers.flatMap(({ data }) => [...new Set(data)])));
+  return tileIds.filter((id) => shown.has(id));
 }
 
 /** Then tiles show their colours. */

@@ -1,28 +1,56 @@
+import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
 import { useEditorStore } from "../store/editor-store";
+import { changeImage, tileEditor } from "../tilesets/edit-tileset";
 import { removeAsset } from "./catalogue-edits";
 
 const store = useEditorStore.getState;
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("says whose clips go with a sheet, and which sounds the game plays by itself", () => {
-  store().loadProject({ rootPath: "/willow", bundle: createSampleProjectBundle(), recoveryAvailable: false });
+/** Answers what was asked before. */
+function remove(id: string): string {
   const confirm = vi.fn((_question: string) => true);
   vi.stubGlobal("window", { confirm, halvane: { renewFocus: async () => {} } });
-  const remove = (id: string) => {
-    const { assets, animations } = store().openedProject!.bundle;
-    removeAsset(assets.find((asset) => asset.id === id)!);
-    const left = store().openedProject!.bundle.animations;
-    return { lost: animations.length - left.length, told: store().output.at(-1)!.message };
-  };
+  removeAsset(store().openedProject!.bundle.assets.find((asset) => asset.id === id)!);
+  return confirm.mock.lastCall![0];
+}
 
-  const { lost, told } = remove("asset-sprite-tobble-walk");
-  expect(lost).toBeGreaterThan(0);
-  expect(told).toMatch(new RegExp(`went ${lost} clips of Tobble\\b`));
-  expect(remove("asset-sfx-sword-hit").told).toBe(told);
-  expect(confirm.mock.lastCall![0]).toContain("The game itself plays this sound");
-  remove("asset-sfx-alarm");
-  expect(confirm.mock.lastCall![0]).not.toContain("The game itself");
+it("finds the tiles of a removed sheet again once its file is imported anew", () => {
+  const bundle = createSmallProject();
+  const [tileset] = bundle.tilesets;
+  const file = { name: "sheet", relativePath: "assets/tilesets/sheet.png", type: "image" } as const;
+  const [sheet, again] = [0, 1].map(() => importedAsset(file, "tilesets", { width: 64, height: 64 }));
+  bundle.assets.push(sheet!);
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  changeImage(tileset!.id, sheet!.id);
+  tileEditor(tileset!, [3])("Rename tile", (tile) => {
+    tile.name = "Fence";
+  });
+  remove(sheet!.id);
+  store().mutateBundle("Import assets", ({ assets }) => {
+    assets.push(again!);
+  });
+  changeImage(tileset!.id, again!.id);
+  expect(store().openedProject!.bundle.tilesets[0]).toMatchObject({
+    assetId: again!.id,
+    tiles: expect.arrayContaining([expect.objectContaining({ id: 3, name: "Fence" })]),
+  });
+});
+
+it("says whose clips go with a sheet, and which sounds the game plays by itself", () => {
+  store().loadProject({ rootPath: "/willow", bundle: createSampleProjectBundle(), recoveryAvailable: false });
+  const clips = () => store().openedProject!.bundle.animations.length;
+  const told = () => store().output.at(-1)!.message;
+
+  const before = clips();
+  remove("asset-sprite-tobble-walk");
+  expect(clips()).toBeLessThan(before);
+  const toldOfClips = told();
+  expect(toldOfClips).toMatch(new RegExp(`went ${before - clips()} clips of Tobble\\b`));
+  expect(remove("asset-sfx-sword-hit")).toContain("The game itself plays this sound");
+  expect(told()).toBe(toldOfClips);
+  expect(remove("asset-sfx-alarm")).not.toContain("The game itself");
 });

@@ -1,5 +1,6 @@
 import { isPlayedByRules } from "@halvane/runtime/arrival/assets-in-play";
 import { countReferences } from "@halvane/shared/assets/count-references";
+import { leaveSheet } from "@halvane/shared/content/tileset-pictures";
 import type { Asset } from "@halvane/shared/model/assets";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
@@ -38,7 +39,14 @@ export function removeAsset(asset: Asset): void {
   const isHeard = isPlayedByRules(id, openedProject!.bundle.assets);
   if (!ask(isHeard ? `${question}\n\n${HEARD}` : question)) return;
   const clips = lostClips(openedProject!.bundle, id);
-  mutateBundle("Remove asset from project", (draft) => takeOutAsset(draft, id));
+  const { tilesets } = openedProject!.bundle;
+  mutateBundle("Remove asset from project", (draft) => {
+    takeOutAsset(draft, id);
+    // Whoever imports the file again finds its tiles as he has left them.
+    for (const [position, tileset] of tilesets.entries()) {
+      if (tileset.assetId === id) draft.tilesets[position]!.leftSheets = leaveSheet(tileset, asset);
+    }
+  });
   if (clips) addOutput("info", `With "${name}" went ${clips}. Undo brings everything back.`);
   if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
 }

@@ -258,8 +258,7 @@ it("leaves all as it was for whoever goes through the pictures and comes back, a
     }
     changeImage(id, before.assetId);
     const { leftSheets: __, ...after } = tileset();
-    const seen = { ...after, tiles: after.tiles.slice(0, before.tiles.length) };
-    expect(seen, name).toEqual(before);
+    expect(after, name).toEqual(before);
     expect(project().maps, name).toEqual(maps);
     expect(compatibleStamps(project(), id), name).toEqual(mapStamps);
   }

@@ -57,10 +57,13 @@ function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: T
 }
 
 export function changeImage(tilesetId: string, assetId: string | undefined): void {
-  const { assets } = useEditorStore.getState().openedProject!.bundle;
+  const { assets, maps } = useEditorStore.getState().openedProject!.bundle;
   const picture = (wanted: string | undefined) => assets.find(({ id }) => id === wanted);
+  const madeOfIt = maps.filter((map) => map.tilesetId === tilesetId);
   editTileset("Change tileset image", tilesetId, (tileset) =>
-    tileset.assetId === assetId ? tileset : withPicture(tileset, picture(tileset.assetId), picture(assetId)),
+    tileset.assetId === assetId
+      ? tileset
+      : withPicture(tileset, picture(tileset.assetId), picture(assetId), madeOfIt),
   );
 }
 
