@@ -91,6 +91,7 @@ it("leaves the keyboard to whoever writes on the page around it, and lets fights
   await run(frame, FIGHT);
   await writeUntil(page, async () => (await fightMs(frame)) !== undefined);
   for (let fights = 0; fights < 2; fights += 1) {
+    await expect.poll(() => frame.evaluate(() => window.halvaneGame!.game.isPaused)).toBe(true);
     const leftAt = (await fightMs(frame))!;
     await passFrames(page, 30);
     expect(await fightMs(frame)).toBe(leftAt);

@@ -64,6 +64,13 @@ const leaveTitle = async (name: string) => {
 };
 const place = () => page.evaluate(() => window.halvaneGame?.debug?.snapshot().position ?? { x: -1, y: -1 });
 
+/** How fast this machine is decides nothing: presses follow each other at once, or later by so much. */
+const stopClock = (laterMs: number) =>
+  page.evaluate((later) => {
+    const now = performance.now() + later;
+    Object.defineProperty(performance, "now", { value: () => now, configurable: true });
+  }, laterMs);
+
 const returnToTitle = () =>
   page.evaluate(() => {
     const [scene] = window.halvaneGame?.game.scene.scenes ?? [];
@@ -442,12 +449,13 @@ it("loads over a game that nobody has saved only after a second press", async ()
       window.halvaneGame!.state.playTimeSeconds += 600;
     });
     await find();
+    await stopClock(0);
     await load();
     await load();
     await warning.waitFor();
     expect(await playTime()).toBeGreaterThan(599);
     // Now he has read it.
-    await page.waitForTimeout(400);
+    await stopClock(400);
     await load();
     await expect.poll(playTime).toBeLessThan(599);
     await warning.waitFor({ state: "detached" });
@@ -493,12 +501,6 @@ it("begins no other game with a press too many for the last words of one", async
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
   await page.evaluate(() => window.halvaneGame!.save());
-  /** How fast this machine is decides nothing. */
-  const stopClock = (laterMs: number) =>
-    page.evaluate((later) => {
-      const now = performance.now() + later;
-      Object.defineProperty(performance, "now", { value: () => now, configurable: true });
-    }, laterMs);
   await stopClock(0);
   await returnToTitle();
   const goOn = page.getByRole("button", { name: "Continue" });
