@@ -269,6 +269,15 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   await keyboard.type("Tavern");
   expect(await shown()).toEqual(["Old mill", "Tavern", "Home"]);
 
+  // A word that is dragged into another row.
+  await fields.last().selectText();
+  const start = { x: 14, y: 10 };
+  await fields.last().dragTo(fields.first(), { sourcePosition: start, targetPosition: { x: 4, y: 10 } });
+  await isIn(0);
+  expect(await shown()).toEqual(["HomeOld mill", "Tavern", ""]);
+  await press("Control+z Control+z");
+  expect(await shown()).toEqual(["Old mill", "Tavern", "Home"]);
+
   // A save in the middle, a list that is pasted from elsewhere, and a row that moves up twice.
   await press("Control+s");
   await expect.poll(written).toEqual([

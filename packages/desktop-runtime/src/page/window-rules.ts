@@ -33,6 +33,11 @@ function refuseNewWindows(): void {
   addEventListener("auxclick", refuse);
 }
 
+function isInTextField(event: Event): boolean {
+  const target = event.composedPath()[0];
+  return target instanceof Element && target.matches("input, textarea, [contenteditable]");
+}
+
 /** Makes a browser window behave like an application's: no browser shortcuts, the host rules on navigation. */
 export function installWindowRules(link: PageLink): void {
   refuseNewWindows();
@@ -41,14 +46,13 @@ export function installWindowRules(link: PageLink): void {
   });
   // The browser's menu offers to reload or print the page; that of a text field holds cut, copy and paste.
   addEventListener("contextmenu", (event) => {
-    const target = event.composedPath()[0];
-    if (!(target instanceof Element && target.matches("input, textarea, [contenteditable]"))) {
-      event.preventDefault();
-    }
+    if (!isInTextField(event)) event.preventDefault();
   });
-  // A file dropped beside every drop target would otherwise replace the page.
+  // A file dropped beside every drop target would otherwise replace the page. Words are moved within texts.
   for (const type of ["dragover", "drop"] as const) {
-    addEventListener(type, (event) => event.preventDefault());
+    addEventListener(type, (event) => {
+      if (!isInTextField(event) || event.dataTransfer?.types.includes("Files")) event.preventDefault();
+    });
   }
   navigation.addEventListener("navigate", (event) => {
     if (event.destination.sameDocument || event.downloadRequest !== null || !event.cancelable) return;

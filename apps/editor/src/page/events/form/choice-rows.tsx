@@ -36,6 +36,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
   const rows = useRef<HTMLDivElement>(null);
   /** What the last letters did, and where. */
   const typing = useRef<string>(undefined);
+  const isDropping = useRef(false);
 
   function goTo(row: number, caret: number) {
     const field = rows.current!.querySelectorAll("textarea")[row]!;
@@ -86,6 +87,14 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
     }
   }
 
+  /** Words that are dragged into a row bring the focus along, and must not take the place of all that stands there. */
+  function noteDrop() {
+    isDropping.current = true;
+    setTimeout(() => {
+      isDropping.current = false;
+    });
+  }
+
   function takeBack(event: KeyboardEvent) {
     const letter = holdsCommand(event) ? shortcutLetter(event) : undefined;
     if (letter !== "Z" && letter !== "Y") return;
@@ -110,7 +119,8 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
                   wrap="off"
                   placeholder={leadsOn(choice) ? "Needs words" : undefined}
                   value={choice.text}
-                  onFocus={selectAfterTab}
+                  onDrop={noteDrop}
+                  onFocus={(event) => isDropping.current || selectAfterTab(event)}
                   onChange={(event) => write(row, event)}
                   onKeyDown={(event) => pressInField(row, event)}
                 />
