@@ -47,7 +47,16 @@ export function leaveSheet(
 ): Readonly<Record<string, TileSheet>> {
   const { leftSheets = {}, assetId = NO_PICTURE } = tileset;
   if (isAsShipped(tileset, picture)) return leftSheets;
-  return { ...leftSheets, [picture?.path ?? assetId]: tileSheet(tileset) };
+  const sheet = tileSheet(tileset);
+  const tiles = picture?.source === "imported" ? withoutPlainEnd(sheet.tiles) : sheet.tiles;
+  return { ...leftSheets, [picture?.path ?? assetId]: { ...sheet, tiles } };
+}
+
+/** The same plain tiles come again with the picture: of a thousand that nobody has touched, one is kept. */
+function withoutPlainEnd(tiles: TileDefinition[]): TileDefinition[] {
+  if (tiles.some(({ id }, position) => id !== position)) return tiles;
+  const lastMade = tiles.findLastIndex((tile) => textOf(tile) !== textOf(plainTile(tile.id)));
+  return tiles.slice(0, Math.max(lastMade, 0) + 1);
 }
 
 /** Those of the tiles that lie on maps. */

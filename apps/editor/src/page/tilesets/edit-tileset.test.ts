@@ -211,8 +211,10 @@ it("gives each picture its own tiles, and keeps what the author has made of them
   expect(store().validationIssues.filter(({ id }) => id.startsWith("map-tile"))).toEqual([]);
 
   expect(houses()).toEqual(opened.mapStamps);
-  // Nothing that is shipped is kept twice.
-  expect(Object.keys(tileset().leftSheets!)).toEqual([bought.path]);
+  // Nothing that comes again by itself is kept.
+  expect(Object.entries(tileset().leftSheets!).map(([path, { tiles }]) => [path, tiles.length])).toEqual([
+    [bought.path, 8],
+  ]);
 
   openSampleWithSheets();
   show(bought);
