@@ -128,6 +128,7 @@ it("paints with one finger or the pen, whatever else touches the screen", async 
   await fingers("touchMove", [x + 90, y + 40], [x + 100, y + 99]);
   await fingers("touchEnd");
   await unsaved.waitFor({ state: "detached" });
+  expect(await page.locator("[data-action=paint-redo]").isDisabled()).toBe(true);
   await tap([x + 20, y + 20]);
   await unsaved.waitFor();
   await page.keyboard.press("Control+z");

@@ -161,6 +161,14 @@ describe("a sheet being painted", () => {
     painting.paint(dot(0, 0), COLORS.W!);
     painting.commit();
     expect(painting.canRedo).toBe(false);
+
+    // Of a press that was none, what was taken back before can still be done again.
+    painting.undo();
+    painting.paint(dot(1, 0), COLORS.K!);
+    painting.commit();
+    painting.forgetStep();
+    painting.redo();
+    expect([0, 1].map((x) => getPixel(painting.image, x, 0))).toEqual([COLORS.W, COLORS["."]]);
   });
 
   it("can take back the last fifty steps", () => {

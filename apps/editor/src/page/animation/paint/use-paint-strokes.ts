@@ -56,7 +56,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
 
   function takePressBack(lastDone: number) {
     onLostPointerCapture();
-    if (painting.lastDone > lastDone) stepDone(painting.undo());
+    if (painting.lastDone > lastDone) stepDone(painting.forgetStep());
   }
 
   function onPointerDown(event: PointerEvent<HTMLCanvasElement>) {
