@@ -11,9 +11,9 @@ const STARTER_ART = join(import.meta.dirname, "../../../templates/sample-action-
 /** To a browser, two names of one computer are two sites. */
 const FOREIGN_SITE = "localhost";
 const FOREIGN_PAGE = "comments.html";
-/** The game begins below the fold. */
+/** Of the game, only the upper edge is in sight: browsers draw no frame that is out of it. */
 const COMMENTS = `
-  <style>body { margin: 0 } textarea { display: block; height: 200px } p { height: 1000px }</style>
+  <style>body { margin: 0 } textarea { display: block; height: 200px } p { height: 250px }</style>
   <textarea></textarea><p>All comments</p><iframe width="640" height="360"></iframe><p>Imprint</p>`;
 const FIGHT: EventCommand = { type: "startBattle", enemyIds: ["enemy-crawler"], battleMode: "on-map" };
 const WORDS: EventCommand = { type: "showText", speaker: "", text: "Who is there?" };
@@ -74,7 +74,7 @@ it("leaves the keyboard to whoever writes on the page around it, and lets fights
   await frame.locator("[data-runtime-status=running]").waitFor();
 
   const comeBack = async () => {
-    await comment.scrollIntoViewIfNeeded();
+    await page.evaluate(() => window.scrollTo(0, 0));
     await comment.click();
   };
   await comeBack();
