@@ -11,7 +11,8 @@ async function paint({ page }: OpenEditor): Promise<void> {
     await page.getByRole("button", { name: "Paint pixels" }).click();
   }
   const box = (await canvas.boundingBox())!;
-  await page.mouse.move(box.x + 20 + Math.random() * 100, box.y + 50);
+  // Where no stroke before has left its colour everywhere.
+  await page.mouse.move(box.x + 20 + Math.random() * 100, box.y + 100 + Math.random() * 400);
   await page.mouse.down();
   await page.mouse.move(box.x + 150, box.y + 90);
   await page.mouse.up();
