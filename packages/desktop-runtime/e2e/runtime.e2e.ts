@@ -1,8 +1,9 @@
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync, readlinkSync } from "node:fs";
-import { mkdir, mkdtemp, readFile, readlink, symlink, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, readlink, symlink, writeFile } from "node:fs/promises";
 import { hostname, tmpdir } from "node:os";
 import { basename, join } from "node:path";
+import { pathToFileURL } from "node:url";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { type LaunchedApplication, launchApplication } from "../src/automation/launch-application";
 import { findBrowser } from "../src/browser/find-browser";
@@ -243,8 +244,17 @@ test("a page keeps the keys that a browser would act on, also those of other alp
   expect(await page.title()).toBe("r");
 });
 
-test("a page reads the files beside it", async () => {
+test("a page reads the files beside it, and needs no room on the disk for that", async () => {
   const { page } = await launch();
+  const large = join(userData, "large");
+  await writeFile(large, Buffer.alloc(8 * 1024 * 1024));
+  const read = page.evaluate(
+    async (address) => (await (await fetch(address)).arrayBuffer()).byteLength,
+    pathToFileURL(large).href,
+  );
+  expect(await read).toBe(8 * 1024 * 1024);
+  const stored = await readdir(userData, { recursive: true });
+  expect(stored.filter((name) => /blob_storage\/.+\//.test(name))).toEqual([]);
   expect(await page.evaluate(async () => (await fetch("allowed.html")).text())).toContain("Allowed");
   const missing = page.evaluate(() => fetch("missing.html").then((response) => response.status));
   await expect(missing).rejects.toThrow("Failed to fetch");

@@ -2,8 +2,9 @@ function fetchFile(address: string): Promise<Response> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     request.open("GET", address);
-    request.responseType = "blob";
-    request.onload = () => resolve(new Response(request.response as Blob));
+    // The browser would put a large "blob" on the disk first, which may be full.
+    request.responseType = "arraybuffer";
+    request.onload = () => resolve(new Response(request.response as ArrayBuffer));
     request.onerror = () => reject(new TypeError("Failed to fetch"));
     request.send();
   });
