@@ -3,11 +3,13 @@ import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
 import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { resizeMapAnchored } from "@halvane/shared/maps/resize-map";
 import { tileRect } from "@halvane/shared/maps/sheet-geometry";
 import { groundsOf } from "@halvane/shared/maps/terrain/grounds";
 import type { Asset } from "@halvane/shared/model/assets";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { MapStampSchema } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { compatibleStamps } from "../map/stamps/place-stamp";
@@ -264,6 +266,15 @@ it("leaves all as it was for whoever goes through the pictures and comes back, a
     expect(project().maps, name).toEqual(maps);
     expect(compatibleStamps(project(), id), name).toEqual(mapStamps);
   }
+
+  // The map may be resized meanwhile.
+  open(begun);
+  const resize = (map: GameMap) => resizeMapAnchored(map, map.width + 3, map.height - 2, "bottom-right");
+  const resized = resize(project().maps[0]!);
+  changeImage(id, bought.id);
+  store().mutateMap("Resize", resized.id, resize);
+  changeImage(id, village.id);
+  expect(project().maps[0]).toEqual(resized);
 
   // Another program has added rows to the shipped picture.
   open({
