@@ -38,3 +38,18 @@ it("cells are closed by what lies there, whether it was marked before it was pai
   }
   expect(new Set(map.collision).size).toBe(2);
 });
+
+it("finds a door open once its walls are back, unless another wall was painted there meanwhile", () => {
+  const kindOf = (collisionKind: CollisionKind, assetId: string): Tileset => ({
+    ...createSmallProject().tilesets[0]!,
+    assetId,
+    tiles: [0, 1].map((id) => ({ ...plainTile(id), collisionKind })),
+  });
+  const [walls, floors] = [kindOf("blocked", "asset-walls"), kindOf("passable", "asset-floors")];
+  const map = createMap("Island", 8, 8, walls.id);
+  map.collision = map.collision.map((_, cell) => cell !== 3 && cell !== 5);
+  const floored = followTiles(map, walls, floors);
+  expect(floored.collision).not.toContain(true);
+  const painted = setMapTiles(floored, map.layers[0]!.id, [{ x: 5, y: 0, tileId: 1 }]);
+  expect(followTiles(painted, floors, walls).collision).toEqual(map.collision.map((_, cell) => cell !== 3));
+});

@@ -1,5 +1,6 @@
-import type { GameMap } from "../model/maps";
+import type { GameMap, HiddenMark } from "../model/maps";
 import type { TileDefinition, Tileset } from "../model/tilesets";
+import { mapIndex } from "./cells";
 import { noteCopy } from "./copied-cells";
 import { roleOf } from "./layers";
 import { isClosed, solidLayers } from "./solid-things";
@@ -8,22 +9,36 @@ import { tilesetLookup } from "./tileset-lookup";
 
 /**
  * The map with the collision marks that a change of its tileset calls for: cells that are marked as their tiles said
- * follow what these say now. What was marked by hand stays.
+ * follow what these say now. What was marked by hand stays, also where another picture's tiles say the same for a while:
+ * a door that somebody has opened looks like a floor once there are no walls, and is open when they are back.
  */
 export function followTiles(map: GameMap, before: Tileset, after: Tileset): GameMap {
   const changed = tilesWithOtherMarks(before, after);
   if (!changed.includes(1)) return map;
   const said = solidLayers(map, before);
   const says = solidLayers(map, after);
+  const { hiddenMarks = [], ...record } = map;
+  const hiddenBefore = new Map(hiddenMarks.flatMap((mark) => placeOf(mark, map) ?? []));
+  const hidden = new Map(hiddenBefore);
+  const isOtherPicture = before.assetId !== after.assetId;
   const written = { start: map.collision.length, end: 0 };
   let { collision } = map;
   for (const layer of map.layers) {
     // Over people's heads nothing closes a cell.
     if (roleOf(layer) === "foreground") continue;
     for (let index = 0; index < layer.data.length; index += 1) {
-      if (!changed[layer.data[index]!]) continue;
+      const tileId = layer.data[index]!;
+      if (!changed[tileId]) continue;
+      const was = map.collision[index]!;
       const mark = isClosed(says, index);
-      if (collision[index] === mark || collision[index] !== isClosed(said, index)) continue;
+      if (hiddenBefore.has(index) || was !== isClosed(said, index)) {
+        // Whoever gives tiles the kind that he has marked by hand leaves their cells to them.
+        if (was === mark && (isOtherPicture || hiddenBefore.has(index)))
+          hidden.set(index, hiddenMark(map, index, tileId));
+        else hidden.delete(index);
+        continue;
+      }
+      if (mark === was) continue;
       if (collision === map.collision) {
         collision = map.collision.slice();
         noteCopy(collision, map.collision, written);
@@ -33,7 +48,28 @@ export function followTiles(map: GameMap, before: Tileset, after: Tileset): Game
       written.end = Math.max(written.end, index + 1);
     }
   }
-  return collision === map.collision ? map : { ...map, collision };
+  if (collision === map.collision && hidden.size === 0 && hiddenMarks.length === 0) return map;
+  return { ...record, collision, ...(hidden.size > 0 && { hiddenMarks: [...hidden.values()] }) };
+}
+
+/** Resizing moves the cells of a map. */
+const NOT_MOVED = { x: 0, y: 0 };
+
+function hiddenMark(
+  { collision, width, moved = NOT_MOVED }: GameMap,
+  index: number,
+  tileId: number,
+): HiddenMark {
+  const [x, y] = [(index % width) - moved.x, Math.floor(index / width) - moved.y];
+  return { x, y, isClosed: collision[index]!, tileId };
+}
+
+/** The mark by its cell; nothing once the cell was marked or painted anew. */
+function placeOf(mark: HiddenMark, map: GameMap): [[number, HiddenMark]] | undefined {
+  const { moved = NOT_MOVED } = map;
+  const index = mapIndex(map, mark.x + moved.x, mark.y + moved.y);
+  const isThere = map.layers.some(({ data }) => data[index] === mark.tileId);
+  return isThere && map.collision[index] === mark.isClosed ? [[index, mark]] : undefined;
 }
 
 /** By tile id: 1 for those that mark cells otherwise than before. */

@@ -67,7 +67,7 @@ export const MapEncounterSchema = z.object({
 });
 export type MapEncounter = z.infer<typeof MapEncounterSchema>;
 
-const HiddenMarkSchema = z.object({ x: z.int(), y: z.int(), isClosed: z.boolean() });
+const HiddenMarkSchema = z.object({ x: z.int(), y: z.int(), isClosed: z.boolean(), tileId: z.int() });
 export type HiddenMark = z.infer<typeof HiddenMarkSchema>;
 
 export const MapSchema = z.object({
@@ -97,7 +97,7 @@ export const MapSchema = z.object({
   roofRegions: z.array(RoofRegionSchema).max(32).default([]),
   layers: z.array(TileLayerSchema).min(1),
   collision: CollisionCellsSchema,
-  /** Cells that were marked by hand, though the tileset's present picture says the same: another one may not. */
+  /** Cells that were marked by hand, though their tiles say the same at present, and where they lay before `moved`. */
   hiddenMarks: z.array(HiddenMarkSchema).optional(),
   regions: RegionCellsSchema,
   events: z.array(MapEventSchema),

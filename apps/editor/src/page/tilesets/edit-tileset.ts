@@ -9,7 +9,7 @@ import { produce } from "immer";
 import { applyChange, type Change } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
-import { followPicture, putStampsAway } from "./follow-picture";
+import { putStampsAway } from "./put-stamps-away";
 
 /** One labelled edit of every chosen tile, as one step. */
 export type EditTiles = (label: string, change: Change<TileDefinition>) => void;
@@ -36,16 +36,14 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
   const before = tilesets[position];
   const after = before && change(before);
   if (!after || after === before) return;
-  const hasNewPicture = after.assetId !== before.assetId;
-  const follow = hasNewPicture ? followPicture : followTiles;
   mutateBundle(label, (bundle) => {
     // Frozen, so that nobody looks for drafts in its thousands of tiles.
     bundle.tilesets[position] = Object.freeze(after);
     for (const map of maps.filter(({ tilesetId }) => tilesetId === id)) {
-      const followed = withCellsOf(follow(map, before, after), before, after);
+      const followed = withCellsOf(followTiles(map, before, after), before, after);
       if (followed !== map) replaceMap(bundle, followed);
     }
-    if (hasNewPicture) putStampsAway(bundle, before, after, assets);
+    if (after.assetId !== before.assetId) putStampsAway(bundle, before, after, assets);
   });
 }
 

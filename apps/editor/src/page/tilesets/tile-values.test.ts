@@ -15,6 +15,7 @@ it.each<[CollisionKind, CollisionKind, number, number]>([
   ["blocked", "passable", 100, 1],
   ["blocked", "slow", 100, 1],
   ["blocked", "passable", 4, 4],
+  ["blocked", "blocked", 100, 100],
   ["slow", "passable", 100, 100],
 ])("from %s to %s a movement cost of %d becomes %d", (was, is, costBefore, movementCost) => {
   const tile = { ...plainTile(5), collisionKind: was, movementCost: costBefore };

@@ -12,7 +12,8 @@ import { boundsAt } from "../form/schema-bounds";
 const NO_WAY = boundsAt(TileDefinitionSchema, "movementCost").max;
 
 export function setCollisionKind(tile: TileDefinition, kind: CollisionKind): void {
-  if (collisionKindOf(tile) === "blocked" && tile.movementCost === NO_WAY) tile.movementCost = 1;
+  if (kind !== "blocked" && collisionKindOf(tile) === "blocked" && tile.movementCost === NO_WAY)
+    tile.movementCost = 1;
   tile.collisionKind = kind;
   tile.collision = kind !== "passable";
 }

@@ -1,0 +1,27 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+
+type Assets = readonly Asset[];
+
+/** Without a picture, tiles show their colours. */
+const picturePathOf = ({ assetId = "" }: Tileset, assets: Assets): string =>
+  assets.find(({ id }) => id === assetId)?.path ?? assetId;
+
+/**
+ * Stamps of the picture before would place its houses in pieces; they are back when it is. A picture of the same size
+ * mostly has the same tiles, and keeps them.
+ */
+export function putStampsAway(bundle: ProjectBundle, before: Tileset, after: Tileset, assets: Assets): void {
+  const sizeOf = (path: string) => {
+    const { width, height } = assets.find((asset) => asset.path === path)?.metadata ?? {};
+    return `${width} × ${height}`;
+  };
+  const shown = picturePathOf(after, assets);
+  for (const stamp of bundle.mapStamps) {
+    if (stamp.tilesetId !== before.id) continue;
+    const path = stamp.picturePath ?? picturePathOf(before, assets);
+    if (path === shown || sizeOf(path) === sizeOf(shown)) delete stamp.picturePath;
+    else stamp.picturePath = path;
+  }
+}
