@@ -38,14 +38,11 @@ type KeysOf<Entry, Value> = {
 /** Writes the form of a record as a table: the field, its label and the name of its undo step. */
 export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
   type Texts = KeysOf<Entry, string>;
+  const plain =
+    <Key extends string>(kind: "text" | "color" | "flag") =>
+    (key: Key, label: string, edit: string, help?: string): FieldRow => ({ kind, key, label, edit, help });
   return {
-    text: (key: Texts, label: string, edit: string, help?: string): FieldRow => ({
-      kind: "text",
-      key,
-      label,
-      edit,
-      help,
-    }),
+    text: plain<Texts>("text"),
     number: (key: KeysOf<Entry, number>, label: string, edit: string, guide: NumberGuide = {}): FieldRow => ({
       kind: "number",
       key,
@@ -54,20 +51,8 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       ...boundsAt(schema, key),
       ...guide,
     }),
-    flag: (key: KeysOf<Entry, boolean>, label: string, edit: string, help?: string): FieldRow => ({
-      kind: "flag",
-      key,
-      label,
-      edit,
-      help,
-    }),
-    color: (key: Texts, label: string, edit: string, help?: string): FieldRow => ({
-      kind: "color",
-      key,
-      label,
-      edit,
-      help,
-    }),
+    flag: plain<KeysOf<Entry, boolean>>("flag"),
+    color: plain<Texts>("color"),
     choice: <Key extends Texts>(
       key: Key,
       label: string,
