@@ -15,7 +15,7 @@ interface LoadedLater {
 }
 
 /** A tool's code is loaded when its tab is first shown. */
-function editor(load: () => Promise<ComponentType>): LoadedLater {
+function tool(glyph: string, load: () => Promise<ComponentType>): Tool {
   let loaded: ComponentType | undefined;
   const later = lazy(async () => ({ default: await load() }));
   function Editor() {
@@ -26,73 +26,36 @@ function editor(load: () => Promise<ComponentType>): LoadedLater {
   Editor.load = async () => {
     loaded = await load();
   };
-  return Editor;
+  return { glyph, Editor };
 }
 
 /** The editors of the work area. */
 export const TOOLS: Record<TabKind, Tool> = {
-  map: {
-    glyph: "▦",
-    Editor: editor(async () => (await import("../../map/map-editor")).MapEditor),
-  },
-  events: {
-    glyph: "☷",
-    Editor: editor(async () => (await import("../../events/event-editor")).EventEditor),
-  },
-  "common-events": {
-    glyph: "⎇",
-    Editor: editor(async () => (await import("../../events/common/common-event-editor")).CommonEventEditor),
-  },
-  tileset: {
-    glyph: "▩",
-    Editor: editor(async () => (await import("../../tilesets/tileset-editor")).TilesetEditor),
-  },
-  database: {
-    glyph: "◆",
-    Editor: editor(async () => (await import("../../database/database-editor")).DatabaseEditor),
-  },
-  assets: {
-    glyph: "◇",
-    Editor: editor(async () => (await import("../../assets/asset-manager")).AssetManager),
-  },
-  animation: {
-    glyph: "▤",
-    Editor: editor(
-      async () => (await import("../../animation/sprite-animation-editor")).SpriteAnimationEditor,
-    ),
-  },
-  character: {
-    glyph: "☺",
-    Editor: editor(async () => (await import("../../characters/character-generator")).CharacterGenerator),
-  },
-  gui: {
-    glyph: "▣",
-    Editor: editor(async () => (await import("../../gui/gui-editor")).GuiEditor),
-  },
-  audio: {
-    glyph: "♫",
-    Editor: editor(async () => (await import("../../audio/audio-manager")).AudioManager),
-  },
-  translations: {
-    glyph: "⌘",
-    Editor: editor(
-      async () => (await import("../../project/translations/translations-panel")).TranslationsPanel,
-    ),
-  },
-  plugins: {
-    glyph: "⬡",
-    Editor: editor(async () => (await import("../../project/plugins/plugin-manager")).PluginManager),
-  },
-  settings: {
-    glyph: "⚙",
-    Editor: editor(async () => (await import("../../project/settings/project-settings")).ProjectSettings),
-  },
-  validation: {
-    glyph: "✓",
-    Editor: editor(async () => (await import("../../project/validation/validation-panel")).ValidationPanel),
-  },
-  guide: {
-    glyph: "◫",
-    Editor: editor(async () => (await import("../../project/guide/project-guide")).ProjectGuide),
-  },
+  map: tool("▦", async () => (await import("../../map/map-editor")).MapEditor),
+  events: tool("☷", async () => (await import("../../events/event-editor")).EventEditor),
+  "common-events": tool(
+    "⎇",
+    async () => (await import("../../events/common/common-event-editor")).CommonEventEditor,
+  ),
+  tileset: tool("▩", async () => (await import("../../tilesets/tileset-editor")).TilesetEditor),
+  database: tool("◆", async () => (await import("../../database/database-editor")).DatabaseEditor),
+  assets: tool("◇", async () => (await import("../../assets/asset-manager")).AssetManager),
+  animation: tool(
+    "▤",
+    async () => (await import("../../animation/sprite-animation-editor")).SpriteAnimationEditor,
+  ),
+  character: tool("☺", async () => (await import("../../characters/character-generator")).CharacterGenerator),
+  gui: tool("▣", async () => (await import("../../gui/gui-editor")).GuiEditor),
+  audio: tool("♫", async () => (await import("../../audio/audio-manager")).AudioManager),
+  translations: tool(
+    "⌘",
+    async () => (await import("../../project/translations/translations-panel")).TranslationsPanel,
+  ),
+  plugins: tool("⬡", async () => (await import("../../project/plugins/plugin-manager")).PluginManager),
+  settings: tool("⚙", async () => (await import("../../project/settings/project-settings")).ProjectSettings),
+  validation: tool(
+    "✓",
+    async () => (await import("../../project/validation/validation-panel")).ValidationPanel,
+  ),
+  guide: tool("◫", async () => (await import("../../project/guide/project-guide")).ProjectGuide),
 };

@@ -38,6 +38,17 @@ const useSkill = (skillName: string | undefined) => `use skill ${skillName ?? "(
 
 const always = { value: "always", label: "Always", summarize: () => "Always" } as const;
 
+/** What holds up to a distance, or from a share on; `when` is the beginning of a sentence that ends with it. */
+const distance = <Value extends string>(value: Value, label: string, when: string) =>
+  ({ value, label, thresholdUnit: "px", summarize: (pixels: number) => `When ${when} ${pixels}px` }) as const;
+const share = <Value extends string>(value: Value, label: string, when: string) =>
+  ({
+    value,
+    label,
+    thresholdUnit: "%",
+    summarize: (fraction: number) => `When ${when} ${formatPercent(fraction)}`,
+  }) as const;
+
 const NEW_RULE = { enabled: true, priority: 0, condition: "always", threshold: 0 } as const;
 
 export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
@@ -46,36 +57,11 @@ export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
   usesAnySkill: true,
   conditions: [
     always,
-    {
-      value: "enemy-near",
-      label: "An enemy is near",
-      thresholdUnit: "px",
-      summarize: (threshold) => `When an enemy is within ${threshold}px`,
-    },
-    {
-      value: "enemy-far",
-      label: "Enemies are far away",
-      thresholdUnit: "px",
-      summarize: (threshold) => `When no enemy is within ${threshold}px`,
-    },
-    {
-      value: "ally-hp-below",
-      label: "An ally's HP is low",
-      thresholdUnit: "%",
-      summarize: (threshold) => `When an ally's HP is below ${formatPercent(threshold)}`,
-    },
-    {
-      value: "self-hp-below",
-      label: "Own HP is low",
-      thresholdUnit: "%",
-      summarize: (threshold) => `When own HP is below ${formatPercent(threshold)}`,
-    },
-    {
-      value: "mp-above",
-      label: "Own MP is high",
-      thresholdUnit: "%",
-      summarize: (threshold) => `When own MP is above ${formatPercent(threshold)}`,
-    },
+    distance("enemy-near", "An enemy is near", "an enemy is within"),
+    distance("enemy-far", "Enemies are far away", "no enemy is within"),
+    share("ally-hp-below", "An ally's HP is low", "an ally's HP is below"),
+    share("self-hp-below", "Own HP is low", "own HP is below"),
+    share("mp-above", "Own MP is high", "own MP is above"),
   ],
   actions: [
     { value: "attack", label: "Attack", summarize: () => "attack" },
@@ -96,24 +82,9 @@ export const enemyRuleShape: RuleShape<EnemyBehaviorRule> = {
   noun: "enemy rule",
   conditions: [
     always,
-    {
-      value: "target-near",
-      label: "The target is near",
-      thresholdUnit: "px",
-      summarize: (threshold) => `When the target is within ${threshold}px`,
-    },
-    {
-      value: "target-far",
-      label: "The target is far",
-      thresholdUnit: "px",
-      summarize: (threshold) => `When the target is beyond ${threshold}px`,
-    },
-    {
-      value: "hp-low",
-      label: "Own HP is low",
-      thresholdUnit: "%",
-      summarize: (threshold) => `When own HP is below ${formatPercent(threshold)}`,
-    },
+    distance("target-near", "The target is near", "the target is within"),
+    distance("target-far", "The target is far", "the target is beyond"),
+    share("hp-low", "Own HP is low", "own HP is below"),
     {
       value: "cooldown-ready",
       label: "Skill cooldown is ready",

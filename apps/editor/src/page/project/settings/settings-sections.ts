@@ -21,14 +21,39 @@ interface Common {
   also?: (manifest: ProjectManifest) => void;
 }
 
-export type SettingsField = Common &
+/** What the fields of each kind have besides. */
+interface Details {
+  text: object;
+  color: object;
+  check: object;
+  number: { min?: number; step?: number };
+  choice: { choices: Choices };
+  record: { list: RecordListName; none?: string };
+  slider: { step: number; groupKey: string };
+}
+type Kind = keyof Details;
+export type SettingsField = { [Of in Kind]: Common & Details[Of] & { kind: Of } }[Kind];
+
+type More<Of extends Kind> = Details[Of] & Pick<Common, "help" | "also">;
+
+/** Writes the fields of a kind as a table: the value, its label, the name of the undo step, and more where it needs that. */
+const fieldsOf =
+  <Of extends Kind>(kind: Of) =>
   (
-    | { kind: "text" | "color" | "check" }
-    | { kind: "number"; min?: number; step?: number }
-    | { kind: "choice"; choices: Choices }
-    | { kind: "record"; list: RecordListName; none?: string }
-    | { kind: "slider"; step: number; groupKey: string }
-  );
+    path: ManifestPath,
+    label: string,
+    edit: string,
+    ...[more]: object extends More<Of> ? [More<Of>?] : [More<Of>]
+  ) =>
+    ({ kind, path, label, edit, ...more }) as SettingsField;
+
+const text = fieldsOf("text");
+const color = fieldsOf("color");
+const check = fieldsOf("check");
+const number = fieldsOf("number");
+const choice = fieldsOf("choice");
+const record = fieldsOf("record");
+const slider = fieldsOf("slider");
 
 export function changeSetting(
   manifest: ProjectManifest,
@@ -51,321 +76,152 @@ function resizeParty({ settings: { gameplay } }: ProjectManifest): void {
 }
 
 const general: FieldGroup[] = [
-  [{ kind: "text", path: "gameTitle", label: "Game title", edit: "Change game title" }],
-  [{ kind: "text", path: "developer", label: "Developer", edit: "Change developer" }],
-  [{ kind: "text", path: "gameVersion", label: "Game version", edit: "Change game version" }],
+  [text("gameTitle", "Game title", "Change game title")],
+  [text("developer", "Developer", "Change developer")],
+  [text("gameVersion", "Game version", "Change game version")],
+  [choice("defaultLanguage", "Default language", "Change language", { choices: LANGUAGES })],
+  [record("settings.startingMapId", "Starting map", "Change starting map", { list: "maps" })],
+  [record("settings.startingActorId", "Starting actor", "Change starting actor", { list: "actors" })],
   [
-    {
-      kind: "choice",
-      path: "defaultLanguage",
-      label: "Default language",
-      edit: "Change language",
-      choices: LANGUAGES,
-    },
-  ],
-  [
-    {
-      kind: "record",
-      path: "settings.startingMapId",
-      label: "Starting map",
-      edit: "Change starting map",
-      list: "maps",
-    },
-  ],
-  [
-    {
-      kind: "record",
-      path: "settings.startingActorId",
-      label: "Starting actor",
-      edit: "Change starting actor",
-      list: "actors",
-    },
-  ],
-  [
-    {
-      kind: "number",
-      path: "settings.startingPosition.x",
-      label: "Start X",
-      edit: "Change starting position",
-      min: 0,
-    },
-    {
-      kind: "number",
-      path: "settings.startingPosition.y",
-      label: "Start Y",
-      edit: "Change starting position",
-      min: 0,
-    },
+    number("settings.startingPosition.x", "Start X", "Change starting position", { min: 0 }),
+    number("settings.startingPosition.y", "Start Y", "Change starting position", { min: 0 }),
   ],
 ];
 
 const display: FieldGroup[] = [
   [
-    {
-      kind: "number",
-      path: "settings.display.resolution.width",
-      label: "Width",
-      edit: "Change resolution",
-    },
-    {
-      kind: "number",
-      path: "settings.display.resolution.height",
-      label: "Height",
-      edit: "Change resolution",
-    },
+    number("settings.display.resolution.width", "Width", "Change resolution"),
+    number("settings.display.resolution.height", "Height", "Change resolution"),
   ],
   [
-    {
-      kind: "choice",
-      path: "settings.display.scalingMode",
-      label: "Filtering",
-      edit: "Change scaling filter",
+    choice("settings.display.scalingMode", "Filtering", "Change scaling filter", {
       help: 'Set by "Pixel perfect".',
       choices: SCALING_FILTERS,
-    },
+    }),
   ],
   [
-    {
-      kind: "choice",
-      path: "settings.display.fullscreenMode",
-      label: "Window mode",
-      edit: "Change window mode",
+    choice("settings.display.fullscreenMode", "Window mode", "Change window mode", {
       help: "For desktop builds.",
       choices: [
         ["windowed", "Windowed"],
         ["fullscreen", "Full screen"],
         ["borderless", "Borderless", 'For desktop builds, as "Full screen".'],
       ],
-    },
+    }),
   ],
+  [color("settings.display.backgroundColor", "Background color", "Change background color")],
   [
-    {
-      kind: "color",
-      path: "settings.display.backgroundColor",
-      label: "Background color",
-      edit: "Change background color",
-    },
-  ],
-  [
-    {
-      kind: "check",
-      path: "settings.display.pixelPerfect",
-      label: "Pixel perfect",
-      edit: "Toggle pixel perfect",
-    },
-    {
-      kind: "check",
-      path: "settings.display.integerScaling",
-      label: "Integer scaling",
-      edit: "Toggle integer scaling",
-    },
-    {
-      kind: "check",
-      path: "settings.display.preserveAspectRatio",
-      label: "Preserve aspect ratio",
-      edit: "Toggle aspect ratio",
-    },
-    {
-      kind: "check",
-      path: "settings.display.letterbox",
-      label: "Letterboxing",
-      edit: "Toggle letterboxing",
-    },
+    check("settings.display.pixelPerfect", "Pixel perfect", "Toggle pixel perfect"),
+    check("settings.display.integerScaling", "Integer scaling", "Toggle integer scaling"),
+    check("settings.display.preserveAspectRatio", "Preserve aspect ratio", "Toggle aspect ratio"),
+    check("settings.display.letterbox", "Letterboxing", "Toggle letterboxing"),
   ],
 ];
 
 const gameplay: FieldGroup[] = [
   [
-    {
-      kind: "choice",
-      path: "settings.gameplay.movementMode",
-      label: "Movement mode",
-      edit: "Change movement mode",
+    choice("settings.gameplay.movementMode", "Movement mode", "Change movement mode", {
       choices: MOVEMENT_MODES,
-    },
+    }),
   ],
   [
-    {
-      kind: "choice",
-      path: "settings.gameplay.combatMode",
-      label: "Combat mode",
-      edit: "Change combat mode",
+    choice("settings.gameplay.combatMode", "Combat mode", "Change combat mode", {
       help: COMBAT_MODE_HELP,
       choices: COMBAT_MODES,
-    },
+    }),
   ],
   [
-    {
-      kind: "choice",
-      path: "settings.gameplay.partyMode",
-      label: "Party mode",
-      edit: "Change party mode",
+    choice("settings.gameplay.partyMode", "Party mode", "Change party mode", {
       also: resizeParty,
       choices: [
         ["single", "Single character"],
         ["party", "Party-based"],
       ],
-    },
+    }),
   ],
   [
-    {
-      kind: "number",
-      path: "settings.gameplay.maxActiveParty",
-      label: "Maximum active party",
-      edit: "Change party size",
+    number("settings.gameplay.maxActiveParty", "Maximum active party", "Change party size", {
       also({ settings: { gameplay } }) {
         if (gameplay.maxActiveParty > 1) gameplay.partyMode = "party";
       },
-    },
+    }),
   ],
+  [number("settings.gameplay.switchingCooldownMs", "Switch cooldown (ms)", "Change switching cooldown")],
   [
-    {
-      kind: "number",
-      path: "settings.gameplay.switchingCooldownMs",
-      label: "Switch cooldown (ms)",
-      edit: "Change switching cooldown",
-    },
-  ],
-  [
-    {
-      kind: "record",
-      path: "settings.gameplay.formationId",
-      label: "Party formation",
-      edit: "Change party formation",
+    record("settings.gameplay.formationId", "Party formation", "Change party formation", {
       list: "formations",
       none: "Trailing line (built in)",
       help: "Where followers stand relative to the leader, on the map and in an arena. Authored in Database > Formations.",
-    },
+    }),
   ],
   [
-    {
-      kind: "number",
-      path: "settings.gameplay.reserveExperienceRate",
-      label: "Reserve EXP share",
-      edit: "Change reserve experience",
+    number("settings.gameplay.reserveExperienceRate", "Reserve EXP share", "Change reserve experience", {
       step: 0.05,
       help: "What a party member past the active cap earns from a battle they did not fight. 0 leaves the bench behind for good.",
-    },
+    }),
   ],
   [
-    {
-      kind: "number",
-      path: "settings.gameplay.maximumSimultaneousAttackers",
-      label: "Simultaneous attackers",
-      edit: "Change attacker limit",
-      help: "How many enemies may be mid-swing at once. The rest close in and wait their turn.",
-    },
+    number(
+      "settings.gameplay.maximumSimultaneousAttackers",
+      "Simultaneous attackers",
+      "Change attacker limit",
+      { help: "How many enemies may be mid-swing at once. The rest close in and wait their turn." },
+    ),
   ],
   [
-    {
-      kind: "number",
-      path: "settings.gameplay.parryWindowMs",
-      label: "Parry window (ms)",
-      edit: "Change parry window",
+    number("settings.gameplay.parryWindowMs", "Parry window (ms)", "Change parry window", {
       help: "How soon after raising the guard a hit is parried instead of blocked. 0 turns parrying off.",
-    },
+    }),
   ],
+  [number("settings.gameplay.counterWindowMs", "Counter window (ms)", "Change counter window")],
   [
-    {
-      kind: "number",
-      path: "settings.gameplay.counterWindowMs",
-      label: "Counter window (ms)",
-      edit: "Change counter window",
-    },
+    number(
+      "settings.gameplay.counterDamageMultiplier",
+      "Counter damage multiplier",
+      "Change counter damage",
+      { step: 0.05 },
+    ),
   ],
-  [
-    {
-      kind: "number",
-      path: "settings.gameplay.counterDamageMultiplier",
-      label: "Counter damage multiplier",
-      edit: "Change counter damage",
-      step: 0.05,
-    },
-  ],
-  [
-    {
-      kind: "check",
-      path: "settings.gameplay.characterSwitching",
-      label: "Allow character switching",
-      edit: "Toggle character switching",
-    },
-  ],
+  [check("settings.gameplay.characterSwitching", "Allow character switching", "Toggle character switching")],
 ];
 
 const saving: FieldGroup[] = [
+  [number("settings.saveSlots", "Save slots", "Change save slots")],
   [
-    {
-      kind: "number",
-      path: "settings.saveSlots",
-      label: "Save slots",
-      edit: "Change save slots",
-    },
-  ],
-  [
-    {
-      kind: "number",
-      path: "settings.autosaveIntervalSeconds",
-      label: "Project autosave interval",
-      edit: "Change autosave interval",
+    number("settings.autosaveIntervalSeconds", "Project autosave interval", "Change autosave interval", {
       help: "Meaningful editor changes are also written to recovery data.",
-    },
+    }),
   ],
 ];
 
 const accessibility: FieldGroup[] = [
   [
-    {
-      kind: "slider",
-      path: "settings.accessibility.textSpeed",
-      label: "Text speed",
-      edit: "Change text speed",
+    slider("settings.accessibility.textSpeed", "Text speed", "Change text speed", {
       groupKey: "accessibility-text-speed",
       step: 1,
-    },
+    }),
   ],
   [
-    {
-      kind: "slider",
-      path: "settings.accessibility.uiScale",
-      label: "UI scale",
-      edit: "Change UI scale",
+    slider("settings.accessibility.uiScale", "UI scale", "Change UI scale", {
       groupKey: "accessibility-ui-scale",
       step: 0.05,
-    },
+    }),
   ],
   [
-    {
-      kind: "slider",
-      path: "settings.accessibility.screenShake",
-      label: "Screen shake amount",
-      edit: "Change screen shake",
+    slider("settings.accessibility.screenShake", "Screen shake amount", "Change screen shake", {
       groupKey: "accessibility-shake",
       step: 0.05,
-    },
+    }),
   ],
   [
-    {
-      kind: "slider",
-      path: "settings.accessibility.flashIntensity",
-      label: "Flash intensity",
-      edit: "Change flash intensity",
+    slider("settings.accessibility.flashIntensity", "Flash intensity", "Change flash intensity", {
       groupKey: "accessibility-flash",
       step: 0.05,
-    },
+    }),
   ],
   [
-    {
-      kind: "check",
-      path: "settings.accessibility.highContrast",
-      label: "High-contrast runtime UI",
-      edit: "Toggle high contrast",
-    },
-    {
-      kind: "check",
-      path: "settings.accessibility.instantText",
-      label: "Instant dialogue text",
-      edit: "Toggle instant text",
-    },
+    check("settings.accessibility.highContrast", "High-contrast runtime UI", "Toggle high contrast"),
+    check("settings.accessibility.instantText", "Instant dialogue text", "Toggle instant text"),
   ],
 ];
 
