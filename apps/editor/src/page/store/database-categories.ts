@@ -7,8 +7,8 @@ export interface DatabaseCategory {
   label: string;
   /** What the inspector's selection calls one of its records. */
   selection: RecordKind;
-  /** What the project check calls the list in the places it names. */
-  findingLabel: string;
+  /** What the project check calls the list in the places it names, if not so. */
+  findingLabel?: string;
   /** And one of its records, where it names them so. */
   findingLabelOfOne?: string;
   /** How the ids of its new records begin. */
@@ -17,31 +17,10 @@ export interface DatabaseCategory {
 
 /** The twelve kinds of records of the database, in the author's order. */
 export const DATABASE_CATEGORIES = [
-  {
-    id: "actors",
-    idPrefix: "actor",
-    label: "Actors",
-    selection: "actor",
-    findingLabel: "Actors",
-    findingLabelOfOne: "Actor",
-  },
-  {
-    id: "enemies",
-    idPrefix: "enemy",
-    label: "Enemies",
-    selection: "enemy",
-    findingLabel: "Enemies",
-    findingLabelOfOne: "Enemy",
-  },
-  { id: "troops", idPrefix: "troop", label: "Troops", selection: "troop", findingLabel: "Troops" },
-  {
-    id: "skills",
-    idPrefix: "skill",
-    label: "Skills",
-    selection: "skill",
-    findingLabel: "Skills",
-    findingLabelOfOne: "Skill",
-  },
+  { id: "actors", idPrefix: "actor", label: "Actors", selection: "actor", findingLabelOfOne: "Actor" },
+  { id: "enemies", idPrefix: "enemy", label: "Enemies", selection: "enemy", findingLabelOfOne: "Enemy" },
+  { id: "troops", idPrefix: "troop", label: "Troops", selection: "troop" },
+  { id: "skills", idPrefix: "skill", label: "Skills", selection: "skill", findingLabelOfOne: "Skill" },
   {
     id: "items",
     idPrefix: "item",
@@ -64,28 +43,9 @@ export const DATABASE_CATEGORIES = [
     selection: "battleAnimation",
     findingLabel: "Battle animations",
   },
-  { id: "elements", idPrefix: "element", label: "Elements", selection: "element", findingLabel: "Elements" },
-  {
-    id: "formations",
-    idPrefix: "formation",
-    label: "Formations",
-    selection: "formation",
-    findingLabel: "Formations",
-  },
-  {
-    id: "quests",
-    idPrefix: "quest",
-    label: "Quests",
-    selection: "quest",
-    findingLabel: "Quests",
-    findingLabelOfOne: "Quest",
-  },
-  { id: "switches", idPrefix: "switch", label: "Switches", selection: "switch", findingLabel: "Switches" },
-  {
-    id: "variables",
-    idPrefix: "variable",
-    label: "Variables",
-    selection: "variable",
-    findingLabel: "Variables",
-  },
+  { id: "elements", idPrefix: "element", label: "Elements", selection: "element" },
+  { id: "formations", idPrefix: "formation", label: "Formations", selection: "formation" },
+  { id: "quests", idPrefix: "quest", label: "Quests", selection: "quest", findingLabelOfOne: "Quest" },
+  { id: "switches", idPrefix: "switch", label: "Switches", selection: "switch" },
+  { id: "variables", idPrefix: "variable", label: "Variables", selection: "variable" },
 ] as const satisfies readonly DatabaseCategory[];

@@ -10,3 +10,9 @@ export interface CommandFormPlan<Type extends EventCommandType> {
 }
 
 export type CommandFormPlans<Type extends EventCommandType> = { [Key in Type]: CommandFormPlan<Key> };
+
+/** What a new command begins with, and the fields of its form. */
+export const form = <Blank extends object>(blank: Blank, ...fields: readonly FormField[]) => ({
+  blank,
+  fields,
+});

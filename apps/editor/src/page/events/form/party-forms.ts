@@ -2,7 +2,7 @@ import type { EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget } from "@halvane/shared/model/event-values";
 import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
 import { ACTOR_FIELD, COMPANION_FIELD, LEAVES_PLACE_FIELD } from "./actor-fields";
-import type { CommandFormPlans } from "./command-form-types";
+import { type CommandFormPlans, form } from "./command-form-types";
 import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
 import { choice, flag, mainRecord, note, number, record, text } from "./form-field";
 import { EQUIPMENT_FIELDS, SHOP_ITEM_FIELD, SHOP_NOTE_FIELD, WEARER_NOTE_FIELD } from "./item-fields";
@@ -31,136 +31,111 @@ const KEEPS_CURRENT = { none: "Unchanged", help: "Leave empty to keep the curren
 
 /** The party, its members, what it carries, fights and buys. */
 export const PARTY_FORMS = {
-  changeHp: {
-    blank: { ...ACTOR_CHANGE.blank, allowKnockout: false },
-    fields: [...ACTOR_CHANGE.fields, flag("allowKnockout", "Allow this to knock the target out")],
-  },
+  changeHp: form(
+    { ...ACTOR_CHANGE.blank, allowKnockout: false },
+    ...ACTOR_CHANGE.fields,
+    flag("allowKnockout", "Allow this to knock the target out"),
+  ),
   changeMp: ACTOR_CHANGE,
-  changeStats: {
-    blank: { ...ACTOR_CHANGE.blank, stat: "attack" },
-    fields: [
-      ACTOR_TARGET_FIELD,
-      ...changeFields("Sets the bonus on top of the actor's own value."),
-      choice(
-        "stat",
-        "Stat",
-        STAT_KEYS.map((stat) => [stat, stat, STAT_HELP[stat]] as const),
-      ),
-    ],
-  },
+  changeStats: form(
+    { ...ACTOR_CHANGE.blank, stat: "attack" },
+    ACTOR_TARGET_FIELD,
+    ...changeFields("Sets the bonus on top of the actor's own value."),
+    choice(
+      "stat",
+      "Stat",
+      STAT_KEYS.map((stat) => [stat, stat, STAT_HELP[stat]] as const),
+    ),
+  ),
   changeLevel: ACTOR_CHANGE,
   changeExperience: ACTOR_CHANGE,
-  changeEquipment: { blank: { actorId: "", slotId: "" }, fields: [ACTOR_FIELD, ...EQUIPMENT_FIELDS] },
-  changeSkills: {
-    blank: { target: { kind: "leader" }, skillId: "", learn: true },
-    fields: [
-      mainRecord("skillId", "Skill", "skills"),
-      ACTOR_TARGET_FIELD,
-      flag("learn", "Learn it (off means forget it)"),
-    ],
-  },
-  forceAction: {
-    blank: { target: { kind: "leader" }, skillId: "" },
-    fields: [
-      mainRecord("skillId", "Skill", "skills"),
-      ACTOR_TARGET_FIELD,
-      note(({ values }) =>
-        (values.target as ActorTarget).kind === "leader" ? undefined : "Only the party leader acts.",
-      ),
-    ],
-  },
-  changeStatusEffect: {
-    blank: { target: { kind: "leader" }, statusEffectId: "", apply: true },
-    fields: [
-      mainRecord("statusEffectId", "Status effect", "statusEffects"),
-      ACTOR_TARGET_FIELD,
-      flag("apply", "Apply it (off means cure it)"),
-      note("It hurts, heals and wears off in fights only."),
-    ],
-  },
-  fullRecover: { blank: { target: { kind: "leader" } }, fields: [ACTOR_TARGET_FIELD] },
-  changeName: {
-    blank: { actorId: "", name: "" },
-    fields: [ACTOR_FIELD, text("name", "New name", { required: true })],
-  },
-  changeActorGraphic: {
-    blank: { actorId: "" },
-    fields: [
-      ACTOR_FIELD,
-      record("spriteAssetId", "Sprite", "images", KEEPS_CURRENT),
-      record("portraitAssetId", "Portrait", "portraits", KEEPS_CURRENT),
-    ],
-  },
+  changeEquipment: form({ actorId: "", slotId: "" }, ACTOR_FIELD, ...EQUIPMENT_FIELDS),
+  changeSkills: form(
+    { target: { kind: "leader" }, skillId: "", learn: true },
+    mainRecord("skillId", "Skill", "skills"),
+    ACTOR_TARGET_FIELD,
+    flag("learn", "Learn it (off means forget it)"),
+  ),
+  forceAction: form(
+    { target: { kind: "leader" }, skillId: "" },
+    mainRecord("skillId", "Skill", "skills"),
+    ACTOR_TARGET_FIELD,
+    note(({ values }) =>
+      (values.target as ActorTarget).kind === "leader" ? undefined : "Only the party leader acts.",
+    ),
+  ),
+  changeStatusEffect: form(
+    { target: { kind: "leader" }, statusEffectId: "", apply: true },
+    mainRecord("statusEffectId", "Status effect", "statusEffects"),
+    ACTOR_TARGET_FIELD,
+    flag("apply", "Apply it (off means cure it)"),
+    note("It hurts, heals and wears off in fights only."),
+  ),
+  fullRecover: form({ target: { kind: "leader" } }, ACTOR_TARGET_FIELD),
+  changeName: form({ actorId: "", name: "" }, ACTOR_FIELD, text("name", "New name", { required: true })),
+  changeActorGraphic: form(
+    { actorId: "" },
+    ACTOR_FIELD,
+    record("spriteAssetId", "Sprite", "images", KEEPS_CURRENT),
+    record("portraitAssetId", "Portrait", "portraits", KEEPS_CURRENT),
+  ),
 
-  changePlayerFollowers: { blank: { visible: false }, fields: [flag("visible", "Followers are visible")] },
-  gatherFollowers: { blank: {} },
-  changeGold: { blank: { operation: "add", amount: 1 }, fields: CHANGE_FIELDS },
-  addActor: {
-    blank: { actorId: "" },
-    fields: [
-      COMPANION_FIELD,
-      LEAVES_PLACE_FIELD,
-      note(({ context }) =>
-        context.settings.gameplay.maxActiveParty > 1
-          ? undefined
-          : 'Nobody walks along while "Maximum active party" is 1 (Project Settings ▸ Gameplay).',
-      ),
-    ],
-  },
-  removeActor: {
-    blank: { actorId: "" },
-    fields: [
-      COMPANION_FIELD,
-      note(
-        "The runtime refuses this when the target is the last party member, so an event cannot leave the player with nobody to control.",
-      ),
-    ],
-  },
-  restoreParty: { blank: {} },
+  changePlayerFollowers: form({ visible: false }, flag("visible", "Followers are visible")),
+  gatherFollowers: form({}),
+  changeGold: form({ operation: "add", amount: 1 }, ...CHANGE_FIELDS),
+  addActor: form(
+    { actorId: "" },
+    COMPANION_FIELD,
+    LEAVES_PLACE_FIELD,
+    note(({ context }) =>
+      context.settings.gameplay.maxActiveParty > 1
+        ? undefined
+        : 'Nobody walks along while "Maximum active party" is 1 (Project Settings ▸ Gameplay).',
+    ),
+  ),
+  removeActor: form(
+    { actorId: "" },
+    COMPANION_FIELD,
+    note(
+      "The runtime refuses this when the target is the last party member, so an event cannot leave the player with nobody to control.",
+    ),
+  ),
+  restoreParty: form({}),
 
-  giveItem: {
-    blank: { itemId: "", amount: 1 },
-    fields: [ITEM, number("amount", "Amount"), WEARER_NOTE_FIELD],
-  },
-  removeItem: { blank: { itemId: "", amount: 1 }, fields: [ITEM, number("amount", "Amount")] },
-  useItem: {
-    blank: { itemId: "" },
-    fields: [
-      ITEM,
-      record("actorId", "Used on", "actors", {
-        none: "The party leader",
-        help: "Uses up one that the party carries.",
-      }),
-    ],
-  },
+  giveItem: form({ itemId: "", amount: 1 }, ITEM, number("amount", "Amount"), WEARER_NOTE_FIELD),
+  removeItem: form({ itemId: "", amount: 1 }, ITEM, number("amount", "Amount")),
+  useItem: form(
+    { itemId: "" },
+    ITEM,
+    record("actorId", "Used on", "actors", {
+      none: "The party leader",
+      help: "Uses up one that the party carries.",
+    }),
+  ),
   startQuest: QUEST,
   completeQuest: QUEST,
-  startBattle: {
-    blank: { enemyIds: [], battleMode: "on-map" },
-    fields: [
-      FIRST_ENEMY_FIELD,
-      choice("battleMode", "Battle mode", [
-        ["on-map", "On current map"],
-        ["separate-arena", "Separate arena"],
-      ]),
-      ROSTER_FIELD,
-      note(({ context }) =>
-        context.home?.page.trigger === "interaction"
-          ? 'Begins when the player speaks to this event. With the trigger "Player touch", a touch is enough.'
-          : undefined,
-      ),
-      note(
-        "Winning takes this event away for good. If somebody has to stay, start the fight from an event beside them.",
-      ),
-    ],
-  },
-  openShop: {
-    blank: { title: "", itemIds: [] },
-    fields: [
-      SHOP_ITEM_FIELD,
-      text("title", "Shop title", { otherwise: "Shop" }),
-      SHOP_NOTE_FIELD,
-      WEARER_NOTE_FIELD,
-    ],
-  },
+  startBattle: form(
+    { enemyIds: [], battleMode: "on-map" },
+    FIRST_ENEMY_FIELD,
+    choice("battleMode", "Battle mode", [
+      ["on-map", "On current map"],
+      ["separate-arena", "Separate arena"],
+    ]),
+    ROSTER_FIELD,
+    note(({ context }) =>
+      context.home?.page.trigger === "interaction"
+        ? 'Begins when the player speaks to this event. With the trigger "Player touch", a touch is enough.'
+        : undefined,
+    ),
+    note(
+      "Winning takes this event away for good. If somebody has to stay, start the fight from an event beside them.",
+    ),
+  ),
+  openShop: form(
+    { title: "", itemIds: [] },
+    SHOP_ITEM_FIELD,
+    text("title", "Shop title", { otherwise: "Shop" }),
+    SHOP_NOTE_FIELD,
+    WEARER_NOTE_FIELD,
+  ),
 } satisfies Partial<CommandFormPlans<EventCommandType>>;

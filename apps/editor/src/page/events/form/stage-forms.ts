@@ -4,7 +4,7 @@ import { type MoveTarget, WEATHER_KINDS } from "@halvane/shared/model/event-valu
 import { counted } from "@halvane/shared/text/counted";
 import { inWords } from "@halvane/shared/text/in-words";
 import { describeCommand } from "../commands/describe-command";
-import type { CommandFormPlans } from "./command-form-types";
+import { type CommandFormPlans, form } from "./command-form-types";
 import {
   choice,
   color,
@@ -82,219 +82,186 @@ const BACK_ON_RETURN = note(({ values }) =>
 
 /** What players see and hear: the map and whoever moves on it, the screen, pictures, camera and sound. */
 export const STAGE_FORMS = {
-  transferPlayer: {
-    blank: { mapId: "", x: 0, y: 0 },
-    fields: DESTINATION_FIELDS,
-  },
-  changeParallax: {
-    blank: { repeatX: true, repeatY: false },
-    fields: [
-      record("assetId", "Background image", "images", { none: "Choose…" }),
-      fraction("opacity", "Opacity"),
-      note("Lies behind painted tiles. Leave the image empty to clear it."),
-      number("speedX", "Speed X", { step: 0.1, help: "0 pins to the camera, 1 scrolls with the map." }),
-      number("speedY", "Speed Y", { step: 0.1 }),
-      flag("repeatX", "Repeat horizontally"),
-      flag("repeatY", "Repeat vertically"),
-    ],
-  },
-  changeMapTile: {
-    blank: { layerId: "", x: 0, y: 0, tileId: 0 },
-    fields: [...TILE_FIELDS, COLLISION_FIELD],
-  },
+  transferPlayer: form({ mapId: "", x: 0, y: 0 }, ...DESTINATION_FIELDS),
+  changeParallax: form(
+    { repeatX: true, repeatY: false },
+    record("assetId", "Background image", "images", { none: "Choose…" }),
+    fraction("opacity", "Opacity"),
+    note("Lies behind painted tiles. Leave the image empty to clear it."),
+    number("speedX", "Speed X", { step: 0.1, help: "0 pins to the camera, 1 scrolls with the map." }),
+    number("speedY", "Speed Y", { step: 0.1 }),
+    flag("repeatX", "Repeat horizontally"),
+    flag("repeatY", "Repeat vertically"),
+  ),
+  changeMapTile: form({ layerId: "", x: 0, y: 0, tileId: 0 }, ...TILE_FIELDS, COLLISION_FIELD),
 
-  setMoveRoute: {
-    blank: {
+  setMoveRoute: form(
+    {
       target: { kind: "this-event" },
       steps: [{ type: "move", direction: "forward", distance: 1 }],
       repeat: false,
       skipIfBlocked: true,
       waitForCompletion: false,
     },
-    fields: [
-      ...MOVE_TARGET_FIELDS,
-      flag("repeat", "Repeat the route"),
-      flag("skipIfBlocked", "Skip a blocked step"),
-      flag("waitForCompletion", "Wait for the route to finish"),
-      BACK_ON_RETURN,
-      note(({ values }) =>
-        values.repeat && values.waitForCompletion
-          ? "A repeating route never finishes, so waiting on it is ignored at runtime."
-          : undefined,
-      ),
-      note(({ values }) =>
-        values.repeat && (values.target as MoveTarget).kind === "player"
-          ? "The player can never walk freely again."
-          : undefined,
-      ),
-      note(({ values }) =>
-        values.waitForCompletion && !values.repeat && !values.skipIfBlocked
-          ? "If a step is blocked, the event waits forever."
-          : undefined,
-      ),
-      note(({ values }) =>
-        values.waitForCompletion
-          ? undefined
-          : "Of several routes in a row only the last counts, unless each waits.",
-      ),
-      note(({ edited }) => {
-        if (edited?.type !== "setMoveRoute") {
-          return "A one-step route (move forward) is created; step editing arrives with the route editor.";
-        }
-        return `${counted(edited.steps.length, "step")} kept.`;
-      }),
-    ],
-  },
-  waitForMovement: { blank: {} },
-  setEventLocation: {
-    blank: { target: { kind: "this-event" }, x: 0, y: 0 },
-    fields: [
-      ...MOVE_TARGET_FIELDS,
-      ...CELL_FIELDS,
-      choice(
-        "direction",
-        "Facing",
-        [["", "Unchanged"], ...DIRECTIONS],
-        "Leave empty to keep the current facing.",
-      ),
-      BACK_ON_RETURN,
-    ],
-  },
-  jumpToPosition: {
-    blank: { target: { kind: "this-event" }, x: 0, y: 0 },
-    fields: [...MOVE_TARGET_FIELDS, ...CELL_FIELDS, BACK_ON_RETURN],
-  },
-  eraseEvent: {
-    blank: {},
-    fields: [
-      THIS_OR_OTHER_EVENT,
-      note("It is back when the player enters the map again. A switch keeps it away."),
-    ],
-  },
-  changeTransparency: {
-    blank: { target: { kind: "this-event" }, opacity: 0.5 },
-    fields: [
-      ...MOVE_TARGET_FIELDS,
-      number("opacity", "Opacity", { step: 0.1, help: "0 is invisible, 1 is fully opaque." }),
-    ],
-  },
+    ...MOVE_TARGET_FIELDS,
+    flag("repeat", "Repeat the route"),
+    flag("skipIfBlocked", "Skip a blocked step"),
+    flag("waitForCompletion", "Wait for the route to finish"),
+    BACK_ON_RETURN,
+    note(({ values }) =>
+      values.repeat && values.waitForCompletion
+        ? "A repeating route never finishes, so waiting on it is ignored at runtime."
+        : undefined,
+    ),
+    note(({ values }) =>
+      values.repeat && (values.target as MoveTarget).kind === "player"
+        ? "The player can never walk freely again."
+        : undefined,
+    ),
+    note(({ values }) =>
+      values.waitForCompletion && !values.repeat && !values.skipIfBlocked
+        ? "If a step is blocked, the event waits forever."
+        : undefined,
+    ),
+    note(({ values }) =>
+      values.waitForCompletion
+        ? undefined
+        : "Of several routes in a row only the last counts, unless each waits.",
+    ),
+    note(({ edited }) => {
+      if (edited?.type !== "setMoveRoute") {
+        return "A one-step route (move forward) is created; step editing arrives with the route editor.";
+      }
+      return `${counted(edited.steps.length, "step")} kept.`;
+    }),
+  ),
+  waitForMovement: form({}),
+  setEventLocation: form(
+    { target: { kind: "this-event" }, x: 0, y: 0 },
+    ...MOVE_TARGET_FIELDS,
+    ...CELL_FIELDS,
+    choice(
+      "direction",
+      "Facing",
+      [["", "Unchanged"], ...DIRECTIONS],
+      "Leave empty to keep the current facing.",
+    ),
+    BACK_ON_RETURN,
+  ),
+  jumpToPosition: form(
+    { target: { kind: "this-event" }, x: 0, y: 0 },
+    ...MOVE_TARGET_FIELDS,
+    ...CELL_FIELDS,
+    BACK_ON_RETURN,
+  ),
+  eraseEvent: form(
+    {},
+    THIS_OR_OTHER_EVENT,
+    note("It is back when the player enters the map again. A switch keeps it away."),
+  ),
+  changeTransparency: form(
+    { target: { kind: "this-event" }, opacity: 0.5 },
+    ...MOVE_TARGET_FIELDS,
+    number("opacity", "Opacity", { step: 0.1, help: "0 is invisible, 1 is fully opaque." }),
+  ),
 
-  fadeOut: { blank: {}, fields: [...FADE.fields, note("The screen stays dark until Fade In.")] },
+  fadeOut: form({}, ...FADE.fields, note("The screen stays dark until Fade In.")),
   fadeIn: FADE,
-  tintScreen: {
-    blank: { color: "#000000" },
-    fields: [
-      duration("durationMs", undefined, "0 snaps to the new tint."),
-      color("color", "Color"),
-      fraction("opacity", "Strength"),
-      note("Stays on every map until the next tint; one with strength 0 ends it."),
-    ],
-  },
-  flashScreen: {
-    blank: { color: "#ffffff" },
-    fields: [
-      duration("durationMs"),
-      color("color", "Color"),
-      note("Scaled by the player's screen-flash setting, which can turn flashes off entirely."),
-    ],
-  },
-  shakeScreen: {
-    blank: {},
-    fields: [duration("durationMs"), fraction("intensity", "Strength")],
-  },
-  setWeather: {
-    blank: { weather: "rain" },
-    fields: [
-      duration("durationMs"),
-      fraction("intensity", "Intensity"),
-      choice(
-        "weather",
-        "Weather",
-        WEATHER_KINDS.map((kind) => [kind, kind === "none" ? "Clear" : inWords(kind)] as const),
-      ),
-      note("Lasts until the player changes maps."),
-    ],
-  },
-  setTimeOfDay: {
-    blank: { time: 1 },
-    fields: [
-      duration("durationMs"),
-      fraction("time", "Time of day", "0 and 1 are midnight, 0.5 is noon, 0.75 six in the evening."),
-      note("This needs the day/night cycle, which no setting turns on. Tint Screen makes a night."),
-    ],
-  },
+  tintScreen: form(
+    { color: "#000000" },
+    duration("durationMs", undefined, "0 snaps to the new tint."),
+    color("color", "Color"),
+    fraction("opacity", "Strength"),
+    note("Stays on every map until the next tint; one with strength 0 ends it."),
+  ),
+  flashScreen: form(
+    { color: "#ffffff" },
+    duration("durationMs"),
+    color("color", "Color"),
+    note("Scaled by the player's screen-flash setting, which can turn flashes off entirely."),
+  ),
+  shakeScreen: form({}, duration("durationMs"), fraction("intensity", "Strength")),
+  setWeather: form(
+    { weather: "rain" },
+    duration("durationMs"),
+    fraction("intensity", "Intensity"),
+    choice(
+      "weather",
+      "Weather",
+      WEATHER_KINDS.map((kind) => [kind, kind === "none" ? "Clear" : inWords(kind)] as const),
+    ),
+    note("Lasts until the player changes maps."),
+  ),
+  setTimeOfDay: form(
+    { time: 1 },
+    duration("durationMs"),
+    fraction("time", "Time of day", "0 and 1 are midnight, 0.5 is noon, 0.75 six in the evening."),
+    note("This needs the day/night cycle, which no setting turns on. Tint Screen makes a night."),
+  ),
 
-  showPicture: {
-    blank: { pictureId: "picture", assetId: "" },
-    fields: [
-      SHOWN_IMAGE_FIELD,
-      fraction("opacity", "Opacity"),
-      PICTURE_NAME,
-      ...PICTURE_PLACE,
-      number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centers the image on its point." }),
-      number("anchorY", "Anchor Y", { step: 0.5 }),
-      note("Stays on every map until Erase Picture."),
-    ],
-  },
-  movePicture: {
-    blank: { pictureId: "picture", waitForCompletion: false },
-    fields: [duration("durationMs"), fraction("opacity", "Opacity"), PICTURE_NAME, ...PICTURE_PLACE, WAITS],
-  },
-  erasePicture: { blank: { pictureId: "picture" }, fields: [PICTURE_NAME] },
+  showPicture: form(
+    { pictureId: "picture", assetId: "" },
+    SHOWN_IMAGE_FIELD,
+    fraction("opacity", "Opacity"),
+    PICTURE_NAME,
+    ...PICTURE_PLACE,
+    number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centers the image on its point." }),
+    number("anchorY", "Anchor Y", { step: 0.5 }),
+    note("Stays on every map until Erase Picture."),
+  ),
+  movePicture: form(
+    { pictureId: "picture", waitForCompletion: false },
+    duration("durationMs"),
+    fraction("opacity", "Opacity"),
+    PICTURE_NAME,
+    ...PICTURE_PLACE,
+    WAITS,
+  ),
+  erasePicture: form({ pictureId: "picture" }, PICTURE_NAME),
 
-  scrollMap: {
-    blank: { direction: "north", waitForCompletion: false },
-    fields: [
-      choice("direction", "Direction", DIRECTIONS),
-      number("distance", "Distance (tiles)"),
-      number("speed", "Speed (tiles per second)", { step: 0.5 }),
-      WAITS,
-      note(({ values }) =>
-        values.waitForCompletion
-          ? "The camera returns to the player when this event finishes."
-          : "The camera returns when the event ends: let a message follow, or wait.",
-      ),
-    ],
-  },
-  setCameraZoom: {
-    blank: { waitForCompletion: false },
-    fields: [duration("durationMs"), CAMERA_NOTE],
-  },
-  setCameraTarget: { blank: { target: { kind: "this-event" } }, fields: [CAMERA_NOTE] },
-  lockCameraToRegion: { blank: {}, fields: [CAMERA_NOTE] },
+  scrollMap: form(
+    { direction: "north", waitForCompletion: false },
+    choice("direction", "Direction", DIRECTIONS),
+    number("distance", "Distance (tiles)"),
+    number("speed", "Speed (tiles per second)", { step: 0.5 }),
+    WAITS,
+    note(({ values }) =>
+      values.waitForCompletion
+        ? "The camera returns to the player when this event finishes."
+        : "The camera returns when the event ends: let a message follow, or wait.",
+    ),
+  ),
+  setCameraZoom: form({ waitForCompletion: false }, duration("durationMs"), CAMERA_NOTE),
+  setCameraTarget: form({ target: { kind: "this-event" } }, CAMERA_NOTE),
+  lockCameraToRegion: form({}, CAMERA_NOTE),
 
-  playBgm: {
-    blank: MUSIC.blank,
-    fields: [
-      sound("Music", "music"),
-      ...MUSIC.fields,
-      note("The map’s own music takes over again on the next map change."),
-    ],
-  },
+  playBgm: form(
+    MUSIC.blank,
+    sound("Music", "music"),
+    ...MUSIC.fields,
+    note("The map’s own music takes over again on the next map change."),
+  ),
   fadeBgm: FADE,
-  stopBgm: { blank: {} },
+  stopBgm: form({}),
   saveBgm: REMEMBERED_MUSIC,
   resumeBgm: REMEMBERED_MUSIC,
-  playBgs: {
-    blank: MUSIC.blank,
-    fields: [
-      sound("Ambience", "ambience"),
-      ...MUSIC.fields,
-      note("Ambience has its own bus and plays alongside the music."),
-    ],
-  },
+  playBgs: form(
+    MUSIC.blank,
+    sound("Ambience", "ambience"),
+    ...MUSIC.fields,
+    note("Ambience has its own bus and plays alongside the music."),
+  ),
   fadeBgs: FADE,
-  playMe: {
-    blank: { assetId: "", waitForCompletion: false },
-    fields: [
-      mainRecord("assetId", "Fanfare", "sounds"),
-      VOLUME,
-      flag("waitForCompletion", "Wait for the fanfare to finish"),
-      note("The music goes on quietly beneath the fanfare."),
-    ],
-  },
-  playSound: {
-    blank: { assetId: "", volume: 0.8 },
-    fields: [sound("Audio asset", "sounds"), slider("volume", "Volume", 0.05)],
-  },
+  playMe: form(
+    { assetId: "", waitForCompletion: false },
+    mainRecord("assetId", "Fanfare", "sounds"),
+    VOLUME,
+    flag("waitForCompletion", "Wait for the fanfare to finish"),
+    note("The music goes on quietly beneath the fanfare."),
+  ),
+  playSound: form(
+    { assetId: "", volume: 0.8 },
+    sound("Audio asset", "sounds"),
+    slider("volume", "Volume", 0.05),
+  ),
 } satisfies Partial<CommandFormPlans<EventCommandType>>;

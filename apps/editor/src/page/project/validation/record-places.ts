@@ -22,7 +22,13 @@ export interface RecordPlace {
 
 export const RECORD_PLACES: readonly RecordPlace[] = [
   ...DATABASE_CATEGORIES.map(
-    ({ id: category, findingLabel, findingLabelOfOne, selection }: DatabaseCategory): RecordPlace => ({
+    ({
+      id: category,
+      label,
+      findingLabel = label,
+      findingLabelOfOne,
+      selection,
+    }: DatabaseCategory): RecordPlace => ({
       list: category,
       heading: findingLabel,
       single: findingLabelOfOne,
