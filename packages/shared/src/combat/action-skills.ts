@@ -2,6 +2,7 @@ import type { Actor } from "../model/actors";
 import { type AnimationClip, clipOwnerKey } from "../model/animations";
 import type { ProjectBundle } from "../model/bundle";
 import type { Item } from "../model/items";
+import { remember } from "../model/remember";
 import type { Skill } from "../model/skills";
 import { type ActionSlot, equipmentActionSkillId, equipmentActionSkillIds } from "../rules/equipment";
 import { attackActions } from "./skill-actions";
@@ -11,8 +12,6 @@ export interface ActionSkillChoice {
   skill: Skill;
   source: "binding" | "equipment" | "learned";
 }
-
-const actionsOfClips = new WeakMap<readonly AnimationClip[], ReadonlySet<string>>();
 
 /** Ranged actions shoot ahead; melee ones strike without a projectile. */
 export function skillFitsAction(skill: Skill, slot: ActionSlot): boolean {
@@ -80,12 +79,8 @@ export function resolveActionSkill(
 }
 
 /** Animation set and action of every clip. Projects have over a thousand clips, so they are listed once. */
-function animatedActions(clips: readonly AnimationClip[]): ReadonlySet<string> {
-  let actions = actionsOfClips.get(clips);
-  if (!actions) {
+const animatedActions = remember(
+  (clips: readonly AnimationClip[]) =>
     // An owner key is an identifier and holds no blank, so the pairs cannot be mixed up.
-    actions = new Set(clips.map((clip) => `${clipOwnerKey(clip)} ${clip.action}`));
-    actionsOfClips.set(clips, actions);
-  }
-  return actions;
-}
+    new Set(clips.map((clip) => `${clipOwnerKey(clip)} ${clip.action}`)),
+);

@@ -1,20 +1,17 @@
 import type { AnimationBox, AnimationClip, AnimationFrame, AttachmentPoint } from "../model/animations";
 import { directionVector8 } from "../model/directions";
 import type { Point } from "../model/identifiers";
+import { remember } from "../model/remember";
 
 type BoxKind = AnimationBox["kind"];
 
 const NO_BOXES: readonly AnimationBox[] = [];
-const sortedBoxes = new WeakMap<AnimationFrame, Partial<Record<BoxKind, readonly AnimationBox[]>>>();
+const sortedBoxes = remember((_frame: AnimationFrame): Partial<Record<BoxKind, AnimationBox[]>> => ({}));
 
 /** The frame's boxes of one kind. A fight asks for them in every frame of the game, so they are sorted once. */
 export function frameBoxes(frame: AnimationFrame | undefined, kind: BoxKind): readonly AnimationBox[] {
   if (!frame) return NO_BOXES;
-  let sorted = sortedBoxes.get(frame);
-  if (!sorted) {
-    sorted = {};
-    sortedBoxes.set(frame, sorted);
-  }
+  const sorted = sortedBoxes(frame);
   sorted[kind] ??= frame.boxes.filter((box) => box.kind === kind);
   return sorted[kind];
 }
@@ -37,20 +34,10 @@ export function attachmentWorld(
   return point && { x: originX + point.x * scale, y: originY + point.y * scale };
 }
 
-const attackReaches = new WeakMap<AnimationClip, number>();
-
 /** How far the clip's attack boxes reach ahead of the feet, before scaling. */
-export function clipAttackReach(clip: AnimationClip | undefined): number {
-  if (!clip) return 0;
-  let reach = attackReaches.get(clip);
-  if (reach === undefined) {
-    reach = measureAttackReach(clip);
-    attackReaches.set(clip, reach);
-  }
-  return reach;
-}
+export const clipAttackReach = (clip: AnimationClip | undefined): number => (clip ? attackReach(clip) : 0);
 
-function measureAttackReach(clip: AnimationClip): number {
+const attackReach = remember((clip: AnimationClip) => {
   const ahead = directionVector8(clip.direction);
   const reachOf = ({ shape }: AnimationBox) => {
     const center = shape.x * ahead.x + shape.y * ahead.y;
@@ -59,7 +46,7 @@ function measureAttackReach(clip: AnimationClip): number {
   };
   const boxes = clip.frames.flatMap((frame) => frameBoxes(frame, "attack"));
   return boxes.reduce((reach, box) => Math.max(reach, reachOf(box)), 0);
-}
+});
 
 /** The boxes and points that a new character frame of this size starts with. */
 export function characterFrameDefaults(

@@ -1,4 +1,5 @@
 import type { AnimationClip } from "../model/animations";
+import { remember } from "../model/remember";
 import type { Skill } from "../model/skills";
 import { helpsAllies } from "./skill-targets";
 
@@ -21,18 +22,11 @@ const STRIKING = [
 /** Whoever has nothing better makes the gesture of a blow. */
 const THROWING = [...SHOOTING, "attack"];
 
-const attacksOfSkills = new WeakMap<readonly Skill[], ReadonlySet<string>>();
-
 /** All that is an attack in a project with these skills. */
-export function attackActions(skills: readonly Skill[]): ReadonlySet<string> {
-  let attacks = attacksOfSkills.get(skills);
-  if (!attacks) {
-    const ofSkills = skills.flatMap((skill) => (helpsAllies(skill) ? [] : (skill.animationAction ?? [])));
-    attacks = new Set([...STRIKING, ...SHOOTING, ...ofSkills]);
-    attacksOfSkills.set(skills, attacks);
-  }
-  return attacks;
-}
+export const attackActions = remember((skills: readonly Skill[]): ReadonlySet<string> => {
+  const ofSkills = skills.flatMap((skill) => (helpsAllies(skill) ? [] : (skill.animationAction ?? [])));
+  return new Set([...STRIKING, ...SHOOTING, ...ofSkills]);
+});
 
 /** The action that a skill plays. */
 export function usualAction({ animationAction, projectileAssetId }: Skill): string {

@@ -1,5 +1,6 @@
 import type { AnimationBox, AnimationClip, AnimationFrame } from "../model/animations";
 import type { VisualDirection } from "../model/directions";
+import { remember } from "../model/remember";
 import type { Skill } from "../model/skills";
 import { frameBoxes } from "./geometry";
 
@@ -27,7 +28,9 @@ export const vectors: Readonly<Record<VisualDirection, readonly [dx: number, dy:
   southeast: [DIAGONAL, DIAGONAL],
 };
 
-const compiledClips = new WeakMap<Skill, WeakMap<AnimationClip, Map<VisualDirection, AnimationClip>>>();
+const compiledClips = remember((_skill: Skill) =>
+  remember((_source: AnimationClip) => new Map<VisualDirection, AnimationClip>()),
+);
 
 /**
  * The clip to play for a skill that brings its own timing and contact; for any other skill the source
@@ -39,21 +42,9 @@ export function compileSkillClip(
   direction: VisualDirection,
 ): AnimationClip {
   if (skill.executionMode !== "skill") return source;
-  let ofSkill = compiledClips.get(skill);
-  if (!ofSkill) {
-    ofSkill = new WeakMap();
-    compiledClips.set(skill, ofSkill);
-  }
-  let ofSource = ofSkill.get(source);
-  if (!ofSource) {
-    ofSource = new Map();
-    ofSkill.set(source, ofSource);
-  }
-  let clip = ofSource.get(direction);
-  if (!clip) {
-    clip = compile(source, skill, direction);
-    ofSource.set(direction, clip);
-  }
+  const compiled = compiledClips(skill)(source);
+  const clip = compiled.get(direction) ?? compile(source, skill, direction);
+  compiled.set(direction, clip);
   return clip;
 }
 

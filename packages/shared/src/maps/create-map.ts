@@ -1,6 +1,20 @@
 import { PROJECT_SCHEMA_VERSION } from "../model/engine";
-import type { GameMap } from "../model/maps";
+import { type GameMap, MapSchema } from "../model/maps";
 import { createId } from "../model/record-ids";
+import { newLayer } from "./layers";
+
+/** What a map's record has where it says nothing else. */
+const usualFields = MapSchema.pick({
+  folder: true,
+  weather: true,
+  lighting: true,
+  encounterSteps: true,
+  encounters: true,
+  encounterFreeRegionIds: true,
+  parallaxLayers: true,
+  roofRegions: true,
+  tags: true,
+});
 
 /** A new field map: grass-to-be (tile 0) everywhere, with an empty layer for details above it. */
 export function createMap(
@@ -13,10 +27,10 @@ export function createMap(
 ): GameMap {
   const cellCount = width * height;
   return {
+    ...usualFields.parse({}),
     schemaVersion: PROJECT_SCHEMA_VERSION,
     id,
     name,
-    folder: "",
     template: "field",
     width,
     height,
@@ -25,45 +39,12 @@ export function createMap(
     tilesetId,
     backgroundColor: "#10151f",
     combatMode: "inherit",
-    weather: { kind: "none", intensity: 0.5 },
-    lighting: {
-      ambientColor: "#000000",
-      ambientOpacity: 0,
-      darkness: 0,
-      playerLightRadius: 0,
-      playerLightColor: "#ffe2b0",
-      followTimeOfDay: true,
-    },
-    encounterSteps: 0,
-    encounters: [],
-    encounterFreeRegionIds: [],
-    parallaxLayers: [],
-    roofRegions: [],
     layers: [
-      {
-        id: "layer-ground",
-        name: "Ground",
-        type: "tile",
-        role: "ground",
-        visible: true,
-        locked: false,
-        opacity: 1,
-        data: new Array<number>(cellCount).fill(0),
-      },
-      {
-        id: "layer-details",
-        name: "Details",
-        type: "tile",
-        role: "details",
-        visible: true,
-        locked: false,
-        opacity: 1,
-        data: new Array<number>(cellCount).fill(-1),
-      },
+      newLayer({ width, height }, { id: "layer-ground", name: "Ground", role: "ground" }, 0),
+      newLayer({ width, height }, { id: "layer-details", name: "Details", role: "details" }),
     ],
     collision: new Array<boolean>(cellCount).fill(false),
     regions: new Array<number>(cellCount).fill(0),
     events: [],
-    tags: [],
   };
 }

@@ -9,21 +9,22 @@ export const roleOf = ({ role }: Pick<TileLayer, "role">): LayerRole => role ?? 
 export const layersFromBelow = ({ layers }: Pick<GameMap, "layers">): TileLayer[] =>
   LAYER_ROLES.flatMap((role) => layers.filter((layer) => roleOf(layer) === role));
 
+type LayerStart = Partial<TileLayer> & Pick<TileLayer, "id" | "name">;
+
+/** A layer with one tile everywhere, or with none. */
+export function newLayer(
+  { width, height }: Pick<GameMap, "width" | "height">,
+  layer: LayerStart,
+  tile = EMPTY_TILE,
+): TileLayer {
+  const data = new Array<number>(width * height).fill(tile);
+  return { type: "tile", visible: true, locked: false, opacity: 1, data, ...layer };
+}
+
 /** Adds an empty layer on top; an id that is taken already changes nothing. */
-export function addMapLayer(
-  map: GameMap,
-  layer: Partial<TileLayer> & Pick<TileLayer, "id" | "name">,
-): GameMap {
+export function addMapLayer(map: GameMap, layer: LayerStart): GameMap {
   if (map.layers.some((existing) => existing.id === layer.id)) return map;
-  const added: TileLayer = {
-    type: "tile",
-    visible: true,
-    locked: false,
-    opacity: 1,
-    data: new Array<number>(map.width * map.height).fill(EMPTY_TILE),
-    ...layer,
-  };
-  return { ...map, layers: [...map.layers, added] };
+  return { ...map, layers: [...map.layers, newLayer(map, layer)] };
 }
 
 /** A map always keeps at least one layer. */

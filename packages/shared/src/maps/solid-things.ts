@@ -1,4 +1,5 @@
 import type { GameMap } from "../model/maps";
+import { remember } from "../model/remember";
 import type { Tileset } from "../model/tilesets";
 import { EMPTY_TILE } from "./cells";
 import { layersFromBelow, roleOf } from "./layers";
@@ -23,18 +24,11 @@ interface SolidityTables {
   overhead: readonly Solidity[];
 }
 
-const tablesOfTilesets = new WeakMap<Tileset, SolidityTables>();
-
 /** A brush asks at each move. */
-function soliditiesOf(tileset: Tileset): SolidityTables {
-  let tables = tablesOfTilesets.get(tileset);
-  if (!tables) {
-    const below = listSolidities(tileset);
-    tables = { below, overhead: below.map((solidity) => Math.min(solidity, OPEN_PART)) };
-    tablesOfTilesets.set(tileset, tables);
-  }
-  return tables;
-}
+const soliditiesOf = remember((tileset: Tileset): SolidityTables => {
+  const below = listSolidities(tileset);
+  return { below, overhead: below.map((solidity) => Math.min(solidity, OPEN_PART)) };
+});
 
 /** A thing of several tiles is solid if one of them is. */
 function listSolidities(tileset: Tileset): Solidity[] {

@@ -1,3 +1,4 @@
+import { remember } from "../model/remember";
 import type { TileDefinition, Tileset } from "../model/tilesets";
 
 interface TilesetLookup {
@@ -8,20 +9,8 @@ interface TilesetLookup {
   animated: boolean;
 }
 
-const lookups = new WeakMap<Tileset, TilesetLookup>();
-
-/** The tables of a tileset, built when first asked for. */
-export function tilesetLookup(tileset: Tileset): TilesetLookup {
-  let lookup = lookups.get(tileset);
-  if (!lookup) {
-    lookup = buildLookup(tileset.tiles);
-    lookups.set(tileset, lookup);
-  }
-  return lookup;
-}
-
-/** The first of several tiles with one id counts. */
-function buildLookup(definitions: readonly TileDefinition[]): TilesetLookup {
+/** The tables of a tileset. The first of several tiles with one id counts. */
+export const tilesetLookup = remember(({ tiles: definitions }: Tileset): TilesetLookup => {
   const tiles: (TileDefinition | undefined)[] = [];
   const groups = new Map<string, TileDefinition[]>();
   for (const tile of definitions) {
@@ -32,4 +21,4 @@ function buildLookup(definitions: readonly TileDefinition[]): TilesetLookup {
     else groups.set(tile.autotileGroup, [tile]);
   }
   return { tiles, groups, animated: definitions.some((tile) => tile.animation) };
-}
+});

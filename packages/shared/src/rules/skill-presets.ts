@@ -1,84 +1,73 @@
 import type { Skill } from "../model/skills";
 
-interface MeleeFamily {
-  readonly action: string;
-  readonly power: number;
-  readonly windup: number;
-  readonly recovery: number;
-  readonly cooldown: number;
-  readonly range: number;
-  readonly width: number;
-  readonly height: number;
-  readonly knockback: number;
-  readonly hitstun: number;
-  /** The swing goes on when its owner is struck. */
-  readonly isSteady?: boolean;
-}
+const bladeBox = (width: number, height: number) => ({
+  shape: "rectangle" as const,
+  x: 0,
+  y: 0,
+  width,
+  height,
+});
 
+/** What sets the families apart. With `superArmor` the swing goes on when its owner is struck. */
 export const MELEE = {
   dagger: {
-    action: "knife-attack",
-    power: 7,
-    windup: 55,
-    recovery: 115,
-    cooldown: 250,
+    animationAction: "knife-attack",
+    basePower: 7,
+    castTimeMs: 55,
+    recoveryMs: 115,
+    cooldownMs: 250,
     range: 30,
-    width: 24,
-    height: 18,
+    hitbox: bladeBox(24, 18),
     knockback: 35,
-    hitstun: 110,
+    hitstunMs: 110,
   },
   sword: {
-    action: "sword-attack1",
-    power: 10,
-    windup: 90,
-    recovery: 180,
-    cooldown: 350,
+    animationAction: "sword-attack1",
+    basePower: 10,
+    castTimeMs: 90,
+    recoveryMs: 180,
+    cooldownMs: 350,
     range: 42,
-    width: 36,
-    height: 28,
+    hitbox: bladeBox(36, 28),
     knockback: 75,
-    hitstun: 180,
+    hitstunMs: 180,
   },
   greatsword: {
-    action: "greatsword-attack",
-    power: 25,
-    windup: 300,
-    recovery: 350,
-    cooldown: 800,
+    animationAction: "greatsword-attack",
+    basePower: 25,
+    castTimeMs: 300,
+    recoveryMs: 350,
+    cooldownMs: 800,
     range: 58,
-    width: 44,
-    height: 34,
+    hitbox: bladeBox(44, 34),
     knockback: 155,
-    hitstun: 330,
-    isSteady: true,
+    hitstunMs: 330,
+    superArmor: true,
   },
   spear: {
-    action: "spear-thrust",
-    power: 17,
-    windup: 170,
-    recovery: 240,
-    cooldown: 520,
+    animationAction: "spear-thrust",
+    basePower: 17,
+    castTimeMs: 170,
+    recoveryMs: 240,
+    cooldownMs: 520,
     range: 64,
-    width: 48,
-    height: 12,
+    hitbox: bladeBox(48, 12),
     knockback: 110,
-    hitstun: 200,
+    hitstunMs: 200,
   },
   hammer: {
-    action: "hammer-attack1",
-    power: 30,
-    windup: 410,
-    recovery: 430,
-    cooldown: 980,
+    animationAction: "hammer-attack1",
+    basePower: 30,
+    castTimeMs: 410,
+    recoveryMs: 430,
+    cooldownMs: 980,
     range: 44,
-    width: 40,
-    height: 40,
+    hitbox: bladeBox(40, 40),
     knockback: 190,
-    hitstun: 440,
-    isSteady: true,
+    hitstunMs: 440,
+    superArmor: true,
   },
-} as const satisfies Record<string, MeleeFamily>;
+} as const satisfies Record<string, Partial<Skill>>;
 
 export const SKILL_PRESETS = [
   "dagger",
@@ -92,21 +81,13 @@ export const SKILL_PRESETS = [
 ] as const;
 export type SkillPreset = (typeof SKILL_PRESETS)[number];
 
-function meleeFields(family: MeleeFamily): Partial<Skill> {
+function meleeFields(family: keyof typeof MELEE): Partial<Skill> {
   return {
     category: "attack",
     target: "nearest-enemy",
-    animationAction: family.action,
-    basePower: family.power,
-    castTimeMs: family.windup,
-    recoveryMs: family.recovery,
-    cooldownMs: family.cooldown,
-    range: family.range,
     resourceCost: 0,
-    knockback: family.knockback,
-    hitstunMs: family.hitstun,
-    superArmor: family.isSteady ?? false,
-    hitbox: { shape: "rectangle", x: 0, y: 0, width: family.width, height: family.height },
+    superArmor: false,
+    ...structuredClone(MELEE[family]),
   };
 }
 
@@ -165,7 +146,7 @@ export function applySkillPreset(skill: Skill, preset: SkillPreset, projectileAs
   const fields =
     preset === "bow" || preset === "spell"
       ? rangedFields(preset, projectileAssetId)
-      : meleeFields(MELEE[preset === "heavy" ? "greatsword" : preset]);
+      : meleeFields(preset === "heavy" ? "greatsword" : preset);
   return {
     ...kept,
     executionMode: "skill",

@@ -1,4 +1,5 @@
 import { originOf } from "../maps/copied-cells";
+import { remember } from "../model/remember";
 
 interface Remembered {
   inputs: readonly unknown[];
@@ -13,7 +14,7 @@ const NO_INPUTS: readonly unknown[] = [];
  * result. Only functions that read nothing but their arguments can be remembered.
  */
 export class ValidationMemory {
-  readonly #results = new Map<unknown, WeakMap<object, Remembered>>();
+  readonly #resultsOf = remember((_compute: object) => new WeakMap<object, Remembered>());
 
   recall<Subject extends object, Inputs extends unknown[], Result>(
     compute: (subject: Subject, ...inputs: Inputs) => Result,
@@ -57,17 +58,8 @@ export class ValidationMemory {
     this.#resultsOf(compute).set(subject, { inputs: NO_INPUTS, result });
   }
 
-  #known(compute: unknown, subject: object, inputs: readonly unknown[]): Remembered | undefined {
+  #known(compute: object, subject: object, inputs: readonly unknown[]): Remembered | undefined {
     const known = this.#resultsOf(compute).get(subject);
     return known?.inputs.every((input, index) => input === inputs[index]) ? known : undefined;
-  }
-
-  #resultsOf(compute: unknown): WeakMap<object, Remembered> {
-    let ofSubjects = this.#results.get(compute);
-    if (!ofSubjects) {
-      ofSubjects = new WeakMap();
-      this.#results.set(compute, ofSubjects);
-    }
-    return ofSubjects;
   }
 }

@@ -2,6 +2,7 @@ import { z } from "zod";
 import { AnimationFrameSchema } from "../model/animations";
 import { type ProjectBundle, ProjectBundleSchema } from "../model/bundle";
 import { MapEventSchema } from "../model/map-events";
+import { remember } from "../model/remember";
 import { oneForEachValue } from "../model/schema-failure";
 import { TileDefinitionSchema } from "../model/tilesets";
 import { describeValueFault } from "../model/value-faults";
@@ -12,8 +13,6 @@ import type { ValidationIssue } from "./validate-project";
 type SchemaCheck = { bundle: ProjectBundle } | { issues: ValidationIssue[] };
 
 const MEND_VALUE = "Correct the highlighted value and save again.";
-
-const rememberingSchemas = new WeakMap<ValidationMemory, z.ZodType<ProjectBundle>>();
 
 /** Either the whole bundle with its defaults filled in, or what is wrong with its form. */
 export function checkSchema(bundle: unknown, memory: ValidationMemory | undefined): SchemaCheck {
@@ -72,17 +71,10 @@ function trustParts(schema: z.core.$ZodType, value: unknown, memory: ValidationM
   } else for (const inner of innerSchemas(schema)) trustParts(inner, value, memory);
 }
 
-const partHolders = new WeakMap<z.core.$ZodType, boolean>();
-
 /** Spares a walk through what has nothing to remember. */
-function holdsParts(schema: z.core.$ZodType): boolean {
-  let holds = partHolders.get(schema);
-  if (holds === undefined) {
-    holds = rememberedParts.has(schema) || innerSchemas(schema).some(holdsParts);
-    partHolders.set(schema, holds);
-  }
-  return holds;
-}
+const holdsParts = remember(
+  (schema: z.core.$ZodType): boolean => rememberedParts.has(schema) || innerSchemas(schema).some(holdsParts),
+);
 
 function innerSchemas(schema: z.core.$ZodType): z.core.$ZodType[] {
   if (schema instanceof z.ZodObject) return Object.values(schema.shape);
@@ -90,14 +82,10 @@ function innerSchemas(schema: z.core.$ZodType): z.core.$ZodType[] {
   return schema instanceof z.ZodDefault || schema instanceof z.ZodPrefault ? [schema.def.innerType] : [];
 }
 
-function rememberingSchema(memory: ValidationMemory): z.ZodType<ProjectBundle> {
-  let schema = rememberingSchemas.get(memory);
-  if (!schema) {
-    schema = rememberParts(ProjectBundleSchema, memory, isRecord) as z.ZodType<ProjectBundle>;
-    rememberingSchemas.set(memory, schema);
-  }
-  return schema;
-}
+const rememberingSchema = remember(
+  (memory: ValidationMemory) =>
+    rememberParts(ProjectBundleSchema, memory, isRecord) as z.ZodType<ProjectBundle>,
+);
 
 interface RememberedPart {
   schema: z.core.$ZodType;

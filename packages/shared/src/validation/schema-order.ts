@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { remember } from "../model/remember";
 
 type Order = (value: never) => unknown;
 
@@ -30,12 +31,7 @@ function orderOf(
 }
 
 function orderList(ofEntry: Order): Order {
-  const known = new WeakMap<object, unknown[]>();
-  return (list: readonly never[]) => {
-    const ordered = known.get(list) ?? list.map(ofEntry);
-    known.set(list, ordered);
-    return ordered;
-  };
+  return remember((list: readonly never[]) => list.map(ofEntry));
 }
 
 function orderFields(fields: readonly [key: string, order: Order | undefined][]): Order {

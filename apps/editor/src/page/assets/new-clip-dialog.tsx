@@ -5,7 +5,7 @@ import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 import { useId, useState } from "react";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
-import { keepInSight } from "../form/keep-in-sight";
+import { FailureNotice } from "../form/failure-notice";
 import { Modal } from "../form/modal";
 import { NumberField } from "../form/number-field";
 import { TextField } from "../form/text-field";
@@ -131,11 +131,7 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
           onChange={(framesPerSecond) => change({ framesPerSecond })}
         />
       </form>
-      {refusal && (
-        <p className="notice" role="alert" ref={keepInSight}>
-          {refusal}
-        </p>
-      )}
+      <FailureNotice>{refusal}</FailureNotice>
     </Modal>
   );
 }

@@ -4,7 +4,6 @@ import type { BuildResult, DesktopExportSupport } from "../../bridge/operations"
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { FolderField } from "../form/folder-field";
-import { keepInSight } from "../form/keep-in-sight";
 import { Modal } from "../form/modal";
 import { useEditorStore } from "../store/editor-store";
 import { buildGame, findReleaseBlocker } from "./build-game";
@@ -14,6 +13,7 @@ import { howToGetRuntime } from "./runtime-release";
 import { TargetBanner, TargetList, TargetNote } from "./target-choice";
 import { type BuildTarget, isDesktop, TARGETS } from "./targets";
 import "./build.css";
+import { FailureNotice } from "../form/failure-notice";
 
 /** Turns the open project into a game that others can play. */
 export function BuildDialog({ onClose }: { onClose: () => void }) {
@@ -135,12 +135,9 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
           {result && <ResultBox result={result} />}
         </div>
       </div>
-      {error && (
-        <div className="notice" role="alert" ref={keepInSight}>
-          <strong>Build failed</strong>
-          <span className="selectable">{error}</span>
-        </div>
-      )}
+      <FailureNotice title="Build failed">
+        {error && <span className="selectable">{error}</span>}
+      </FailureNotice>
     </Modal>
   );
 }

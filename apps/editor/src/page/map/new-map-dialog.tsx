@@ -9,8 +9,8 @@ import { useState } from "react";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { ProposedNameInput } from "../form/controls";
+import { FailureNotice } from "../form/failure-notice";
 import { Field } from "../form/field";
-import { keepInSight } from "../form/keep-in-sight";
 import { Modal } from "../form/modal";
 import { tooLong } from "../form/too-long";
 import { useEditorStore } from "../store/editor-store";
@@ -121,11 +121,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
           onChoose={setChosenTilesetId}
         />
       </form>
-      {error && (
-        <div className="notice" role="alert" ref={keepInSight}>
-          {error}
-        </div>
-      )}
+      <FailureNotice>{error}</FailureNotice>
     </Modal>
   );
 }

@@ -1,7 +1,8 @@
+import { newLayer } from "../../maps/layers";
 import type { ProjectBundle } from "../../model/bundle";
 import type { MapEvent } from "../../model/map-events";
-import type { GameMap, TileLayer } from "../../model/maps";
-import type { LayerRole, TileDefinition, Tileset } from "../../model/tilesets";
+import type { GameMap } from "../../model/maps";
+import type { TileDefinition, Tileset } from "../../model/tilesets";
 import type { VisualTheme } from "../../model/visual-theme";
 import { STARTER_AUDIO_ASSETS, STARTER_AUDIO_ENTRIES } from "../starter/audio/starter-audio";
 import { createStarterAnimationClips } from "../starter/figures/starter-clips";
@@ -50,15 +51,10 @@ function fieldTiles({ tiles }: Tileset) {
   };
 }
 
-function fieldLayer(map: GameMap, role: LayerRole, name: string, tile: number): TileLayer {
-  const data = new Array<number>(map.width * map.height).fill(tile);
-  return { id: `layer-${role}`, name, type: "tile", role, visible: true, locked: false, opacity: 1, data };
-}
-
 function layOutField(map: GameMap, tileset: Tileset): void {
   const tiles = fieldTiles(tileset);
-  const ground = fieldLayer(map, "ground", "Ground", tiles.grass);
-  const details = fieldLayer(map, "details", "Details", -1);
+  const ground = newLayer(map, { id: "layer-ground", name: "Ground", role: "ground" }, tiles.grass);
+  const details = newLayer(map, { id: "layer-details", name: "Details", role: "details" });
   map.name = "Starter Field";
   map.tileWidth = tileset.tileWidth;
   map.tileHeight = tileset.tileHeight;
@@ -66,7 +62,8 @@ function layOutField(map: GameMap, tileset: Tileset): void {
   map.battleBackgroundAssetId = "asset-background-outdoor";
   map.musicAssetId = "asset-music-field";
   map.battleMusicAssetId = "asset-music-battle";
-  map.layers = [ground, details, fieldLayer(map, "foreground", "Foreground", -1)];
+  const foreground = newLayer(map, { id: "layer-foreground", name: "Foreground", role: "foreground" });
+  map.layers = [ground, details, foreground];
   map.collision = new Array<boolean>(map.width * map.height).fill(false);
   map.regions = new Array<number>(map.width * map.height).fill(0);
   for (let y = 0; y < map.height; y++) {

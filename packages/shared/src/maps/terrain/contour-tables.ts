@@ -1,3 +1,4 @@
+import { remember } from "../../model/remember";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { normalizeMask } from "./autotile-masks";
 
@@ -27,18 +28,6 @@ export interface ContourTables {
   retiles: boolean;
 }
 
-const tablesOfTilesets = new WeakMap<Tileset, ContourTables>();
-
-/** The tables of a tileset, built when first asked for. */
-export function contourTables(tileset: Tileset): ContourTables {
-  let tables = tablesOfTilesets.get(tileset);
-  if (!tables) {
-    tables = buildTables(tileset.tiles);
-    tablesOfTilesets.set(tileset, tables);
-  }
-  return tables;
-}
-
 export function isContourTerrain(tile: TileDefinition | undefined): boolean {
   return tile?.tags.includes("terrain-contour") ?? false;
 }
@@ -48,8 +37,8 @@ export function hasSurface(tile: TileDefinition): boolean {
   return tagWith(tile, "phase-group:") !== undefined;
 }
 
-/** Where several tiles serve one purpose, the last in the tileset's order does. */
-function buildTables(definitions: readonly TileDefinition[]): ContourTables {
+/** The tables of a tileset. Where several tiles serve one purpose, the last in the tileset's order does. */
+export const contourTables = remember(({ tiles: definitions }: Tileset): ContourTables => {
   const terrainNumber = numberTexts();
   const variants = contourVariants(definitions);
   const partnersOf = contourPartners(definitions, variants, terrainNumber);
@@ -67,7 +56,7 @@ function buildTables(definitions: readonly TileDefinition[]): ContourTables {
   }
   const retiles = definitions.some((tile) => isContourTerrain(tile) || hasSurface(tile));
   return { tiles, retiles };
-}
+});
 
 function contourVariants(definitions: readonly TileDefinition[]): Map<string, Int32Array> {
   const groups = new Map<string, Int32Array>();

@@ -1,22 +1,12 @@
+import { remember } from "../../model/remember";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { isContourTerrain } from "./contour-tables";
-
-const groundsOfTilesets = new WeakMap<Tileset, readonly number[]>();
 
 /**
  * A number for each tile id. Tiles that show one ground have the same: all edges and textures of a terrain, the pieces
  * of an autotile group, and what only a number at the end of its name tells apart, such as "Wood Floor 3".
  */
-export function groundsOf(tileset: Tileset): readonly number[] {
-  let grounds = groundsOfTilesets.get(tileset);
-  if (!grounds) {
-    grounds = numberGrounds(tileset.tiles);
-    groundsOfTilesets.set(tileset, grounds);
-  }
-  return grounds;
-}
-
-function numberGrounds(tiles: readonly TileDefinition[]): number[] {
+export const groundsOf = remember(({ tiles }: Tileset): readonly number[] => {
   const contours = new Set(tiles.filter(isContourTerrain).map(({ terrain }) => terrain));
   const keyOf = ({ terrain, autotileGroup, name, layerRecommendation }: TileDefinition) => {
     // A waystone is no stone ground.
@@ -32,7 +22,7 @@ function numberGrounds(tiles: readonly TileDefinition[]): number[] {
     grounds[tile.id] ??= number;
   }
   return grounds;
-}
+});
 
 /** "Crypt Floor · 3", "Oak 3" and "Village Inn 3,1" are pieces of "Crypt Floor", "Oak" and "Village Inn". */
 const withoutNumber = (name: string) => name.replace(/[\s·]*[\d,]+$/, "");

@@ -5,7 +5,7 @@ import { useEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
 import { Checkbox } from "../../form/controls";
-import { keepInSight } from "../../form/keep-in-sight";
+import { FailureNotice } from "../../form/failure-notice";
 import { Modal } from "../../form/modal";
 import { useEditorStore } from "../../store/editor-store";
 import { useExpandedPacks } from "../packs/expanded-packs";
@@ -84,11 +84,7 @@ export function ImportPackDialog({ onClose }: { onClose: () => void }) {
           refused rather than merged.
         </div>
       )}
-      {error && (
-        <div className="notice" role="alert" ref={keepInSight}>
-          {error}
-        </div>
-      )}
+      <FailureNotice>{error}</FailureNotice>
     </Modal>
   );
 }

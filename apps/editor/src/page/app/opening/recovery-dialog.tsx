@@ -2,6 +2,7 @@ import { useState } from "react";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { RecoveryOffer } from "../../../bridge/operations";
 import { Button } from "../../form/button";
+import { FailureNotice } from "../../form/failure-notice";
 import { Modal } from "../../form/modal";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
@@ -64,12 +65,7 @@ function Question({ onReport }: { onReport: (restored: Restored) => void }) {
       <p>{whatHappened(project?.recovery)}</p>
       {project?.recovery && <p className="muted">{aboutCopy(project.recovery)}</p>}
       {restoring && <p role="status">{shareShown(share)}</p>}
-      {failure && (
-        <div className="notice" role="alert">
-          <strong>The recovery copy could not be restored</strong>
-          {failure}
-        </div>
-      )}
+      <FailureNotice title="The recovery copy could not be restored">{failure}</FailureNotice>
     </Modal>
   );
 }

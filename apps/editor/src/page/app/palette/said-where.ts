@@ -1,5 +1,6 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
+import { remember } from "@halvane/shared/model/remember";
 import { collectFromCommands, type GameTextEntry } from "@halvane/shared/text/game-text";
 import { plainLetters } from "../../form/plain-letters";
 
@@ -11,20 +12,12 @@ interface Passage {
 /** As searches compare what is written: it may run over several lines. */
 export const plainWords = (text: string) => plainLetters(text.trim()).replace(/\s+/g, " ");
 
-/** Records are never changed in place. */
-const known = new WeakMap<readonly EventCommand[], readonly Passage[]>();
-
 /** The first command, at any depth, whose own texts hold the words. */
 export function commandSaying(commands: readonly EventCommand[], words: string): EventCommand | undefined {
-  let passages = known.get(commands);
-  if (!passages) {
-    passages = passagesOf(commands);
-    known.set(commands, passages);
-  }
-  return passages.find((passage) => passage.words.includes(words))?.command;
+  return passagesOf(commands).find((passage) => passage.words.includes(words))?.command;
 }
 
-function passagesOf(commands: readonly EventCommand[]): Passage[] {
+const passagesOf = remember((commands: readonly EventCommand[]) => {
   const passages: Passage[] = [];
   visitCommands(commands, (command) => {
     const texts: GameTextEntry[] = [];
@@ -34,7 +27,7 @@ function passagesOf(commands: readonly EventCommand[]): Passage[] {
     }
   });
   return passages;
-}
+});
 
 function withoutNested(command: EventCommand): EventCommand[] {
   switch (command.type) {

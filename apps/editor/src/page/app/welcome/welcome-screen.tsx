@@ -6,6 +6,7 @@ import { createSampleProject, openOtherProject, useProjectRequests } from "../op
 import { HELP_TOPICS, HelpDialog, type HelpTopic } from "./help-dialogs";
 import { RecentProjects } from "./recent-projects";
 import "./welcome-screen.css";
+import { FailureNotice } from "../../form/failure-notice";
 
 /** Shown while no project is open. */
 export function WelcomeScreen({ onCreate }: { onCreate: () => void }) {
@@ -68,12 +69,7 @@ function StartActions({ onCreate }: { onCreate: () => void }) {
           Working: {busy}…
         </p>
       )}
-      {error && (
-        <div className="notice" role="alert">
-          <strong>Could not complete the request</strong>
-          {error}
-        </div>
-      )}
+      <FailureNotice title="Could not complete the request">{error}</FailureNotice>
     </section>
   );
 }

@@ -6,7 +6,6 @@ import {
 import { describeValueFault } from "@halvane/shared/model/value-faults";
 import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
-import { keepInSight } from "../../form/keep-in-sight";
 import { Modal } from "../../form/modal";
 import { useFrame } from "../../frame/frame-store";
 import { clearRequestError, createProject, useProjectRequests } from "../opening/project-requests";
@@ -16,6 +15,7 @@ import { DisplayStep } from "./display-step";
 import { GameplayStep } from "./gameplay-step";
 import { ProjectStep } from "./project-step";
 import "./project-wizard.css";
+import { FailureNotice } from "../../form/failure-notice";
 
 export interface StepProps {
   options: ProjectCreationOptions;
@@ -155,11 +155,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
         {step === 1 && !finishedGame && <DisplayStep {...stepProps} />}
         {step === 2 && !finishedGame && <GameplayStep {...stepProps} />}
       </form>
-      {message && (
-        <div className="notice" role="alert" ref={keepInSight}>
-          {message}
-        </div>
-      )}
+      <FailureNotice>{message}</FailureNotice>
     </Modal>
   );
 }

@@ -1,8 +1,8 @@
+import { remember } from "@halvane/shared/model/remember";
 import type { AssetImage } from "../../images/asset-image";
 import type { TileSheet } from "./tile-pictures";
 
 const decoded = new WeakMap<HTMLImageElement, ImageBitmap>();
-const sheets = new WeakMap<HTMLImageElement, TileSheet>();
 
 /**
  * Decodes a picture beside the page, for `tileSheet`. Otherwise the page does so when it reads the first tile: it
@@ -13,13 +13,11 @@ export async function decodeTiles({ image, file }: AssetImage): Promise<void> {
 }
 
 /** The tiles of a picture. A map shows few of them, and to read all the others would hold it up. */
-export function tileSheet(image: HTMLImageElement): TileSheet {
-  const known = sheets.get(image);
-  if (known) return known;
+export const tileSheet = remember((image: HTMLImageElement): TileSheet => {
   const picture = decoded.get(image) ?? canvasWith(image);
   let tile = new OffscreenCanvas(1, 1);
   let context = contextOf(tile);
-  const sheet: TileSheet = {
+  return {
     cut({ x, y, width, height }) {
       if (tile.width !== width || tile.height !== height) {
         tile = new OffscreenCanvas(width, height);
@@ -31,9 +29,7 @@ export function tileSheet(image: HTMLImageElement): TileSheet {
       return { width, height, pixels: new Uint32Array(data.buffer) };
     },
   };
-  sheets.set(image, sheet);
-  return sheet;
-}
+});
 
 function canvasWith(image: HTMLImageElement): OffscreenCanvas {
   const canvas = new OffscreenCanvas(image.naturalWidth, image.naturalHeight);

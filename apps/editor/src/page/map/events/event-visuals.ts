@@ -9,6 +9,7 @@ import { type AnimationClip, clipOwnerKey, holdsLastFrame } from "@halvane/share
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import { FACING_DIRECTIONS, type MapEvent } from "@halvane/shared/model/map-events";
+import { remember } from "@halvane/shared/model/remember";
 
 /** What stands for an event on the map: one cell of a sprite sheet. */
 export interface EventVisual {
@@ -74,20 +75,15 @@ export function findDirectionalClip(
   return find(action) ?? find("idle") ?? find("walk");
 }
 
-const indexes = new WeakMap<readonly AnimationClip[], ReadonlyMap<string, AnimationClip>>();
-
 /** The first clip of each owner, action and direction. Projects hold thousands of clips. */
-function clipIndex(animations: readonly AnimationClip[]): ReadonlyMap<string, AnimationClip> {
-  const known = indexes.get(animations);
-  if (known) return known;
+const clipIndex = remember((animations: readonly AnimationClip[]) => {
   const index = new Map<string, AnimationClip>();
   for (const clip of animations) {
     const key = clipKey(clipOwnerKey(clip), clip.action, clip.direction);
     if (!index.has(key)) index.set(key, clip);
   }
-  indexes.set(animations, index);
   return index;
-}
+});
 
 function clipKey(ownerKey: string, action: string, direction: string): string {
   return `${ownerKey} ${direction} ${action}`;

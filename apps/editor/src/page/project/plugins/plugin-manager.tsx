@@ -1,11 +1,11 @@
 import type { InstalledPlugin } from "@halvane/shared/model/plugins";
 import type { PluginFolderReport } from "../../../bridge/operations";
 import { Button } from "../../form/button";
-import { keepInSight } from "../../form/keep-in-sight";
 import { useEditorStore } from "../../store/editor-store";
 import { PluginCard } from "./plugin-card";
 import { usePluginFolders } from "./use-plugin-folders";
 import "./plugin-manager.css";
+import { FailureNotice } from "../../form/failure-notice";
 
 export function PluginManager() {
   const hasProject = useEditorStore((state) => state.openedProject !== null);
@@ -41,12 +41,7 @@ function ProjectPlugins() {
           Install Plugin…
         </Button>
       </header>
-      {error && (
-        <p className="notice" role="alert" ref={keepInSight}>
-          <strong>Plugins</strong>
-          <span>{error}</span>
-        </p>
-      )}
+      <FailureNotice title="Plugins">{error}</FailureNotice>
       {plugins.length === 0 && (
         <p className="notice notice-info">
           <span>

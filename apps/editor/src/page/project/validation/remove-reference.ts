@@ -3,6 +3,7 @@ import type { Actor } from "@halvane/shared/model/actors";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import { namedByField } from "@halvane/shared/model/named-by-field";
+import { remember } from "@halvane/shared/model/remember";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { aFewOf } from "@halvane/shared/text/listed";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
@@ -53,12 +54,11 @@ function countCommands({ maps, commonEvents }: ProjectBundle): number {
   return count;
 }
 
-const foundBefore = new WeakMap<ProjectBundle, Map<string, ReadonlySet<string>>>();
+const foundBefore = remember((_bundle: ProjectBundle) => new Map<string, ReadonlySet<string>>());
 
 /** The ids of the findings that would be left. A deleted record is often found in many places, which share one answer. */
 function findingsWithout(bundle: ProjectBundle, missingId: string): ReadonlySet<string> {
-  const known = foundBefore.get(bundle) ?? new Map<string, ReadonlySet<string>>();
-  foundBefore.set(bundle, known);
+  const known = foundBefore(bundle);
   const findings =
     known.get(missingId) ?? new Set(checkProject(withoutMissing(bundle, missingId)).map(({ id }) => id));
   known.set(missingId, findings);

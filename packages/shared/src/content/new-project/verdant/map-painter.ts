@@ -1,3 +1,4 @@
+import { newLayer } from "../../../maps/layers";
 import { neighbourMask, normalizeMask } from "../../../maps/terrain/autotile-masks";
 import { retileContourTerrain } from "../../../maps/terrain/contour-retiling";
 import { materialOf, materialsOf, materialTile } from "../../../maps/terrain/materials";
@@ -45,14 +46,9 @@ export class MapPainter {
         this.edges.set(`${tile.autotileGroup}/${tile.autotileMask}/${texture}`, tile.id);
       }
     }
-    map.layers = LAYERS.map(({ role, name }) => this.newLayer(`layer-${role}`, name, role));
+    map.layers = LAYERS.map(({ role, name }) => newLayer(map, { id: `layer-${role}`, name, role }));
     map.collision = new Array<boolean>(map.width * map.height).fill(false);
     map.regions = new Array<number>(map.width * map.height).fill(0);
-  }
-
-  private newLayer(id: string, name: string, role: LayerRole): TileLayer {
-    const data = new Array<number>(this.width * this.height).fill(-1);
-    return { id, name, type: "tile", role, visible: true, locked: false, opacity: 1, data };
   }
 
   contains(x: number, y: number): boolean {
@@ -161,7 +157,7 @@ export class MapPainter {
   private addLayer(role: LayerRole): TileLayer {
     const ofRole = this.map.layers.filter((layer) => layer.role === role);
     const name = `${role === "foreground" ? "Canopies" : "Scenery"} ${ofRole.length}`;
-    const layer = this.newLayer(`layer-${role}-${this.map.layers.length}`, name, role);
+    const layer = newLayer(this.map, { id: `layer-${role}-${this.map.layers.length}`, name, role });
     this.map.layers.push(layer);
     return layer;
   }
@@ -210,7 +206,7 @@ export class MapPainter {
     const walls = new Set(this.materials.get("wall"));
     const ground = this.map.layers[0]!.data;
     if (shadow === undefined || darkness === undefined || !ground.some((tile) => walls.has(tile))) return;
-    const shades = this.newLayer("layer-shadows", "Wall shadows", "details");
+    const shades = newLayer(this.map, { id: "layer-shadows", name: "Wall shadows", role: "details" });
     for (let y = 0; y < this.height; y++) {
       for (let x = 0; x < this.width; x++) {
         const index = y * this.width + x;

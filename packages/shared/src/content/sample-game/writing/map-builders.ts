@@ -1,22 +1,12 @@
 import { mapIndex } from "../../../maps/cells";
 import { createMap } from "../../../maps/create-map";
-import type { GameMap, TileLayer } from "../../../model/maps";
+import { newLayer } from "../../../maps/layers";
+import type { GameMap } from "../../../model/maps";
 import type { LayerRole } from "../../../model/tilesets";
 
 /** The small tiles that every starter tileset begins with are this large. */
 const TILE = 32;
 const OPEN_DOOR = 42;
-
-const layerOf = (role: LayerRole, name: string, data: number[]): TileLayer => ({
-  id: `layer-${role}`,
-  name,
-  type: "tile",
-  role,
-  visible: true,
-  locked: false,
-  opacity: 1,
-  data,
-});
 
 /** An empty map of the sample game: fair weather, broad daylight, and nothing on it but ground. */
 export function createVisualMap(
@@ -28,15 +18,15 @@ export function createVisualMap(
   template: GameMap["template"],
   groundTile = 0,
 ): GameMap {
-  const tiles = (tile: number) => new Array<number>(width * height).fill(tile);
+  const map = createMap(name, width, height, tilesetId, id, { width: TILE, height: TILE });
   return {
-    ...createMap(name, width, height, tilesetId, id, { width: TILE, height: TILE }),
+    ...map,
     folder: template === "interior" || template === "house" ? "Interiors" : "World",
     template,
     layers: [
-      layerOf("ground", "Ground", tiles(groundTile)),
-      layerOf("details", "Objects", tiles(-1)),
-      layerOf("foreground", "Foreground", tiles(-1)),
+      newLayer(map, { id: "layer-ground", name: "Ground", role: "ground" }, groundTile),
+      newLayer(map, { id: "layer-details", name: "Objects", role: "details" }),
+      newLayer(map, { id: "layer-foreground", name: "Foreground", role: "foreground" }),
     ],
     tags: ["sample", "starter-art", `lighting:${template}`],
   };
