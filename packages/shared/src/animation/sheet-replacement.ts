@@ -86,7 +86,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   const losses = [{ grid, clips }, ...otherCuts].map((cut) => lostFrames(cut, incoming));
   const orphanedFrames = losses.flatMap(({ frames }) => frames);
   const issues = [
-    ...(manifest ? manifestWarnings(manifest, assetId, grid) : []),
+    ...(manifest ? manifestWarnings(manifest, assetId, grid).map(warning) : []),
     ...(alpha ? transparencyIssues(alpha) : []),
     ...enlargementWarning(current, incoming),
     ...losses.flatMap(({ frames, capacity }) => orphanError(frames, capacity)),
@@ -145,30 +145,24 @@ function manifestWarnings(
   { formatVersion, asset, grid }: SheetManifest,
   assetId: string,
   { frameWidth, frameHeight }: SpriteSheetGrid,
-): SheetImportIssue[] {
-  const issues: SheetImportIssue[] = [];
+): string[] {
+  const warnings: string[] = [];
   if (formatVersion !== SHEET_MANIFEST_VERSION) {
-    issues.push(
-      warning(
-        `The sidecar beside this file was written in format ${formatVersion}; this editor writes format ${SHEET_MANIFEST_VERSION}.`,
-      ),
+    warnings.push(
+      `The sidecar beside this file was written in format ${formatVersion}; this editor writes format ${SHEET_MANIFEST_VERSION}.`,
     );
   }
   if (asset.id !== assetId) {
-    issues.push(
-      warning(
-        `This sheet was exported from "${asset.name}" (${asset.id}), not the sprite you are replacing.`,
-      ),
+    warnings.push(
+      `This sheet was exported from "${asset.name}" (${asset.id}), not the sprite you are replacing.`,
     );
   }
   if (grid.frameWidth !== frameWidth || grid.frameHeight !== frameHeight) {
-    issues.push(
-      warning(
-        `It was exported with ${grid.frameWidth}x${grid.frameHeight} cells, but this sprite now uses ${frameWidth}x${frameHeight}.`,
-      ),
+    warnings.push(
+      `It was exported with ${grid.frameWidth}x${grid.frameHeight} cells, but this sprite now uses ${frameWidth}x${frameHeight}.`,
     );
   }
-  return issues;
+  return warnings;
 }
 
 function transparencyIssues({ incoming, current }: NonNullable<SheetImportRequest["alpha"]>) {

@@ -3,6 +3,7 @@ import {
   type GuiLayout,
   type GuiScreen,
   type GuiWidget,
+  GuiWidgetSchema,
   type GuiWidgetType,
 } from "../model/gui";
 import type { Resolution } from "../model/manifest";
@@ -166,18 +167,15 @@ export function createGuiLayoutFromTemplate(
     screen,
     width: resolution.width,
     height: resolution.height,
-    widgets: template.widgets.map((widget) => ({
-      id: createId("widget"),
-      type: widget.type,
-      name: widget.name,
-      x: scaleX(widget.x),
-      y: scaleY(widget.y),
-      width: Math.max(1, scaleX(widget.width)),
-      height: Math.max(1, scaleY(widget.height)),
-      text: widget.text ?? "",
-      binding: widget.binding ?? "",
-      action: "none",
-      color: widget.color ?? "#ffffff",
-    })),
+    widgets: template.widgets.map((widget) =>
+      GuiWidgetSchema.parse({
+        ...widget,
+        id: createId("widget"),
+        x: scaleX(widget.x),
+        y: scaleY(widget.y),
+        width: Math.max(1, scaleX(widget.width)),
+        height: Math.max(1, scaleY(widget.height)),
+      }),
+    ),
   };
 }

@@ -1,3 +1,4 @@
+import { groupBy } from "../model/group-by";
 import { remember } from "../model/remember";
 import type { TileDefinition, Tileset } from "../model/tilesets";
 
@@ -12,13 +13,8 @@ interface TilesetLookup {
 /** The tables of a tileset. The first of several tiles with one id counts. */
 export const tilesetLookup = remember(({ tiles: definitions }: Tileset): TilesetLookup => {
   const tiles: (TileDefinition | undefined)[] = [];
-  const groups = new Map<string, TileDefinition[]>();
-  for (const tile of definitions) {
-    tiles[tile.id] ??= tile;
-    if (!tile.autotileGroup) continue;
-    const group = groups.get(tile.autotileGroup);
-    if (group) group.push(tile);
-    else groups.set(tile.autotileGroup, [tile]);
-  }
+  for (const tile of definitions) tiles[tile.id] ??= tile;
+  const pieces = definitions.filter(({ autotileGroup }) => autotileGroup);
+  const groups = groupBy(pieces, ({ autotileGroup }) => autotileGroup!);
   return { tiles, groups, animated: definitions.some((tile) => tile.animation) };
 });

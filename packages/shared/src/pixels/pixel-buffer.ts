@@ -36,6 +36,9 @@ export function inside({ width, height }: ImageBuffer, x: number, y: number): bo
   return x >= 0 && y >= 0 && x < width && y < height;
 }
 
+export const isInRegion = (region: PixelRegion, x: number, y: number) =>
+  x >= region.x && y >= region.y && x < region.x + region.width && y < region.y + region.height;
+
 export function getPixel(image: ImageBuffer, x: number, y: number): RgbaColor {
   if (!inside(image, x, y)) return NOTHING;
   const offset = (y * image.width + x) * 4;

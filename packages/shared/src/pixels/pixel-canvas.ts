@@ -1,14 +1,8 @@
 import { type ColorValue, seededNoise, toRgba } from "./colors";
 import { createImage, type ImageBuffer } from "./image-buffer";
+import { inside, isInRegion, type PixelRegion } from "./pixel-buffer";
 
 export type CanvasPoint = readonly [x: number, y: number];
-
-interface Clip {
-  readonly x: number;
-  readonly y: number;
-  readonly width: number;
-  readonly height: number;
-}
 
 const TRANSPARENT: ColorValue = [0, 0, 0, 0];
 
@@ -17,7 +11,7 @@ export class PixelCanvas {
   width: number;
   height: number;
   image: ImageBuffer;
-  private clip: Clip | undefined;
+  private clip: PixelRegion | undefined;
 
   constructor(width: number, height: number, background?: ColorValue) {
     this.width = width;
@@ -191,9 +185,7 @@ export class PixelCanvas {
   }
 
   private isDrawable(x: number, y: number): boolean {
-    if (!(x >= 0 && y >= 0 && x < this.width && y < this.height)) return false;
-    const { clip } = this;
-    return !clip || (x >= clip.x && y >= clip.y && x < clip.x + clip.width && y < clip.y + clip.height);
+    return inside(this.image, x, y) && (!this.clip || isInRegion(this.clip, x, y));
   }
 }
 

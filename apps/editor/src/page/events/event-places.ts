@@ -1,3 +1,4 @@
+import { groupBy } from "@halvane/shared/model/group-by";
 import type { GameMap } from "@halvane/shared/model/maps";
 
 /** A record of a map's, and where it is. */
@@ -27,7 +28,7 @@ function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
  * means whichever of them is there.
  */
 export function eventChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
-  return groupBy("id", maps.flatMap(eventPlaces)).map(([id, records]) => ({
+  return [...groupBy(maps.flatMap(eventPlaces), ({ id }) => id)].map(([id, records]) => ({
     id,
     name: nameWithPlaces(records),
   }));
@@ -36,7 +37,7 @@ export function eventChoices(maps: readonly GameMap[]): { id: string; name: stri
 /** Likewise the layers; one that every map has goes by its names alone. */
 export function layerChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
   const layers = maps.flatMap((map) => map.layers.map(({ id, name }) => ({ id, name, place: map.name })));
-  return groupBy("id", layers).map(([id, records]) => ({
+  return [...groupBy(layers, ({ id }) => id)].map(([id, records]) => ({
     id,
     name:
       records.length < maps.length
@@ -45,19 +46,9 @@ export function layerChoices(maps: readonly GameMap[]): { id: string; name: stri
   }));
 }
 
-function groupBy(key: "id" | "name", records: readonly PlacedRecord[]): [string, PlacedRecord[]][] {
-  const groups = new Map<string, PlacedRecord[]>();
-  for (const record of records) {
-    const group = groups.get(record[key]);
-    if (group) group.push(record);
-    else groups.set(record[key], [record]);
-  }
-  return [...groups];
-}
-
 /** "Door (High Street or Lantern Row)"; whoever goes by another name elsewhere is found by that too. */
 function nameWithPlaces(records: readonly PlacedRecord[]): string {
-  return groupBy("name", records)
+  return [...groupBy(records, ({ name }) => name)]
     .map(([name, namesakes]) => {
       const isMany = namesakes.length > MOST_NAMED_PLACES;
       const places = isMany ? `${namesakes.length} maps` : namesakes.map(({ place }) => place).join(" or ");

@@ -3,7 +3,12 @@ import {
   lookOfNewWidget,
   type ScreenTemplate,
 } from "@halvane/shared/gui/screen-templates";
-import type { GuiLayout, GuiWidget, GuiWidgetType } from "@halvane/shared/model/gui";
+import {
+  type GuiLayout,
+  type GuiWidget,
+  GuiWidgetSchema,
+  type GuiWidgetType,
+} from "@halvane/shared/model/gui";
 import { createId } from "@halvane/shared/model/record-ids";
 import { applyChange, editRecord, withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
@@ -33,7 +38,7 @@ export function selectWidget(id: string): void {
 
 function newWidget(type: GuiWidgetType, { screen }: GuiLayout): GuiWidget {
   const { visualTheme } = store().openedProject!.bundle;
-  return {
+  return GuiWidgetSchema.parse({
     id: createId("widget"),
     type,
     name: `New ${type}`,
@@ -42,11 +47,8 @@ function newWidget(type: GuiWidgetType, { screen }: GuiLayout): GuiWidget {
     width: type === "text" ? 160 : 180,
     height: type === "panel" ? 90 : 36,
     text: type === "button" ? "Button" : type === "text" ? "Text" : "",
-    binding: "",
-    action: "none",
-    color: "#ffffff",
     ...lookOfNewWidget(type, screen, visualTheme),
-  };
+  });
 }
 
 export function addWidget(layout: GuiLayout, type: GuiWidgetType): void {

@@ -12,6 +12,10 @@ import { editMapEntry, removeMapEntry } from "../store/map-entries";
 import { imageAssets } from "./image-assets";
 
 const MAX_LAYERS = 8;
+const SPEEDS = [
+  ["speedX", "Speed X"],
+  ["speedY", "Speed Y"],
+] as const;
 const SPEED_TOOLTIP =
   "Camera influence: 0 fixes the layer to the camera, 1 scrolls with the map, values in between create depth";
 
@@ -103,16 +107,19 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
         onChoose={(assetId) => edit("Change parallax image", { assetId })}
       />
       <div className="stack" title={SPEED_TOOLTIP}>
-        <SpeedField
-          label="Speed X"
-          speed={layer.speedX}
-          onChange={(speedX) => edit("Change parallax speed", { speedX })}
-        />
-        <SpeedField
-          label="Speed Y"
-          speed={layer.speedY}
-          onChange={(speedY) => edit("Change parallax speed", { speedY })}
-        />
+        {SPEEDS.map(([key, label]) => (
+          <NumberField
+            key={key}
+            inline
+            label={label}
+            help="Camera influence: 0 = fixed to camera, 1 = scrolls with the map"
+            min={-4}
+            max={4}
+            step={0.05}
+            value={layer[key]}
+            onChange={(speed) => edit("Change parallax speed", { [key]: speed })}
+          />
+        ))}
       </div>
       <Checkbox
         label="Repeat horizontally"
@@ -133,26 +140,5 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
         onChange={(opacity) => edit("Change parallax opacity", { opacity }, `parallax-opacity-${index}`)}
       />
     </div>
-  );
-}
-
-interface SpeedFieldProps {
-  label: string;
-  speed: number;
-  onChange: (speed: number) => void;
-}
-
-function SpeedField({ label, speed, onChange }: SpeedFieldProps) {
-  return (
-    <NumberField
-      inline
-      label={label}
-      help="Camera influence: 0 = fixed to camera, 1 = scrolls with the map"
-      min={-4}
-      max={4}
-      step={0.05}
-      value={speed}
-      onChange={onChange}
-    />
   );
 }

@@ -1,6 +1,7 @@
 import type { Actor } from "../../model/actors";
 import { type AnimationClip, clipOwnerKey } from "../../model/animations";
 import type { Asset } from "../../model/assets";
+import { groupBy } from "../../model/group-by";
 import type { CharacterArt } from "./available-art";
 
 /** A character's whole look: every clip of one owner, on whatever sheets. */
@@ -59,13 +60,7 @@ export function characterCollections(
 ): CharacterCollection[] {
   const assetsById = new Map(assets.map((asset) => [asset.id, asset]));
   const sheetIds = new Set(assets.filter(isCharacterSheet).map(({ id }) => id));
-  const clipsByKey = new Map<string, AnimationClip[]>();
-  for (const clip of animations) {
-    const key = clipOwnerKey(clip);
-    const clips = clipsByKey.get(key);
-    if (clips) clips.push(clip);
-    else clipsByKey.set(key, [clip]);
-  }
+  const clipsByKey = groupBy(animations, clipOwnerKey);
   const keys = new Set(animations.filter(({ assetId }) => sheetIds.has(assetId)).map(clipOwnerKey));
 
   const collections = [...keys].map((key): CharacterCollection => {

@@ -71,6 +71,7 @@ interface BoxCardProps {
 
 function BoxCard({ box, index, edited }: BoxCardProps) {
   const { kind, shape } = box;
+  const { shape: form, ...numbers } = shape;
   const name = `Box ${index + 1}`;
   const edit = (label: string, change: Change<AnimationBox>) =>
     editFrame(edited, label, ({ boxes }) => applyChange(boxes[index], change));
@@ -96,7 +97,7 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
         </Select>
         <Select
           aria-label={`${name} shape`}
-          value={shape.shape}
+          value={form}
           onChange={({ target }) =>
             edit("Change box shape", {
               shape: reshaped(shape, target.value === "circle" ? "circle" : "rectangle"),
@@ -106,34 +107,16 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
           <option value="rectangle">Rectangle</option>
           <option value="circle">Circle</option>
         </Select>
-        <SmallNumber name={name} label="x" value={shape.x} onChange={(x) => setSize({ x })} />
-        <SmallNumber name={name} label="y" value={shape.y} onChange={(y) => setSize({ y })} />
-        {shape.shape === "circle" ? (
+        {Object.entries(numbers).map(([key, value]) => (
           <SmallNumber
+            key={key}
             name={name}
-            label="radius"
-            min={1}
-            value={shape.radius}
-            onChange={(radius) => setSize({ radius })}
+            label={key}
+            min={key === "x" || key === "y" ? undefined : 1}
+            value={value}
+            onChange={(next) => setSize({ [key]: next })}
           />
-        ) : (
-          <>
-            <SmallNumber
-              name={name}
-              label="width"
-              min={1}
-              value={shape.width}
-              onChange={(width) => setSize({ width })}
-            />
-            <SmallNumber
-              name={name}
-              label="height"
-              min={1}
-              value={shape.height}
-              onChange={(height) => setSize({ height })}
-            />
-          </>
-        )}
+        ))}
         {kind === "attack" && (
           <SmallNumber
             name={name}

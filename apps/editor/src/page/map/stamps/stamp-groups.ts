@@ -1,3 +1,4 @@
+import { groupBy } from "@halvane/shared/model/group-by";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import { NOT_FOUND, nearness } from "../../form/nearness";
 import { MAP_WORDS } from "../map-words";
@@ -12,15 +13,11 @@ export const shownName = ({ displayName, name }: MapStamp) => displayName ?? nam
 /** The stamps that match the search, by category. */
 export function stampGroups(stamps: readonly MapStamp[], search: string): StampGroup[] {
   const distance = nearness(search, MAP_WORDS);
-  const groups = new Map<string, MapStamp[]>();
-  for (const stamp of stamps) {
+  const found = stamps.filter((stamp) => {
     const details = [stamp.name, stamp.category, ...stamp.tags].join("\n");
-    if (distance(shownName(stamp), details) === NOT_FOUND) continue;
-    const group = groups.get(stamp.category);
-    if (group) group.push(stamp);
-    else groups.set(stamp.category, [stamp]);
-  }
-  return [...groups]
+    return distance(shownName(stamp), details) !== NOT_FOUND;
+  });
+  return [...groupBy(found, ({ category }) => category)]
     .map(([category, members]) => ({ category, stamps: members }))
     .sort((a, b) => a.category.localeCompare(b.category));
 }

@@ -1,0 +1,14 @@
+/** The records by what they have in common; keys and records stay in order. */
+export function groupBy<Entry, Key>(
+  records: Iterable<Entry>,
+  keyOf: (record: Entry) => Key,
+): Map<Key, Entry[]> {
+  const groups = new Map<Key, Entry[]>();
+  for (const record of records) {
+    const key = keyOf(record);
+    const group = groups.get(key);
+    if (group) group.push(record);
+    else groups.set(key, [record]);
+  }
+  return groups;
+}
