@@ -1,8 +1,5 @@
 /** The records by what they have in common; keys and records stay in order. */
-export function groupBy<Entry, Key>(
-  records: Iterable<Entry>,
-  keyOf: (record: Entry) => Key,
-): Map<Key, Entry[]> {
+export function groupBy<Entry, Key>(records: Iterable<Entry>, keyOf: (record: Entry) => Key) {
   const groups = new Map<Key, Entry[]>();
   for (const record of records) {
     const key = keyOf(record);

@@ -1,4 +1,5 @@
 import { type NamedList, namedByField } from "../model/named-by-field";
+import { keyInWords } from "../text/in-words";
 import type { CheckedProject } from "./checked-project";
 import { type Issues, warning } from "./issue";
 import type { ValidationIssue } from "./validate-project";
@@ -17,7 +18,7 @@ export function* checkNamedRecords(project: CheckedProject, told: readonly Valid
         if (project.records[named].has(id) || toldOf.get(record.name)?.includes(`"${id}"`)) continue;
         yield warning(
           `missing-record:${record.id}:${id}`,
-          `${headingOf(list)} / ${record.name}`,
+          `${keyInWords(list)} / ${record.name}`,
           `${kind} "${id}" does not exist.`,
           "Choose another one, or remove the reference.",
         );
@@ -35,10 +36,6 @@ function messagesByName(told: readonly ValidationIssue[]): ReadonlyMap<string, s
   }
   return messages;
 }
-
-/** As findings call a list: "statusEffects" are "Status effects". */
-const headingOf = (list: string) =>
-  list.replace(/^.|[A-Z]/g, (letter, place) => (place ? ` ${letter.toLowerCase()}` : letter.toUpperCase()));
 
 /** All that a record names at any depth, by its identifier. */
 function namedIn(record: object): ReadonlyMap<string, readonly [NamedList, string]> {

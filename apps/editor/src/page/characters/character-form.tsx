@@ -3,10 +3,11 @@ import { showableSkills } from "@halvane/shared/content/character-collections/ch
 import { ActorSchema } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
+import { keepInSight } from "../form/keep-in-sight";
 import { RecordField } from "../form/record-field";
 import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
@@ -112,26 +113,18 @@ export function CharacterForm(props: CharacterFormProps) {
           changing appearance.
         </p>
       )}
-      {outcome && <OutcomeNote outcome={outcome} />}
+      {/* Who sees no answer presses the button again, and has two characters. */}
+      {outcome && (
+        <p
+          ref={keepInSight}
+          className={`notice ${outcome.isFailure ? "" : "notice-success"}`}
+          role={outcome.isFailure ? "alert" : "status"}
+        >
+          {outcome.text}
+        </p>
+      )}
     </div>
   );
 }
 
 const LONGEST_NAME = ActorSchema.shape.name.maxLength!;
-
-/** Comes into sight by itself: who sees no answer presses the button again, and has two characters. */
-function OutcomeNote({ outcome }: { outcome: Outcome }) {
-  const note = useRef<HTMLParagraphElement>(null);
-  useEffect(() => {
-    if (outcome) note.current?.scrollIntoView({ block: "nearest" });
-  }, [outcome]);
-  return (
-    <p
-      ref={note}
-      className={`notice ${outcome.isFailure ? "" : "notice-success"}`}
-      role={outcome.isFailure ? "alert" : "status"}
-    >
-      {outcome.text}
-    </p>
-  );
-}

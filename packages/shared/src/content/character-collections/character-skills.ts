@@ -4,6 +4,7 @@ import type { AnimationClip } from "../../model/animations";
 import { createId } from "../../model/record-ids";
 import type { Skill } from "../../model/skills";
 import { applySkillPreset, type SkillPreset } from "../../rules/skill-presets";
+import { createStarterSkill } from "../new-project/starter-records";
 import { hasAttackBox, hasProjectile } from "./character-collections";
 
 const isRanged = ({ projectileAssetId }: Skill): boolean => projectileAssetId !== undefined;
@@ -16,31 +17,6 @@ export function showableSkills(
   const actions = new Set(clips.map(({ action }) => action));
   return new Set(skills.filter((skill) => actions.has(usualAction(skill))).map(({ id }) => id));
 }
-
-const TEMPLATE: Skill = {
-  id: "skill",
-  name: "Skill",
-  description: "",
-  category: "attack",
-  resourceCost: 0,
-  cooldownMs: 0,
-  castTimeMs: 0,
-  recoveryMs: 0,
-  range: 0,
-  target: "nearest-enemy",
-  element: "physical",
-  basePower: 1,
-  attackScaling: 1,
-  defenseScaling: 1,
-  canCritical: true,
-  knockback: 0,
-  hitstunMs: 0,
-  superArmor: false,
-  hitbox: { shape: "circle", x: 0, y: 0, radius: 1 },
-  statusEffectIds: [],
-  tags: [],
-  notes: "",
-};
 
 /** One way of fighting, with the clips that show it and those that show it best. */
 interface FightingStyle {
@@ -82,7 +58,7 @@ function skillFrom(clip: AnimationClip, style: FightingStyle): Skill {
   const words = clip.action.replaceAll("-", " ").replace(/\d+$/, "").trimEnd();
   const name = words.charAt(0).toUpperCase() + words.slice(1);
   return {
-    ...applySkillPreset(TEMPLATE, preset, projectileOf(clip)),
+    ...applySkillPreset(createStarterSkill(), preset, projectileOf(clip)),
     id: createId("skill"),
     name,
     animationAction: clip.action,

@@ -1,5 +1,6 @@
 import type { ProjectBundle } from "../../model/bundle";
 import { ASSET_BINDING } from "../../model/gui";
+import { keyInWords } from "../../text/in-words";
 import { AnimationSets, type Replacements } from "./animation-sets";
 import { isShippedClip } from "./authors-clips";
 import { rewriteTexts, type TextField } from "./rewrite-texts";
@@ -8,13 +9,7 @@ import type { VisualMigrationChange } from "./visual-report";
 /** Every record names its assets in fields such as "assetId" and "battleMusicAssetId". */
 const ASSET_FIELD = /^(.*)assetId$/i;
 
-/** "battleMusic" reads "Battle music". */
-function inWords(key: string): string {
-  const words = key.replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`);
-  return words.charAt(0).toUpperCase() + words.slice(1);
-}
-
-const fieldLabel = (key: string) => inWords(ASSET_FIELD.exec(key)?.[1] || "asset");
+const fieldLabel = (key: string) => keyInWords(ASSET_FIELD.exec(key)?.[1] || "asset");
 
 /** The pictures of which the author's records name single cells. Another picture would show something else there. */
 export function picturesCutByAuthor({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
@@ -60,7 +55,7 @@ export function replaceAssetReferences(
   const { maps, mapStamps, commonEvents, gui, audio, visualTheme } = bundle;
   const others = { mapStamps, commonEvents, gui, audio, visualTheme };
   const lists = { actors, enemies, skills, items, maps, ...otherRecords, ...others };
-  for (const [list, records] of Object.entries(lists)) rewriteTexts(records, replace, [inWords(list)]);
+  for (const [list, records] of Object.entries(lists)) rewriteTexts(records, replace, [keyInWords(list)]);
   for (const { name, frames } of bundle.animations) rewriteTexts(frames, replace, ["Animations", name]);
   for (const actor of actors) standOnGround(actor, "asset-shadow-character");
   for (const enemy of enemies) standOnGround(enemy, `asset-shadow-${enemy.boss ? "boss" : "character"}`);

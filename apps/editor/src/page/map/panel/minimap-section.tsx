@@ -1,5 +1,4 @@
 import { layersFromBelow } from "@halvane/shared/maps/layers";
-import type { CellRect } from "@halvane/shared/maps/map-points";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -10,23 +9,22 @@ import { PanelSection } from "./panel-section";
 
 const SELECTION_OUTLINE = "#d9a441";
 
-export function MinimapSection({ map, tileset }: { map: GameMap; tileset: Tileset }) {
-  const selection = useSelection();
+interface MinimapProps {
+  map: GameMap;
+  tileset: Tileset;
+}
+
+export function MinimapSection(props: MinimapProps) {
   return (
     <PanelSection title="Minimap">
-      <Minimap map={map} tileset={tileset} selection={selection} />
+      <Minimap {...props} />
     </PanelSection>
   );
 }
 
-interface MinimapProps {
-  map: GameMap;
-  tileset: Tileset;
-  selection: CellRect | null;
-}
-
 /** One pixel for each cell, in the colour of its uppermost tile. */
-function Minimap({ map, tileset, selection }: MinimapProps) {
+function Minimap({ map, tileset }: MinimapProps) {
+  const selection = useSelection();
   const canvas = useRef<HTMLCanvasElement>(null);
   const { width, height, layers } = map;
   useEffect(() => {
