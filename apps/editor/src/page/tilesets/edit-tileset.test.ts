@@ -167,12 +167,13 @@ function openSampleWithSheets() {
   const bought = imported("bought", { width: 640, height: 400 });
   const redrawn = imported("redrawn", { width: width!, height: height! });
   const packed = pack.assets.find(({ id }) => id === "asset-tileset-fantasy-crypt")!;
-  open({ ...bundle, assets: [...bundle.assets, bought, redrawn, packed] });
-  return { village, bought, redrawn, packed };
+  const strip = imported("strip", { width: 8, height: 80 });
+  open({ ...bundle, assets: [...bundle.assets, bought, redrawn, strip, packed] });
+  return { village, bought, redrawn, strip, packed };
 }
 
 it("gives each picture its own tiles, and keeps what the author has made of them", () => {
-  const { village, bought, redrawn, packed } = openSampleWithSheets();
+  const { village, bought, redrawn, strip, packed } = openSampleWithSheets();
   const tileset = () => project().tilesets.find(({ id }) => id === "tileset-village")!;
   const show = (asset: Asset | undefined) => changeImage(tileset().id, asset?.id);
   const shipped = tileset();
@@ -193,6 +194,13 @@ it("gives each picture its own tiles, and keeps what the author has made of them
   const fenced = offered();
 
   expect(houses()).toEqual([]);
+
+  // Narrower than one tile, until it is cut.
+  show(strip);
+  for (const field of ["tileWidth", "tileHeight"] as const) changeGeometry(shipped.id, field, "Cut", 8);
+  expect(seenOnSheet(tileset(), [], { width: 8, height: 80 }).tileset.tiles.map(({ id }) => id)).toEqual(
+    Array.from({ length: 10 }, (_, id) => id),
+  );
 
   show(packed);
   expect(tileset()).toMatchObject({ tileWidth: 32, columns: 32 });
@@ -215,6 +223,7 @@ it("gives each picture its own tiles, and keeps what the author has made of them
   expect(houses()).toEqual(opened.mapStamps);
   // Nothing that comes again by itself is kept.
   expect(Object.entries(tileset().leftSheets!).map(([path, { tiles }]) => [path, tiles.length])).toEqual([
+    [strip.path, 1],
     [bought.path, 8],
   ]);
 

@@ -97,7 +97,8 @@ function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
 /** Until the author sets another number, a tileset has as many columns as its sheet. All that lies there can be painted. */
 function cutAnew(before: Tileset, tileset: Tileset): Tileset {
   const sheet = tilesOnSheet(tileset);
-  const isCutByBreadth = !before.assetId || tilesOnSheet(before).columns === before.columns;
+  // A sheet can be narrower than a tile until it is cut.
+  const isCutByBreadth = [before.columns, 0].includes(tilesOnSheet(before).columns);
   const columns = (isCutByBreadth && sheet.columns) || tileset.columns;
   const places = Math.min(tileset.tileWidth, tileset.tileHeight) < SMALLEST_TILE ? 0 : sheet.rows * columns;
   return { ...tileset, columns, tiles: withPlainTiles(tileset.tiles, places) };
