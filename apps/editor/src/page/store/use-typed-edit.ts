@@ -14,8 +14,11 @@ export function useTypedEdit() {
     edit(change: () => void) {
       const now = useEditorStore.getState();
       const start = before.current?.openedProject?.bundle;
-      if (start && now.historyPast.at(-1)?.kept === start) now.dropEditsSince(before.current!);
-      else before.current = now;
+      if (start && now.historyPast.at(-1)?.kept === start) {
+        now.dropEditsSince(before.current!);
+        // A save since then holds something else.
+        before.current = { ...before.current!, dirty: useEditorStore.getState().dirty };
+      } else before.current = now;
       change();
     },
   };
