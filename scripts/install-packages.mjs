@@ -15,6 +15,9 @@ const LEAST_LEFT_MEGABYTES = 20;
 /** npm keeps a copy of the lock file's entries beside what it installed. */
 const INSTALLED = join(root, "node_modules/.package-lock.json");
 
+/** Ends the names of packages for this system alone. The folder may have come from another computer. */
+const FOR_THIS_SYSTEM = `/${process.platform}-${process.arch}`;
+
 /** None where the copy is missing, or where a power cut has left nothing of it. */
 function installedPackages() {
   try {
@@ -30,7 +33,7 @@ function areInstalled() {
   return Object.entries(wanted).every(
     ([path, { version, optional }]) =>
       path === "" ||
-      optional ||
+      (optional && !path.endsWith(FOR_THIS_SYSTEM)) ||
       (present[path]?.version === version && existsSync(join(root, path, "package.json"))),
   );
 }
@@ -53,7 +56,6 @@ async function install() {
   console.log("Installing the packages …");
   // Windows starts npm through a shell only; elsewhere npm takes the shell's place.
   const command = `${onWindows ? "" : "exec "}npm ci --no-progress --loglevel=error`;
-  const npm = spawn(command, { cwd: root, stdio: "inherit", shell: true });
   /** By itself it would go on for a minute. What it leaves half done, the next start does anew. */
   const endWithNpm = () => {
     if (onWindows) spawnSync("taskkill", ["/t", "/f", "/pid", String(npm.pid)]);
@@ -62,6 +64,7 @@ async function install() {
   };
   const signals = ["SIGINT", "SIGTERM", "SIGHUP"];
   for (const signal of signals) process.on(signal, endWithNpm);
+  const npm = spawn(command, { cwd: root, stdio: "inherit", shell: true });
   const [code] = await once(npm, "exit");
   for (const signal of signals) process.off(signal, endWithNpm);
   if (code === 0 && freeMegabytes(root) >= LEAST_LEFT_MEGABYTES) return;

@@ -10,10 +10,14 @@ import { beforeEach, expect, it } from "vitest";
 const NPM = `#!/bin/sh
 echo run >> runs
 [ -e hanging-network ] && exec sleep 600
-mkdir -p node_modules/a
-echo "{}" > node_modules/a/package.json
+for package in node_modules/a node_modules/a/${process.platform}-${process.arch}; do
+  mkdir -p $package
+  echo "{}" > $package/package.json
+done
 cp package-lock.json node_modules/.package-lock.json
 `;
+
+const FOR_THIS_SYSTEM = `node_modules/a/${process.platform}-${process.arch}`;
 
 let folder: string;
 const runs = () => readFileSync(join(folder, "runs"), "utf8").match(/run/g);
@@ -25,7 +29,13 @@ beforeEach(() => {
     copyFileSync(join(import.meta.dirname, name), join(folder, "scripts", name));
   }
   writeFileSync(join(folder, "programs/npm"), NPM, { mode: 0o755 });
-  writeFileSync(join(folder, "package-lock.json"), '{"packages":{"node_modules/a":{"version":"1.0.0"}}}');
+  const optional = { version: "1.0.0", optional: true };
+  const packages = {
+    "node_modules/a": { version: "1.0.0" },
+    [FOR_THIS_SYSTEM]: optional,
+    "node_modules/a/another-system": optional,
+  };
+  writeFileSync(join(folder, "package-lock.json"), JSON.stringify({ packages }));
   writeFileSync(join(folder, "runs"), "");
 });
 
@@ -51,6 +61,11 @@ it.skipIf(process.platform === "win32")("two starts at once install the packages
   writeFileSync(join(folder, "node_modules/.package-lock.json"), "");
   expect(await codeOf(start())).toBe(0);
   expect(runs()).toHaveLength(2);
+
+  // As in a folder that was copied from a computer of another kind.
+  rmSync(join(folder, FOR_THIS_SYSTEM), { recursive: true });
+  expect([await codeOf(start()), await codeOf(start())]).toEqual([0, 0]);
+  expect(runs()).toHaveLength(3);
 });
 
 it.skipIf(process.platform === "win32")(
