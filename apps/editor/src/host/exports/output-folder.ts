@@ -72,7 +72,7 @@ export async function fillOutputDirectory<Result>(
       own.push(name);
       await patiently(() => rename(path.join(unfinished, name), path.join(output, name)));
     }
-    await rmdir(unfinished);
+    await patiently(() => rmdir(unfinished));
     await flushFolder(output);
     return result;
   } catch (error) {

@@ -1,10 +1,12 @@
-import { mkdir, mkdtemp, readdir, rename, rm, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, rename, rm, rmdir, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { importAssets } from "../assets/import-assets";
+import { BuildWork } from "../exports/build-work";
 import { describeDesktopRuntime, listShellEntries } from "../exports/desktop-runtime-folder";
+import { fillOutputDirectory } from "../exports/output-folder";
 import { PluginService } from "../plugins/plugin-service";
 import { MAX_BACKUPS } from "../project/backups";
 import { ProjectService } from "../project/project-service";
@@ -21,8 +23,16 @@ vi.mock("node:fs/promises", async (importOriginal) => {
     }
     return entries;
   };
-  return { ...files, readdir: lists };
+  const copyFile = async (...[source, ...others]: Parameters<typeof files.copyFile>) => {
+    if (path.basename(String(source)) === IN_THE_CLOUD) throw refusal("UNKNOWN");
+    return files.copyFile(source, ...others);
+  };
+  return { ...files, readdir: lists, copyFile, rmdir: vi.fn(files.rmdir) };
 });
+
+/** A file that OneDrive has not brought to this computer, which has no network now. */
+const IN_THE_CLOUD = "far-away.png";
+const refusal = (code: string) => Object.assign(new Error(code), { code });
 
 let folder: string;
 beforeEach(async () => {
@@ -48,6 +58,26 @@ it("offers unsaved work, keeps five backups and finds a renamed index", async ()
   const next = new ProjectService();
   expect((await next.openProject(rootPath)).recovery).toMatchObject({ holdsProject: true });
   expect((await next.restoreRecoveryRest()).squares).toEqual([expect.objectContaining(square)]);
+});
+
+it("saves without a network, though pictures lie in the cloud only", async () => {
+  const bundle = createSmallProject();
+  await saveProject(folder, bundle, { backup: false });
+  await mkdir(path.join(folder, "assets"), { recursive: true });
+  for (const name of [IN_THE_CLOUD, "hero.png"]) await writeFile(path.join(folder, "assets", name), "x");
+  await saveProject(folder, bundle, { backup: true });
+  const [backup = ""] = await readdir(path.join(folder, ".halvane/backups"));
+  expect(await readdir(path.join(folder, ".halvane/backups", backup, "assets"))).toEqual(["hero.png"]);
+});
+
+it("has built a game although somebody looks into its folder", async () => {
+  const { platform } = process;
+  Object.defineProperty(process, "platform", { value: "win32" });
+  vi.mocked(rmdir).mockRejectedValueOnce(refusal("EBUSY"));
+  await fillOutputDirectory(folder, "index.html", new BuildWork(), (unfinished) =>
+    writeFile(path.join(unfinished, "index.html"), ""),
+  ).finally(() => Object.defineProperty(process, "platform", { value: platform }));
+  expect(await readdir(folder)).toEqual(["index.html"]);
 });
 
 it("finds plugins, pictures that are there already, and the files of games", async () => {

@@ -5,6 +5,7 @@ import { liesInside } from "./contained-path";
 import { copyWritable } from "./copy-file";
 import { flushFile } from "./flush";
 import { makeFolder } from "./make-folder";
+import { CLOUD_IS_AWAY } from "./plain-words";
 
 interface Sharing {
   /** The caller puts another file in its place, or deletes the copy. */
@@ -51,7 +52,7 @@ async function copyOrShare(source: string, target: string, sharing: Sharing): Pr
       () => true,
       () => false,
     ));
-  if (!isShared) await ignoreVanished(copyWritable(source, target));
+  if (!isShared) await ignoreUnreachable(copyWritable(source, target));
   // Another program may have written it just now. Earlier copies are on the disk.
   else if (isAboutToBeReplaced) await flushFile(source);
 }
@@ -64,7 +65,7 @@ async function copyLinked(rootPath: string, source: string, target: string): Pro
   const found = await stat(source).catch(() => undefined);
   if (!found) return;
   if (found.isFile() && (await liesInside(rootPath, source)))
-    return ignoreVanished(copyWritable(source, target));
+    return ignoreUnreachable(copyWritable(source, target));
   // Only junctions need no special right on Windows; other systems ignore the kind.
   const kind = found.isDirectory() ? "junction" : "file";
   await symlink(await realpath(source), target, kind).catch((error) => {
@@ -72,9 +73,12 @@ async function copyLinked(rootPath: string, source: string, target: string): Pro
   });
 }
 
-/** Other programs keep short-lived files beside the ones that they edit. */
-async function ignoreVanished(copying: Promise<void>): Promise<void> {
+/**
+ * Other programs keep short-lived files beside the ones that they edit. And without a network nobody can read what
+ * OneDrive has in the cloud only, which must not keep an author from saving: it stays in the project.
+ */
+async function ignoreUnreachable(copying: Promise<void>): Promise<void> {
   await copying.catch((error: NodeJS.ErrnoException) => {
-    if (error.code !== "ENOENT") throw error;
+    if (error.code !== "ENOENT" && error.code !== CLOUD_IS_AWAY) throw error;
   });
 }

@@ -2,6 +2,9 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { isTemporaryName } from "./atomic-write";
 
+/** Node has no name of its own for what Windows says then. */
+export const CLOUD_IS_AWAY = "UNKNOWN";
+
 const REASONS: Record<string, (place: string) => string> = {
   ENOSPC: () => "The disk is full. Make some room on it and try again.",
   EDQUOT: () => "You have used up your share of the disk. Make some room and try again.",
@@ -12,6 +15,8 @@ const REASONS: Record<string, (place: string) => string> = {
   EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
   ENOENT: (place) =>
     `${place} is not there. It may have been moved, renamed or deleted, or its disk may be unplugged.`,
+  [CLOUD_IS_AWAY]: (place) =>
+    `${place} can't be reached. If it lies in a cloud only, as OneDrive keeps files, connect to the network and try again.`,
   ELOOP: (place) => `${place} is a link that leads back to itself.`,
   EIO: diskFailed,
   ENODEV: diskFailed,
