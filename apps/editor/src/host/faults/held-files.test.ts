@@ -1,9 +1,12 @@
+import { constants } from "node:fs";
 import { mkdtemp, open, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { withFilesAtHand } from "../handlers/files-at-hand";
+import { EditorClaim } from "../project/editor-claim";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 
@@ -12,6 +15,9 @@ beforeEach(async () => {
   rootPath = await mkdtemp(path.join(tmpdir(), "halvane-held-"));
 });
 afterEach(() => rm(rootPath, { recursive: true }));
+
+/** Windows neither opens nor deletes for anybody else what was opened so. */
+const READ_ALONE = constants.O_RDONLY | 0x10000000;
 
 /** Elsewhere nobody is kept from replacing what others read. */
 const onWindows = it.runIf(process.platform === "win32");
@@ -40,3 +46,19 @@ onWindows(
     expect((await new ProjectService().openProject(rootPath)).bundle.maps[0]!.name).toBe("Heath");
   },
 );
+
+onWindows("takes in dropped files although a virus scanner still looks at them", async () => {
+  const dropped = [{ name: "hero.png", bytes: new Uint8Array(1) }];
+  const scanned = await withFilesAtHand(dropped, ([file]) => open(file!, READ_ALONE));
+  await scanned.close();
+});
+
+onWindows("doesn't take its own ended claim, which somebody reads, for that of another editor", async () => {
+  const ended = await EditorClaim.putUp(rootPath);
+  const reader = await open(ended.path, READ_ALONE);
+  await ended.end();
+  const next = await EditorClaim.putUp(rootPath);
+  expect([...(await next.othersHeld())]).toEqual([]);
+  await reader.close();
+  await next.end();
+});

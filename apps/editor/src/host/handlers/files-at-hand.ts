@@ -17,6 +17,9 @@ export async function withFilesAtHand<Result>(
     }
     return await use(paths);
   } finally {
-    await rm(folder, { recursive: true, force: true });
+    // On Windows a virus scanner may be looking at them. What came of them counts all the same.
+    await rm(folder, { recursive: true, force: true, maxRetries: 2 }).catch((error) => {
+      console.warn("Copies of dropped files could not be removed.", error);
+    });
   }
 }

@@ -14,6 +14,8 @@ const MISSED_RENEWAL_AFTER_MS = 7500;
 
 /** The ids of the claims that this process has put up. */
 const ownClaims = new Set<string>();
+/** Those that it has ended, though Windows didn't let it take their files away: another program was reading them. */
+const endedClaims = new Set<string>();
 
 /** An empty file by which editors tell one another that they are at work, also on two computers. */
 export class EditorClaim {
@@ -44,7 +46,7 @@ export class EditorClaim {
 
   async end(folder = path.dirname(this.path)): Promise<void> {
     this.#forget();
-    await removeClaim(path.join(folder, path.basename(this.path)));
+    if (!(await removeClaim(path.join(folder, path.basename(this.path))))) endedClaims.add(this.id);
   }
 
   #forget(): void {
@@ -77,6 +79,7 @@ export class EditorClaim {
 
 /** For how long the process may leave a claim alone that it still means; 0 when it is gone. */
 function silenceOfHolder(processId: number, claimId: string): number {
+  if (endedClaims.has(claimId)) return 0;
   // In containers, editors often have the same number: one that was killed and the next, but also two that run.
   if (processId === process.pid && !ownClaims.has(claimId)) return MISSED_RENEWAL_AFTER_MS;
   return isRunning(processId) ? ABANDONED_AFTER_MS : 0;
@@ -91,8 +94,12 @@ function isRunning(processId: number): boolean {
   }
 }
 
-async function removeClaim(claim: string): Promise<void> {
-  await rm(claim, { force: true }).catch((error) => {
+async function removeClaim(claim: string): Promise<boolean> {
+  try {
+    await rm(claim, { force: true });
+    return true;
+  } catch (error) {
     console.warn("An editor's claim on the project could not be removed.", error);
-  });
+    return false;
+  }
 }
