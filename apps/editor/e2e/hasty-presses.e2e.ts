@@ -358,6 +358,18 @@ it("fills one area, takes one colour and flips a sheet once with a double click,
   const undoPaint = page.locator("[data-action=paint-undo]");
   for (const _step of ["flip", "fill", "stroke"]) await undoPaint.click();
   expect(await undoPaint.isDisabled()).toBe(true);
+
+  // A line ends where the button was let go, though the hand moves on.
+  const canvas = page.getByRole("img", { name: "Pixel canvas" });
+  const picture = () => canvas.evaluate((element) => (element as HTMLCanvasElement).toDataURL());
+  const before = await picture();
+  await button("Line").click();
+  const { mouse } = page;
+  await mouse.move(x + 5, y + 5);
+  await mouse.down();
+  await Promise.all([mouse.move(x + 40, y + 5), mouse.up(), mouse.move(x + 60, y + 60)]);
+  await undoPaint.click();
+  await expect.poll(picture).toBe(before);
   await button("Close painting").click();
 });
 

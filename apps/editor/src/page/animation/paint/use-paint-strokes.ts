@@ -51,8 +51,8 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     stepDone([]);
   }
 
-  /** Another finger, or a palm beside the pen. */
-  const isOther = ({ pointerId }: PointerEvent) => press.current && press.current.pointerId !== pointerId;
+  /** Not another finger or a palm beside the pen, nor who has let go already: what is on show can lag behind. */
+  const isPressing = ({ pointerId }: PointerEvent) => press.current?.pointerId === pointerId;
 
   function takePressBack(lastDone: number) {
     onLostPointerCapture();
@@ -88,7 +88,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
 
   function onPointerMove(event: PointerEvent<HTMLCanvasElement>) {
     const { nativeEvent, currentTarget } = event;
-    if (isOther(event)) return;
+    if (!isPressing(event)) return;
     if (drag) setDrag({ ...drag, to: pointAt(nativeEvent, currentTarget) });
     if (!strokeEnd.current) return;
     // The browser hands over one event a frame; a quick hand has made several in that time.
@@ -105,7 +105,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   }
 
   function onPointerUp(event: PointerEvent<HTMLCanvasElement>) {
-    if (isOther(event)) return;
+    if (!isPressing(event)) return;
     const to = pointAt(event, event.currentTarget);
     const shape = drag && isInFrame(to) && shapePoints(settings, drag.from, to);
     if (shape) {
@@ -116,7 +116,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
 
   /** Comes after every release, and also when the system takes the pointer away. */
   function onLostPointerCapture(event?: PointerEvent) {
-    if (event && isOther(event)) return;
+    if (event && !isPressing(event)) return;
     press.current = undefined;
     setDrag(undefined);
     if (!strokeEnd.current) return;
