@@ -1,6 +1,6 @@
 import type { Asset, AssetMetadata } from "../../../model/assets";
 import type { ImageBuffer } from "../../../pixels/image-buffer";
-import { ORIGINAL_LICENSE_ID } from "../../original-license";
+import { originalPicture } from "../../original-picture";
 import { STARTER_PORTRAIT_SIZE } from "../../starter/pictures/starter-sizes";
 import type { GeneratedSheetLayout } from "./generated-sheet";
 
@@ -34,32 +34,23 @@ export interface SheetRequest extends AssetRequest {
   readonly layout: GeneratedSheetLayout;
 }
 
-export const characterSheetAsset = ({ id, name, path, layout, image }: SheetRequest): Asset => ({
-  id,
-  name,
-  path,
-  type: "image",
-  category: "sprites",
-  tags: ["generated-character", "eight-direction"],
-  favorite: false,
-  source: "original",
-  metadata: {
-    width: layout.width,
-    height: layout.height,
-    mimeType: "image/png",
-    pixelArt: true,
-    transparentExpected: true,
-    licenseId: ORIGINAL_LICENSE_ID,
-    role: "sprite-sheet",
-    frameWidth: layout.frameWidth,
-    frameHeight: layout.frameHeight,
-    columns: layout.columns,
-    rows: layout.rows,
-    originX: layout.originX,
-    originY: layout.originY,
-    ...(image && census(image)),
-  },
-});
+export const characterSheetAsset = ({ id, name, path, layout, image }: SheetRequest): Asset =>
+  originalPicture(
+    { id, name, path, category: "sprites", tags: ["generated-character", "eight-direction"] },
+    {
+      width: layout.width,
+      height: layout.height,
+      transparentExpected: true,
+      role: "sprite-sheet",
+      frameWidth: layout.frameWidth,
+      frameHeight: layout.frameHeight,
+      columns: layout.columns,
+      rows: layout.rows,
+      originX: layout.originX,
+      originY: layout.originY,
+      ...(image && census(image)),
+    },
+  );
 
 export function characterPortraitAsset({
   id,
@@ -68,24 +59,14 @@ export function characterPortraitAsset({
   size = STARTER_PORTRAIT_SIZE,
   image,
 }: AssetRequest & { readonly size?: number }): Asset {
-  return {
-    id,
-    name,
-    path,
-    type: "image",
-    category: "portraits",
-    tags: ["generated-character", "portrait"],
-    favorite: false,
-    source: "original",
-    metadata: {
+  return originalPicture(
+    { id, name, path, category: "portraits", tags: ["generated-character", "portrait"] },
+    {
       width: image?.width ?? size,
       height: image?.height ?? size,
-      mimeType: "image/png",
-      pixelArt: true,
       transparentExpected: false,
-      licenseId: ORIGINAL_LICENSE_ID,
       role: "portrait",
       ...(image && census(image)),
     },
-  };
+  );
 }

@@ -2,7 +2,7 @@ import { AUTOTILE_MASKS } from "../../../maps/terrain/autotile-masks";
 import type { Asset } from "../../../model/assets";
 import { PROJECT_SCHEMA_VERSION } from "../../../model/engine";
 import type { CollisionKind, LayerRole, TileDefinition, Tileset } from "../../../model/tilesets";
-import { ORIGINAL_LICENSE_ID } from "../../original-license";
+import { originalPicture } from "../../original-picture";
 import { STARTER_TILE_SIZE } from "../../starter/pictures/starter-sizes";
 import { tilesetAssetId } from "../pack-paths";
 import type { GenreMaterial, GenreTilesetSpec } from "../world-specs";
@@ -99,29 +99,26 @@ export function sheetSize(tileCount: number, columns: number) {
 
 /** The picture record of a planned sheet; its cells are drawn edge to edge. */
 export function tilesetAssetFor(plan: GenreTilesetPlan, path: string): Asset {
-  return {
-    id: tilesetAssetId(plan.spec.id),
-    name: `${plan.spec.name} Tiles`,
-    type: "image",
-    category: "tilesets",
-    path,
-    tags: ["genre-pack", "tileset"],
-    favorite: false,
-    source: "original",
-    metadata: {
+  const { id, name } = plan.spec;
+  return originalPicture(
+    {
+      id: tilesetAssetId(id),
+      name: `${name} Tiles`,
+      category: "tilesets",
+      path,
+      tags: ["genre-pack", "tileset"],
+    },
+    {
       width: plan.width,
       height: plan.height,
-      mimeType: "image/png",
-      pixelArt: true,
       transparentExpected: false,
-      licenseId: ORIGINAL_LICENSE_ID,
       role: "tileset",
       frameWidth: plan.tileSize,
       frameHeight: plan.tileSize,
       columns: plan.columns,
       rows: plan.rows,
     },
-  };
+  );
 }
 
 function autotileVariants(material: GenreMaterial, firstTileId: number): TileDefinition[] {

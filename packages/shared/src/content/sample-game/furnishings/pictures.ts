@@ -2,7 +2,7 @@ import type { AnimationBox, AnimationClip } from "../../../model/animations";
 import type { Asset } from "../../../model/assets";
 import { inWords } from "../../../text/in-words";
 import { CURRENT_ART_LICENSE_ID } from "../../original-license";
-import { CURRENT_ART_TAGS } from "../../original-picture";
+import { CURRENT_ART_TAGS, originalPicture } from "../../original-picture";
 import { castFrame, type FrameSize } from "../../starter/figures/cast";
 import { rectangleBox } from "../../starter/figures/cast-geometry";
 import figurePictures from "../../starter/pictures/figures.json";
@@ -24,27 +24,24 @@ const FACTS = {
 
 function sheet(id: keyof typeof FACTS, name: string, frame: FrameSize): Asset {
   const facts = FACTS[id];
-  return {
-    id,
-    name,
-    type: "image",
-    category: "sprites",
-    path: `assets/renaissance/${id.replace("asset-", "")}.png`,
-    tags: [id === RELIEVED_SHEET ? "character" : "object", "starter-art", ...CURRENT_ART_TAGS],
-    favorite: false,
-    source: "original",
-    metadata: {
+  return originalPicture(
+    {
+      id,
+      name,
+      category: "sprites",
+      path: `assets/renaissance/${id.replace("asset-", "")}.png`,
+      tags: [id === RELIEVED_SHEET ? "character" : "object", "starter-art", ...CURRENT_ART_TAGS],
+    },
+    {
       ...facts,
       ...frame,
       columns: facts.width / frame.frameWidth,
       rows: facts.height / frame.frameHeight,
-      mimeType: "image/png",
-      pixelArt: true,
       transparentExpected: true,
       licenseId: CURRENT_ART_LICENSE_ID,
       role: "sprite-sheet",
     },
-  };
+  );
 }
 
 export const createSampleAssets = (): Asset[] => [

@@ -1,7 +1,7 @@
 import type { AnimationClip } from "../../../model/animations";
 import type { Asset, AssetMetadata } from "../../../model/assets";
 import { CURRENT_ART_LICENSE_ID } from "../../original-license";
-import { CURRENT_ART_TAGS, type PictureFacts } from "../../original-picture";
+import { CURRENT_ART_TAGS, originalPicture, type PictureFacts } from "../../original-picture";
 import {
   actionWords,
   type CastMember,
@@ -79,26 +79,18 @@ interface CastPicture {
 function castAsset({ id, name, category, role, tags, frame }: CastPicture): Asset[] {
   const facts = PICTURES.get(id);
   if (!facts) return [];
+  const file = { id, name, category, path: picturePath(id) };
   return [
-    {
-      id,
-      name,
-      type: "image",
-      category,
-      path: picturePath(id),
-      tags: [...tags, "starter-art", ...CURRENT_ART_TAGS],
-      favorite: false,
-      source: "original",
-      metadata: {
+    originalPicture(
+      { ...file, tags: [...tags, "starter-art", ...CURRENT_ART_TAGS] },
+      {
         ...facts,
         ...gridMetadata(facts, frame),
-        mimeType: "image/png",
-        pixelArt: true,
         transparentExpected: role !== "portrait",
         licenseId: CURRENT_ART_LICENSE_ID,
         role,
       },
-    },
+    ),
   ];
 }
 

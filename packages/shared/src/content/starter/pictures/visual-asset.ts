@@ -1,5 +1,5 @@
 import type { Asset, AssetCategory, AssetMetadata, AssetRole } from "../../../model/assets";
-import { ORIGINAL_LICENSE_ID } from "../../original-license";
+import { originalPicture } from "../../original-picture";
 
 const SEE_THROUGH_ROLES: readonly AssetRole[] = [
   "sprite-sheet",
@@ -26,25 +26,16 @@ export interface FinishedPicture {
 /** The record of one finished picture of the library. */
 export function visualAsset(picture: FinishedPicture): Asset {
   const { id, name, category, path, width, height, role, tags, extras } = picture;
-  return {
-    id,
-    name,
-    type: "image",
-    category,
-    path,
-    tags: ["starter-art", ...tags],
-    favorite: tags.includes("core"),
-    source: "original",
-    metadata: {
+  const asset = originalPicture(
+    { id, name, category, path, tags: ["starter-art", ...tags] },
+    {
       width,
       height,
-      mimeType: "image/png",
-      pixelArt: true,
       transparentExpected: SEE_THROUGH_ROLES.includes(role),
       uniformColorAllowed: role === "shadow",
-      licenseId: ORIGINAL_LICENSE_ID,
       role,
       ...extras,
     },
-  };
+  );
+  return { ...asset, favorite: tags.includes("core") };
 }

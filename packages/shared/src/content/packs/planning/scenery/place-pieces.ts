@@ -2,7 +2,7 @@ import { mapIndex } from "../../../../maps/cells";
 import { placeMapStamp } from "../../../../maps/stamp-placement";
 import type { MapStamp } from "../../../../model/map-stamps";
 import type { GameMap } from "../../../../model/maps";
-import type { TileDefinition } from "../../../../model/tilesets";
+import type { LayerRole, TileDefinition } from "../../../../model/tilesets";
 import type { MapScene, SceneryPlacement, Terrace } from "../../scenery-specs";
 import type { GenreEnvironmentPlan } from "../environment/plan-environment";
 import { lowerWall } from "./join-walls";
@@ -78,22 +78,17 @@ function fadeBefore(map: GameMap, things: readonly PlacedThing[]): GameMap {
   return { ...map, regions, roofRegions };
 }
 
+const allOn = (layer: LayerRole, stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  cells: stamp.cells.map((cell) => ({ ...cell, layer })),
+  collisionCells: [],
+});
+const inFront = (stamp: MapStamp) => allOn("foreground", stamp);
+const behindPeople = (stamp: MapStamp) => allOn("details", stamp);
+
 const closedHouse = (stamp: MapStamp): MapStamp => ({
-  ...stamp,
-  cells: stamp.cells.map((cell) => ({ ...cell, layer: "details" })),
+  ...behindPeople(stamp),
   collisionCells: stamp.cells.map(({ x, y }) => ({ x, y })),
-});
-
-const inFront = (stamp: MapStamp): MapStamp => ({
-  ...stamp,
-  cells: stamp.cells.map((cell) => ({ ...cell, layer: "foreground" })),
-  collisionCells: [],
-});
-
-const behindPeople = (stamp: MapStamp): MapStamp => ({
-  ...stamp,
-  cells: stamp.cells.map((cell) => ({ ...cell, layer: "details" })),
-  collisionCells: [],
 });
 
 const topOf = (stamp: MapStamp): MapStamp =>
