@@ -72,6 +72,12 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await power.selectText();
   await page.keyboard.insertText("60 %");
   expect(await power.inputValue()).toBe("60");
+  // Broad figures that an input method still composes when their author goes on.
+  const inputMethod = await page.context().newCDPSession(page);
+  await power.selectText();
+  await inputMethod.send("Input.imeSetComposition", { text: "７５", selectionStart: 2, selectionEnd: 2 });
+  await scaling.click();
+  expect(await power.inputValue()).toBe("75");
 
   await createRecord(page, "Items", "Thorn Sword");
   await page.getByLabel("Category").selectOption("Weapon");

@@ -43,3 +43,10 @@ export function takeNumber(event: InputEvent, point = DECIMAL_POINT): void {
   event.preventDefault();
   if (plain) document.execCommand("insertText", false, plain);
 }
+
+/** What is still being composed when its author goes on elsewhere stays as it is: broad figures would count as nothing. */
+export function retypeComposed({ target, data }: CompositionEvent): void {
+  if (!(target as HTMLInputElement).validity.badInput) return;
+  for (const _letter of data) document.execCommand("delete");
+  document.execCommand("insertText", false, data);
+}

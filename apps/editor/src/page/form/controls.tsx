@@ -1,4 +1,4 @@
-import { takeNumber } from "@halvane/runtime/input/typed-number";
+import { retypeComposed, takeNumber } from "@halvane/runtime/input/typed-number";
 import {
   type ComponentProps,
   type PointerEvent,
@@ -33,7 +33,11 @@ export function ProposedNameInput(props: ComponentProps<"input">) {
 const takeNumbers = (point?: string) => (input: HTMLInputElement) => {
   const take = (event: InputEvent) => takeNumber(event, point);
   input.addEventListener("beforeinput", take);
-  return () => input.removeEventListener("beforeinput", take);
+  input.addEventListener("compositionend", retypeComposed);
+  return () => {
+    input.removeEventListener("beforeinput", take);
+    input.removeEventListener("compositionend", retypeComposed);
+  };
 };
 const takeFractions = takeNumbers();
 const takeWholeNumbers = takeNumbers("");

@@ -1,5 +1,5 @@
 import { t } from "../../core/runtime-text";
-import { takeNumber } from "../../input/typed-number";
+import { retypeComposed, takeNumber } from "../../input/typed-number";
 import { element } from "../element";
 import type { OverlayLayer } from "./overlay-layer";
 import "./prompt.css";
@@ -35,6 +35,7 @@ export function promptNumber(
   input.value = "0";
   input.dataset.field = "prompt-number";
   input.onbeforeinput = (event) => takeNumber(event, "");
+  input.addEventListener("compositionend", retypeComposed);
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
 }
 
