@@ -3,10 +3,13 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
-import { app, BrowserWindow, ipcMain } from "electron";
+import { app, BrowserWindow, dialog, ipcMain } from "electron";
 import { KeptFiles } from "./kept-files.mjs";
 import { dropMenu, runWithOneWindow } from "./one-window.mjs";
 import { findPayloadPage } from "./payload-page.mjs";
+
+// Electron would show the player where the script has failed, and stay without a window.
+process.once("uncaughtException", tellAndEnd);
 
 const FOLDER = import.meta.dirname;
 /** @param {string} name */
@@ -18,9 +21,9 @@ const page = findPayloadPage(FOLDER, config.payloadDirectory);
 // Saves are found again after the game was renamed or moved, and never meet those of another game.
 const userData = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
 mkdirSync(userData, { recursive: true });
-app.setPath("userData", userData);
 const savesFolder = join(userData, "saves");
 if (!existsSync(savesFolder) && readdirSync(userData).length > 0) requireRoom(userData);
+app.setPath("userData", userData);
 const files = new KeptFiles(savesFolder);
 // No name leads anywhere, so that nothing, the browser engine included, reaches the network.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
@@ -69,6 +72,14 @@ runWithOneWindow(() => {
   void window.loadURL(pathToFileURL(page).href);
   return window;
 });
+process.off("uncaughtException", tellAndEnd);
+
+/** @param {Error} failure */
+async function tellAndEnd({ message }) {
+  await app.whenReady();
+  dialog.showErrorBox("The game can't start", message);
+  app.exit(1);
+}
 
 /**
  * Earlier builds have kept their saves in the browser's store, which a browser that starts on a full disk makes anew.
