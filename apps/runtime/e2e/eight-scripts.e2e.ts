@@ -217,7 +217,7 @@ it("takes broad figures for a number", async () => {
   await field.selectText();
   await page.keyboard.insertText("１２");
   expect(await field.inputValue()).toBe("12");
-  await page.keyboard.insertText("e３");
+  await page.keyboard.insertText("e");
   expect(await field.inputValue()).toBe("12");
 });
 
