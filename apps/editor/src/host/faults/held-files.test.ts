@@ -1,5 +1,5 @@
 import { constants } from "node:fs";
-import { mkdtemp, open, rm } from "node:fs/promises";
+import { mkdir, mkdtemp, open, rm, utimes, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
@@ -62,3 +62,20 @@ onWindows("doesn't take its own ended claim, which somebody reads, for that of a
   await reader.close();
   await next.end();
 });
+
+onWindows(
+  "knows a project's folder again although somebody reads what an earlier editor left in it",
+  async () => {
+    const bundle = createSmallProject();
+    await saveProject(rootPath, bundle, { backup: false });
+    const left = path.join(rootPath, ".halvane/open/earlier");
+    await mkdir(path.dirname(left), { recursive: true });
+    await writeFile(left, "");
+    await utimes(left, 0, 0);
+    const reader = await open(left, READ_ALONE);
+    const service = new ProjectService();
+    await service.openProject(rootPath);
+    await reader.close();
+    await service.saveProject(bundle);
+  },
+);

@@ -27,11 +27,14 @@ export class KnownFolders {
     if (await this.isMarked(rootPath)) return;
     this.#marks.delete(rootPath);
     const mark = path.join(OWN_FOLDER, MARKS_FOLDER, randomUUID());
-    await makeOwnFolder(rootPath, MARKS_FOLDER)
-      .then(removeForgotten)
-      .then(() => writeFile(path.join(rootPath, mark), ""))
-      .then(() => this.#marks.set(rootPath, mark))
-      .catch(() => {});
+    try {
+      const folder = await makeOwnFolder(rootPath, MARKS_FOLDER);
+      await writeFile(path.join(rootPath, mark), "");
+      this.#marks.set(rootPath, mark);
+      await removeForgotten(folder);
+    } catch {
+      // Whoever saves there learns why.
+    }
   }
 
   /** Whether the folder that was opened at a place lies there, or at another one; nothing for a folder without a mark. */
