@@ -1,5 +1,5 @@
 import { execFileSync } from "node:child_process";
-import { cp, mkdtemp, readFile, rename } from "node:fs/promises";
+import { cp, mkdtemp, readFile, rename, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
@@ -194,4 +194,25 @@ it("knows its own folder among the copies of one template", async () => {
   await saveOften(page);
   expect((await savedMap(away, "map-meadow")).name).toBe("Mine, still unsaved");
   expect((await savedMap(place, "map-meadow")).name).toBe("Meadow");
+});
+
+it("goes on in a copy of a project that could only be read where it lay", async () => {
+  const template = await writeMapProject();
+  const copy = join(await mkdtemp(join(tmpdir(), "halvane-copy-")), "mine");
+  await cp(template, copy, { recursive: true });
+  await rm(join(template, ".halvane"), { recursive: true, force: true });
+  // Stands in for a folder that others own, which wouldn't keep root from writing.
+  await writeFile(join(template, ".halvane"), "");
+  const editor = await openEditor(template);
+  const { page } = editor;
+  await renameMap(page, "Mine");
+  await page.getByRole("alert").getByText("open the copy").waitFor();
+
+  acceptDialogs(page);
+  await editor.answerDialog([join(copy, "project.halv")]);
+  await page.keyboard.press("Control+o");
+  await page.getByRole("button", { name: "Restore Changes" }).click();
+  await page.getByRole("button", { name: "Mine" }).first().waitFor();
+  await saveOften(page);
+  expect((await savedMap(copy, "map-meadow")).name).toBe("Mine");
 });

@@ -73,7 +73,7 @@ export interface OpenedProject {
   recoveryAvailable: boolean;
   /** Tells about the recovery copy, if there is one. */
   recovery?: RecoveryOffer;
-  /** Set when this is the folder of the project that was open before, which has moved. */
+  /** Set when the project that was open before goes on here: its folder has moved, or takes nothing. */
   moved?: {
     from: string;
     /** Whether others have changed it since. */
@@ -295,8 +295,8 @@ export interface HalvaneBridge {
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<SaveNotes>;
   /** Comes after a request that was refused with `FOLDER_IN_QUESTION`, once the author has said that it is his. */
   acceptFolder(expectedRootPath: string): Promise<void>;
-  /** False once the open project's folder is no longer at its place. */
-  isFolderThere(expectedRootPath: string): Promise<boolean>;
+  /** Whether unsaved work comes along to another place: the open project's folder has moved, or takes nothing. */
+  canGoOnElsewhere(expectedRootPath: string): Promise<boolean>;
   /** Answers a line for the log when others have changed files of the open project. Each change is told once. */
   getOthersChanges(expectedRootPath: string): Promise<string | undefined>;
   /** `wasLeft`: the work goes on from what was open before, perhaps an older state of the same folder. */
@@ -397,7 +397,7 @@ export const BRIDGE_CHANNELS = {
   takeCellsAhead: "project:take-cells-ahead",
   saveProject: "project:save",
   acceptFolder: "project:accept-folder",
-  isFolderThere: "project:is-folder-there",
+  canGoOnElsewhere: "project:can-go-on-elsewhere",
   getOthersChanges: "project:get-others-changes",
   writeRecovery: "project:write-recovery",
   restoreRecovery: "project:restore-recovery",

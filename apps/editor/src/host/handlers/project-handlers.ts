@@ -85,7 +85,7 @@ export function projectHandlers(
     saveProject: async (project, root) =>
       projects.saveProject(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
     acceptFolder: async (root) => projects.acceptFolder(parseArgument(text(), root)),
-    isFolderThere: async (root) => projects.isFolderThere(parseArgument(text(), root)),
+    canGoOnElsewhere: async (root) => projects.canGoOnElsewhere(parseArgument(text(), root)),
     getOthersChanges: async (root) => projects.getOthersChanges(parseArgument(text(), root)),
     writeRecovery: async (project, root, wasLeft) =>
       projects.writeRecovery(

@@ -5,6 +5,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { FOLDER_IN_QUESTION } from "../../bridge/operations";
+import { inPlainWords } from "../files/plain-words";
 import { listRelativeFiles } from "../files/relative-files";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
@@ -57,14 +58,14 @@ it("takes unsaved work along when its folder is opened at another place", async 
   const moved = path.join(folder, "moved");
   await cp(place, moved, { recursive: true });
   // A copy is no move.
-  expect(await service.isFolderThere(place)).toBe(true);
+  expect(await service.canGoOnElsewhere(place)).toBe(false);
   expect((await service.openProject(moved)).moved).toBeUndefined();
   await service.openProject(place);
   await rm(moved, { recursive: true });
 
   await service.writeRecovery(renamed("Unsaved"), place);
   await rename(place, moved);
-  expect(await service.isFolderThere(place)).toBe(false);
+  expect(await service.canGoOnElsewhere(place)).toBe(true);
   const opened = await service.openProject(moved);
   expect(opened).toMatchObject({
     moved: { from: place, hasChanged: false },
@@ -75,15 +76,34 @@ it("takes unsaved work along when its folder is opened at another place", async 
   expect(await savedName(moved)).toBe("Saved");
 });
 
-it("tells why a disk takes no work, and not that the folder is another", async () => {
+it("tells why a disk takes no work, and goes on with it in a copy of the folder", async () => {
   await service.end();
   const own = path.join(place, ".halvane");
   await rm(own, { recursive: true });
   // Stands in for a write-protected disk.
   await writeFile(own, "");
   await service.openProject(place);
-  await expect(service.writeRecovery(renamed("Mine"), place)).rejects.toThrow(".halvane");
-  await expect(service.saveProject(renamed("Mine"), place)).rejects.not.toThrow(FOLDER_IN_QUESTION);
+  for (const work of [service.writeRecovery(renamed("Mine"), place), service.saveProject(bundle, place)]) {
+    const failure = inPlainWords(await work.catch((error) => error));
+    expect(String(failure)).toMatch(/open the copy.* unsaved work comes along.*\.halvane/);
+  }
+
+  expect(await service.canGoOnElsewhere(place)).toBe(true);
+  const copy = path.join(folder, "copy");
+  await cp(place, copy, { recursive: true });
+  await rm(path.join(copy, ".halvane"));
+  expect((await service.openProject(copy)).moved).toEqual({ from: place, hasChanged: false });
+  // As the page hands it over.
+  await service.writeRecovery(renamed("Mine"), copy, true);
+  expect((await service.restoreRecovery()).manifest.projectName).toBe("Mine");
+  await service.openProject(place);
+  const stranger = createSmallProject();
+  await saveProject(
+    other,
+    { ...stranger, manifest: { ...stranger.manifest, id: "another" } },
+    { backup: false },
+  );
+  expect((await service.openProject(other)).moved).toBeUndefined();
 });
 
 it("leaves no trace of itself when it ends, and opens where it can't leave any", async () => {

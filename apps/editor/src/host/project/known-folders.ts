@@ -43,9 +43,25 @@ export class KnownFolders {
     return mark === undefined ? undefined : pathExists(path.join(rootPath, mark));
   }
 
-  /** A copy of the folder has the mark, too. */
-  async hasMoved(from: string, to: string): Promise<boolean> {
-    return from !== to && (await this.isMarked(from, to)) === true && !(await this.isMarked(from));
+  /**
+   * Whether work goes on in another folder than the one that was opened: in that one at its new place, or in any copy of a
+   * folder in which nothing can be written. A copy of the folder has the mark, too.
+   */
+  async goesOnIn(from: string, to: string, isSameProject: boolean): Promise<boolean> {
+    if (from === to || (await this.isMarked(from))) return false;
+    return (await this.isMarked(from, to)) ?? isSameProject;
+  }
+
+  /** Its author could not save at all where the folder took no mark when it was opened, and takes nothing now. */
+  async tellWayOut(rootPath: string, failure: unknown): Promise<never> {
+    if (failure instanceof HalvError || (await this.isMarked(rootPath)) !== undefined) throw failure;
+    const wayOut = new HalvError(
+      "PERMISSION_DENIED",
+      "Nothing can be saved where this project lies. Copy its folder to a place of your own, and open the copy with File ▸ Open Project: your unsaved work comes along.",
+      "Keep the editor open until then: your latest changes are only here.",
+    );
+    wayOut.cause = failure;
+    throw wayOut;
   }
 
   async forgetAll(): Promise<void> {

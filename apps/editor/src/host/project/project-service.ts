@@ -13,7 +13,6 @@ import type {
   SaveNotes,
   VisualMigrationResult,
 } from "../../bridge/operations";
-import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
@@ -191,9 +190,9 @@ export class ProjectService {
     await this.#inTurn(rootPath, () => this.#folders.mark(rootPath));
   }
 
-  async isFolderThere(expectedRootPath: string): Promise<boolean> {
+  async canGoOnElsewhere(expectedRootPath: string): Promise<boolean> {
     const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
-    return (await this.#folders.isMarked(rootPath)) ?? pathExists(rootPath);
+    return !(await this.#folders.isMarked(rootPath));
   }
 
   /** A sentence about what others have changed in the open project's files since it was last asked for. */
@@ -303,10 +302,15 @@ export class ProjectService {
     await this.#folders.forgetAll();
   }
 
-  /** For the folder of the open project that was renamed, or came back under another name: the unsaved work is in it. */
+  /**
+   * For the folder of the open project that was renamed, or came back under another name: the unsaved work is in it. And for
+   * a copy of one in which nothing can be written.
+   */
   async #takeAlong(rootPath: string, { known, written }: KnownProject): Promise<OpenedProject["moved"]> {
     const before = this.#current;
-    if (!before || !(await this.#folders.hasMoved(before.rootPath, rootPath))) return undefined;
+    const isSameProject = before?.known.id === known.id;
+    if (!before || !(await this.#folders.goesOnIn(before.rootPath, rootPath, isSameProject)))
+      return undefined;
     await this.#recoveryCopyIn(before.rootPath).release(rootPath);
     return {
       from: before.rootPath,
@@ -371,7 +375,7 @@ export class ProjectService {
         await this.#folders.refuseOtherCopy(rootPath);
         await restoreIndexName(rootPath, known.id);
         return change();
-      });
+      }).catch((failure) => this.#folders.tellWayOut(rootPath, failure));
     });
   }
 

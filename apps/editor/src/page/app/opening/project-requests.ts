@@ -58,9 +58,9 @@ export async function openOtherProject(): Promise<boolean> {
 
 async function questionBeforeOpening(): Promise<string> {
   const { rootPath } = useEditorStore.getState().openedProject!;
-  return (await window.halvane.isFolderThere(rootPath))
-    ? "Open another project and discard unsaved changes?"
-    : "This project's folder is no longer where it was. Open it at its new place, and your unsaved changes come along. Any other project discards them.";
+  return (await window.halvane.canGoOnElsewhere(rootPath))
+    ? "This project can't be saved where you opened it. Open its folder at its new place, or a copy of it, and your unsaved changes come along. Any other project discards them."
+    : "Open another project and discard unsaved changes?";
 }
 
 export function hasUnsavedWork(): boolean {

@@ -42,7 +42,7 @@ const edit = (name: string) =>
 const bridge = {
   saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`).then((): SaveNotes => ({}))),
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
-  isFolderThere: async () => true,
+  canGoOnElsewhere: async () => false,
   renewFocus() {},
   takeListAhead: async () => null,
   takeCellsAhead: async () => null,
