@@ -485,7 +485,7 @@ const dotRightAfter = ({ page }: Editor, buttons: string[], x: number, y: number
       const zoom = shown.width / frameWidth;
       const [clientX, clientY] = [shown.left + (column + 0.5) * zoom, shown.top + (row + 0.5) * zoom];
       // The mouse is always pointer 1.
-      const event = { pointerId: 1, bubbles: true, clientX, clientY };
+      const event = { pointerId: 1, isPrimary: true, bubbles: true, clientX, clientY };
       canvas.dispatchEvent(new PointerEvent("pointerdown", event));
       canvas.dispatchEvent(new PointerEvent("lostpointercapture", event));
     },
