@@ -116,6 +116,16 @@ it("takes one step of the wizard with a double click, and goes back to the step 
   await openProjectFolder(editor, await writeMapProject(project));
 });
 
+it("closes a menu with a press on the map, which paints nothing there", async () => {
+  await button("Edit").click();
+  await page.getByRole("menu").waitFor();
+  await page.mouse.click(...(await cellPlace(4, 4)));
+  await page.getByRole("menu").waitFor({ state: "detached" });
+  expect(await undo().isEnabled()).toBe(false);
+  await page.mouse.click(...(await cellPlace(12, 8)));
+  await expect.poll(() => takeBack("Paint tile")).toBe(1);
+});
+
 it("paints nothing with the second click of a double click that closes a dialog", async () => {
   const chooseAbout = async () => {
     await button("Help").click();

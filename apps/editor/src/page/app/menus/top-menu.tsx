@@ -40,12 +40,16 @@ function MenuBar() {
   const focusBefore = useRef<Element | null>(null);
 
   useEffect(() => {
+    if (!openMenu) return;
     const closeFromOutside = (event: PointerEvent) => {
-      if (!bar.current?.contains(event.target as Node)) setOpenMenu(null);
+      if (bar.current?.contains(event.target as Node)) return;
+      // It is meant for the menu alone: it must not paint on the map behind it.
+      event.stopPropagation();
+      setOpenMenu(null);
     };
-    window.addEventListener("pointerdown", closeFromOutside);
-    return () => window.removeEventListener("pointerdown", closeFromOutside);
-  }, []);
+    window.addEventListener("pointerdown", closeFromOutside, { capture: true });
+    return () => window.removeEventListener("pointerdown", closeFromOutside, { capture: true });
+  }, [openMenu]);
 
   function open(label: string) {
     if (!openMenu) focusBefore.current = document.activeElement;
