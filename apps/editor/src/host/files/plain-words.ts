@@ -16,7 +16,7 @@ const REASONS: Record<string, (place: string) => string> = {
   ENOENT: (place) =>
     `${place} is not there. It may have been moved, renamed or deleted, or its disk may be unplugged.`,
   [CLOUD_IS_AWAY]: (place) =>
-    `${place} can't be reached. If it lies in a cloud only, as OneDrive keeps files, connect to the network and try again.`,
+    `The system can't reach ${place}. If it lies in a cloud only, as OneDrive keeps files, connect to the network and try again.`,
   ELOOP: (place) => `${place} is a link that leads back to itself.`,
   EIO: diskFailed,
   ENODEV: diskFailed,
