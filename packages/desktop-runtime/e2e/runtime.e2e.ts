@@ -286,6 +286,19 @@ describe("the process", () => {
     expect(stderr.trim().split("\n")).toEqual([expect.stringContaining(join(file, "folder"))]);
   });
 
+  test.runIf(process.platform === "linux")("tells in a window why it can't start", async () => {
+    const program = '#!/bin/sh\nprintf "%s\\n" "$@" > "$(dirname "$0")/arguments"\n';
+    await writeFile(join(userData, "zenity"), program, { mode: 0o755 });
+    const env = { ...process.env, PATH: `${userData}:${process.env.PATH}`, HALVANE_BROWSER: userData };
+    const { status } = spawnSync(process.execPath, [RUNTIME, APPLICATION], { env, timeout: PATIENCE_MS });
+    expect(status).toBe(1);
+    const shown = () => readFile(join(userData, "arguments"), "utf8").catch(() => "");
+    await vi.waitFor(
+      async () => expect(await shown()).toContain("--text=No browser was found."),
+      PATIENCE_MS,
+    );
+  });
+
   test.runIf(process.platform === "linux")("ends with its browser, and its browser with it", async () => {
     const first = await launch();
     const ended = new Promise((resolve) => first.process.once("exit", resolve));

@@ -50,7 +50,6 @@ async function start(): Promise<void> {
 }
 
 start().catch((error) => {
-  if (error instanceof StartFailure) endWithMessage(error.message);
-  console.error(error);
-  process.exit(1);
+  if (!(error instanceof StartFailure)) console.error(error);
+  endWithMessage(error.message);
 });
