@@ -43,6 +43,14 @@ it("leaves out music and what nothing in the game leads to", () => {
   expect(idsAtStart(projectWithLibrary())).toEqual(["asset-hero", "asset-chime", "asset-impact"]);
 });
 
+it("leaves out a map's song that was imported among pictures", () => {
+  const project = createSmallProject();
+  const song = { ...project.assets.find(({ type }) => type === "audio")!, id: "asset-song" };
+  project.assets.push({ ...song, category: "tilesets" });
+  project.maps[0]!.musicAssetId = song.id;
+  expect(idsAtStart(project)).not.toContain(song.id);
+});
+
 it("always brings the project's own fonts, which no record names", () => {
   const project = createSmallProject();
   const font = { ...project.assets[0]!, id: "asset-letters", type: "font", category: "fonts" } as const;

@@ -20,9 +20,12 @@ export function isNamedByRules({ type, metadata }: Asset): boolean {
 export const isPlayedByRules = (id: string, assets: readonly Asset[]): boolean =>
   findFootstep(assets) === id || Object.values<string>(USUAL_SOUNDS).includes(id);
 
-/** Long pieces are loaded when they are first played. */
+/**
+ * Long pieces are loaded when they are first played. They can lie in any category but that of the sounds: songs that were
+ * imported together with pictures lie among these.
+ */
 export function isDeferredAudio(asset: Asset): boolean {
-  return asset.type === "audio" && (asset.category === "music" || asset.category === "ambience");
+  return asset.type === "audio" && asset.category !== "sounds";
 }
 
 /** Whoever reads the files ahead asks before the game does, and a large project takes long to look through. */
