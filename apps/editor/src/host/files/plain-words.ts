@@ -6,7 +6,8 @@ import { isTemporaryName } from "./atomic-write";
 export const CLOUD_IS_AWAY = "UNKNOWN";
 
 const REASONS: Record<string, (place: string) => string> = {
-  ENOSPC: () => "The disk is full. Make some room on it and try again.",
+  ENOSPC: () =>
+    "The disk is full. Make some room on it and try again. A project's old backups are in its .halvane/backups folder.",
   EDQUOT: () => "You have used up your share of the disk. Make some room and try again.",
   EROFS: () => "The disk is write-protected, so nothing on it can be changed.",
   EACCES: noAccess,
