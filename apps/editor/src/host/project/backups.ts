@@ -45,7 +45,8 @@ const NOTES = {
     file: "CHANGED-BY-ANOTHER-PROGRAM.txt",
     text:
       "Another program had changed this project's files before the editor saved over them.\n" +
-      "This backup holds those changes. It stays until a newer one of its kind is made.\n",
+      "This backup holds those changes.\n" +
+      `It stays until ${MAX_BACKUPS} newer ones of its kind are made.\n`,
   },
   "genre pack": {
     file: "REPLACED-BY-A-GENRE-PACK.txt",
@@ -110,8 +111,8 @@ export async function planBackup(
 
 /**
  * The newest five of the saves stay. Beside them stay the last five that were made by hand, the last five with which the
- * project was opened, the last that holds another program's changes, and whatever holds what a genre pack or a migration
- * replaced: each may have other work of the author's.
+ * project was opened, the last five that hold another program's changes, and whatever holds what a genre pack or a migration
+ * replaced: each may have other work of the author's, or of somebody who has the same folder open.
  * Folders that the author placed here are never deleted, nor are backups that he has opened and worked on.
  */
 export async function pruneBackups(newest: BackupResult): Promise<void> {
@@ -129,8 +130,8 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
     const replacedWork = [...(await noted("genre pack")), ...(await noted("migration"))];
     const [madeByHand, asOpened] = [await noted("by hand"), await noted("as opened")];
     const ofSaves = names.filter((name) => ![...replacedWork, ...madeByHand, ...asOpened].includes(name));
-    const newestFive = [ofSaves, madeByHand, asOpened].flatMap((kind) => kind.slice(0, MAX_BACKUPS));
-    const kept = [...newestFive, ...replacedWork, ...(await noted("other program")).slice(0, 1)];
+    const kinds = [ofSaves, madeByHand, asOpened, await noted("other program")];
+    const kept = [...kinds.flatMap((kind) => kind.slice(0, MAX_BACKUPS)), ...replacedWork];
     for (const name of names.filter((name) => !kept.includes(name))) {
       const traces = TRACES_OF_WORK.map((trace) => pathExists(path.join(backupsPath, name, trace)));
       if ((await Promise.all(traces)).includes(true)) continue;

@@ -552,6 +552,29 @@ describe("backups", () => {
     expect((await Promise.all(versions)).sort()).toEqual([...evenings, ...lastMinutes]);
   });
 
+  it("hold what each of several authors has made of one map, however long one of them goes on", async () => {
+    const rootPath = await makeProject("class");
+    const names = ["Ada", "Ben", "Cem", "Dora"];
+    const save = async (author: ProjectService, { manifest, maps, ...rest }: ProjectBundle, name: string) =>
+      author.saveProject({ ...rest, manifest, maps: maps.with(0, { ...maps[0]!, name }) });
+    const authors = await Promise.all(
+      names.map(async (name) => {
+        const author = new ProjectService();
+        return { name, author, bundle: (await author.openProject(rootPath)).bundle };
+      }),
+    );
+    for (const { author, bundle } of authors) await save(author, bundle, "Begun");
+    for (const { name, author, bundle } of authors) await save(author, bundle, name);
+    const { author, bundle } = authors.at(-1)!;
+    for (let minute = 1; minute <= 6; minute += 1) await save(author, bundle, `Dora, minute ${minute}`);
+    for (const { author } of authors) await author.end();
+
+    const backups = path.join(rootPath, ".halvane/backups");
+    const file = `maps/${bundle.maps[0]!.id}.json`;
+    const kept = (await readdir(backups)).map(async (name) => (await readJsonFile(backups, name, file)).name);
+    expect(await Promise.all(kept)).toEqual(expect.arrayContaining(["Ada", "Ben", "Cem"]));
+  });
+
   it("made by hand outlast the saves of the next minutes, and newer ones of their kind replace them", async () => {
     const { bundle } = await service.openProject(await makeProject("by-hand"));
     const { backupPath } = await service.createBackup();
