@@ -66,6 +66,9 @@ it("takes unsaved work along when its folder is opened at another place", async 
   await service.writeRecovery(renamed("Unsaved"), place);
   await rename(place, moved);
   expect(await service.canGoOnElsewhere(place)).toBe(true);
+  await expect(service.saveProject(renamed("Unsaved"), place)).rejects.toThrow(
+    'folder is called "moved" now',
+  );
   const opened = await service.openProject(moved);
   expect(opened).toMatchObject({
     moved: { from: place, hasChanged: false },

@@ -75,6 +75,14 @@ export class KnownFolders {
    */
   async refuseOtherProject(rootPath: string, projectId: string): Promise<void> {
     if (!(await pathExists(rootPath))) {
+      const newName = await this.#nameNow(rootPath);
+      if (newName !== undefined) {
+        throw new HalvError(
+          "MISSING_FILE",
+          `The project's folder is called "${newName}" now. Call it "${path.basename(rootPath)}" again, or open it with File ▸ Open Project: your unsaved work comes along.`,
+          "Keep the editor open until then: your latest changes are only here.",
+        );
+      }
       throw new HalvError(
         "MISSING_FILE",
         `The project's folder is no longer at ${rootPath}. Move it back there and try again, or open it where it is now, and your unsaved work comes along. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`,
@@ -93,6 +101,15 @@ export class KnownFolders {
         "Keep the editor open until then: your latest changes are only here.",
       );
     }
+  }
+
+  /** For a folder that has only got another name. */
+  async #nameNow(rootPath: string): Promise<string | undefined> {
+    const parent = path.dirname(rootPath);
+    for (const { name } of await listFolder(parent).catch(() => [])) {
+      if (await this.isMarked(rootPath, path.join(parent, name))) return name;
+    }
+    return undefined;
   }
 
   /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */

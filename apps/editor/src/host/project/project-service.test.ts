@@ -413,7 +413,9 @@ describe("saving", () => {
   it("refuses a folder that was moved away, or that another project has taken", async () => {
     const rootPath = await makeProject("moved");
     const { bundle } = await service.openProject(rootPath);
-    await rename(rootPath, `${rootPath}-elsewhere`);
+    const elsewhere = `${rootPath}-elsewhere`;
+    await mkdir(elsewhere);
+    await rename(rootPath, path.join(elsewhere, "moved"));
     await expect(service.saveProject(bundle)).rejects.toThrow("Move it back there");
     await expect(service.writeRecovery(bundle)).rejects.toThrow("no longer at");
     await expect(stat(rootPath)).rejects.toThrow("ENOENT");
