@@ -1,3 +1,4 @@
+import { setTimeout as pause } from "node:timers/promises";
 import { STARTER_VISUAL_THEME } from "@halvane/shared/content/starter/pictures/visual-theme";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { EventCommand } from "@halvane/shared/model/commands";
@@ -27,16 +28,18 @@ async function press(...keys: ("Enter" | "Escape")[]) {
   for (const key of keys) await page.keys(["keyDown", key], ["keyUp", key]);
 }
 
+const click = (selector: string) =>
+  page.evaluate((wanted) => document.querySelector<HTMLElement>(wanted)!.click(), selector);
+
 /** Several times, because not every drawing of the page meets one of the game. */
-const chooseAnItemAgainAndAgain = () =>
-  page.evaluate(async () => {
-    for (let time = 0; time < 5; time += 1) {
-      for (const control of ["[data-tab-id=consumable]", "[data-option-id=item-potion]"]) {
-        document.querySelector<HTMLElement>(control)!.click();
-        await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
-      }
+async function chooseAnItemAgainAndAgain() {
+  for (let time = 0; time < 5; time += 1) {
+    for (const control of ["[data-tab-id=consumable]", "[data-option-id=item-potion]"]) {
+      await click(control);
+      await pause(50);
     }
-  });
+  }
+}
 
 /** How much of the page looks as it did, from 0 to 1. */
 async function shareThatLooksLike(before: PNG): Promise<number> {
@@ -55,7 +58,7 @@ it.skipIf(!hasSafariEngine())("is heard, read and walked in Safari's engine, men
   await page.open(game.url);
   await expect.poll(() => shows(".title-menu")).toBe(true);
   // Not by a key: on a slow line, the browser has forgotten that one was pressed when the game begins.
-  await page.evaluate(() => document.querySelector<HTMLElement>(".title-menu button")!.click());
+  await click(".title-menu button");
   await expect.poll(() => shows("[data-runtime-status=running]")).toBe(true);
 
   await page.evaluate(
@@ -82,7 +85,7 @@ it.skipIf(!hasSafariEngine())("is heard, read and walked in Safari's engine, men
   await chooseAnItemAgainAndAgain();
   await press("Escape", "Escape", "Escape");
   expect(await shows(".runtime-menu")).toBe(false);
-  expect(await shareThatLooksLike(picture)).toBeGreaterThan(0.9);
+  await expect.poll(() => shareThatLooksLike(picture)).toBeGreaterThan(0.9);
 
   const start = await column();
   await page.keys(["keyDown", "ArrowRight"]);
