@@ -22,9 +22,12 @@ const page = findPayloadPage(FOLDER, config.payloadDirectory);
 const userData = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
 mkdirSync(userData, { recursive: true });
 const savesFolder = join(userData, "saves");
-if (!existsSync(savesFolder) && readdirSync(userData).length > 0) requireRoom(userData);
+const isFirstStart = readdirSync(userData).length === 0;
+if (!isFirstStart && !existsSync(savesFolder)) requireRoom(userData);
 app.setPath("userData", userData);
 const files = new KeptFiles(savesFolder);
+// There are no older saves, and the folder tells later starts so.
+if (isFirstStart) files.change([]).catch(() => {});
 // No name leads anywhere, so that nothing, the browser engine included, reaches the network.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
 // What Steam lays over games needs more than the sandbox of the graphics process gives: the window would stay black.

@@ -1,33 +1,78 @@
-import { spawnSync } from "node:child_process";
+import { execFileSync, spawnSync } from "node:child_process";
+import { cp, mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
 import path from "node:path";
 import { pathToFileURL } from "node:url";
-import { expect, it } from "vitest";
+import { expect, it, onTestFinished } from "vitest";
 
-const SHELL = pathToFileURL(path.join(import.meta.dirname, "../../../resources/game-shell/main.mjs")).href;
+const SHELL = path.join(import.meta.dirname, "../../../resources/game-shell");
 const script = (text: string) => `data:text/javascript,${encodeURIComponent(text)}`;
 
 const ELECTRON = script(`
-  export const app = { whenReady: async () => {}, exit: process.exit };
+  export const app = {
+    getPath: () => process.env.APP_DATA,
+    setPath() {},
+    commandLine: { appendSwitch() {} },
+    on() {},
+    requestSingleInstanceLock: () => false,
+    quit: () => clearInterval(open),
+    whenReady: async () => {},
+    exit: process.exit,
+  };
   export const dialog = { showErrorBox: (title, message) => console.log(title, message) };
-  export const [BrowserWindow, ipcMain, Menu] = [];
+  export const ipcMain = { on() {}, handle() {} };
+  export const [BrowserWindow, Menu] = [];
 `);
 const RESOLVE = script(`
   export const resolve = (name, context, next) =>
     name === "electron" ? { url: ${JSON.stringify(ELECTRON)}, shortCircuit: true } : next(name, context);
 `);
 /** As Electron starts an application: it goes on when the script fails. */
-const START = `
-  import { register } from "node:module";
-  register(${JSON.stringify(RESOLVE)});
-  setInterval(() => {}, 1000);
-  import(${JSON.stringify(SHELL)}).catch((error) => process.emit("uncaughtException", error));
-`;
-
-it("a game that lacks some of its files says so and ends", () => {
-  const { stdout, status } = spawnSync(process.execPath, ["--input-type=module", "--eval", START], {
+function start(shell: string, appData = "") {
+  const application = `
+    import { register } from "node:module";
+    register(${JSON.stringify(RESOLVE)});
+    globalThis.open = setInterval(() => {}, 1000);
+    import(${JSON.stringify(pathToFileURL(path.join(shell, "main.mjs")).href)})
+      .catch((error) => process.emit("uncaughtException", error));
+  `;
+  const { stdout, status } = spawnSync(process.execPath, ["--input-type=module", "--eval", application], {
     encoding: "utf8",
     timeout: 60_000,
+    env: { ...process.env, APP_DATA: appData },
   });
+  return { stdout, status };
+}
+
+it("a game that lacks some of its files says so and ends", () => {
+  const { stdout, status } = start(SHELL);
   expect(stdout).toMatch(/^The game can't start .*shell-config\.json/);
   expect(status).toBe(1);
+});
+
+it("starts again and again on a full disk, unless an earlier build may have left saves there", async (context) => {
+  const folder = await mkdtemp(path.join(tmpdir(), "halvane-start-"));
+  onTestFinished(() => rm(folder, { recursive: true }));
+  const shell = path.join(folder, "shell");
+  await cp(SHELL, shell, { recursive: true });
+  await writeFile(path.join(shell, "index.html"), "");
+  await writeFile(path.join(shell, "shell-config.json"), '{ "payloadDirectory": "." }');
+  await writeFile(path.join(shell, "package.json"), '{ "name": "quest" }');
+  const disk = path.join(folder, "disk");
+  await mkdir(disk);
+  try {
+    execFileSync("mount", ["-t", "tmpfs", "-o", "size=400k", "tmpfs", disk], { stdio: "ignore" });
+  } catch {
+    context.skip("needs a small disk");
+  }
+  try {
+    const userData = path.join(disk, "halvane-games/quest");
+    expect(start(shell, disk)).toEqual({ stdout: "", status: 0 });
+    await mkdir(path.join(userData, "browser"));
+    expect(start(shell, disk)).toEqual({ stdout: "", status: 0 });
+    await rm(path.join(userData, "saves"), { recursive: true });
+    expect(start(shell, disk)).toEqual({ stdout: expect.stringContaining("The disk is full"), status: 1 });
+  } finally {
+    execFileSync("umount", [disk]);
+  }
 });
