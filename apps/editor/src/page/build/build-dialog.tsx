@@ -3,6 +3,7 @@ import { failureMessage } from "../../bridge/failure-message";
 import type { BuildResult, DesktopExportSupport } from "../../bridge/operations";
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
+import { FailureNotice } from "../form/failure-notice";
 import { FolderField } from "../form/folder-field";
 import { Modal } from "../form/modal";
 import { useEditorStore } from "../store/editor-store";
@@ -13,7 +14,6 @@ import { howToGetRuntime } from "./runtime-release";
 import { TargetBanner, TargetList, TargetNote } from "./target-choice";
 import { type BuildTarget, isDesktop, TARGETS } from "./targets";
 import "./build.css";
-import { FailureNotice } from "../form/failure-notice";
 
 /** Turns the open project into a game that others can play. */
 export function BuildDialog({ onClose }: { onClose: () => void }) {

@@ -1,12 +1,12 @@
 import { ENGINE_NAME, ENGINE_VERSION } from "@halvane/shared/model/engine";
 import { useState } from "react";
 import verdantCover from "../../assets/cover.png";
+import { FailureNotice } from "../../form/failure-notice";
 import { Icon, type IconName } from "../../form/icon";
 import { createSampleProject, openOtherProject, useProjectRequests } from "../opening/project-requests";
 import { HELP_TOPICS, HelpDialog, type HelpTopic } from "./help-dialogs";
 import { RecentProjects } from "./recent-projects";
 import "./welcome-screen.css";
-import { FailureNotice } from "../../form/failure-notice";
 
 /** Shown while no project is open. */
 export function WelcomeScreen({ onCreate }: { onCreate: () => void }) {

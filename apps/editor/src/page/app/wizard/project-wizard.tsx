@@ -6,6 +6,7 @@ import {
 import { describeValueFault } from "@halvane/shared/model/value-faults";
 import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
+import { FailureNotice } from "../../form/failure-notice";
 import { Modal } from "../../form/modal";
 import { useFrame } from "../../frame/frame-store";
 import { clearRequestError, createProject, useProjectRequests } from "../opening/project-requests";
@@ -15,7 +16,6 @@ import { DisplayStep } from "./display-step";
 import { GameplayStep } from "./gameplay-step";
 import { ProjectStep } from "./project-step";
 import "./project-wizard.css";
-import { FailureNotice } from "../../form/failure-notice";
 
 export interface StepProps {
   options: ProjectCreationOptions;

@@ -1,11 +1,11 @@
 import type { InstalledPlugin } from "@halvane/shared/model/plugins";
 import type { PluginFolderReport } from "../../../bridge/operations";
 import { Button } from "../../form/button";
+import { FailureNotice } from "../../form/failure-notice";
 import { useEditorStore } from "../../store/editor-store";
 import { PluginCard } from "./plugin-card";
 import { usePluginFolders } from "./use-plugin-folders";
 import "./plugin-manager.css";
-import { FailureNotice } from "../../form/failure-notice";
 
 export function PluginManager() {
   const hasProject = useEditorStore((state) => state.openedProject !== null);
