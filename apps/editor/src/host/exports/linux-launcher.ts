@@ -23,7 +23,7 @@ exec "$here/${LINUX_PROGRAM}" "$@"
  */
 const PROCESSORS: Readonly<Record<Processor, { machine: number; instructions: readonly string[] }>> = {
   x64: {
-    machine: 62,
+    machine: 0x3e,
     instructions: [
       "58", //               pop rax                    how many arguments there are
       "48 8d 54 c4 08", //   lea rdx, [rsp+rax*8+8]     the environment lies behind them
@@ -37,7 +37,7 @@ const PROCESSORS: Readonly<Record<Processor, { machine: number; instructions: re
     ],
   },
   arm64: {
-    machine: 183,
+    machine: 0xb7,
     instructions: [
       "e30340f9", // ldr x3, [sp]
       "e26f238b", // add x2, sp, x3, lsl #3
@@ -58,6 +58,11 @@ const ADDRESS = 0x400000;
 const HEADER_BYTES = 64;
 const SEGMENT_BYTES = 56;
 
+/** What a program may do with a part of its memory. */
+const READ = 4;
+const WRITE = 2;
+const RUN = 1;
+
 /**
  * A program that starts the game. File managers open scripts in a text editor, and call programs that may lie anywhere
  * in memory, as the runtime's own does, libraries.
@@ -67,8 +72,15 @@ export function linuxLauncher(processor: Processor): Uint8Array {
   const code = Buffer.from(instructions.join("").replaceAll(" ", ""), "hex");
   const texts = Buffer.from(`/bin/sh\0-c\0${START}\0`);
   const start = HEADER_BYTES + 2 * SEGMENT_BYTES;
-  const bytes = start + code.length + texts.length;
 
+  const file = segment(1, READ | RUN, start + code.length + texts.length);
+  file.writeBigUInt64LE(BigInt(ADDRESS), 16);
+  file.writeBigUInt64LE(0x10000n, 48);
+  const stack = segment(0x6474e551, READ | WRITE, 0);
+  return Buffer.concat([fileHeader(machine, start), file, stack, code, texts]);
+}
+
+function fileHeader(machine: number, start: number): Buffer {
   const header = Buffer.alloc(HEADER_BYTES);
   // 64 bits, the lowest byte first, version 1.
   header.set([0x7f, 0x45, 0x4c, 0x46, 2, 1, 1]);
@@ -80,15 +92,7 @@ export function linuxLauncher(processor: Processor): Uint8Array {
   header.writeUInt16LE(HEADER_BYTES, 52);
   header.writeUInt16LE(SEGMENT_BYTES, 54);
   header.writeUInt16LE(2, 56);
-
-  const READ = 4;
-  const WRITE = 2;
-  const RUN = 1;
-  const file = segment(1, READ | RUN, bytes);
-  file.writeBigUInt64LE(BigInt(ADDRESS), 16);
-  file.writeBigUInt64LE(0x10000n, 48);
-  const stack = segment(0x6474e551, READ | WRITE, 0);
-  return Buffer.concat([header, file, stack, code, texts]);
+  return header;
 }
 
 function segment(kind: number, rights: number, bytes: number): Buffer {
