@@ -1,7 +1,7 @@
 import type { GameMap, HiddenMark } from "../model/maps";
 import type { TileDefinition, Tileset } from "../model/tilesets";
 import { mapIndex } from "./cells";
-import { noteCopy } from "./copied-cells";
+import { CollisionMarks } from "./collision-marks";
 import { roleOf } from "./layers";
 import { isClosed, solidLayers } from "./solid-things";
 import { markOf } from "./tile-marks";
@@ -21,8 +21,7 @@ export function followTiles(map: GameMap, before: Tileset, after: Tileset): Game
   const hiddenBefore = new Map(hiddenMarks.flatMap((mark) => placeOf(mark, map) ?? []));
   const hidden = new Map(hiddenBefore);
   const isOtherPicture = before.assetId !== after.assetId;
-  const written = { start: map.collision.length, end: 0 };
-  let { collision } = map;
+  const marks = new CollisionMarks(map);
   for (const layer of map.layers) {
     // Over people's heads nothing closes a cell.
     if (roleOf(layer) === "foreground") continue;
@@ -31,25 +30,20 @@ export function followTiles(map: GameMap, before: Tileset, after: Tileset): Game
       if (!changed[tileId]) continue;
       const was = map.collision[index]!;
       const mark = isClosed(says, index);
-      if (hiddenBefore.has(index) || was !== isClosed(said, index)) {
-        // Whoever gives tiles the kind that he has marked by hand leaves their cells to them.
-        if (was === mark && (isOtherPicture || hiddenBefore.has(index)))
-          hidden.set(index, hiddenMark(map, index, tileId));
-        else hidden.delete(index);
-        continue;
-      }
-      if (mark === was) continue;
-      if (collision === map.collision) {
-        collision = map.collision.slice();
-        noteCopy(collision, map.collision, written);
-      }
-      collision[index] = mark;
-      written.start = Math.min(written.start, index);
-      written.end = Math.max(written.end, index + 1);
+      const wasHidden = hiddenBefore.has(index);
+      if (!wasHidden && was === isClosed(said, index)) marks.set(index, mark);
+      // Whoever gives tiles the kind that he has marked by hand leaves their cells to them.
+      else if (was === mark && (isOtherPicture || wasHidden)) {
+        hidden.set(index, hiddenMark(map, index, tileId));
+      } else hidden.delete(index);
     }
   }
-  if (collision === map.collision && hidden.size === 0 && hiddenMarks.length === 0) return map;
-  return { ...record, collision, ...(hidden.size > 0 && { hiddenMarks: [...hidden.values()] }) };
+  if (marks.cells === map.collision && hidden.size === 0 && hiddenMarks.length === 0) return map;
+  return {
+    ...record,
+    collision: marks.cells,
+    ...(hidden.size > 0 && { hiddenMarks: [...hidden.values()] }),
+  };
 }
 
 /** Resizing moves the cells of a map. */

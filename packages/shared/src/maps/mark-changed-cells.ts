@@ -1,7 +1,8 @@
 import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import { copyCells, EMPTY_TILE } from "./cells";
-import { type CellRange, differingRange, noteCopy } from "./copied-cells";
+import { CollisionMarks } from "./collision-marks";
+import { type CellRange, differingRange } from "./copied-cells";
 import { hasChanged, isClosed, isVoid, OPEN_PART, solidityOf, solidLayers } from "./solid-things";
 
 /**
@@ -17,30 +18,21 @@ export function markChangedCells(
 ): GameMap {
   const stood = solidLayers(before, tileset);
   const standing = solidLayers(after, tileset);
-  const written = { start: after.collision.length, end: 0 };
-  let { collision } = after;
+  const marks = new CollisionMarks(after, copy);
   for (const { id, data, solidities } of stood) {
     const tiles = after.layers.find((layer) => layer.id === id)?.data ?? [];
     const { start, end } = tiles.length === data.length ? differingRange(data, tiles) : wholeOf(data);
     for (let index = start; index < end; index += 1) {
       if (data[index] === (tiles[index] ?? EMPTY_TILE)) continue;
-      const isBlocked = collision[index]!;
+      const isBlocked = marks.cells[index]!;
       const was = isBlocked && isVoid(stood, index) ? OPEN_PART : solidityOf(data[index], solidities);
       const is = solidityOf(tiles[index], solidities);
       if (!hasChanged(was, is)) continue;
       // An open part takes the mark of its house along, and leaves a door that somebody has opened.
-      const mark = (isBlocked || was > OPEN_PART || is > OPEN_PART) && isClosed(standing, index);
-      if (mark === isBlocked) continue;
-      if (collision === after.collision) {
-        collision = copy(collision, after.width * after.height, false);
-        noteCopy(collision, after.collision, written);
-      }
-      collision[index] = mark;
-      written.start = Math.min(written.start, index);
-      written.end = Math.max(written.end, index + 1);
+      marks.set(index, (isBlocked || was > OPEN_PART || is > OPEN_PART) && isClosed(standing, index));
     }
   }
-  return collision === after.collision ? after : { ...after, collision };
+  return marks.cells === after.collision ? after : { ...after, collision: marks.cells };
 }
 
 const wholeOf = (cells: readonly unknown[]): CellRange => ({ start: 0, end: cells.length });

@@ -1,0 +1,31 @@
+import type { GameMap } from "../model/maps";
+import { copyCells } from "./cells";
+import { type CellRange, noteCopy } from "./copied-cells";
+
+/** A map's collision while some of its marks change. The list is copied once the first of them does. */
+export class CollisionMarks {
+  /** The map's own list until then. */
+  cells: boolean[];
+  readonly #map: GameMap;
+  readonly #copy: typeof copyCells;
+  readonly #written: CellRange;
+
+  constructor(map: GameMap, copy = copyCells) {
+    this.cells = map.collision;
+    this.#map = map;
+    this.#copy = copy;
+    this.#written = { start: map.collision.length, end: 0 };
+  }
+
+  set(index: number, isClosed: boolean): void {
+    if (this.cells[index] === isClosed) return;
+    const { width, height, collision } = this.#map;
+    if (this.cells === collision) {
+      this.cells = this.#copy(collision, width * height, false);
+      noteCopy(this.cells, collision, this.#written);
+    }
+    this.cells[index] = isClosed;
+    this.#written.start = Math.min(this.#written.start, index);
+    this.#written.end = Math.max(this.#written.end, index + 1);
+  }
+}
