@@ -79,6 +79,31 @@ it("takes unsaved work along when its folder is opened at another place", async 
   expect(await savedName(moved)).toBe("Saved");
 });
 
+it("keeps unsaved work in a folder that got another name, for whoever opens it after a crash", async () => {
+  const [earlierCopy, moved] = [path.join(folder, "a copy"), path.join(folder, "moved")];
+  await cp(place, earlierCopy, { recursive: true, preserveTimestamps: true });
+  await service.writeRecovery(renamed("Before"), place);
+  await rename(place, moved);
+  await service.writeRecovery(renamed("After"), place);
+  await service.writeRecovery(renamed("Later"), place);
+  await expect(service.saveProject(renamed("Later"), place)).rejects.toThrow('folder is called "moved" now');
+
+  const next = new ProjectService();
+  expect((await next.openProject(earlierCopy)).recoveryAvailable).toBe(false);
+  expect((await next.openProject(moved)).recovery).toMatchObject({ savedSince: false, others: 0 });
+  expect((await next.restoreRecovery()).manifest.projectName).toBe("Later");
+  await next.discardRecovery();
+  await next.end();
+
+  // Whoever gives it its old name again goes on there, and what he saves is offered to nobody.
+  await service.writeRecovery(renamed("Later"), place);
+  await rename(moved, place);
+  await service.writeRecovery(renamed("Last"), place);
+  await service.saveProject(renamed("Last"), place);
+  await service.end();
+  expect((await new ProjectService().openProject(place)).recoveryAvailable).toBe(false);
+});
+
 it("tells why a disk takes no work, and goes on with it in a copy of the folder", async () => {
   await service.end();
   const own = path.join(place, ".halvane");

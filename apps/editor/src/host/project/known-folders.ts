@@ -103,13 +103,26 @@ export class KnownFolders {
     }
   }
 
-  /** For a folder that has only got another name. */
+  /** Where the folder lies now that was opened at a place, if it has only got another name. */
+  async follow(openedAt: string): Promise<string> {
+    const newName = (await pathExists(openedAt)) ? undefined : await this.#nameNow(openedAt);
+    if (newName === undefined) return openedAt;
+    const rootPath = path.join(path.dirname(openedAt), newName);
+    this.#marks.set(rootPath, this.#marks.get(openedAt)!);
+    return rootPath;
+  }
+
+  /** For a folder that has only got another name. A copy of it has the mark, too, but a newer one. */
   async #nameNow(rootPath: string): Promise<string | undefined> {
+    const mark = this.#marks.get(rootPath);
+    if (mark === undefined) return undefined;
     const parent = path.dirname(rootPath);
-    for (const { name } of await listFolder(parent).catch(() => [])) {
-      if (await this.isMarked(rootPath, path.join(parent, name))) return name;
-    }
-    return undefined;
+    const marked = (await listFolder(parent).catch(() => [])).map(async ({ name }) => {
+      const found = await stat(path.join(parent, name, mark)).catch(() => undefined);
+      return found ? [{ name, since: found.ctimeMs }] : [];
+    });
+    const [oldest] = (await Promise.all(marked)).flat().sort((one, other) => one.since - other.since);
+    return oldest?.name;
   }
 
   /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */

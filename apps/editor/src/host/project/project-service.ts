@@ -331,12 +331,22 @@ export class ProjectService {
     projectId?: string,
   ): Promise<void> {
     const project = this.#projectMeant(projectId, expectedRootPath, true);
-    await this.#change(project, async () => {
-      const copy = this.#recoveryCopyIn(project.rootPath);
-      await change(copy, project);
-      // The page has left this project; another editor may offer its changes.
-      if (project.rootPath !== this.#current?.rootPath) await copy.release();
+    await this.#inTurn(project.rootPath, async () => {
+      // Nothing else goes along with a renamed folder until its author opens it there, and the editor may crash before.
+      const rootPath = await this.#folders.follow(project.rootPath);
+      if (rootPath !== project.rootPath) await this.#moveRecoveryCopy(project.rootPath, rootPath);
+      await this.#changeNow({ ...project, rootPath }, async () => {
+        const copy = this.#recoveryCopyIn(rootPath);
+        await change(copy, project);
+        // The page has left this project; another editor may offer its changes.
+        if (rootPath !== this.#current?.rootPath) await copy.release();
+      });
     });
+  }
+
+  async #moveRecoveryCopy(from: string, to: string): Promise<void> {
+    const moved = await this.#recoveryCopyIn(from).follow(to);
+    if (!this.#recoveryCopies.has(to)) this.#recoveryCopies.set(to, moved);
   }
 
   async #forgetRecoveryCopy({ rootPath }: CurrentProject): Promise<void> {
@@ -367,16 +377,21 @@ export class ProjectService {
     return turns.run(work);
   }
 
-  /** Runs a change when its turn comes, unless another folder has come to the project's place meanwhile. */
-  #change<Result>({ rootPath, known }: CurrentProject, change: () => Promise<Result>): Promise<Result> {
-    return this.#inTurn(rootPath, async () => {
-      await this.#folders.refuseOtherProject(rootPath, known.id);
-      return aloneInProject(rootPath, async () => {
-        await this.#folders.refuseOtherCopy(rootPath);
-        await restoreIndexName(rootPath, known.id);
-        return change();
-      }).catch((failure) => this.#folders.tellWayOut(rootPath, failure));
-    });
+  #change<Result>(project: CurrentProject, change: () => Promise<Result>): Promise<Result> {
+    return this.#inTurn(project.rootPath, () => this.#changeNow(project, change));
+  }
+
+  /** Runs a change whose turn has come, unless another folder has come to the project's place meanwhile. */
+  async #changeNow<Result>(
+    { rootPath, known }: CurrentProject,
+    change: () => Promise<Result>,
+  ): Promise<Result> {
+    await this.#folders.refuseOtherProject(rootPath, known.id);
+    return aloneInProject(rootPath, async () => {
+      await this.#folders.refuseOtherCopy(rootPath);
+      await restoreIndexName(rootPath, known.id);
+      return change();
+    }).catch((failure) => this.#folders.tellWayOut(rootPath, failure));
   }
 
   /** The open project, or the one before, if its folder and its id are those that the page sends along. */

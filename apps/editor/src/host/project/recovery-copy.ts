@@ -75,7 +75,7 @@ interface FoundCopy {
  */
 export class RecoveryCopy {
   readonly #rootPath: string;
-  readonly #id = randomUUID();
+  readonly #id: string;
   readonly #sharedFolder: string;
   readonly #folder: string;
   readonly #path: string;
@@ -90,8 +90,9 @@ export class RecoveryCopy {
   #losses: string[] = [];
   readonly #writtenParts = new WeakMap<object, string>();
 
-  constructor(rootPath: string) {
+  constructor(rootPath: string, id: string = randomUUID()) {
     this.#rootPath = rootPath;
+    this.#id = id;
     this.#sharedFolder = path.join(rootPath, RECOVERY_FOLDER);
     this.#folder = path.join(this.#sharedFolder, this.#id);
     this.#path = path.join(this.#folder, COPY_NAME);
@@ -207,6 +208,12 @@ export class RecoveryCopy {
       await flushFolder(this.#sharedFolder);
     }
     await this.release();
+  }
+
+  /** The same copy, in a folder that has got another name. */
+  async follow(rootPath: string): Promise<RecoveryCopy> {
+    await this.release(rootPath);
+    return new RecoveryCopy(rootPath, this.#id);
   }
 
   /** The copy stays, for whoever opens the project next. Its folder may have moved. */
