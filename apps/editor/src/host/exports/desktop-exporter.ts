@@ -24,6 +24,7 @@ import { gatherGamePayload, writeGamePayload } from "./game-payload";
 import { patchInfoPlist } from "./info-plist";
 import { linuxLauncher } from "./linux-launcher";
 import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
+import type { Processor } from "./program-processor";
 import { readmeText } from "./readme-text";
 import { sealMacApplication } from "./seal-mac-application";
 import { validateForBuild } from "./validate-for-build";
@@ -86,16 +87,7 @@ export class DesktopExporter {
       await writeGamePayload(bundle, payload, path.join(folder, plan.payloadDirectory), options, work);
       warnings.push(...(await this.#patchBundleMetadata(plan, folder)));
       await writeNewFile(path.join(folder, README_NAME), readmeText(plan, bundle, firstStart));
-      if (platform === "linux") {
-        await writeNewFile(path.join(folder, plan.launcherPath), linuxLauncher(processor ?? "x64"));
-      }
-      warnings.push(...(await this.#applyExecutableBits(plan, folder)));
-      if (platform === "macos") {
-        warnings.push(...(await sealMacApplication(path.join(folder, plan.launcherPath))));
-      }
-      if (!(await pathExists(path.join(folder, plan.launcherPath)))) {
-        throw new Error(`Build verification failed: ${plan.launcherPath} was not produced.`);
-      }
+      warnings.push(...(await this.#makeStartable(plan, folder, processor)));
       return writeBuildManifest(folder, { bundle, target: platform, developmentBuild }, work);
     });
     return {
@@ -153,6 +145,22 @@ export class DesktopExporter {
       } else {
         warnings.push(`${patch.path} was not in the runtime, so its bundle name was left as Electron's.`);
       }
+    }
+    return warnings;
+  }
+
+  /** Does what the game's system asks of programs, once everything else is there. Answers warnings. */
+  async #makeStartable(
+    plan: DesktopPackagePlan,
+    folder: string,
+    processor: Processor | undefined,
+  ): Promise<string[]> {
+    const launcher = path.join(folder, plan.launcherPath);
+    if (plan.platform === "linux") await writeNewFile(launcher, linuxLauncher(processor ?? "x64"));
+    const warnings = await this.#applyExecutableBits(plan, folder);
+    if (plan.platform === "macos") warnings.push(...(await sealMacApplication(launcher)));
+    if (!(await pathExists(launcher))) {
+      throw new Error(`Build verification failed: ${plan.launcherPath} was not produced.`);
     }
     return warnings;
   }

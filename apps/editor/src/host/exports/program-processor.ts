@@ -5,9 +5,9 @@ export type Processor = "x64" | "arm64";
 const HEAD_BYTES = 4096;
 
 /** The numbers that each system's programs have for processors. */
-const LINUX: Record<number, Processor> = { 0x3e: "x64", 0xb7: "arm64" };
-const MACOS: Record<number, Processor> = { 0x01000007: "x64", 0x0100000c: "arm64" };
-const WINDOWS: Record<number, Processor> = { 0x8664: "x64", 0xaa64: "arm64" };
+const LINUX: Record<number, Processor> = { 62: "x64", 183: "arm64" };
+const MACOS: Record<number, Processor> = { 16777223: "x64", 16777228: "arm64" };
+const WINDOWS: Record<number, Processor> = { 34404: "x64", 43620: "arm64" };
 
 /** Which processor a program is made for, as its first bytes tell. Nothing for scripts, and for what runs on several. */
 export async function processorOf(program: string): Promise<Processor | undefined> {

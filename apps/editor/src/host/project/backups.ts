@@ -61,10 +61,12 @@ const NOTES = {
       "It holds the project as it was, and stays until you delete it.\n",
   },
 } as const;
-type Reason = keyof typeof NOTES;
+
+/** Why a backup has to outlast those of later saves. */
+export type BackupReason = keyof typeof NOTES;
 
 /** Copies the project's data and assets; of the earlier backups the newest stay. */
-export async function createBackup(rootPath: string, reason: Reason): Promise<BackupResult> {
+export async function createBackup(rootPath: string, reason: BackupReason): Promise<BackupResult> {
   await finishInterruptedReplacements(rootPath);
   const backup = await planBackup(rootPath, [], [reason]);
   await replaceFilesTogether(rootPath, [backup.entry]);
@@ -78,14 +80,11 @@ interface PlannedBackup {
   entry: NewEntry;
 }
 
-/**
- * `replacedFiles` are those that move into place in the same step as the backup; `reasons` tell why it has to outlast
- * those of later saves.
- */
+/** `replacedFiles` are those that move into place in the same step as the backup. */
 export async function planBackup(
   rootPath: string,
   replacedFiles: readonly string[],
-  reasons: readonly Reason[] = [],
+  reasons: readonly BackupReason[] = [],
 ): Promise<PlannedBackup> {
   const createdAt = await unusedTime(path.join(rootPath, BACKUPS_RELATIVE_PATH));
   const relativePath = `${BACKUPS_RELATIVE_PATH}/${stampOf(createdAt)}`;
@@ -126,7 +125,7 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
       folders.map(({ name }) => name),
       newestName,
     );
-    const noted = (reason: Reason) => withNote(backupsPath, names, reason);
+    const noted = (reason: BackupReason) => withNote(backupsPath, names, reason);
     const replacedWork = [...(await noted("genre pack")), ...(await noted("migration"))];
     const [madeByHand, asOpened] = [await noted("by hand"), await noted("as opened")];
     const ofSaves = names.filter((name) => ![...replacedWork, ...madeByHand, ...asOpened].includes(name));
@@ -155,7 +154,11 @@ function newestFirst(names: readonly string[], latest: string): string[] {
   return [...stamps.filter((name) => name <= latest), ...stamps.filter((name) => name > latest)];
 }
 
-async function withNote(backupsPath: string, names: readonly string[], reason: Reason): Promise<string[]> {
+async function withNote(
+  backupsPath: string,
+  names: readonly string[],
+  reason: BackupReason,
+): Promise<string[]> {
   const { file } = NOTES[reason];
   const noted = await Promise.all(names.map((name) => pathExists(path.join(backupsPath, name, file))));
   return names.filter((_, index) => noted[index]);

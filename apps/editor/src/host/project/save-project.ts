@@ -10,7 +10,7 @@ import {
   newJsonFile,
   replaceFilesTogether,
 } from "../files/replace-files-together";
-import { planBackup, pruneBackups } from "./backups";
+import { type BackupReason, planBackup, pruneBackups } from "./backups";
 import { joinIndex, withoutTime } from "./join-index";
 import { type LastSave, lastSaveEntry, readLastSave } from "./last-save";
 import { findMapFiles } from "./map-files";
@@ -54,16 +54,16 @@ export async function saveProject(
   await written.look(rootPath);
   const plan = await planSave(rootPath, saved, written);
   const hasOthersWork = plan.replaced.length + plan.damaged.length > 0;
+  const reasons: BackupReason[] = [];
+  if (isFirst) reasons.push("as opened");
+  if (hasOthersWork) reasons.push("other program");
   const replacesOldState = await pathExists(path.join(rootPath, PROJECT_FILENAME));
   const backup =
     keepsBackup && replacesOldState
       ? await planBackup(
           rootPath,
           plan.files.map((file) => file.path),
-          [
-            ...(isFirst ? (["as opened"] as const) : []),
-            ...(hasOthersWork ? (["other program"] as const) : []),
-          ],
+          reasons,
         )
       : undefined;
   const watched = written.watch(plan.files, saved, plan.index);
