@@ -25,7 +25,7 @@ interface LoopSection {
   duration?: number;
 }
 
-const DEFAULT_MUSIC_VOLUME = 0.55;
+export const DEFAULT_MUSIC_VOLUME = 0.55;
 
 /** Sounds that are played once; music and ambience bring their level in their plan. */
 const EFFECT_CATEGORIES: ReadonlySet<AudioEntryCategory> = new Set<AudioEntryCategory>([

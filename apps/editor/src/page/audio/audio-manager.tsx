@@ -1,16 +1,16 @@
 import type { AudioEntry } from "@halvane/shared/model/audio";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { listBox, listBoxEntry } from "../form/list-box";
-import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
 import { AudioForm, type EditAudio } from "./audio-form";
 import { AudioWaveform } from "./audio-waveform";
 import { importAudio } from "./import-audio";
 import { PreviewPlayer } from "./preview-player";
+import { changeSettings, settingsOfAll } from "./sound-and-file";
 import "./audio-manager.css";
 
 const ROW_PIXELS = 40;
@@ -19,7 +19,9 @@ const LIST_PADDING = 8;
 const select = (id: string) => openTool("audio", id);
 
 export function AudioManager() {
-  const entries = useEditorStore((state) => state.openedProject?.bundle.audio);
+  const assets = useEditorStore((state) => state.openedProject?.bundle.assets);
+  const audio = useEditorStore((state) => state.openedProject?.bundle.audio);
+  const entries = useMemo(() => assets && audio && settingsOfAll(assets, audio), [assets, audio]);
   const chosenId = useOpenedRecord("audio");
   if (!entries) return <p className="empty-state">No project is open.</p>;
   const selectedId = chosenId ?? entries[0]?.id;
@@ -105,8 +107,7 @@ function EntryDetails({ entry }: { entry: AudioEntry }) {
   const dataUrl = useFile(asset?.path);
   const [decodedDuration, setDecodedDuration] = useState<number>();
   const duration = decodedDuration ?? asset?.metadata.durationSeconds;
-  const edit: EditAudio = (label, change, slider) =>
-    editRecord("audio", entry.id, label, change, slider && `${slider}-${entry.id}`);
+  const edit: EditAudio = (label, change, slider) => changeSettings(label, entry, change, slider);
   return (
     <section className="audio-details stack">
       <AudioWaveform

@@ -6,6 +6,7 @@ import type { ImportedAssetFile } from "../../bridge/operations";
 import { chooseFiles, lookInto, whatStays } from "../assets/import-assets";
 import { useEditorStore } from "../store/editor-store";
 import { refuseUnplayable } from "./refuse-unplayable";
+import { newSettings } from "./sound-and-file";
 
 const store = useEditorStore.getState;
 
@@ -56,22 +57,8 @@ function addEntries(files: readonly ImportedAssetFile[], category: "music" | "so
         assets.push(asset);
       }
       if (asset.type !== "audio") continue;
-      audio.push({
-        id: createId("audio"),
-        name: file.name,
-        assetId: asset.id,
-        category: category === "music" ? "music" : "sound",
-        volume: 0.8,
-        pitch: 1,
-        pan: 0,
-        loop: category === "music",
-        loopStart: 0,
-        loopEnd: 0,
-        fadeInMs: 0,
-        fadeOutMs: 0,
-        tags: [],
-        notes: "Imported audio",
-      });
+      const kind = category === "music" ? category : "sound";
+      audio.push(newSettings(createId("audio"), asset, kind, 0.8));
     }
   });
 }

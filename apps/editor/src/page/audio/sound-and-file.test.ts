@@ -1,8 +1,9 @@
+import { resolveMusicTrackPlan } from "@halvane/runtime/sound/music-plan";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import { undo } from "../app/undo-and-redo";
 import { useEditorStore } from "../store/editor-store";
-import { changeKind, renameSound } from "./sound-and-file";
+import { changeKind, changeSettings, renameSound, settingsOfAll } from "./sound-and-file";
 
 const store = useEditorStore.getState;
 
@@ -36,4 +37,24 @@ it.each([
     kind,
     category,
   ]);
+});
+
+it("lists a song that came in among tilesets as it plays, and moves it to the music once it is changed", () => {
+  const bundle = createSmallProject();
+  const song = { ...bundle.assets.find(({ category }) => category === "music")!, id: "asset-song" };
+  bundle.assets.push({ ...song, category: "tilesets" });
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const listed = () => {
+    const { assets, audio } = store().openedProject!.bundle;
+    return settingsOfAll(assets, audio).filter(({ assetId }) => assetId === song.id);
+  };
+  const category = () => store().openedProject!.bundle.assets.find(({ id }) => id === song.id)!.category;
+
+  const { volume } = resolveMusicTrackPlan(bundle, song.id);
+  expect(listed()).toMatchObject([{ category: "music", volume, loop: true }]);
+  for (const louder of [0.6, 0.7]) changeSettings("Louder", listed()[0]!, { volume: louder }, "volume");
+  expect([listed(), category()]).toMatchObject([[{ volume: 0.7 }], "music"]);
+  expect(resolveMusicTrackPlan(store().openedProject!.bundle, song.id).volume).toBe(0.7);
+  undo();
+  expect([listed(), category()]).toMatchObject([[{ volume }], "tilesets"]);
 });

@@ -1,6 +1,59 @@
+import { DEFAULT_MUSIC_VOLUME } from "@halvane/runtime/sound/music-plan";
 import type { Asset, AssetCategory } from "@halvane/shared/model/assets";
 import type { AudioEntry } from "@halvane/shared/model/audio";
 import { useEditorStore } from "../store/editor-store";
+
+export function newSettings(
+  id: string,
+  { id: assetId, name }: Asset,
+  category: AudioEntry["category"],
+  volume: number,
+): AudioEntry {
+  return {
+    id,
+    name,
+    assetId,
+    category,
+    volume,
+    pitch: 1,
+    pan: 0,
+    loop: fileCategory(category) !== "sounds",
+    loopStart: 0,
+    loopEnd: 0,
+    fadeInMs: 0,
+    fadeOutMs: 0,
+    tags: [],
+    notes: "Imported audio",
+  };
+}
+
+/**
+ * The settings of every sound. One that came in by the Asset Manager has none until the author changes something: it is
+ * listed as the game plays it meanwhile, and its file then leaves the pictures that it came with.
+ */
+export function settingsOfAll(assets: readonly Asset[], audio: readonly AudioEntry[]): AudioEntry[] {
+  const known = new Set(audio.map(({ assetId }) => assetId));
+  const others = assets.filter(({ id, type }) => type === "audio" && !known.has(id));
+  return [
+    ...audio,
+    ...others.map((file) => {
+      const id = `audio-${file.id}`;
+      if (file.category === "sounds") return newSettings(id, file, "sound", 1);
+      const category = file.category === "ambience" ? file.category : "music";
+      return newSettings(id, file, category, DEFAULT_MUSIC_VOLUME);
+    }),
+  ];
+}
+
+/** Steps of one slider are undone together. */
+export function changeSettings(
+  label: string,
+  entry: AudioEntry,
+  change: Partial<AudioEntry>,
+  slider?: string,
+): void {
+  editBoth(label, entry, change, {}, slider && `${slider}-${entry.id}`);
+}
 
 /** The file of a sound and its settings get one name, by which it is found wherever sounds are chosen. */
 export function renameSound(label: string, renamed: Asset | AudioEntry, name: string): void {
@@ -22,6 +75,7 @@ function editBoth(
   edited: Asset | AudioEntry,
   ofSettings: Partial<AudioEntry>,
   ofFile: Partial<Asset>,
+  groupKey?: string,
 ): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   if (!openedProject) return;
@@ -29,8 +83,16 @@ function editBoth(
   const fileId = "assetId" in edited ? edited.assetId : edited.id;
   const file = assets.findIndex(({ id }) => id === fileId);
   const settings = audio.findIndex(({ id, assetId }) => id === edited.id || assetId === edited.id);
-  mutateBundle(label, (bundle) => {
-    if (file >= 0) Object.assign(bundle.assets[file]!, ofFile);
-    if (settings >= 0) Object.assign(bundle.audio[settings]!, ofSettings);
-  });
+  mutateBundle(
+    label,
+    (bundle) => {
+      if (settings >= 0) Object.assign(bundle.audio[settings]!, ofSettings);
+      else if (file >= 0 && "assetId" in edited) {
+        bundle.audio.push({ ...edited, ...ofSettings });
+        bundle.assets[file]!.category = fileCategory(edited.category);
+      }
+      if (file >= 0) Object.assign(bundle.assets[file]!, ofFile);
+    },
+    groupKey,
+  );
 }
