@@ -12,6 +12,8 @@ const INSTALLER = `
   const { appendFileSync, existsSync, mkdirSync, writeFileSync } = require("node:fs");
   process.chdir(__dirname);
   appendFileSync("runs", "+");
+  const { ELECTRON_GET_USE_PROXY, HTTPS_PROXY } = process.env;
+  writeFileSync("proxy", String(ELECTRON_GET_USE_PROXY && HTTPS_PROXY));
   if (!existsSync("network")) process.exit(1);
   mkdirSync("dist");
   writeFileSync("dist/electron", "");
@@ -28,7 +30,10 @@ beforeEach(() => {
   writeFileSync(join(folder, "install.js"), INSTALLER);
   writeFileSync(join(folder, "runs"), "");
 });
-afterEach(() => Object.defineProperty(process.versions, "node", NODE));
+afterEach(() => {
+  vi.unstubAllEnvs();
+  Object.defineProperty(process.versions, "node", NODE);
+});
 
 it("is downloaded once, and after a failure the next day", async () => {
   expect(await findElectron(folder)).toBeUndefined();
@@ -55,9 +60,17 @@ it("is tried again at once where no browser could show the window instead", asyn
   vi.stubEnv("HALVANE_BROWSER", join(folder, "none"));
   await findElectron(folder);
   await findElectron(folder);
-  vi.unstubAllEnvs();
   expect(runs()).toBe(2);
 });
+
+it.each(["HTTPS_PROXY", "npm_config_https_proxy", "npm_config_proxy"])(
+  "comes through the proxy that npm uses, told by %s",
+  async (name) => {
+    vi.stubEnv(name, "http://proxy.test");
+    await findElectron(folder);
+    expect(readFileSync(join(folder, "proxy"), "utf8")).toBe("http://proxy.test");
+  },
+);
 
 it("is left alone by a Node that can't install it", async () => {
   Object.defineProperty(process.versions, "node", { ...NODE, value: "20.19.0" });

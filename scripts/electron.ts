@@ -41,13 +41,24 @@ function mayChange(folder: string): boolean {
   }
 }
 
+/** With the proxy that npm has been told of, if any: the installer would not ask for one by itself. */
+function installerEnvironment(): NodeJS.ProcessEnv {
+  const { npm_config_https_proxy, npm_config_proxy } = process.env;
+  const proxy = npm_config_https_proxy || npm_config_proxy;
+  return { ...process.env, ELECTRON_GET_USE_PROXY: "1", ...(proxy && { HTTPS_PROXY: proxy }) };
+}
+
 async function download(folder: string): Promise<void> {
   // The start that this one has waited for may have done it.
   if (installedProgram(folder)) return;
   console.log("Downloading Electron (120 MB) …");
   // Without its stack, a failure is one line.
   const args = ["--stack-trace-limit=0", join(folder, "install.js")];
-  const { error } = spawnSync(process.execPath, args, { stdio: "inherit", timeout: DOWNLOAD_LIMIT_MS });
+  const { error } = spawnSync(process.execPath, args, {
+    stdio: "inherit",
+    timeout: DOWNLOAD_LIMIT_MS,
+    env: installerEnvironment(),
+  });
   if (installedProgram(folder)) return;
   // A full disk has no room for half of it.
   rmSync(join(folder, "dist"), { recursive: true, force: true });
