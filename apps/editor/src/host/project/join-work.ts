@@ -30,9 +30,9 @@ export function joinWork<Work>(
 
 type Parts = Map<unknown, unknown>;
 
-/** Answers nothing for what can't be taken apart. */
+/** Answers nothing for what can't be taken apart. Among translations, "id" is Indonesian. */
 function partsOf(value: unknown): Parts | undefined {
-  if (isRecord(value)) return value.id === undefined ? new Map(Object.entries(value)) : undefined;
+  if (isRecord(value)) return typeof value.id === "string" ? undefined : new Map(Object.entries(value));
   if (!Array.isArray(value)) return undefined;
   const parts = new Map(value.map((entry) => [Object(entry).id, entry]));
   return parts.size === value.length && !parts.has(undefined) ? parts : undefined;

@@ -366,13 +366,15 @@ it("puts unsaved work into what others have made of the project, and names what 
   unsaved.database.items[0]!.name = "Ada's";
   unsaved.maps[0]!.name = "Ada's";
   unsaved.manifest.developer = "Ada";
+  const indonesian = (game: Record<string, string>) => ({ id: { name: "Bahasa Indonesia", game, ui: {} } });
+  unsaved.locales = indonesian({ Bye: "Dah" });
   await ada.editor.writeRecovery(unsaved, ada.rootPath);
   await ben.save((bundle) => {
     bundle.database.items[0]!.name = "Ben's";
     bundle.database.items[1]!.name = "Ben's";
     bundle.maps[1]!.name = "Ben's";
     bundle.manifest.gameTitle = "Ben's";
-    bundle.locales = { de: { name: "Deutsch", game: { Hello: "Hallo" }, ui: {} } };
+    bundle.locales = indonesian({ Hello: "Halo" });
   });
   ben.share();
   ada.git("pull", "-q");
@@ -382,12 +384,13 @@ it("puts unsaved work into what others have made of the project, and names what 
     expect(ada.bundle.database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);
     expect(ada.mapNames).toEqual(["Ada's", "Ben's"]);
     expect(ada.bundle.manifest).toMatchObject({ developer: "Ada", gameTitle: "Ben's" });
-    expect(ada.bundle.locales).toEqual(ben.bundle.locales);
+    expect(ada.bundle.locales).toEqual(indonesian({ Bye: "Dah", Hello: "Halo" }));
     await ada.editor.writeRecovery(ada.bundle, ada.rootPath);
   }
   expect(await ada.save()).toContain(`changed "Ben's" in data/items.json. Yours`);
   expect(ada.git("diff", "--name-only").trim().split("\n")).toEqual([
     "data/items.json",
+    "data/locales.json",
     `maps/${ada.bundle.maps[0]!.id}.json`,
     "project.halv",
   ]);
