@@ -5,6 +5,7 @@ import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { inPlainWords } from "../files/plain-words";
 import { withFilesAtHand } from "../handlers/files-at-hand";
 import { EditorClaim } from "../project/editor-claim";
 import { ProjectService } from "../project/project-service";
@@ -22,28 +23,39 @@ const READ_ALONE = constants.O_RDONLY | 0x10000000;
 /** Elsewhere nobody is kept from replacing what others read. */
 const onWindows = it.runIf(process.platform === "win32");
 
-onWindows(
-  "saves a map that another program is reading as soon as it lets go, and names one that stays locked",
-  async () => {
+onWindows.each([
+  ["reads", constants.O_RDONLY],
+  ["lets nobody else read", READ_ALONE],
+])(
+  "saves what another program %s as soon as it lets go, and names what stays in use",
+  async (_how, flags) => {
     const bundle = createSmallProject();
     await saveProject(rootPath, bundle, { backup: false });
     const service = new ProjectService();
     await service.openProject(rootPath);
     const [map] = bundle.maps;
     const renamed = (name: string) => ({ ...bundle, maps: [{ ...map!, name }, ...bundle.maps.slice(1)] });
-    const hold = () => open(path.join(rootPath, "maps", `${map!.id}.json`));
+    const savedName = async () => (await new ProjectService().openProject(rootPath)).bundle.maps[0]!.name;
+    const mapFile = path.join(rootPath, "maps", `${map!.id}.json`);
+    const picture = path.join(rootPath, "assets/hero.png");
+    await mkdir(path.dirname(picture));
+    await writeFile(picture, "hero");
 
-    const held = await hold();
+    const held = await Promise.all([mapFile, picture].map((file) => open(file, flags)));
     const saving = service.saveProject(renamed("Moor"));
     await wait(1000);
-    await held.close();
+    for (const file of held) await file.close();
     await saving;
+    expect(await savedName()).toBe("Moor");
 
-    const locked = await hold();
-    await expect(service.saveProject(renamed("Fen"))).rejects.toThrow(`${map!.id}.json`);
+    const locked = await open(mapFile, flags);
+    const refused = String(await service.saveProject(renamed("Fen")).catch(inPlainWords));
+    expect(refused).toContain(mapFile);
+    expect(refused).toContain("in use by another program");
     await locked.close();
+    expect(await savedName()).toBe("Moor");
     await service.saveProject(renamed("Heath"));
-    expect((await new ProjectService().openProject(rootPath)).bundle.maps[0]!.name).toBe("Heath");
+    expect(await savedName()).toBe("Heath");
   },
 );
 

@@ -1,6 +1,6 @@
-import { execFileSync, spawn } from "node:child_process";
+import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { mkdir, mkdtemp, readdir, rm, stat, writeFile } from "node:fs/promises";
+import { mkdtemp, readdir, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createInterface } from "node:readline";
@@ -8,6 +8,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { pathToFileURL } from "node:url";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { KeptFiles } from "../../../resources/game-shell/kept-files.mjs";
+import { fillUp, mountSmallDisk, runPrivileged } from "../fixtures/small-disk";
 
 /** Set it higher to look for a fault that shows rarely. */
 const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
@@ -76,25 +77,17 @@ it(
 it(
   "and so it has when the disk is full",
   async (context) => {
-    const disk = path.join(folder, "disk");
-    await mkdir(disk);
-    try {
-      execFileSync("mount", ["-t", "tmpfs", "-o", "size=400k", "tmpfs", disk], { stdio: "ignore" });
-    } catch {
-      context.skip("needs a small disk");
-    }
+    const disk = await mountSmallDisk(context, folder, "400k");
     try {
       const saves = path.join(disk, "saves");
       await expectNothingLost(saves, async (round) => {
         if (round === 0) return;
-        const filler = path.join(disk, "filler");
-        await writeFile(filler, Buffer.alloc(400 * 1024)).catch(() => {});
         // Some rounds leave room for a part of a save, some for all of it.
-        const { size } = await stat(filler);
-        await writeFile(filler, Buffer.alloc(size - (round % 4) * 16 * 1024));
+        const room = (round % 4) * 16 * 1024;
+        await writeFile(path.join(disk, "filler"), Buffer.alloc((await fillUp(disk)) - room));
       });
     } finally {
-      execFileSync("umount", [disk]);
+      runPrivileged("umount", disk);
     }
   },
   ROUNDS * 60_000,
