@@ -33,6 +33,7 @@ interface TilesetSidebarProps {
 
 export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSidebarProps) {
   const { tilesets, assets } = useEditorStore((state) => state.openedProject!.bundle);
+  const picture = useTilesetAsset(tileset);
   const typed = useTypedEdit();
   return (
     <aside className="tileset-sidebar stack">
@@ -52,6 +53,10 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
           .filter(({ type }) => type === "image")
           .sort((one, other) => Number(isTileSheet(other)) - Number(isTileSheet(one)))}
         none="None (flat colors)"
+        help={
+          picture?.source === "imported" &&
+          `Walls and names belong to the picture. To redraw it, save over its file: ${picture.path}`
+        }
         onFocus={typed.onFocus}
         onChoose={(assetId) => typed.edit(() => changeImage(tileset.id, assetId || undefined))}
       />
