@@ -97,7 +97,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
         <MapCanvas map={map} tiles={tiles} selectedStamp={selectedStamp} />
         {showLayers && <LayerPanel map={map} tileset={tileset} />}
       </div>
-      <MapStatusBar map={map} tileset={tileset} />
+      <MapStatusBar map={map} tiles={tiles} />
     </div>
   );
 }

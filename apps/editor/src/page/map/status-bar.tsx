@@ -1,15 +1,17 @@
-import { type Cell, EMPTY_TILE, mapIndex, NO_REGION } from "@halvane/shared/maps/cells";
-import { layersFromBelow, roleOf } from "@halvane/shared/maps/layers";
+import { type Cell, mapIndex, NO_REGION } from "@halvane/shared/maps/cells";
+import { roleOf } from "@halvane/shared/maps/layers";
 import { contains, regionFromCorners } from "@halvane/shared/maps/map-points";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
-import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import type { TileDefinition } from "@halvane/shared/model/tilesets";
 import { useEditorStore } from "../store/editor-store";
+import type { TilePictures } from "./drawing/tile-pictures";
 import { type Selection, useMapEditor } from "./map-editor-state";
 import { paintsTile, TOOLS, type ToolId } from "./painting/tools";
 import { changesWhenPainted, joinsByBrushOnly, materialName } from "./palette/terrain-brushes";
+import { coverOf, tilesAbove } from "./tiles-above";
 
-export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset }) {
+export function MapStatusBar({ map, tiles }: { map: GameMap; tiles: TilePictures }) {
   const pointer = useMapEditor((state) => state.pointer);
   const spanStart = useMapEditor((state) => state.spanStart);
   const tool = useMapEditor((state) => state.tool);
@@ -17,7 +19,7 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const layer = map.layers.find((candidate) => candidate.id === activeLayerId);
-  const tile = paintsTile(tool) ? tilesetLookup(tileset).tiles[selectedTileId] : undefined;
+  const tile = paintsTile(tool) ? tilesetLookup(tiles.tileset).tiles[selectedTileId] : undefined;
   const regionId =
     pointer && tool === "region" ? map.regions[mapIndex(map, pointer.x, pointer.y)] : NO_REGION;
   const emptied = useMapEditor((state) => state.emptied);
@@ -25,9 +27,10 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
     copiedPiece?.area === selection ? selection : null,
   );
   const advice =
+    (tile && layer && pointer && adviceOnPainting(map, tiles, layer, pointer)) ||
     (tile && tool !== "terrain" && adviceOnEdges(tile, showTerrainPieces)) ||
     (tile && layer && adviceOnLayer(tile, layer)) ||
-    (tool === "eraser" && layer && pointer && adviceOnErasing(map, tileset, layer, pointer)) ||
+    (tool === "eraser" && layer && pointer && adviceOnErasing(map, tiles, layer, pointer)) ||
     (emptied && (tool === "marquee" || tool === "select") && adviceOnEvents(map, emptied)) ||
     (copied && tool === "marquee" && adviceOnCopy(map, copied));
   return (
@@ -67,13 +70,14 @@ function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, laye
 }
 
 /** What the author sees there may lie above the layer that the eraser takes from. */
-function adviceOnErasing(map: GameMap, tileset: Tileset, layer: TileLayer, { x, y }: Cell) {
-  const { tiles } = tilesetLookup(tileset);
-  const tileOn = ({ data }: TileLayer) => tiles[data[mapIndex(map, x, y)] ?? EMPTY_TILE];
-  const layers = layersFromBelow(map);
-  const above = layers.slice(layers.indexOf(layer) + 1);
-  const seen = above.findLast((candidate) => candidate.visible && tileOn(candidate));
-  return seen && `${materialName(tileOn(seen)!)} lies on ${seen.name}`;
+function adviceOnErasing(map: GameMap, { tileset }: TilePictures, layer: TileLayer, cell: Cell) {
+  const seen = tilesAbove(map, tileset, layer, cell).at(-1);
+  return seen && `${materialName(seen.tile)} lies on ${seen.on.name}`;
+}
+
+function adviceOnPainting(map: GameMap, tiles: TilePictures, layer: TileLayer, cell: Cell) {
+  const cover = coverOf(map, tiles, layer, cell);
+  return cover && `${materialName(cover.tile)} on ${cover.on.name} hides what you paint here`;
 }
 
 const countEvents = ({ id, events }: GameMap, area: Selection): number =>

@@ -1,0 +1,39 @@
+import { createMap } from "@halvane/shared/maps/create-map";
+import { newLayer } from "@halvane/shared/maps/layers";
+import { TilesetSchema } from "@halvane/shared/model/tilesets";
+import { expect, it } from "vitest";
+import { sheetInMemory } from "./drawing/fixtures/sheet-in-memory";
+import { pixel } from "./drawing/pixels";
+import { TilePictures } from "./drawing/tile-pictures";
+import { coverOf } from "./tiles-above";
+
+const [WALL, FENCE] = [0, 1];
+const SIZE = { width: 4, height: 4 };
+
+const tileset = TilesetSchema.parse({
+  schemaVersion: 1,
+  id: "tileset-test",
+  name: "Test",
+  tileWidth: 4,
+  tileHeight: 4,
+  columns: 2,
+  tiles: ["Wall", "Fence"].map((name, id) => ({ id, name, color: "#333333" })),
+});
+/** The fence has a gap. */
+const pixels = new Uint32Array(8 * 4).fill(pixel(9, 9, 9));
+pixels[5] = 0;
+const pictures = new TilePictures(tileset, SIZE, sheetInMemory({ width: 8, height: 4, pixels }));
+
+it.each([
+  ["a wall", { data: [WALL] }, "Wall"],
+  ["a fence", { data: [FENCE] }, undefined],
+  ["nothing", { data: [-1] }, undefined],
+  ["a wall that is hidden", { data: [WALL], visible: false }, undefined],
+  ["a wall that one sees through", { data: [WALL], opacity: 0.5 }, undefined],
+  ["a wall on a layer below", { data: [WALL], role: "ground" as const }, undefined],
+])("finds what hides a layer: %s", (_, layer, cover) => {
+  const map = createMap("Test", 1, 1, tileset.id, "map-test", SIZE);
+  const details = newLayer(map, { id: "details", name: "Details", role: "details" });
+  map.layers = [details, newLayer(map, { id: "other", name: "Other", role: "foreground", ...layer })];
+  expect(coverOf(map, pictures, details, { x: 0, y: 0 })?.tile.name).toBe(cover);
+});

@@ -1,0 +1,33 @@
+import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import { layersFromBelow } from "@halvane/shared/maps/layers";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import type { TilePictures } from "./drawing/tile-pictures";
+
+interface PlacedTile {
+  tile: TileDefinition;
+  on: TileLayer;
+}
+
+/** What is on show in a cell above the layer, the lowest first. */
+export function tilesAbove(map: GameMap, tileset: Tileset, layer: TileLayer, { x, y }: Cell): PlacedTile[] {
+  const { tiles } = tilesetLookup(tileset);
+  const layers = layersFromBelow(map);
+  return layers.slice(layers.indexOf(layer) + 1).flatMap((on) => {
+    const tile = tiles[on.data[mapIndex(map, x, y)] ?? EMPTY_TILE];
+    return tile && on.visible ? { tile, on } : [];
+  });
+}
+
+/** The tile below which nothing of the layer is seen in a cell. Through a fence or below a tree something is. */
+export function coverOf(
+  map: GameMap,
+  pictures: TilePictures,
+  layer: TileLayer,
+  cell: Cell,
+): PlacedTile | undefined {
+  return tilesAbove(map, pictures.tileset, layer, cell).findLast(
+    ({ tile, on }) => on.opacity === 1 && pictures.pictureOf(tile.id, 0, 0)?.opaque,
+  );
+}
