@@ -4,7 +4,7 @@ import { mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promise
 import { dirname, join, normalize, relative, sep } from "node:path";
 import { stripVTControlCharacters } from "node:util";
 import type { Plugin } from "vite";
-import { patiently } from "../apps/editor/src/host/files/patiently";
+import { patiently } from "../apps/editor/resources/game-shell/patiently.mjs";
 import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
 import { Failure } from "./failure";
 import { oneAtATime } from "./one-at-a-time.mjs";

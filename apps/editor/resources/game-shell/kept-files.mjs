@@ -1,7 +1,7 @@
 // @ts-check
 import { mkdir, open, readdir, readFile, rename, rm } from "node:fs/promises";
 import { dirname, join } from "node:path";
-import { setTimeout as wait } from "node:timers/promises";
+import { patiently } from "./patiently.mjs";
 
 /** Windows takes no ":" in names, and most systems take "A" and "a" for the same. */
 const fileNameOf = (/** @type {string} */ key) =>
@@ -9,10 +9,6 @@ const fileNameOf = (/** @type {string} */ key) =>
 const keyOf = (/** @type {string} */ fileName) =>
   fileName.slice(0, -".json".length).replace(/%(..)/g, (_, code) => String.fromCharCode(Number(`0x${code}`)));
 const OWN_NAME = /^([a-z0-9.-]|%[0-9a-f]{2})+\.json$/;
-
-/** Virus scanners hold on to new files for a moment, and Windows then refuses to read or replace them. */
-const HELD_BY_ANOTHER_PROGRAM = ["EPERM", "EACCES", "EBUSY"];
-const LONGEST_PAUSE_MS = 5000;
 
 /** Texts under keys, each in a file of its own. What `change` has written stays, also after a power cut. */
 export class KeptFiles {
@@ -116,22 +112,5 @@ async function flushFolder(folder) {
     await handle.sync().finally(() => handle.close());
   } catch {
     // Windows and some network disks have no way to flush a folder.
-  }
-}
-
-/**
- * @template Result
- * @param {() => Promise<Result>} work
- */
-async function patiently(work) {
-  for (let pause = 10; ; pause *= 2) {
-    try {
-      return await work();
-    } catch (error) {
-      const { code = "" } = /** @type {NodeJS.ErrnoException} */ (error);
-      const mayPass = process.platform === "win32" && HELD_BY_ANOTHER_PROGRAM.includes(code);
-      if (!mayPass || pause > LONGEST_PAUSE_MS) throw error;
-      await wait(pause);
-    }
   }
 }

@@ -158,6 +158,7 @@ const applicationFiles = (folder: string) =>
     "main.mjs",
     "one-window.mjs",
     "package.json",
+    "patiently.mjs",
     "payload-page.mjs",
     "preload.cjs",
     "shell-config.json",

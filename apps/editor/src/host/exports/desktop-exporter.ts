@@ -36,7 +36,14 @@ export interface DesktopExportPaths {
 }
 
 const SHELL_ENTRY = "main.mjs";
-const SHELL_SCRIPTS = [SHELL_ENTRY, "preload.cjs", "one-window.mjs", "payload-page.mjs", "kept-files.mjs"];
+const SHELL_SCRIPTS = [
+  SHELL_ENTRY,
+  "preload.cjs",
+  "one-window.mjs",
+  "payload-page.mjs",
+  "kept-files.mjs",
+  "patiently.mjs",
+];
 const LISTED_PATHS = 4;
 
 /** Wraps the game in a desktop runtime: a folder that runs where it lies, without an installer. */

@@ -1,9 +1,9 @@
 import { mkdir, readdir, rename, rm, rmdir } from "node:fs/promises";
 import path from "node:path";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { liesInside } from "../files/contained-path";
 import { flushFolder, flushTogether } from "../files/flush";
 import { makeFolder } from "../files/make-folder";
-import { patiently } from "../files/patiently";
 import type { BuildWork } from "./build-work";
 
 /** A build grows in here and moves up when it is whole, so that half a game never looks like one. */

@@ -1,10 +1,10 @@
 import { randomUUID } from "node:crypto";
 import { type FileHandle, open, rename, rm } from "node:fs/promises";
 import path from "node:path";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { flushFile, flushFolder } from "./flush";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
-import { patiently } from "./patiently";
 
 /** Leaves room for the rest of the temporary name, also when every character takes three bytes. */
 const LONGEST_KEPT_NAME = 70;

@@ -1,7 +1,7 @@
 import { constants } from "node:fs";
 import { chmod, copyFile, stat } from "node:fs/promises";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { replaceAtomically } from "./atomic-write";
-import { patiently } from "./patiently";
 
 export const OWNER_MAY_WRITE = 0o200;
 

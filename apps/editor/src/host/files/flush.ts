@@ -1,6 +1,6 @@
 import { lstat, open, readdir } from "node:fs/promises";
 import path from "node:path";
-import { patiently } from "./patiently";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 
 /** What was written lies only in memory at first; a power cut takes it away, long after the program was told that it is written. */
 const FLUSHED_AT_ONCE = 16;

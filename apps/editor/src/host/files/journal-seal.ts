@@ -1,7 +1,7 @@
 import { createHmac, randomBytes } from "node:crypto";
 import { readFile } from "node:fs/promises";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { atomicWrite } from "./atomic-write";
-import { patiently } from "./patiently";
 
 const KEY = /^[0-9a-f]{64}$/;
 const newKey = () => randomBytes(32).toString("hex");

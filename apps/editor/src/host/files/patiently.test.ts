@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { patiently } from "./patiently";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 
 const { platform } = process;
 const runOn = (value: string) => Object.defineProperty(process, "platform", { value });

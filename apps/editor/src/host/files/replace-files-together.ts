@@ -4,6 +4,7 @@ import { copyFile, link, lstat, readdir, rename } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { atomicWriteJson, type FileContent, isTemporaryName, writeNewFile } from "./atomic-write";
 import { ensureInside, findLinkOut, refuseLinkOut } from "./contained-path";
 import { copyWritable, makeWritable } from "./copy-file";
@@ -12,7 +13,6 @@ import { sealOf } from "./journal-seal";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
 import { pathExists } from "./path-exists";
-import { patiently } from "./patiently";
 import { readJson } from "./read-json";
 import { removeInside } from "./remove-inside";
 

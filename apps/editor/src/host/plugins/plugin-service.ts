@@ -6,13 +6,13 @@ import {
   readPluginContributions,
   readPluginManifest,
 } from "@halvane/shared/plugins/plugin-files";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
 import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
 import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
-import { patiently } from "../files/patiently";
 import { replaceFilesTogether } from "../files/replace-files-together";
 import { makeOwnFolder } from "../project/own-folder";
 

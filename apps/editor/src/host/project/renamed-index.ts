@@ -1,9 +1,9 @@
 import { rename } from "node:fs/promises";
 import path from "node:path";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { flushFolder } from "../files/flush";
 import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
-import { patiently } from "../files/patiently";
 import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { INDEX_EXTENSION, PROJECT_FILENAME, readStoredState } from "./project-index";
 

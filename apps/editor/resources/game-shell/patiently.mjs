@@ -1,3 +1,4 @@
+// @ts-check
 import { setTimeout as wait } from "node:timers/promises";
 
 const HELD_BY_ANOTHER_PROGRAM = ["EPERM", "EACCES", "EBUSY"];
@@ -8,15 +9,20 @@ const LONGEST_WAIT_MS = 10_000;
 
 /**
  * Tries again while another program holds a file: Windows neither moves nor copies what a virus scanner or an indexer is
- * reading, nor opens it for writing. Whatever renames, copies, flushes or opens the files of a project does it this way.
+ * reading, nor opens it for writing. Whatever renames, copies, flushes or opens files does it this way, in the editor and
+ * in desktop games.
+ * @template Result
+ * @param {() => Promise<Result>} work
+ * @returns {Promise<Result>}
  */
-export async function patiently<Result>(work: () => Promise<Result>): Promise<Result> {
+export async function patiently(work) {
   const giveUpAt = performance.now() + LONGEST_WAIT_MS;
   for (let pause = FIRST_PAUSE_MS; ; pause = Math.min(2 * pause, LONGEST_PAUSE_MS)) {
     try {
       return await work();
     } catch (error) {
-      const isHeld = HELD_BY_ANOTHER_PROGRAM.includes((error as NodeJS.ErrnoException).code ?? "");
+      const { code = "" } = /** @type {NodeJS.ErrnoException} */ (error);
+      const isHeld = HELD_BY_ANOTHER_PROGRAM.includes(code);
       if (process.platform !== "win32" || !isHeld || performance.now() > giveUpAt) throw error;
       await wait(pause);
     }
