@@ -2,6 +2,7 @@ import { isPlayedByRules } from "@halvane/runtime/arrival/assets-in-play";
 import { countReferences } from "@halvane/shared/assets/count-references";
 import { leaveSheet } from "@halvane/shared/content/tileset-pictures";
 import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { failureMessage } from "../../bridge/failure-message";
@@ -31,24 +32,27 @@ export function removeAsset(asset: Asset): void {
   if (!paintingIsSaved([asset])) return;
   const { id, name } = asset;
   const { openedProject, inspectorSelection, setInspectorSelection, mutateBundle, addOutput } = store();
-  const references = countReferences(openedProject!.bundle, id);
-  const question =
-    references > 0
-      ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
-      : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
-  const isHeard = isPlayedByRules(id, openedProject!.bundle.assets);
-  if (!ask(isHeard ? `${question}\n\n${HEARD}` : question)) return;
-  const clips = lostClips(openedProject!.bundle, id);
-  const { tilesets } = openedProject!.bundle;
+  const { bundle } = openedProject!;
+  if (!ask(questionBeforeRemoving(asset, bundle))) return;
+  const clips = lostClips(bundle, id);
   mutateBundle("Remove asset from project", (draft) => {
     takeOutAsset(draft, id);
     // Whoever imports the file again finds its tiles as he has left them.
-    for (const [position, tileset] of tilesets.entries()) {
+    for (const [position, tileset] of bundle.tilesets.entries()) {
       if (tileset.assetId === id) draft.tilesets[position]!.leftSheets = leaveSheet(tileset, asset);
     }
   });
   if (clips) addOutput("info", `With "${name}" went ${clips}. Undo brings everything back.`);
   if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
+}
+
+function questionBeforeRemoving({ id, name }: Asset, bundle: ProjectBundle): string {
+  const references = countReferences(bundle, id);
+  const question =
+    references > 0
+      ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
+      : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
+  return isPlayedByRules(id, bundle.assets) ? `${question}\n\n${HEARD}` : question;
 }
 
 export async function revealAsset({ path }: Asset): Promise<void> {
