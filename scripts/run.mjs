@@ -12,9 +12,9 @@ function fail(/** @type {string} */ message) {
 }
 
 const [major = 0, minor = 0] = process.versions.node.split(".").map(Number);
-if (major < 20 || (major === 20 && minor < 19)) {
+if (major < 20 || (major === 20 && minor < 19) || major === 21 || (major === 22 && minor < 3)) {
   fail(
-    `Halvane needs Node 20.19 or newer; this is ${process.versions.node}. Get it from https://nodejs.org, then try again.`,
+    `Halvane needs Node 20.19, or 22.3 and newer; this is ${process.versions.node}. Get the current one from https://nodejs.org, then try again.`,
   );
 }
 const root = dirname(import.meta.dirname);
