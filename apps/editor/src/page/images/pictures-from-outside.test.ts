@@ -58,6 +58,19 @@ it("reads what was drawn on while the project was closed", async () => {
   expect(readAssetFile.mock.calls).toEqual([[pictures[1]!.path, undefined]]);
 });
 
+it("reads a picture again that was saved over before anybody saw its author leave", async () => {
+  const bundle = createSmallProject();
+  const file = { name: "fox", relativePath: "assets/icons/quick-fox.png", type: "image" } as const;
+  bundle.assets.push(importedAsset(file, "icons", {}));
+  const getAssetTimes = vi.fn(async (paths: string[]) => paths.map(() => 1));
+  vi.stubGlobal("window", Object.assign(new EventTarget(), { halvane: { getAssetTimes } }));
+  followPicturesFromOutside();
+  useEditorStore.getState().loadProject({ rootPath: "/quick", bundle, recoveryAvailable: false });
+  getAssetTimes.mockImplementation(async (paths) => paths.map(() => 2));
+  window.dispatchEvent(new Event("blur"));
+  await vi.waitFor(() => expect(usePictureRevisions.getState()).toMatchObject({ [file.relativePath]: 1 }));
+});
+
 it("lets a record that undo brings back follow its picture again", async () => {
   const bundle = createSmallProject();
   const file = { name: "hero", relativePath: "assets/sprites/redrawn-hero.png", type: "image" } as const;

@@ -39,8 +39,11 @@ export function followPicturesFromOutside(): void {
   window.addEventListener("focus", look);
   useEditorStore.subscribe(({ openedProject }, { openedProject: before }) => {
     if (!openedProject) return;
-    if (openedProject.rootPath !== before?.rootPath) void readNewerPictures(openedProject);
-    else if (openedProject.bundle.assets !== before.bundle.assets) {
+    if (openedProject.rootPath !== before?.rootPath) {
+      void readNewerPictures(openedProject);
+      // A quick hand saves a picture over before its leaving is noticed.
+      void look();
+    } else if (openedProject.bundle.assets !== before.bundle.assets) {
       readRewritten(openedProject.bundle.assets, before.bundle.assets);
     }
   });
