@@ -101,7 +101,7 @@ it("maps look as before when the columns come into use that another program has 
   const ids = project().tilesets[0]!.tiles.map((tile) => tile.id);
   const places = project().tilesets[0]!.tiles.map(({ atlasIndex }) => atlasIndex);
   expect(new Set(ids).size).toBe(ids.length);
-  expect(new Set(places).size).toBe(ids.length);
+  expect(places).toEqual(ids.map((_, place) => place));
   expect(ids.length).toBe(tileset.tiles.length + 3 * 2);
   // The sheet may grow downwards as well.
   const offered = seenOnSheet(project().tilesets[0]!, [], { ...size, height: 5 * tileHeight });
