@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { access, readdir, rm } from "node:fs/promises";
+import { access, rm } from "node:fs/promises";
 import path from "node:path";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { ASSET_CATEGORIES } from "@halvane/shared/model/assets";
@@ -17,6 +17,7 @@ import { inSchemaOrder } from "@halvane/shared/validation/schema-order";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { replaceFilesTogether } from "../files/replace-files-together";
+import { visibleNames } from "../files/visible-names";
 import {
   ATTRIBUTION_MANIFEST,
   attributionReport,
@@ -144,7 +145,7 @@ export async function createSampleProject(
 }
 
 async function isFree(rootPath: string): Promise<boolean> {
-  if (!(await pathExists(rootPath)) || (await readdir(rootPath)).length === 0) return true;
+  if (!(await pathExists(rootPath)) || (await visibleNames(rootPath)).length === 0) return true;
   return isUnfinished(rootPath);
 }
 

@@ -70,6 +70,9 @@ const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" as const };
 
 describe("creating", () => {
   it("makes a project folder that opens again, and refuses to use it twice", async () => {
+    // Of a folder that its author has emptied, a Mac keeps this.
+    await mkdir(path.join(folder, "Cafe-Ete"));
+    await writeFile(path.join(folder, "Cafe-Ete/.DS_Store"), "");
     const created = await service.createProject(folder, { ...options, projectName: "Café  Été!" });
     expect(created.rootPath).toBe(path.join(folder, "Cafe-Ete"));
     expect(service.currentRootPath).toBe(created.rootPath);
