@@ -4,7 +4,7 @@ import { join } from "node:path";
 import type { Locator, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
-import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { createMapProject, meadowCell, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 import { FRAME_WIDTH, stroke } from "./paint-stroke";
 
@@ -42,11 +42,7 @@ async function placeOf(element: Locator) {
   return [box.x + box.width / 2, box.y + box.height / 2] as const;
 }
 
-/** The middle of a cell of the meadow. */
-async function cellPlace(x: number, y: number) {
-  const { x: left, y: top, width, height } = (await page.getByLabel("Meadow tile map").boundingBox())!;
-  return [left + ((x + 0.5) * width) / 40, top + ((y + 0.5) * height) / 30] as const;
-}
+const cellPlace = (x: number, y: number) => meadowCell(page, x, y);
 
 type Press = [x: number, y: number, milliseconds: number];
 

@@ -13,7 +13,7 @@ import { build, type Plugin } from "vite";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { passFrames } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
-import { openProjectFolder, writeMapProject } from "./map-project";
+import { meadowCell, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
 
@@ -57,9 +57,7 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   await page.locator("[data-field=tileset-asset]").selectOption({ label: "Hut Yard Tiles" });
   await page.getByRole("tab", { name: "Meadow" }).click();
   await page.getByTitle(/^Logs/).first().click();
-  const box = (await page.getByLabel("Meadow tile map").boundingBox())!;
-  const moveTo = (x: number, y: number) =>
-    page.mouse.move(box.x + ((x + 0.5) * box.width) / 40, box.y + ((y + 0.5) * box.height) / 30);
+  const moveTo = async (x: number, y: number) => page.mouse.move(...(await meadowCell(page, x, y)));
   await moveTo(12, 8);
   await page.mouse.down();
   await moveTo(12, 12);

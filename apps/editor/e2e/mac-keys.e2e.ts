@@ -2,7 +2,7 @@ import type { CDPSession, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { TOOL_TITLES } from "../src/page/store/workspace-tabs";
 import { type Editor, launchEditor } from "./driver";
-import { createMapProject, openProjectFolder, readMap, writeMapProject } from "./map-project";
+import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
 let editor: Editor;
@@ -28,10 +28,7 @@ afterAll(() => editor?.kill());
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const surface = () => page.getByLabel("Meadow tile map");
 
-async function cellPlace(x: number, y: number) {
-  const { x: left, y: top, width, height } = (await surface().boundingBox())!;
-  return [left + ((x + 0.5) * width) / 40, top + ((y + 0.5) * height) / 30] as const;
-}
+const cellPlace = (x: number, y: number) => meadowCell(page, x, y);
 
 it("paints, saves, takes back and copies with Command; Control is for the right click", async () => {
   const closedCells = async () => {

@@ -8,15 +8,17 @@ import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
+import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { PROJECT_FILENAME } from "../src/host/project/project-index";
 import { saveProject } from "../src/host/project/save-project";
 import type { Editor } from "./driver";
 
 const SHEET_PATH = "assets/tilesets/contour.png";
+const MEADOW = { width: 40, height: 30 };
 
 /** The small project with the contour tileset, its drawn sheet and a meadow of the given size to open on. */
-export function createMapProject(width = 40, height = 30): ProjectBundle {
+export function createMapProject(width = MEADOW.width, height = MEADOW.height): ProjectBundle {
   const project = createSmallProject();
   const tileset = { ...createContourTileset(), assetId: "asset-contour" };
   const stone = { ...tileset.tiles[DIRT_TILE]!, id: tileset.tiles.length, name: "Stone", tags: [] };
@@ -88,6 +90,12 @@ export async function readMap(root: string, mapName: string): Promise<GameMap> {
     files.maps.map(async (path: string) => JSON.parse(await readFile(join(root, path), "utf8"))),
   );
   return maps.find(({ name }) => name === mapName)!;
+}
+
+/** Where the middle of one of the meadow's cells is on the screen. */
+export async function meadowCell(page: Page, x: number, y: number) {
+  const { x: left, y: top, width, height } = (await page.getByLabel("Meadow tile map").boundingBox())!;
+  return [left + ((x + 0.5) * width) / MEADOW.width, top + ((y + 0.5) * height) / MEADOW.height] as const;
 }
 
 export async function openProjectFolder({ page, answerDialog }: Editor, root: string): Promise<void> {

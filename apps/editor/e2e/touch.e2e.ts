@@ -1,7 +1,7 @@
 import type { CDPSession, Locator, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
-import { createMapProject, openProjectFolder, readMap, writeMapProject } from "./map-project";
+import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
 type Place = readonly [x: number, y: number];
@@ -37,10 +37,7 @@ async function rightEndOf(element: Locator, distance: number): Promise<Place> {
   return [x + width - distance, y + height / 2];
 }
 
-async function cellPlace(x: number, y: number): Promise<Place> {
-  const { x: left, y: top, width, height } = (await page.getByLabel("Meadow tile map").boundingBox())!;
-  return [left + ((x + 0.5) * width) / 40, top + ((y + 0.5) * height) / 30];
-}
+const cellPlace = (x: number, y: number) => meadowCell(page, x, y);
 
 let now = 0;
 

@@ -1,22 +1,8 @@
 import { expect, it } from "vitest";
+import { pretendStorage } from "../fixtures/pretended-storage";
 import { type FileChange, FileStorage } from "./file-storage";
-import type { PageStorage } from "./page-storage";
 
 const SLOT = "halvane:quest:save:0";
-
-function browserStore(texts: Record<string, string> = {}) {
-  const values = new Map(Object.entries(texts));
-  const storage: PageStorage = {
-    get length() {
-      return values.size;
-    },
-    key: (index) => [...values.keys()][index] ?? null,
-    getItem: (key) => values.get(key) ?? null,
-    setItem: (key, text) => values.set(key, text),
-    removeItem: (key) => values.delete(key),
-  };
-  return { storage, values };
-}
 
 /** The files of a game, and the browser's store beside them. */
 function computer(browserTexts: Record<string, string> = {}) {
@@ -30,7 +16,7 @@ function computer(browserTexts: Record<string, string> = {}) {
       else files.set(key, text);
     }
   };
-  const browser = browserStore(browserTexts);
+  const browser = pretendStorage(browserTexts);
   const start = (store = browser) =>
     FileStorage.open({ read: async () => Object.fromEntries(files), change }, store.storage);
   return { files, disk, browser, start };
@@ -87,9 +73,9 @@ it("goes on from an earlier build's saves, once, and lets that build go on from 
   await game.written();
 
   // The browser had not written anything yet when the computer went off.
-  expect((await start(browserStore({ [SLOT]: "old" }))).getItem(SLOT)).toBe("new");
+  expect((await start(pretendStorage({ [SLOT]: "old" }))).getItem(SLOT)).toBe("new");
   // On a full disk it has made its store anew.
-  expect((await start(browserStore())).getItem(SLOT)).toBe("new");
+  expect((await start(pretendStorage())).getItem(SLOT)).toBe("new");
   expect((await start()).getItem(SLOT)).toBe("new");
 
   expect(browser.values.get(SLOT)?.trim()).toBe("new");

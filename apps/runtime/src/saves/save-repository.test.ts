@@ -1,26 +1,13 @@
 import { createNewSave, type SaveData } from "@halvane/shared/rules/save-data";
 import { describe, expect, it } from "vitest";
-import type { PageStorage } from "../core/page-storage";
+import { pretendStorage } from "../fixtures/pretended-storage";
 import { RuntimeSaveRepository } from "./save-repository";
 
 const KEY = "halvane:quest:save:0";
 const BACKUP_KEY = `${KEY}.corrupt-2026-12-21T18-05-09-123Z`;
 
-/** A storage that can refuse to write some keys, as a full one does. */
-function createStorage(refuses: (key: string) => boolean = () => false) {
-  const values = new Map<string, string>();
-  const storage: PageStorage = {
-    get length() {
-      return values.size;
-    },
-    key: (index) => [...values.keys()][index] ?? null,
-    getItem: (key) => values.get(key) ?? null,
-    setItem(key, value) {
-      if (refuses(key)) throw new Error("The storage is full.");
-      values.set(key, value);
-    },
-    removeItem: (key) => values.delete(key),
-  };
+function createStorage(refuses?: (key: string) => boolean) {
+  const { storage, values } = pretendStorage({}, refuses);
   return { values, saves: new RuntimeSaveRepository(storage, "quest", () => "2026-12-21T18:05:09.123Z") };
 }
 

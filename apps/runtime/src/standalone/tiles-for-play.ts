@@ -1,5 +1,6 @@
 import { collisionKindOf, type TileDefinition, type Tileset } from "@halvane/shared/model/tilesets";
 import type { TileInPlay } from "../core/tileset-in-play";
+import { NAMELESS } from "./words-for-play";
 
 /** What a tile leaves out in a game's file where it is no other than this. */
 const USUAL = {
@@ -10,8 +11,6 @@ const USUAL = {
   damage: 0,
   tags: [],
 } satisfies Partial<TileDefinition>;
-
-const NAMELESS = "-";
 
 type WrittenTile = Pick<TileDefinition, "id" | "name" | "color"> & Partial<TileInPlay>;
 /** As it is written into a game. */

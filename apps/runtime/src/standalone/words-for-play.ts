@@ -2,7 +2,8 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Database } from "@halvane/shared/model/database";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 
-const NAMELESS = "-";
+/** In place of a name that no player reads. */
+export const NAMELESS = "-";
 /** Lists of the database whose descriptions players read. */
 const DESCRIBED = new Set(["items", "skills", "quests"]);
 
