@@ -48,6 +48,8 @@ export interface CommandFormProps {
 /** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
 export function CommandForm(props: CommandFormProps) {
   const { bundle, home, command, depth, work, loopWork, onCancel, onApply } = props;
+  /** What the form was opened on: a new command stays new, though a save may have stored it. */
+  const [edited] = useState(command);
   const records = useCommandRecords(bundle, home?.map);
   const context = { settings: bundle.manifest.settings, home };
   const [chosen, setChosen] = useState(() => initialValues(command, records.lists, context));
@@ -84,7 +86,7 @@ export function CommandForm(props: CommandFormProps) {
   }
 
   function newValues(type: EventCommandType) {
-    return typed[type] ?? newCommand(type, records.lists, context, command);
+    return typed[type] ?? newCommand(type, records.lists, context, edited);
   }
 
   function take(taken: typeof values) {
@@ -206,7 +208,7 @@ export function CommandForm(props: CommandFormProps) {
               className={wide ? "form-wide" : undefined}
               data-focused={focused}
             >
-              <View {...{ values, set, context, edited: command, openNested: setEditingChild, ...records }} />
+              <View {...{ values, set, context, edited, openNested: setEditingChild, ...records }} />
             </div>
           );
         })}
