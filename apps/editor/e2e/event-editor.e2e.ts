@@ -49,8 +49,12 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await page.getByRole("dialog").getByLabel("Amount").waitFor();
   await search.fill("");
   expect(await page.getByLabel("Prompt").inputValue()).toBe("Will you rest?");
+  // A choice that is written behind a save is answered like the others.
+  await page.getByRole("textbox", { name: "Choice 2" }).click();
+  for (const key of ["Control+s", "Control+a", "Backspace", "Backspace", "Enter"]) await keyboard.press(key);
+  await keyboard.type("No");
   // A click beside the fields changes nothing about the keys.
-  await page.getByRole("heading", { name: "Add Event Command" }).click();
+  await page.getByRole("heading", { name: "Edit Event Command" }).click();
   await keyboard.press("Control+Enter");
   await keyboard.type("set switch");
   await keyboard.press("Enter");
@@ -288,6 +292,15 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   await press("ArrowDown End");
   await keyboard.insertText("\nSea\nHills");
   await isIn(4);
+  // Where there are too many, their author reads it without a search.
+  await keyboard.insertText("\n6\n7\n8\n9\n10\n11\n12\n13");
+  const limit = page.getByText("A prompt has at most 12 choices.");
+  const isOnTop = (element: Element) => {
+    const { left, top } = element.getBoundingClientRect();
+    return document.elementFromPoint(left + 5, top + 5) === element;
+  };
+  await expect.poll(() => limit.evaluate(isOnTop)).toBe(true);
+  await press("Control+z");
   await page.getByRole("button", { name: "Move choice 3 up" }).focus();
   await press("Enter Enter");
   expect(await shown()).toEqual(["Home", "Old mill", "Tavern", "Sea", "Hills"]);

@@ -146,7 +146,11 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
       <Button small onClick={() => change(addChoice(list, newChoice("")))}>
         Add choice
       </Button>
-      {error && <small className="field-error">{error}</small>}
+      {error && (
+        <small ref={keepInSight} className="field-error">
+          {error}
+        </small>
+      )}
     </fieldset>
   );
 }
