@@ -111,8 +111,9 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
         />
       </div>
       <p className="panel-note">
-        In the game, sound effects keep only their volume; music and ambience keep all but the fade out.
-        Imported audio is never converted or overwritten.
+        In the game, sound effects keep only their volume; music and ambience keep all but the fade out. The
+        commands Play Music and Play Ambience have a volume, pitch, pan and fade in of their own. Imported
+        audio is never converted or overwritten.
       </p>
     </>
   );
