@@ -118,6 +118,12 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
       run: ACTIONS.undo.run,
     },
     { id: "redo", label: "Redo", detail: keysHere("Bring it back again · Ctrl+Y"), run: ACTIONS.redo.run },
+    {
+      id: "shortcuts",
+      label: ACTIONS.shortcuts.label,
+      detail: "All keys, and what each map tool is for",
+      run: ACTIONS.shortcuts.run,
+    },
     ...mapCommands(),
     ...OTHER_CATEGORIES.flatMap((category) => recordCommands(bundle, category)),
     ...bundle.maps.flatMap((map) => map.events.map((event) => eventCommand(map, event))),

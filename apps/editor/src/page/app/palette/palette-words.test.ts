@@ -18,6 +18,8 @@ it("leads from the words of a beginner to the tools that he means", () => {
   expect(first("player")).toBe("Actors & party");
   expect(first("monsters")).toBe("Enemies");
   expect(first("windows")).toBe("Build Game");
+  expect(first("plugin manager")).toBe("Plugins");
+  expect(first("keyboard shortcuts")).toBe("Keyboard Shortcuts");
   for (const search of ["picture", "import", "png", "portrait"]) expect(first(search)).toBe("Asset Manager");
   const labels = commands.map(({ label }) => label.toLowerCase());
   expect(

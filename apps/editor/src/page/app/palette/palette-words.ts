@@ -40,5 +40,7 @@ export const PALETTE_WORDS: OtherWords = [
   ["number, counter, score", "variables"],
   ["poison, sleep", "status effects"],
   ["language, translate", "translations"],
+  ["plugin manager, extension", "plugins"],
+  ["switch & variable manager", "switches, variables"],
   ["tutorial, learn, help, how to", "project guide"],
 ];
