@@ -12,14 +12,21 @@ const folder = createHash("sha256")
   .digest("hex")
   .slice(0, 16);
 const name = `halvane-${process.getuid?.() ?? ""}-${folder}`;
-const address = process.platform === "win32" ? `\\\\.\\pipe\\${name}` : `/tmp/${name}`;
+const isLinux = process.platform === "linux";
+/** Linux needs no file for it, which a killed process would leave to several others to take away at once. */
+const place = isLinux ? "\0" : "/tmp/";
+const address = process.platform === "win32" ? `\\\\.\\pipe\\${name}` : `${place}${name}`;
 
-/** @returns {Promise<boolean>} */
-function listens(/** @type {import("node:net").Server} */ server) {
+/**
+ * Answers nothing as long as another process listens here.
+ * @returns {Promise<import("node:net").Server | undefined>}
+ */
+function listen(/** @type {(connection: import("node:net").Socket) => void} */ onConnection) {
   return new Promise((resolve) => {
+    const server = createServer(onConnection);
     // A system without a place for such an address can't keep two apart, and goes on.
-    server.once("error", ({ code }) => resolve(code !== "EADDRINUSE"));
-    server.listen(address, () => resolve(true));
+    server.once("error", ({ code }) => resolve(code === "EADDRINUSE" ? undefined : server));
+    server.listen(address, () => resolve(server));
   });
 }
 
@@ -30,7 +37,7 @@ function otherHasEnded(/** @type {() => void} */ onWaiting) {
     connection.once("connect", onWaiting);
     connection.once("error", ({ code }) => {
       // It was killed and has left its address behind.
-      if (code === "ECONNREFUSED") rmSync(address, { force: true });
+      if (code === "ECONNREFUSED" && !isLinux) rmSync(address, { force: true });
     });
     connection.once("close", resolve);
   });
@@ -43,15 +50,18 @@ function otherHasEnded(/** @type {() => void} */ onWaiting) {
  * @returns {Promise<T>}
  */
 export async function oneAtATime(work) {
-  const server = createServer();
   const waiting = new Set();
-  server.on("connection", (connection) => waiting.add(connection.on("error", () => undefined)));
+  const letWait = (connection) => waiting.add(connection.on("error", () => undefined));
   let hasTold = false;
   const tell = () => {
     if (!hasTold) console.log("Another start of Halvane is at work here; this one goes on after it …");
     hasTold = true;
   };
-  while (!(await listens(server))) await otherHasEnded(tell);
+  let server = await listen(letWait);
+  while (!server) {
+    await otherHasEnded(tell);
+    server = await listen(letWait);
+  }
   try {
     return await work();
   } finally {

@@ -2,7 +2,7 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { copyFileSync, mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { dirname, join } from "node:path";
 import { text } from "node:stream/consumers";
 import { pathToFileURL } from "node:url";
 import { expect, it } from "vitest";
@@ -11,20 +11,22 @@ import { expect, it } from "vitest";
 const MODULE = join(mkdtempSync(join(tmpdir(), "one-at-a-time-")), "copy.mjs");
 copyFileSync(join(import.meta.dirname, "one-at-a-time.mjs"), MODULE);
 
+function start(script: string) {
+  const takeTurns = `const { oneAtATime } = await import("${pathToFileURL(MODULE)}");`;
+  return spawn(process.execPath, ["--input-type=module", "--eval", takeTurns + script], {
+    stdio: ["pipe", "pipe", "inherit"],
+  });
+}
+
 /** Says when its work begins, and ends it when its input does. */
-function startWorker() {
-  const script = `
-    const { oneAtATime } = await import("${pathToFileURL(MODULE)}");
+const startWorker = () =>
+  start(`
     await oneAtATime(async () => {
       console.log("begins");
       for await (const _ of process.stdin);
       console.log("ends");
     });
-  `;
-  return spawn(process.execPath, ["--input-type=module", "--eval", script], {
-    stdio: ["pipe", "pipe", "inherit"],
-  });
-}
+  `);
 
 it("a second start waits until the first has done its work, or was killed", async () => {
   const killed = startWorker();
@@ -40,4 +42,24 @@ it("a second start waits until the first has done its work, or was killed", asyn
   first.stdin.end();
   const [firstSaid, secondSaid] = await Promise.all([text(first.stdout), text(second.stdout)]);
   expect([firstSaid, secondSaid]).toEqual(["ends\n", "begins\nends\n"]);
+});
+
+it.runIf(process.platform === "linux")("many starts at the same moment work one after another", async () => {
+  const hasty = Array.from({ length: 6 }, () =>
+    start(`
+      const { mkdirSync, rmdirSync } = await import("node:fs");
+      const folder = ${JSON.stringify(join(dirname(MODULE), "at-work"))};
+      for (let time = 0; time < 20; time += 1) {
+        await oneAtATime(async () => {
+          // Fails where another one has made it.
+          mkdirSync(folder);
+          await new Promise(setImmediate);
+          rmdirSync(folder);
+        });
+      }
+    `),
+  );
+  for (const worker of hasty) worker.stdout.resume();
+  const ends = await Promise.all(hasty.map((worker) => once(worker, "exit")));
+  expect(ends).toEqual(hasty.map(() => [0, null]));
 });

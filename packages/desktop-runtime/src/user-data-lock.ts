@@ -6,12 +6,16 @@ import { join } from "node:path";
 import { runtimeOptions } from "./runtime-options";
 import { StartFailure } from "./start-failure";
 
-/** A name that fits into the 100 characters that a socket's path may have. */
+/**
+ * A name that fits into the 100 characters that a socket's path may have. Linux needs no file for it, which a killed
+ * process would leave to several others to take away at once.
+ */
 function socketPath(userDataFolder: string): string {
   const name = createHash("sha256")
     .update(`${process.getuid?.() ?? userInfo().username}:${realpathSync(userDataFolder)}`)
     .digest("hex")
     .slice(0, 24);
+  if (process.platform === "linux") return `\0desktop-runtime-${name}`;
   return process.platform === "win32"
     ? `\\\\.\\pipe\\desktop-runtime-${name}`
     : join(tmpdir(), `desktop-runtime-${name}.lock`);
@@ -72,7 +76,7 @@ export async function takeUserDataFolder(
         `${runtimeOptions().applicationName} is already open: go on in its window, or close it first. Its settings are in ${folder}.`,
       );
     }
-    rmSync(path, { force: true });
+    if (process.platform !== "linux") rmSync(path, { force: true });
   }
   return "taken";
 }
