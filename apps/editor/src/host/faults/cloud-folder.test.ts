@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, readdir, rename, rm, rmdir, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, rename, rmdir, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -7,6 +7,7 @@ import { importAssets } from "../assets/import-assets";
 import { BuildWork } from "../exports/build-work";
 import { describeDesktopRuntime, listShellEntries } from "../exports/desktop-runtime-folder";
 import { fillOutputDirectory } from "../exports/output-folder";
+import { removeFolder } from "../fixtures/remove-folder";
 import { PluginService } from "../plugins/plugin-service";
 import { MAX_BACKUPS } from "../project/backups";
 import { ProjectService } from "../project/project-service";
@@ -38,7 +39,7 @@ let folder: string;
 beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-cloud-"));
 });
-afterEach(() => rm(folder, { recursive: true }));
+afterEach(() => removeFolder(folder));
 
 it("offers unsaved work, keeps five backups and finds a renamed index", async () => {
   const rootPath = path.join(folder, "project");

@@ -9,6 +9,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { PaintedSquare } from "../../bridge/operations";
 import { listRelativeFiles } from "../files/relative-files";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
+import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 
@@ -28,7 +29,7 @@ beforeEach(async () => {
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  return rm(rootPath, { recursive: true });
+  return removeFolder(rootPath);
 });
 
 /** So large that its cells lie in files of their own. */

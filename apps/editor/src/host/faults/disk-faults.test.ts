@@ -9,7 +9,8 @@ import { exportSpriteSheet } from "../assets/sprite-sheets";
 import { inPlainWords } from "../files/plain-words";
 import { listRelativeFiles } from "../files/relative-files";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
-import { fillUp, mountSmallDisk, runPrivileged } from "../fixtures/small-disk";
+import { removeFolder } from "../fixtures/remove-folder";
+import { fillUp, mountSmallDisk, runPrivileged, unmount } from "../fixtures/small-disk";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { numberedProject } from "./saving-process";
@@ -22,7 +23,7 @@ beforeEach(async () => {
   rootPath = path.join(folder, "project");
   service = new ProjectService();
 });
-afterEach(() => rm(folder, { recursive: true }));
+afterEach(() => removeFolder(folder));
 
 async function openNumbered(number: number): Promise<void> {
   await saveProject(rootPath, numberedProject(number), { backup: false });
@@ -119,7 +120,7 @@ describe("a save that fails leaves the last one whole", () => {
       for (const name of names) await new ProjectService().openProject(path.join(backups, name));
       await expectWhole(4);
     } finally {
-      runPrivileged("umount", disk);
+      unmount(disk);
     }
   });
 });
@@ -146,7 +147,7 @@ it("a recovery copy that does not fit leaves nothing behind, however often it is
     }
     expect((await service.restoreRecovery()).manifest.gameVersion).toBe("2");
   } finally {
-    runPrivileged("umount", disk);
+    unmount(disk);
   }
 });
 
@@ -167,7 +168,7 @@ it("says in plain words why a disk takes nothing", async (context) => {
     await service.openProject(rootPath);
     expect(await reasonOf(service.saveProject(numberedProject(4)))).toContain("The disk is full.");
   } finally {
-    runPrivileged("umount", disk);
+    unmount(disk);
   }
 });
 
@@ -192,7 +193,7 @@ it("a project that did not fit leaves its place free for the next try", async (c
     expect(await readFile(path.join(begun, "mine.png"), "utf8")).toBe("mine");
     await service.createProject(disk, options);
   } finally {
-    runPrivileged("umount", disk);
+    unmount(disk);
   }
 });
 
@@ -210,7 +211,7 @@ it("an exported sheet and its sidecar stay a pair when the disk is full", async 
       expect(await readFile(path.join(disk, name), "utf8")).toBe("before");
     }
   } finally {
-    runPrivileged("umount", disk);
+    unmount(disk);
   }
 });
 

@@ -1,6 +1,6 @@
 import { type ChildProcess, fork } from "node:child_process";
 import { once } from "node:events";
-import { mkdir, mkdtemp, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rename, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
@@ -9,6 +9,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles } from "../files/relative-files";
 import { keepKeyBeside } from "../fixtures/key-beside";
+import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { CONTENT } from "./creating-process";
@@ -43,7 +44,7 @@ beforeAll(async () => {
   });
 });
 // Editors that are still open renew their claims meanwhile.
-afterAll(() => rm(folder, { recursive: true, force: true, maxRetries: 5 }));
+afterAll(() => removeFolder(folder));
 
 it(
   "opens the last whole save, or a later one, after the editor is killed at any moment and the folder renamed",

@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
@@ -12,6 +12,7 @@ import { keepSealingKeyIn } from "../files/journal-seal";
 import { listRelativeFiles } from "../files/relative-files";
 import { newFile } from "../files/replace-files-together";
 import { removeClaims } from "../fixtures/remove-claims";
+import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
@@ -34,7 +35,7 @@ beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-power-"));
 });
 // Editors that were cut off here go on renewing their claims.
-afterEach(() => rm(folder, { recursive: true, maxRetries: 5 }));
+afterEach(() => removeFolder(folder));
 
 /** Opens what a power cut left of a project. */
 async function openAfterRestart(root: string, service = new ProjectService()): Promise<ProjectBundle> {

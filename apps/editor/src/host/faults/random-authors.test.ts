@@ -4,6 +4,7 @@ import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { removeFolder } from "../fixtures/remove-folder";
 import { joinWork } from "../project/join-work";
 import { recordFiles } from "../project/project-files";
 import { ProjectService } from "../project/project-service";
@@ -127,7 +128,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   await Promise.all(authors.map(({ editor }) => editor.end()));
-  await rm(folder, { recursive: true });
+  await removeFolder(folder);
 });
 
 const listsIn = (bundle: ProjectBundle) =>

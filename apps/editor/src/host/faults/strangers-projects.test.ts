@@ -5,6 +5,7 @@ import path from "node:path";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
+import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { oneOf, random, STEPS, seedsOr, takeRandomSteps } from "./random-steps";
@@ -33,7 +34,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   vi.restoreAllMocks();
-  await rm(home, { recursive: true });
+  await removeFolder(home);
 });
 
 async function unpack(into = "game"): Promise<void> {

@@ -22,6 +22,7 @@ import {
 } from "../../bridge/operations";
 import { placeCells } from "../../bridge/packed-cells";
 import { describeChange } from "../../bridge/value-changes";
+import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "../project/project-service";
 import { EditorSettingsRepository } from "../user-data/editor-settings";
 import { RecentProjectsRepository } from "../user-data/recent-projects";
@@ -61,7 +62,7 @@ beforeEach(async () => {
     new EditorSettingsRepository(path.join(folder, "editor-settings.json")),
   );
 });
-afterEach(() => rm(folder, { recursive: true }));
+afterEach(() => removeFolder(folder));
 
 const request = (operation: BridgeOperation, ...args: unknown[]): Promise<unknown> =>
   desktop.handlers.get(BRIDGE_CHANNELS[operation])!({}, ...args);

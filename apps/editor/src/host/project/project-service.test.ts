@@ -22,6 +22,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { importAssets } from "../assets/import-assets";
 import { listRelativeFiles } from "../files/relative-files";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
+import { removeFolder } from "../fixtures/remove-folder";
 import { PluginService } from "../plugins/plugin-service";
 import { aloneInProject } from "./alone-in-project";
 import { ProjectService } from "./project-service";
@@ -33,7 +34,7 @@ beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-store-"));
   service = new ProjectService();
 });
-afterEach(() => rm(folder, { recursive: true }));
+afterEach(() => removeFolder(folder));
 
 /** Puts the small project on the disk, with its art. */
 async function makeProject(

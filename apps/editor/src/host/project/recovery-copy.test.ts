@@ -5,6 +5,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { listRelativeFiles } from "../files/relative-files";
 import { writeFiles } from "../fixtures/exported-project";
+import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 
@@ -13,7 +14,7 @@ beforeEach(async () => {
   rootPath = await mkdtemp(path.join(tmpdir(), "halvane-editors-"));
   await saveProject(rootPath, createSmallProject(), { backup: false });
 });
-afterEach(() => rm(rootPath, { recursive: true }));
+afterEach(() => removeFolder(rootPath));
 
 const workOf = (developer: string) => {
   const bundle = createSmallProject();

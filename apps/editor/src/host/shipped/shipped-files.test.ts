@@ -5,6 +5,7 @@ import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { removeFolder } from "../fixtures/remove-folder";
 import { MAX_BACKUPS } from "../project/backups";
 import { ProjectService } from "../project/project-service";
 import { copyGenrePackIntoProject } from "./genre-pack-files";
@@ -61,7 +62,7 @@ beforeEach(async () => {
   });
   service = new ProjectService(templates, content);
 });
-afterEach(() => rm(folder, { recursive: true }));
+afterEach(() => removeFolder(folder));
 
 async function put(root: string, files: Record<string, string>): Promise<void> {
   for (const [name, text] of Object.entries(files)) {
