@@ -1,6 +1,6 @@
 import { hasTrait } from "@halvane/shared/events/command-traits";
 import { EventInterpreter } from "@halvane/shared/events/interpreter";
-import { requireNamedRecords } from "@halvane/shared/events/missing-records";
+import { requireNamedRecords } from "@halvane/shared/events/require-named-records";
 import { isLastCommand } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
