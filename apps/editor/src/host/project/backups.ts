@@ -108,41 +108,48 @@ export async function planBackup(
   };
 }
 
-/**
- * The newest five of the saves stay. Beside them stay the last five that were made by hand, the last five with which the
- * project was opened, the last five that hold another program's changes, and whatever holds what a genre pack or a migration
- * replaced: each may have other work of the author's, or of somebody who has the same folder open.
- * Folders that the author placed here are never deleted, nor are backups that he has opened and worked on.
- */
+/** Removes surplus backups, but never folders that the author placed here, nor backups that he has opened and worked on. */
 export async function pruneBackups(newest: BackupResult): Promise<void> {
   const { dir: backupsPath, base: newestName } = path.parse(newest.backupPath);
-  const ownPath = path.dirname(backupsPath);
-  const removedPath = path.join(ownPath, REMOVED_BACKUP);
-  const remove = (place: string) => removeInside(path.dirname(ownPath), place);
   try {
     const folders = (await listFolder(backupsPath)).filter(({ kind }) => kind === "folder");
     const names = newestFirst(
       folders.map(({ name }) => name),
       newestName,
     );
-    const noted = (reason: BackupReason) => withNote(backupsPath, names, reason);
-    const replacedWork = [...(await noted("genre pack")), ...(await noted("migration"))];
-    const [madeByHand, asOpened] = [await noted("by hand"), await noted("as opened")];
-    const ofSaves = names.filter((name) => ![...replacedWork, ...madeByHand, ...asOpened].includes(name));
-    const kinds = [ofSaves, madeByHand, asOpened, await noted("other program")];
-    const kept = [...kinds.flatMap((kind) => kind.slice(0, MAX_BACKUPS)), ...replacedWork];
+    const kept = await backupsToKeep(backupsPath, names);
     for (const name of names.filter((name) => !kept.includes(name))) {
       const traces = TRACES_OF_WORK.map((trace) => pathExists(path.join(backupsPath, name, trace)));
-      if ((await Promise.all(traces)).includes(true)) continue;
-      // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.
-      await remove(removedPath);
-      await rename(path.join(backupsPath, name), removedPath);
-      await remove(removedPath);
+      if (!(await Promise.all(traces)).includes(true)) await removeBackup(backupsPath, name);
     }
   } catch (error) {
     // The work itself is safe; the surplus goes with a later backup.
     console.warn("An old backup could not be removed.", error);
   }
+}
+
+/**
+ * The newest five of the saves stay. Beside them stay the last five that were made by hand, the last five with which the
+ * project was opened, the last five that hold another program's changes, and whatever holds what a genre pack or a migration
+ * replaced: each may have other work of the author's, or of somebody who has the same folder open.
+ */
+async function backupsToKeep(backupsPath: string, names: readonly string[]): Promise<string[]> {
+  const noted = (reason: BackupReason) => withNote(backupsPath, names, reason);
+  const replacedWork = [...(await noted("genre pack")), ...(await noted("migration"))];
+  const [madeByHand, asOpened] = [await noted("by hand"), await noted("as opened")];
+  const ofSaves = names.filter((name) => ![...replacedWork, ...madeByHand, ...asOpened].includes(name));
+  const kinds = [ofSaves, madeByHand, asOpened, await noted("other program")];
+  return [...kinds.flatMap((kind) => kind.slice(0, MAX_BACKUPS)), ...replacedWork];
+}
+
+/** Takes it out of its place first: a crash while it is deleted must not leave half a backup among the others. */
+async function removeBackup(backupsPath: string, name: string): Promise<void> {
+  const ownPath = path.dirname(backupsPath);
+  const removedPath = path.join(ownPath, REMOVED_BACKUP);
+  const clear = () => removeInside(path.dirname(ownPath), removedPath);
+  await clear();
+  await rename(path.join(backupsPath, name), removedPath);
+  await clear();
 }
 
 /** Those with a later time came with somebody's project, or were made before the clock was set back: they come last. */
