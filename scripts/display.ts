@@ -1,4 +1,4 @@
-import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
+import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 import { Failure } from "./failure";
 import { installPrograms } from "./install-programs";
 

@@ -1,5 +1,5 @@
 import { spawnSync } from "node:child_process";
-import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
+import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 
 function apt(...args: string[]): void {
   const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };

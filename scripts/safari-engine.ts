@@ -1,4 +1,4 @@
-import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
+import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 import { installPrograms } from "./install-programs";
 
 /** Program → its package: one drives the engine that it brings along, one is a screen for its window. */

@@ -3,7 +3,7 @@ import { once } from "node:events";
 import { existsSync, mkdirSync } from "node:fs";
 import { open, readFile } from "node:fs/promises";
 import { join } from "node:path";
-import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
+import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 import { installPrograms } from "../install-programs";
 import { ROOT_FOLDER } from "../root-folder";
 

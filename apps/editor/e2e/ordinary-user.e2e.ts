@@ -2,7 +2,7 @@ import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
 import type { Readable } from "node:stream";
 import { launchApplication } from "@halvane/desktop-runtime/automation/launch-application";
-import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
+import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 import { expect, it, onTestFinished } from "vitest";
 import { ROOT_FOLDER } from "../../../scripts/root-folder";
 

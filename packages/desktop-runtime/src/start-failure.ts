@@ -1,5 +1,5 @@
 import { spawn } from "node:child_process";
-import { findOnSearchPath } from "./browser/find-browser";
+import { findOnSearchPath } from "./search-path";
 
 /** A failure whose message alone tells a person what to do. */
 export class StartFailure extends Error {

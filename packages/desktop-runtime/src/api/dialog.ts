@@ -1,4 +1,4 @@
-import { findOnSearchPath } from "../browser/find-browser";
+import { findOnSearchPath } from "../search-path";
 import { type ProgramAnswer, runProgram } from "./run-program";
 
 export interface OpenDialogOptions {

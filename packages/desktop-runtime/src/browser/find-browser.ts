@@ -1,5 +1,6 @@
-import { accessSync, constants, readFileSync, realpathSync, statSync } from "node:fs";
-import { basename, delimiter, join } from "node:path";
+import { readFileSync, realpathSync, statSync } from "node:fs";
+import { basename, join } from "node:path";
+import { findOnSearchPath, isProgram } from "../search-path";
 
 export const NO_BROWSER =
   "No browser was found. Install Chromium, Google Chrome or Microsoft Edge, then try again. A browser from Flatpak can't show the window.";
@@ -25,23 +26,6 @@ const WINDOWS_PROGRAMS = [
   "Google\\Chrome\\Application\\chrome.exe",
   "Microsoft\\Edge\\Application\\msedge.exe",
 ];
-
-function isProgram(path: string): boolean {
-  try {
-    accessSync(path, constants.X_OK);
-    return statSync(path).isFile();
-  } catch {
-    return false;
-  }
-}
-
-export function findOnSearchPath(name: string): string | undefined {
-  return (process.env.PATH ?? "")
-    .split(delimiter)
-    .filter((folder) => folder !== "")
-    .map((folder) => join(folder, name))
-    .find(isProgram);
-}
 
 function usualPlaces(): string[] {
   const { env, platform } = process;
