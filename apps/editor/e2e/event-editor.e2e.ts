@@ -9,6 +9,7 @@ import { readProject } from "../src/host/project/read-project";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
 
 /** Beside the hero of a new project. */
 const PLACE = { x: 6, y: 10 };
@@ -135,6 +136,12 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await page.getByRole("dialog").waitFor({ state: "detached" });
   await page.getByLabel("Tile X").fill(String(PLACE.x));
   await page.getByLabel("Tile Y").fill(String(PLACE.y));
+
+  // What several events share is named like an event, too.
+  await openTool(page, "Common Events");
+  await page.getByRole("button", { name: "Add common event" }).click();
+  await keyboard.type("Shrine");
+  await page.getByRole("option", { name: /^Shrine/ }).waitFor();
 
   await keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();

@@ -1,11 +1,14 @@
 import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import { counted } from "@halvane/shared/text/counted";
+import { type Ref, useRef } from "react";
+import { flushSync } from "react-dom";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { keepInSight } from "../../form/keep-in-sight";
 import { listBox, listBoxEntry } from "../../form/list-box";
 import { TextField } from "../../form/text-field";
+import { beginNaming } from "../../form/undo-in-fields";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { openTool, useOpenedRecord } from "../../store/open-tool";
@@ -25,6 +28,7 @@ const choose = (id: string) => openTool("common-events", id);
 export function CommonEventEditor() {
   const project = useEditorStore((state) => state.openedProject);
   const chosenId = useOpenedRecord("common-events");
+  const nameField = useRef<HTMLInputElement>(null);
   if (!project) return <div className="empty-state">Open a project first.</div>;
 
   const { bundle } = project;
@@ -32,10 +36,13 @@ export function CommonEventEditor() {
 
   function add() {
     const added = newCommonEvent(bundle.commonEvents);
-    useEditorStore.getState().mutateBundle("Add common event", ({ commonEvents }) => {
-      commonEvents.push(added);
+    flushSync(() => {
+      useEditorStore.getState().mutateBundle("Add common event", ({ commonEvents }) => {
+        commonEvents.push(added);
+      });
+      choose(added.id);
     });
-    choose(added.id);
+    beginNaming(nameField.current);
   }
 
   return (
@@ -80,7 +87,7 @@ export function CommonEventEditor() {
             listId={shown.id}
             commands={shown.commands}
             noun="common event command"
-            heading={<CommonEventFields event={shown} />}
+            heading={<CommonEventFields event={shown} nameField={nameField} />}
             onEdit={(label, change) =>
               editRecord("commonEvents", shown.id, label, ({ commands }) => change(commands))
             }
@@ -93,13 +100,19 @@ export function CommonEventEditor() {
   );
 }
 
-function CommonEventFields({ event }: { event: CommonEvent }) {
+interface CommonEventFieldsProps {
+  event: CommonEvent;
+  nameField: Ref<HTMLInputElement>;
+}
+
+function CommonEventFields({ event, nameField }: CommonEventFieldsProps) {
   const edit = (label: string, change: Partial<CommonEvent>) =>
     editRecord("commonEvents", event.id, label, change);
   return (
     <div className="common-event-fields">
       <TextField
         key={event.id}
+        ref={nameField}
         label="Name"
         name="common-event-name"
         required
