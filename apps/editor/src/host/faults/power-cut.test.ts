@@ -2,9 +2,9 @@ import { mkdir, mkdtemp, readdir, readFile, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { KeptFiles } from "../../../resources/game-shell/kept-files.mjs";
+import type { OpenedProject } from "../../bridge/operations";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { importAssets } from "../assets/import-assets";
 import { isTemporaryName } from "../files/atomic-write";
@@ -38,9 +38,9 @@ beforeEach(async () => {
 afterEach(() => removeFolder(folder));
 
 /** Opens what a power cut left of a project. */
-async function openAfterRestart(root: string, service = new ProjectService()): Promise<ProjectBundle> {
+async function openAfterRestart(root: string, service = new ProjectService()): Promise<OpenedProject> {
   await removeClaims(path.join(root, ".halvane/saves"));
-  return (await service.openProject(root)).bundle;
+  return service.openProject(root);
 }
 
 async function contentsOf(root: string): Promise<Record<string, string>> {
@@ -106,6 +106,7 @@ it.each(["this computer", "another computer, as from a stick"])(
     await saveProject(rootPath, numberedProject(2), { backup: false });
     const service = new ProjectService();
     await service.openProject(rootPath);
+    await service.writeRecovery(numberedProject(3));
     const moments = await disk.powerCut.momentsOf(() => service.saveProject(numberedProject(3)));
     expect(moments.length).toBeGreaterThan(10);
     if (computer !== "this computer") await keepSealingKeyIn(path.join(folder, "another-key"));
@@ -114,16 +115,17 @@ it.each(["this computer", "another computer, as from a stick"])(
     for (const [number, moment] of moments.entries()) {
       const left = path.join(folder, `left-${number}`);
       await disk.powerCut.restore(rootPath, left, moment);
-      const bundle = await openAfterRestart(left);
+      await removeClaims(path.join(left, ".halvane/recovery"));
+      const { bundle, recoveryAvailable } = await openAfterRestart(left);
       const { manifest: _opened, ...records } = bundle;
       const { manifest: _expected, ...expected } = numberedProject(Number(bundle.manifest.gameVersion));
       expect(records).toEqual(expected);
-      found.add(bundle.manifest.gameVersion);
+      found.add(`${bundle.manifest.gameVersion}, ${recoveryAvailable ? "offers unsaved work" : "all saved"}`);
       for (const backup of await readdir(path.join(left, ".halvane/backups")).catch(() => [])) {
         if (!isTemporaryName(backup)) await openAfterRestart(path.join(left, ".halvane/backups", backup));
       }
     }
-    expect([...found]).toEqual(["2", "3"]);
+    expect([...found]).toEqual(["2, offers unsaved work", "3, all saved"]);
   },
 );
 

@@ -36,9 +36,9 @@ type JournalState = "writing" | "replacing" | "restoring";
 export const JOURNAL_FOLDER = ".halvane/saves";
 const JOURNAL_NAME = /^([0-9a-f-]{36})\.(writing|replacing|restoring)$/;
 
-/** What every save of a project writes: its records, and when that was. */
+/** What every save of a project writes: its records, when that was, and whose unsaved work it holds. */
 const RECORD_PATH =
-  /^(?:project\.halv|\.halvane[\\/]last-save\.json|(?:data|events|gui|maps|plugins)[\\/][^\\/]+\.json)$/;
+  /^(?:project\.halv|\.halvane[\\/](?:last-save\.json|recovery[\\/][0-9a-f-]{36}[\\/]saved)|(?:data|events|gui|maps|plugins)[\\/][^\\/]+\.json)$/;
 
 /** No editor writes a path that is empty or absolute, or goes up. */
 const STRAY_PATH = /(?:^|[\\/])\.{0,2}(?:[\\/]|$)/;

@@ -119,7 +119,7 @@ it("tells why a disk takes no work, and goes on with it in a copy of the folder"
 
   expect(await service.canGoOnElsewhere(place)).toBe(true);
   const copy = path.join(folder, "copy");
-  await cp(place, copy, { recursive: true });
+  await cp(place, copy, { recursive: true, preserveTimestamps: true });
   await rm(path.join(copy, ".halvane"));
   expect((await service.openProject(copy)).moved).toEqual({ from: place, hasChanged: false });
   // As the page hands it over.

@@ -14,8 +14,8 @@ import { type NewEntry, newFile } from "../files/replace-files-together";
 /** In an editor's recovery copy: a folder for each painted sheet, with a file for each square that was painted on. */
 const PAINTED_FOLDER = "painted";
 const SQUARE_NAME = /^\d+-\d+\.gz$/;
-/** Comes beside a sheet's squares with the save of that sheet: they count no longer, and wait to be removed. */
-const SAVED_NAME = "saved";
+/** Comes beside unsaved work with the save that takes it: it counts no longer, and waits to be removed. */
+export const SAVED_NAME = "saved";
 
 /** Much more than any square takes; what is not ours must not fill the memory. */
 const MOST_BYTES = 64 * 1024 * 1024;

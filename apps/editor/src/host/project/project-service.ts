@@ -172,6 +172,7 @@ export class ProjectService {
       const saved = await saveProject(rootPath, checked, {
         backup: true,
         written,
+        alongside: await this.#recoveryCopyIn(rootPath).markProjectAsSaved(),
         isFirst: !project.isSaved,
       });
       project.isSaved = true;

@@ -16,7 +16,7 @@ import { listFolder } from "../files/list-folder";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
-import type { NewEntry } from "../files/replace-files-together";
+import { type NewEntry, newFile } from "../files/replace-files-together";
 import { EditorClaim } from "./editor-claim";
 import { type FileState, type FileTimes, fileState, haveChanged } from "./file-state";
 import { lastSavedAtMs } from "./last-save";
@@ -26,6 +26,7 @@ import {
   paintedAtMs,
   readPaintedSquares,
   removePaintedSheet,
+  SAVED_NAME,
   sheetFolder,
   writePaintedSquare,
 } from "./painted-squares";
@@ -79,6 +80,7 @@ export class RecoveryCopy {
   readonly #sharedFolder: string;
   readonly #folder: string;
   readonly #path: string;
+  readonly #savedMark: string;
   /** Another editor's copy on a write-protected disk, which can only be read where it lies. */
   #foreignFolder: string | undefined;
   #claim: EditorClaim | undefined;
@@ -96,10 +98,13 @@ export class RecoveryCopy {
     this.#sharedFolder = path.join(rootPath, RECOVERY_FOLDER);
     this.#folder = path.join(this.#sharedFolder, this.#id);
     this.#path = path.join(this.#folder, COPY_NAME);
+    this.#savedMark = path.join(this.#folder, SAVED_NAME);
   }
 
   /** `goesOnFrom`: when the save was made that the work began with. */
   async write(bundle: object, goesOnFrom: string, written: WrittenFiles): Promise<void> {
+    // Of an earlier save that could not remove it then. What is written now must count.
+    if (await pathExists(this.#savedMark)) await this.discardProject();
     await this.#prepareFolder();
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
@@ -128,6 +133,12 @@ export class RecoveryCopy {
   async writePainted(square: PaintedSquare): Promise<void> {
     await this.#prepareFolder(sheetFolder(this.#folder, square.sheet.path));
     await writePaintedSquare(this.#folder, square);
+  }
+
+  /** Goes with the save of the project: after a crash, older work must not be offered as if the save lacked it. */
+  async markProjectAsSaved(): Promise<NewEntry[]> {
+    if (!(await pathExists(this.#path))) return [];
+    return [newFile(path.relative(this.#rootPath, this.#savedMark), "")];
   }
 
   /** Goes with the save of a sheet, and lets its painted pixels count no longer. */
@@ -194,6 +205,7 @@ export class RecoveryCopy {
     await refuseLinkOut(this.#rootPath, this.#folder);
     for (const name of [SECOND_COPY_NAME, COPY_NAME]) await removeAll(path.join(this.#folder, name));
     await flushFolder(this.#folder);
+    await removeAll(this.#savedMark);
     const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
     await text.removeOtherParts();
   }
@@ -203,6 +215,7 @@ export class RecoveryCopy {
     if (await pathExists(this.#folder)) {
       await removeAll(path.join(this.#folder, SECOND_COPY_NAME));
       await removeAll(this.#path);
+      await flushFolder(this.#folder);
       await removeAll(this.#folder);
       // A power cut could bring it back, and the next editor would offer it.
       await flushFolder(this.#sharedFolder);
@@ -305,11 +318,12 @@ export class RecoveryCopy {
 }
 
 async function findCopy(folder: string): Promise<FoundCopy | undefined> {
+  const isSaved = await pathExists(path.join(folder, SAVED_NAME));
   const texts = await Promise.all(
     // A link could lead anywhere.
     COPY_NAMES.map((name) => lstat(path.join(folder, name)).catch(() => undefined)),
   );
-  const projectWrittenAtMs = texts.find((text) => text?.isFile())?.mtimeMs;
+  const projectWrittenAtMs = isSaved ? undefined : texts.find((text) => text?.isFile())?.mtimeMs;
   const times = [projectWrittenAtMs, await paintedAtMs(folder)].filter((time) => time !== undefined);
   return times.length > 0 ? { folder, writtenAtMs: Math.max(...times), projectWrittenAtMs } : undefined;
 }
