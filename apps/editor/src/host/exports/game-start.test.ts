@@ -1,9 +1,10 @@
-import { execFileSync, spawnSync } from "node:child_process";
+import { spawnSync } from "node:child_process";
 import { cp, mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { pathToFileURL } from "node:url";
 import { expect, it, onTestFinished } from "vitest";
+import { mountSmallDisk, unmount } from "../fixtures/small-disk";
 
 const SHELL = path.join(import.meta.dirname, "../../../resources/game-shell");
 const script = (text: string) => `data:text/javascript,${encodeURIComponent(text)}`;
@@ -58,13 +59,7 @@ it("starts again and again on a full disk, unless an earlier build may have left
   await writeFile(path.join(shell, "index.html"), "");
   await writeFile(path.join(shell, "shell-config.json"), '{ "payloadDirectory": "." }');
   await writeFile(path.join(shell, "package.json"), '{ "name": "quest" }');
-  const disk = path.join(folder, "disk");
-  await mkdir(disk);
-  try {
-    execFileSync("mount", ["-t", "tmpfs", "-o", "size=400k", "tmpfs", disk], { stdio: "ignore" });
-  } catch {
-    context.skip("needs a small disk");
-  }
+  const disk = await mountSmallDisk(context, folder, "400k");
   try {
     const userData = path.join(disk, "halvane-games/quest");
     expect(start(shell, disk)).toEqual({ stdout: "", status: 0 });
@@ -73,6 +68,6 @@ it("starts again and again on a full disk, unless an earlier build may have left
     await rm(path.join(userData, "saves"), { recursive: true });
     expect(start(shell, disk)).toEqual({ stdout: expect.stringContaining("The disk is full"), status: 1 });
   } finally {
-    execFileSync("umount", [disk]);
+    unmount(disk);
   }
 });

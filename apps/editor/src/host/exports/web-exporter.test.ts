@@ -1,4 +1,3 @@
-import { execFileSync } from "node:child_process";
 import { createHash } from "node:crypto";
 import { chmod, mkdir, readFile, rename, rm, stat, symlink, writeFile } from "node:fs/promises";
 import path from "node:path";
@@ -14,6 +13,7 @@ import {
   sortedFiles,
   writeFiles,
 } from "../fixtures/exported-project";
+import { mountSmallDisk, unmount } from "../fixtures/small-disk";
 import { BuildWork } from "./build-work";
 import { Builds } from "./builds";
 import { WebExporter } from "./web-exporter";
@@ -290,19 +290,13 @@ it("does not take half a game for a whole one when someone clears the folder mea
 });
 
 it("says that the disk is full, and frees it again", async (context) => {
-  const disk = path.join(project.folder, "disk");
-  await mkdir(disk);
-  try {
-    execFileSync("mount", ["-t", "tmpfs", "-o", "size=64k", "tmpfs", disk], { stdio: "ignore" });
-  } catch {
-    context.skip("needs a small disk");
-  }
+  const disk = await mountSmallDisk(context, project.folder, "64k");
   try {
     await writeFiles(project.runtimeDistPath, { "assets/large.js": "x".repeat(100_000) });
     const failure = await build({ outputDirectory: path.join(disk, "web") }).catch(inPlainWords);
     expect(String(failure)).toContain("The disk is full.");
     expect(await sortedFiles(disk)).toEqual([]);
   } finally {
-    execFileSync("umount", [disk]);
+    unmount(disk);
   }
 });

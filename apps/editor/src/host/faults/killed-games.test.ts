@@ -8,7 +8,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { pathToFileURL } from "node:url";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { KeptFiles } from "../../../resources/game-shell/kept-files.mjs";
-import { fillUp, mountSmallDisk, runPrivileged } from "../fixtures/small-disk";
+import { fillUp, mountSmallDisk, unmount } from "../fixtures/small-disk";
 
 /** Set it higher to look for a fault that shows rarely. */
 const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
@@ -87,7 +87,7 @@ it(
         await writeFile(path.join(disk, "filler"), Buffer.alloc((await fillUp(disk)) - room));
       });
     } finally {
-      runPrivileged("umount", disk);
+      unmount(disk);
     }
   },
   ROUNDS * 60_000,
