@@ -46,6 +46,9 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     show(inFrame.map((point) => ({ ...onSheet(point), width: 1, height: 1 })));
   }
 
+  /** Only a shape that ends in the frame is drawn. */
+  const shapeOf = ({ from, to }: Drag) => (isInFrame(to) ? shapePoints(settings, from, to) : undefined);
+
   function endStep() {
     painting.commit();
     stepDone([]);
@@ -72,6 +75,10 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     const { pointerId, pointerType } = event;
     event.currentTarget.setPointerCapture(pointerId);
     press.current = { pointerId, pointerType, lastDone: painting.lastDone };
+    beginAt(point);
+  }
+
+  function beginAt(point: Point) {
     const { x, y } = onSheet(point);
     if (tool === "picker") {
       const picked = getPixel(painting.image, x, y);
@@ -106,8 +113,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
 
   function onPointerUp(event: PointerEvent<HTMLCanvasElement>) {
     if (!isPressing(event)) return;
-    const to = pointAt(event, event.currentTarget);
-    const shape = drag && isInFrame(to) && shapePoints(settings, drag.from, to);
+    const shape = drag && shapeOf({ ...drag, to: pointAt(event, event.currentTarget) });
     if (shape) {
       paint(shape);
       endStep();
@@ -124,7 +130,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     endStep();
   }
 
-  const shape = drag && isInFrame(drag.to) ? shapePoints(settings, drag.from, drag.to) : undefined;
+  const shape = drag && shapeOf(drag);
   return {
     shape: shape && { points: shape.filter(isInFrame), color },
     handlers: { onPointerDown, onPointerMove, onPointerUp, onLostPointerCapture },
