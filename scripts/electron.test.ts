@@ -12,8 +12,7 @@ const INSTALLER = `
   const { appendFileSync, existsSync, mkdirSync, writeFileSync } = require("node:fs");
   process.chdir(__dirname);
   appendFileSync("runs", "+");
-  const { ELECTRON_GET_USE_PROXY, HTTPS_PROXY } = process.env;
-  writeFileSync("proxy", String(ELECTRON_GET_USE_PROXY && HTTPS_PROXY));
+  writeFileSync("environment", JSON.stringify(process.env));
   if (!existsSync("network")) process.exit(1);
   mkdirSync("dist");
   writeFileSync("dist/electron", "");
@@ -63,14 +62,18 @@ it("is tried again at once where no browser could show the window instead", asyn
   expect(runs()).toBe(2);
 });
 
-it.each(["HTTPS_PROXY", "npm_config_https_proxy", "npm_config_proxy"])(
-  "comes through the proxy that npm uses, told by %s",
-  async (name) => {
-    vi.stubEnv(name, "http://proxy.test");
-    await findElectron(folder);
-    expect(readFileSync(join(folder, "proxy"), "utf8")).toBe("http://proxy.test");
-  },
-);
+it.each([
+  ["HTTPS_PROXY", "HTTPS_PROXY"],
+  ["npm_config_https_proxy", "HTTPS_PROXY"],
+  ["npm_config_proxy", "HTTPS_PROXY"],
+  ["npm_config_cafile", "NODE_EXTRA_CA_CERTS"],
+])("reaches the network as npm has been told by %s", async (told, name) => {
+  vi.stubEnv(name, undefined);
+  vi.stubEnv(told, "/dev/null");
+  await findElectron(folder);
+  const environment = JSON.parse(readFileSync(join(folder, "environment"), "utf8"));
+  expect(environment).toMatchObject({ ELECTRON_GET_USE_PROXY: "1", [name]: "/dev/null" });
+});
 
 it("is left alone by a Node that can't install it", async () => {
   Object.defineProperty(process.versions, "node", { ...NODE, value: "20.19.0" });

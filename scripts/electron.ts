@@ -41,11 +41,16 @@ function mayChange(folder: string): boolean {
   }
 }
 
-/** With the proxy that npm has been told of, if any: the installer would not ask for one by itself. */
+/** The network as npm has been told of it, by which the installer would not go by itself. */
 function installerEnvironment(): NodeJS.ProcessEnv {
-  const { npm_config_https_proxy, npm_config_proxy } = process.env;
+  const { npm_config_https_proxy, npm_config_proxy, npm_config_cafile } = process.env;
   const proxy = npm_config_https_proxy || npm_config_proxy;
-  return { ...process.env, ELECTRON_GET_USE_PROXY: "1", ...(proxy && { HTTPS_PROXY: proxy }) };
+  return {
+    NODE_EXTRA_CA_CERTS: npm_config_cafile,
+    ...process.env,
+    ELECTRON_GET_USE_PROXY: "1",
+    ...(proxy && { HTTPS_PROXY: proxy }),
+  };
 }
 
 async function download(folder: string): Promise<void> {
