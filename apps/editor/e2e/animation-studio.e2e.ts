@@ -69,7 +69,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await page.keyboard.press("Control+y");
   await unsaved.waitFor();
   await page.keyboard.press("Control+y");
-  await page.getByText("Redone: Duplicate frame").waitFor();
+  await page.getByText("Redone: Duplicate frame").first().waitFor();
   await undoAndRead("Undone: Duplicate frame");
   await page.keyboard.press("Control+z");
   await unsaved.waitFor({ state: "detached" });

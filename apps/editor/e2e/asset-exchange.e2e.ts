@@ -43,8 +43,8 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await writeFile(licence, "Thanks.");
   await answerDialog([cutOff, licence, drawn]);
   await page.getByRole("button", { name: "Import Asset" }).click();
-  await page.getByText('"cut-off" can\'t be read as a picture').waitFor();
-  await page.getByText("Left out, since games can't use it: License.txt.").waitFor();
+  await page.getByText('"cut-off" can\'t be read as a picture').first().waitFor();
+  await page.getByText("Left out, since games can't use it: License.txt.").first().waitFor();
   const details = page.getByRole("complementary", { name: "Asset details" });
   await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
   await details.getByLabel("Frame width").fill(String(CELL));
@@ -172,7 +172,7 @@ it("takes in a picture dropped on it, and shows it anew when another program has
   await details.getByText("2 columns × 2 rows ").waitFor();
   // What came from outside was no edit: what is taken back is how the sheet was cut before.
   await page.getByRole("button", { name: "Undo" }).click();
-  await page.getByText("Undone: Configure asset").waitFor();
+  await page.getByText("Undone: Configure asset").first().waitFor();
   await details.getByText(`${3 * CELL} × ${2 * CELL}px`, { exact: true }).waitFor();
 });
 
@@ -186,7 +186,7 @@ it("takes in a sound, and out again with its settings", async () => {
   const countBefore = await entries.textContent();
   await answerDialog([broken]);
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
-  await page.getByText(`"broken" can't be played`).waitFor();
+  await page.getByText(`"broken" can't be played`).first().waitFor();
   await answerDialog([ding]);
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
   await page.getByLabel("Name").and(page.locator("[value=ding]")).waitFor();
@@ -199,7 +199,7 @@ it("takes in a sound, and out again with its settings", async () => {
   await page.getByLabel("Name").fill("Doorbell");
   await answerDialog([ding]);
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
-  await page.getByText('in the project already, as "Doorbell"').waitFor();
+  await page.getByText('in the project already, as "Doorbell"').first().waitFor();
   expect(await entries.textContent()).toBe(countWithDing);
   // Another program saves it over, and the author comes back.
   await writeFile(join(root, "assets/sounds/ding.wav"), toneWave(440, 3));

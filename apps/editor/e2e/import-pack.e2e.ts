@@ -45,7 +45,10 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   await dialog.getByText("15 assets · 1 maps · 1 rooms · 3 database entries · 1 tracks").waitFor();
   await dialog.getByRole("button", { name: "Import Pack" }).click();
   await dialog.waitFor({ state: "hidden" });
-  await page.getByText(/^Imported The Hut: 15 assets, .*, and 15 files copied\./).waitFor();
+  await page
+    .getByText(/^Imported The Hut: 15 assets, .*, and 15 files copied\./)
+    .first()
+    .waitFor();
   await openDialog();
   await dialog.getByText("Already in this project.").waitFor();
   expect(await dialog.getByRole("button", { name: "Import Pack" }).isDisabled()).toBe(true);

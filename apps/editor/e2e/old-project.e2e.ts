@@ -60,7 +60,10 @@ it("moves an old sample game to the current art and keeps what its author has ma
 
   await chooseFrom(editor, "Tools", /Migrate Legacy Placeholder Visuals/);
   await page.getByRole("button", { name: "Toggle output" }).click();
-  await page.getByText(/Visual migration completed: 35 references migrated/).waitFor();
+  await page
+    .getByText(/Visual migration completed: 35 references migrated/)
+    .first()
+    .waitFor();
   const [backup] = await readdir(join(root, ".halvane/backups")).then((names) => names.sort().reverse());
 
   const dialog = await startPlaytest(page);

@@ -66,7 +66,7 @@ it("installs the plugin of the page on plugins, plays it, changes it, and loses 
   await press("Add To Project");
   await card.getByText("1.0.0").waitFor();
   await page.keyboard.press("Control+s");
-  await page.getByText("Project saved.").waitFor();
+  await page.getByText("Project saved.").first().waitFor();
   expect(await readFile(join(root, "plugins/installed.json"), "utf8")).toContain("studio.travel-luck");
 
   // As in a project from a backup, which has no plugin folders.
@@ -76,5 +76,5 @@ it("installs the plugin of the page on plugins, plays it, changes it, and loses 
   await card.getByText("1.0.0").waitFor();
   await writeExample(written);
   await press("Install Plugin…");
-  await page.getByText("The folder of Travel Luck is back.").waitFor();
+  await page.getByText("The folder of Travel Luck is back.").first().waitFor();
 });

@@ -76,7 +76,7 @@ it("sets up a game: settings, screens, languages and findings", async () => {
   expect(await look(page)).toEqual({ mapId: "map-village", heroName: { x: 58, y: 76 } });
 
   await page.keyboard.press("Control+s");
-  await page.getByText("Project saved.").waitFor();
+  await page.getByText("Project saved.").first().waitFor();
   expect(complaints).toEqual([]);
 });
 

@@ -686,7 +686,7 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await stroke(page, [0, 1], [15, 1]);
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("menuitem", { name: "Create Manual Backup" }).click();
-  await page.getByText("Unsaved changes and painted pixels are not in it.").waitFor();
+  await page.getByText("Unsaved changes and painted pixels are not in it.").first().waitFor();
   await rename(join(root, "assets"), join(root, "away"));
   await button("Save sheet").click();
   await page.getByRole("alert").getByText("That asset does not exist").waitFor();
