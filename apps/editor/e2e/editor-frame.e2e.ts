@@ -210,6 +210,14 @@ it("can be read with larger text, and then nothing is out of reach", async () =>
     return list.contains(document.elementFromPoint(left + 20, top + 20));
   });
   expect(isWithinReach).toBe(true);
+  // A new event is named where its name can be seen.
+  await page.getByRole("button", { name: "Create event" }).press("Enter");
+  const isSeen = await page.getByLabel("Event name").evaluate((field) => {
+    const { left, top } = field.getBoundingClientRect();
+    return document.activeElement === field && document.elementFromPoint(left + 5, top + 5) === field;
+  });
+  expect(isSeen).toBe(true);
+  await page.keyboard.press("Control+z");
 
   // However far the tool before was scrolled, the next one begins at its start, and its sheet has room.
   await openTool(page, "Tileset Editor");

@@ -36,6 +36,8 @@ export function hasOwnUndo(field: EventTarget | null): boolean {
 
 /** What was just made is named first; until something is typed there, Ctrl+Z still takes it back. */
 export function beginNaming(nameField: HTMLInputElement | null): void {
+  // Selecting alone leaves it out of sight where its form is scrolled down.
+  nameField?.focus();
   nameField?.select();
   changedOtherwise = nameField;
 }
