@@ -1,6 +1,6 @@
 import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { existsSync, readFileSync, rmSync, statfsSync } from "node:fs";
+import { existsSync, readFileSync, rmSync, statfsSync, statSync } from "node:fs";
 import { homedir } from "node:os";
 import { dirname, join } from "node:path";
 import { oneAtATime } from "./one-at-a-time.mjs";
@@ -27,14 +27,20 @@ function installedPackages() {
   }
 }
 
+const inodeOf = (/** @type {string} */ place) =>
+  statSync(place, { bigint: true, throwIfNoEntry: false })?.ino;
+
 function areInstalled() {
   const wanted = JSON.parse(readFileSync(join(root, "package-lock.json"), "utf8")).packages;
   const present = installedPackages();
   return Object.entries(wanted).every(
-    ([path, { version, optional }]) =>
+    ([path, { version, optional, link, resolved }]) =>
       path === "" ||
       (optional && !path.endsWith(FOR_THIS_SYSTEM)) ||
-      (present[path]?.version === version && existsSync(join(root, path, "package.json"))),
+      (present[path]?.version === version &&
+        existsSync(join(root, path, "package.json")) &&
+        // Whatever copies what links lead to puts old copies of our own code in their places.
+        (!link || inodeOf(join(root, path)) === inodeOf(join(root, resolved)))),
   );
 }
 

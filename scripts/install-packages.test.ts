@@ -1,6 +1,6 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { copyFileSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { copyFileSync, cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import { pathToFileURL } from "node:url";
@@ -14,6 +14,7 @@ for package in node_modules/a node_modules/a/${process.platform}-${process.arch}
   mkdir -p $package
   echo "{}" > $package/package.json
 done
+rm -rf node_modules/own && ln -s ../own node_modules/own
 cp package-lock.json node_modules/.package-lock.json
 `;
 
@@ -24,7 +25,7 @@ const runs = () => readFileSync(join(folder, "runs"), "utf8").match(/run/g);
 
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), "fresh-clone-"));
-  for (const name of ["scripts", "programs"]) mkdirSync(join(folder, name));
+  for (const name of ["scripts", "programs", "own"]) mkdirSync(join(folder, name));
   for (const name of ["install-packages.mjs", "one-at-a-time.mjs"]) {
     copyFileSync(join(import.meta.dirname, name), join(folder, "scripts", name));
   }
@@ -34,7 +35,9 @@ beforeEach(() => {
     "node_modules/a": { version: "1.0.0" },
     [FOR_THIS_SYSTEM]: optional,
     "node_modules/a/another-system": optional,
+    "node_modules/own": { resolved: "own", link: true },
   };
+  writeFileSync(join(folder, "own/package.json"), "{}");
   writeFileSync(join(folder, "package-lock.json"), JSON.stringify({ packages }));
   writeFileSync(join(folder, "runs"), "");
 });
@@ -66,6 +69,12 @@ it.skipIf(process.platform === "win32")("two starts at once install the packages
   rmSync(join(folder, FOR_THIS_SYSTEM), { recursive: true });
   expect([await codeOf(start()), await codeOf(start())]).toEqual([0, 0]);
   expect(runs()).toHaveLength(3);
+
+  // As by a program that copies what links lead to.
+  rmSync(join(folder, "node_modules/own"));
+  cpSync(join(folder, "own"), join(folder, "node_modules/own"), { recursive: true });
+  expect([await codeOf(start()), await codeOf(start())]).toEqual([0, 0]);
+  expect(runs()).toHaveLength(4);
 });
 
 it.skipIf(process.platform === "win32")(
