@@ -1,8 +1,8 @@
 import { holdsCommand } from "../form/command-key";
 import { applyDialogs } from "../form/dialog-work";
 import { isTextField } from "../form/is-text-field";
-import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
+import { isDialogOpen } from "../form/top-dialog";
 import { hasOwnUndo } from "../form/undo-in-fields";
 import { ACTIONS, type Action } from "./actions";
 

@@ -1,7 +1,7 @@
 import { holdsCommand } from "../form/command-key";
 import { isTextField } from "../form/is-text-field";
-import { isDialogOpen } from "../form/modal";
 import { shortcutLetter } from "../form/shortcut-letter";
+import { isDialogOpen } from "../form/top-dialog";
 import { copyOnShow, cutOnShow, pasteClip } from "./clipboard";
 import { useMapEditor } from "./map-editor-state";
 import { TOOLS } from "./painting/tools";

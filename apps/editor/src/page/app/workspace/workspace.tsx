@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type MouseEvent, Suspense, useEffect, useRef, useState } from "react";
 import { useShallow } from "zustand/react/shallow";
 import { GlyphButton } from "../../form/button";
-import { isDialogOpen } from "../../form/modal";
+import { isDialogOpen } from "../../form/top-dialog";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import type { TabKind } from "../../store/workspace-tabs";
