@@ -301,6 +301,8 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   await isIn(4);
   // Where there are too many, their author reads it without a search.
   await keyboard.insertText("\n6\n7\n8\n9\n10\n11\n12\n13");
+  await fields.first().focus();
+  await press("Control+Enter");
   const limit = page.getByText("A prompt has at most 12 choices.");
   const isOnTop = (element: Element) => {
     const { left, top } = element.getBoundingClientRect();

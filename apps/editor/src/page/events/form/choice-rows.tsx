@@ -133,11 +133,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
       <Button small onClick={() => change(addChoice(list, newChoice("")))}>
         Add choice
       </Button>
-      {error && (
-        <small ref={keepInSight} className="field-error">
-          {error}
-        </small>
-      )}
+      {error && <small className="field-error">{error}</small>}
     </fieldset>
   );
 }

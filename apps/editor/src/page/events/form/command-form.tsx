@@ -14,6 +14,7 @@ import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
 import { holdsCommand, keysHere } from "../../form/command-key";
 import { type DialogWork, tellDialogChange } from "../../form/dialog-work";
+import { keepInSight } from "../../form/keep-in-sight";
 import { DISCARD_QUESTION } from "../../form/modal";
 import { isInTopDialog } from "../../form/top-dialog";
 import { useLatest } from "../../form/use-latest";
@@ -103,7 +104,9 @@ export function CommandForm(props: CommandFormProps) {
   function apply(whole = values, handover: Handover = "done"): boolean {
     const built = build(whole, command);
     if (!built) {
-      if (handover !== "rehearsal") setRefused(whole);
+      if (handover === "rehearsal") return false;
+      setRefused(whole);
+      keepInSight(form.current?.querySelector(".command-fields .field-error") ?? null);
       return false;
     }
     latestWhole.current = whole;
