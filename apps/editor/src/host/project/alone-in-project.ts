@@ -1,9 +1,8 @@
-import { constants } from "node:fs";
-import { access } from "node:fs/promises";
 import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { findLinkOut } from "../files/contained-path";
+import { pathExists } from "../files/path-exists";
 import { JOURNAL_FOLDER } from "../files/replace-files-together";
 import { EditorClaim } from "./editor-claim";
 import { makeOwnFolder } from "./own-folder";
@@ -30,11 +29,14 @@ export async function readAloneInProject<Result>(
   work: () => Promise<Result>,
 ): Promise<Result> {
   const folder = path.join(rootPath, JOURNAL_FOLDER);
-  const canClaim = await access(folder, constants.W_OK).then(
-    async () => (await findLinkOut(rootPath, folder)) === undefined,
-    () => false,
-  );
-  return canClaim ? aloneInProject(rootPath, work) : work();
+  const isOwn = (await pathExists(folder)) && (await findLinkOut(rootPath, folder)) === undefined;
+  // Only a try tells: Windows calls every folder writable.
+  const claim = isOwn ? await claimProject(folder).catch(unlessOthersWrite) : undefined;
+  return work().finally(() => claim?.end());
+}
+
+function unlessOthersWrite(failure: unknown): undefined {
+  if (failure instanceof HalvError) throw failure;
 }
 
 async function claimProject(folder: string): Promise<EditorClaim> {
