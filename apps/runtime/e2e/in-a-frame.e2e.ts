@@ -45,6 +45,24 @@ async function writeUntil(page: Page, hasHappened: () => Promise<boolean>): Prom
   expect(await page.evaluate(() => window.scrollY)).toBe(0);
 }
 
+/** By a wheel and by a finger over the game, each to its end: a page that glides on would take the game out of sight. */
+async function scrollOverGame(page: Page): Promise<void> {
+  const place = { x: 300, y: 560 };
+  const scrolled = () => page.evaluate(() => window.scrollY);
+  await page.mouse.move(place.x, place.y);
+  await page.mouse.wheel(0, 100);
+  await expect.poll(scrolled).toBe(100);
+
+  const screen = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: (typeof place)[]) =>
+    screen.send("Input.dispatchTouchEvent", { type, touchPoints });
+  await touch("touchStart", place);
+  for (const y of [520, 480, 440]) await touch("touchMove", { ...place, y });
+  await expect.poll(scrolled).toBeGreaterThan(100);
+  await page.waitForTimeout(300);
+  await touch("touchEnd");
+}
+
 const run = (frame: Frame, command: EventCommand) =>
   frame.evaluate((wanted) => void window.halvaneGame!.debug!.runCommands([wanted]), command);
 
@@ -54,8 +72,8 @@ const fightMs = (frame: Frame) =>
     return world.combat?.timeMs;
   });
 
-it("leaves the keyboard to whoever writes on the page around it, and lets fights wait for him", async () => {
-  const page = await browser.newPage({ viewport: { width: 800, height: 600 } });
+it("leaves keyboard and scrolling to the page around it, and lets fights wait for whoever writes there", async () => {
+  const page = await browser.newPage({ viewport: { width: 800, height: 600 }, hasTouch: true });
   await page.goto(game.url.replace("127.0.0.1", FOREIGN_SITE) + FOREIGN_PAGE);
   const comment = page.locator("textarea");
   await comment.click();
@@ -73,6 +91,8 @@ it("leaves the keyboard to whoever writes on the page around it, and lets fights
   await page.keyboard.press("Enter");
   await frame.locator("[data-runtime-status=running]").waitFor();
 
+  await page.evaluate(() => window.scrollTo(0, 0));
+  await scrollOverGame(page);
   const comeBack = async () => {
     await page.evaluate(() => window.scrollTo(0, 0));
     await comment.click();

@@ -159,6 +159,7 @@ function gameConfig(
   debug: boolean,
 ): Phaser.Types.Core.GameConfig {
   const { resolution, backgroundColor, pixelPerfect } = bundle.manifest.settings.display;
+  const isWholePage = window.parent === window;
   return {
     type: Phaser.AUTO,
     banner: false,
@@ -170,8 +171,14 @@ function gameConfig(
     // The engine would count every frame as a short one for a while after each start: slow machines crawl.
     fps: { panicMax: 0 },
     physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
-    // The game reads keys and pads itself: only so can they be kept from the page around it.
-    input: { keyboard: false, mouse: true, touch: true, gamepad: false },
+    input: {
+      // The game reads keys and pads itself: only so can they be kept from the page around it.
+      keyboard: false,
+      gamepad: false,
+      // Wheel and fingers go on scrolling that page.
+      mouse: { preventDefaultWheel: isWholePage },
+      touch: { capture: isWholePage },
+    },
     // Browsers queue requests by themselves; the engine would start the next ones only a frame later.
     loader: { maxParallelDownloads: Number.POSITIVE_INFINITY },
     scale: {
