@@ -1,5 +1,5 @@
 import { spawnSync } from "node:child_process";
-import { accessSync, constants, existsSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
+import { closeSync, existsSync, openSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 import { oneAtATime } from "./one-at-a-time.mjs";
@@ -31,10 +31,10 @@ function waitsForNextTry(folder: string): boolean {
   return readFileSync(mark, "utf8") === TOO_SLOW || Date.now() - statSync(mark).mtimeMs < NEXT_TRY_MS;
 }
 
-/** Not where the packages were installed by somebody else. */
+/** Not where the packages were installed by somebody else. Only a try tells: Windows calls each folder writable. */
 function mayChange(folder: string): boolean {
   try {
-    accessSync(folder, constants.W_OK);
+    closeSync(openSync(join(folder, "install.js"), "r+"));
     return true;
   } catch {
     return false;
