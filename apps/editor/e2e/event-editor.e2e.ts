@@ -267,8 +267,14 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
     return asked?.type === "showChoices" && asked.choices.map(({ text, commands }) => [text, commands]);
   };
 
-  // Two new words, with a choice between them that is taken back.
   await page.getByLabel("Prompt").and(page.locator(":focus")).waitFor();
+  // Nothing to take back leads nowhere else.
+  await fields.last().click();
+  await press("Control+z Control+y");
+  await isIn(2);
+
+  // Two new words, with a choice between them that is taken back.
+  await page.getByLabel("Prompt").click();
   await press("Tab");
   await keyboard.type("Old mill");
   await press("Enter");

@@ -63,15 +63,18 @@ export const removeChoice = (list: ChoiceList, row: number, next: number): Choic
 /** Letters that are typed one after another are one step. */
 export const joinLastSteps = (list: ChoiceList): ChoiceList => ({ ...list, past: list.past.slice(0, -1) });
 
-export function undoStep({ choices, row, past, future }: ChoiceList): ChoiceList {
+/** The same list when there is no step to take back. */
+export function undoStep(list: ChoiceList): ChoiceList {
+  const { choices, row, past, future } = list;
   const [before] = past.slice(-1);
-  if (!before) return { choices, row, past, future };
+  if (!before) return list;
   return { ...before, past: past.slice(0, -1), future: [...future, { choices, row }] };
 }
 
-export function redoStep({ choices, row, past, future }: ChoiceList): ChoiceList {
+export function redoStep(list: ChoiceList): ChoiceList {
+  const { choices, row, past, future } = list;
   const [next] = future.slice(-1);
-  if (!next) return { choices, row, past, future };
+  if (!next) return list;
   return { ...next, past: [...past, { choices, row }], future: future.slice(0, -1) };
 }
 

@@ -90,7 +90,8 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
     const letter = holdsCommand(event) ? shortcutLetter(event) : undefined;
     if (letter !== "Z" && letter !== "Y") return;
     event.preventDefault();
-    change(letter === "Z" && !event.shiftKey ? undoStep(list) : redoStep(list));
+    const next = letter === "Z" && !event.shiftKey ? undoStep(list) : redoStep(list);
+    if (next !== list) change(next);
   }
 
   return (
