@@ -1,15 +1,7 @@
 import { NEW_DIALOGUE } from "@halvane/shared/events/unwritten-message";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
-import {
-  type FormEvent,
-  type RefObject,
-  useEffect,
-  useImperativeHandle,
-  useMemo,
-  useRef,
-  useState,
-} from "react";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { type FormEvent, type RefObject, useEffect, useImperativeHandle, useRef, useState } from "react";
 import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
 import { holdsCommand, keysHere } from "../../form/command-key";
@@ -18,12 +10,12 @@ import { keepInSight } from "../../form/keep-in-sight";
 import { DISCARD_QUESTION } from "../../form/modal";
 import { isInTopDialog } from "../../form/top-dialog";
 import { useLatest } from "../../form/use-latest";
-import { bestMatch } from "../commands/command-picker";
 import { useCommandRecords } from "../commands/command-records";
 import { pressByEnter } from "../press-by-enter";
-import { build, fieldsOf, initialValues, newCommand } from "./command-forms";
+import { build, fieldsOf } from "./command-forms";
 import { CommandPickerFields } from "./command-picker-fields";
 import type { CommandContext, NestedCommand } from "./form-field";
+import { useCommandDraft } from "./use-command-draft";
 import "./command-form.css";
 
 /** What follows once a command is handed over: the form closes, or its author writes on, or it was only looked at. */
@@ -50,29 +42,16 @@ export interface CommandFormProps {
 /** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
 export function CommandForm(props: CommandFormProps) {
   const { bundle, home, command, depth, work, loopWork, onCancel, onApply } = props;
-  /** What the form was opened on: a new command stays new, though a save may have stored it. */
-  const [edited] = useState(command);
   const records = useCommandRecords(bundle, home?.map);
   const context = { settings: bundle.manifest.settings, home };
-  const [chosen, setChosen] = useState(() => initialValues(command, records.lists, context));
-  /** What the author has written, by kind: it is there again when he comes back from another one. */
-  const [typed, setTyped] = useState<Partial<Record<EventCommandType, typeof chosen>>>({});
-  const written = typed[chosen.type] ?? chosen;
+  const draft = useCommandDraft(command, props.search, records.lists, context);
+  const { written, values, take } = draft;
   const [editingChild, setEditingChild] = useState<NestedCommand>();
-  const [search, setSearch] = useState(props.search ?? "");
-  const [isFinding, setIsFinding] = useState(true);
   const [refused, setRefused] = useState<typeof written>();
   const form = useRef<HTMLFormElement>(null);
 
-  // While the author types a search, its best match shows. What he has written before waits until he takes that.
-  const found = isFinding && search.trim() ? bestMatch(search) : undefined;
-  const values = useMemo(
-    () => (found && found !== written.type ? newValues(found) : written),
-    [found, written],
-  );
-
   // Who has begun to search goes on there; everybody else writes, also after a command of the loop is done.
-  const searches = useRef(search !== "");
+  const searches = useRef(draft.search !== "");
   const showsFields = !editingChild;
   useEffect(() => {
     if (!showsFields) return;
@@ -80,21 +59,6 @@ export function CommandForm(props: CommandFormProps) {
     else focusFields(form.current);
     searches.current = false;
   }, [showsFields]);
-
-  function set(change: Record<string, unknown>) {
-    const { type } = values;
-    setTyped((before) => ({ ...before, [type]: { ...(before[type] ?? values), ...change } }));
-    take(values);
-  }
-
-  function newValues(type: EventCommandType) {
-    return typed[type] ?? newCommand(type, records.lists, context, edited);
-  }
-
-  function take(taken: typeof values) {
-    setChosen(taken);
-    setIsFinding(false);
-  }
 
   /** What the project has of it. A search is no work yet: only what was written or chosen. */
   const handedOver = useRef(written);
@@ -167,8 +131,7 @@ export function CommandForm(props: CommandFormProps) {
           const commands = (values.commands as EventCommand[]).toSpliced(index, 1, child);
           const whole = { ...values, commands };
           if (handover !== "rehearsal") {
-            setTyped((before) => ({ ...before, [values.type]: whole }));
-            take(whole);
+            draft.write(whole);
             setEditingChild(handover === "done" ? undefined : { index, command: child });
           }
           if (handover !== "done") apply(whole, handover);
@@ -191,13 +154,10 @@ export function CommandForm(props: CommandFormProps) {
       {depth > 0 && <p className="eyebrow">Loop body · {command ? "edit command" : "new command"}</p>}
       <CommandPickerFields
         type={values.type}
-        search={search}
-        onSearch={(text) => {
-          setSearch(text);
-          setIsFinding(true);
-        }}
+        search={draft.search}
+        onSearch={draft.find}
         onBrowse={() => take(values)}
-        onChoose={(type) => take(newValues(type))}
+        onChoose={(type) => take(draft.valuesOf(type))}
         onDone={() => {
           take(values);
           focusFields(form.current);
@@ -212,7 +172,14 @@ export function CommandForm(props: CommandFormProps) {
               className={wide ? "form-wide" : undefined}
               data-focused={focused}
             >
-              <View {...{ values, set, context, edited, openNested: setEditingChild, ...records }} />
+              <View
+                {...records}
+                values={values}
+                context={context}
+                set={draft.set}
+                edited={draft.edited}
+                openNested={setEditingChild}
+              />
             </div>
           );
         })}

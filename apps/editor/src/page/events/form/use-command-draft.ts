@@ -1,0 +1,57 @@
+import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
+import { useMemo, useState } from "react";
+import { bestMatch } from "../commands/command-picker";
+import type { CommandLists } from "../commands/command-records";
+import { initialValues, newCommand } from "./command-forms";
+import type { CommandContext, CommandFormValues } from "./form-field";
+
+/** What the author has written of a command, and what its form shows while he searches for another kind. */
+export function useCommandDraft(
+  command: EventCommand | undefined,
+  firstSearch: string | undefined,
+  lists: CommandLists,
+  context: CommandContext,
+) {
+  /** What the form was opened on: a new command stays new, though a save may have stored it. */
+  const [edited] = useState(command);
+  const [chosen, setChosen] = useState(() => initialValues(command, lists, context));
+  /** By kind: it is there again when he comes back from another one. */
+  const [typed, setTyped] = useState<Partial<Record<EventCommandType, CommandFormValues>>>({});
+  const written = typed[chosen.type] ?? chosen;
+  const [search, setSearch] = useState(firstSearch ?? "");
+  const [isFinding, setIsFinding] = useState(true);
+
+  // While the author types a search, its best match shows. What he has written before waits until he takes that.
+  const found = isFinding && search.trim() ? bestMatch(search) : undefined;
+  const values = useMemo(
+    () => (found && found !== written.type ? valuesOf(found) : written),
+    [found, written],
+  );
+
+  function valuesOf(type: EventCommandType): CommandFormValues {
+    return typed[type] ?? newCommand(type, lists, context, edited);
+  }
+
+  function find(text: string) {
+    setSearch(text);
+    setIsFinding(true);
+  }
+
+  function take(taken: CommandFormValues) {
+    setChosen(taken);
+    setIsFinding(false);
+  }
+
+  function set(change: Record<string, unknown>) {
+    const { type } = values;
+    setTyped((before) => ({ ...before, [type]: { ...(before[type] ?? values), ...change } }));
+    take(values);
+  }
+
+  function write(whole: CommandFormValues) {
+    setTyped((before) => ({ ...before, [whole.type]: whole }));
+    take(whole);
+  }
+
+  return { edited, search, written, values, valuesOf, find, take, set, write };
+}
