@@ -114,10 +114,12 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   expect(x).toBeGreaterThan(9.5);
   expect(x).toBeLessThan(10.6);
 
-  // Nothing is heard of a key that is let go while Command is held, or the browser's menu is open: here it never is.
+  // Nothing is heard of a key that is let go while Command is held, the browser's menu is open, or another page has come
+  // for a moment: here it never is.
   for (const [key, interrupt] of [
     ["ArrowLeft", () => page.keyboard.press("Meta")],
     ["Numpad6", () => page.mouse.click(480, 270, { button: "right" })],
+    ["ArrowUp", () => page.evaluate(() => void dispatchEvent(new Event("pagehide")))],
   ] as const) {
     const start = await place();
     await page.keyboard.down(key);
