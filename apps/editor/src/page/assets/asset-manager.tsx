@@ -1,4 +1,9 @@
-import { ASSET_CATEGORIES, type AssetRole } from "@halvane/shared/model/assets";
+import {
+  ASSET_CATEGORIES,
+  type Asset,
+  type AssetCategory,
+  type AssetRole,
+} from "@halvane/shared/model/assets";
 import { useMemo, useState } from "react";
 import { Button } from "../form/button";
 import { Select, TextInput } from "../form/controls";
@@ -91,37 +96,10 @@ export function AssetManager() {
           ))}
         </Select>
         <span className="spacer" />
-        {/* biome-ignore lint/a11y/useSemanticElements: two switches are no form */}
-        <div role="group" aria-label="Asset view" className="row">
-          {VIEWS.map(([name, label]) => (
-            <Button
-              key={name}
-              small
-              look={name === view ? "secondary" : "quiet"}
-              aria-pressed={name === view}
-              onClick={() => setView(name)}
-            >
-              {label}
-            </Button>
-          ))}
-        </div>
+        <ViewSwitches view={view} onChoose={setView} />
       </header>
       <div className="asset-manager">
-        <nav aria-label="Asset categories">
-          {ASSET_CATEGORIES.map((name) => (
-            <button
-              key={name}
-              type="button"
-              className="list-item"
-              aria-current={name === category}
-              onClick={() => useEditorStore.getState().openTab(assetTab(name))}
-            >
-              {name}
-              <span className="spacer" />
-              <span className="badge">{assets.filter((asset) => asset.category === name).length}</span>
-            </button>
-          ))}
-        </nav>
+        <CategoryList assets={assets} shown={category} />
         {listed.length > 0 ? (
           <AssetBrowser key={category} assets={listed} view={view} selectedId={selectedId} />
         ) : (
@@ -138,6 +116,45 @@ export function AssetManager() {
           )}
         </aside>
       </div>
+    </div>
+  );
+}
+
+function CategoryList({ assets, shown }: { assets: readonly Asset[]; shown: AssetCategory }) {
+  return (
+    <nav aria-label="Asset categories">
+      {ASSET_CATEGORIES.map((name) => (
+        <button
+          key={name}
+          type="button"
+          className="list-item"
+          aria-current={name === shown}
+          onClick={() => useEditorStore.getState().openTab(assetTab(name))}
+        >
+          {name}
+          <span className="spacer" />
+          <span className="badge">{assets.filter((asset) => asset.category === name).length}</span>
+        </button>
+      ))}
+    </nav>
+  );
+}
+
+function ViewSwitches({ view, onChoose }: { view: AssetView; onChoose: (view: AssetView) => void }) {
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: two switches are no form
+    <div role="group" aria-label="Asset view" className="row">
+      {VIEWS.map(([name, label]) => (
+        <Button
+          key={name}
+          small
+          look={name === view ? "secondary" : "quiet"}
+          aria-pressed={name === view}
+          onClick={() => onChoose(name)}
+        >
+          {label}
+        </Button>
+      ))}
     </div>
   );
 }
