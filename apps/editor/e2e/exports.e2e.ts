@@ -7,7 +7,14 @@ import { launchApplication } from "@halvane/desktop-runtime/automation/launch-ap
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import type { Browser, Page } from "playwright-core";
 import { afterEach, beforeEach, expect, it } from "vitest";
-import { complaintsOf, openBrowser, type ServedGame, serveFolder } from "../../runtime/e2e/served-game";
+import {
+  complaintsOf,
+  noticesOn,
+  openBrowser,
+  rememberNotices,
+  type ServedGame,
+  serveFolder,
+} from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
 
 let folder: string;
@@ -123,9 +130,10 @@ it("builds a game for this desktop that finds its save again", async () => {
     const next = await start();
     await next.page.getByRole("button", { name: "Continue" }).click();
     await next.page.locator("[data-runtime-status=running]").waitFor();
+    await rememberNotices(next.page);
     const pressedAt = new Date().toISOString();
     await next.page.keyboard.press("F5");
-    await next.page.getByText("Saved to slot 1.").waitFor();
+    await expect.poll(() => noticesOn(next.page), { interval: 1 }).toContain("Saved to slot 1.");
     await next.kill();
     messages += next.output();
     const file = (await readdir(saves)).find((entry) => entry.endsWith("save%3a0.json")) ?? "";

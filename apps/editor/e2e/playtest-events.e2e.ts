@@ -5,7 +5,7 @@ import type { RuntimeState } from "@halvane/runtime/core/runtime-state";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
-import { passFrames } from "../../runtime/e2e/served-game";
+import { noticesOn, passFrames, rememberNotices } from "../../runtime/e2e/served-game";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder } from "./map-project";
@@ -28,6 +28,7 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
   await openProjectFolder(editor, root);
+  await rememberNotices(page);
   await page.keyboard.press("F6");
   const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
   await dialog.getByLabel("Debug overlays").check();
@@ -76,7 +77,8 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
 
   // A command without its record stops its event alone.
   await speakTo(page, 12, 12);
-  await page.getByRole("alert").getByText('Item "item-deleted" does not exist.').waitFor();
+  const refusal = expect.stringContaining('Item "item-deleted" does not exist.');
+  await expect.poll(() => noticesOn(page)).toContainEqual(refusal);
 
   // The camera leaves the hero for a scene and comes back.
   await speakTo(page, 10, 13);

@@ -220,10 +220,10 @@ it.each<[string, EventCommand[], () => Promise<unknown>]>([
   ],
 ])("tells the news of a scene that %s before it does", async (_what, end, isOver) => {
   await run([{ type: "completeQuest", questId: QUEST.id }, ...end]);
-  const news = page.getByText("Quest complete: The Bell");
-  await news.waitFor();
   await isOver();
-  expect(await news.count()).toBe(0);
+  const news = "Quest complete: The Bell";
+  expect(await noticesOn(page)).toContainEqual(expect.stringContaining(news));
+  expect(await page.getByText(news).count()).toBe(0);
 });
 
 it("lets the hero be seen where he walks beneath the display", async () => {
