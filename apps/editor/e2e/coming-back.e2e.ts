@@ -190,5 +190,5 @@ it("opens what a finding is about, and tells what the editor does beside the fin
 
   await page.getByLabel("Name", { exact: true }).fill("Torben");
   await page.keyboard.press("Control+s");
-  await page.getByRole("log", { name: "Latest output" }).getByText(/saved/i).waitFor();
+  await page.getByRole("log", { name: "Latest output" }).getByText(/saved/i).first().waitFor();
 });

@@ -103,7 +103,6 @@ it("takes one step of the wizard with a double click, and goes back to the step 
   await button("Cancel").click();
 
   const project = createMapProject();
-  project.manifest.settings.autosaveIntervalSeconds = 3600;
   const [meadow, village] = project.maps;
   const elder = village!.events[0]!;
   const lines = LINES.map((text) => ({ type: "showText" as const, speaker: "", text }));

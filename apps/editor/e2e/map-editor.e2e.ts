@@ -426,7 +426,7 @@ it("makes an island of a bought sheet of 1,000 tiles, and its walls stop the her
   await page.getByRole("button", { name: /^tilesets/ }).click();
   await editor.answerDialog([bought]);
   await page.getByRole("button", { name: "Import Asset" }).click();
-  await page.getByText("Imported 1 asset(s).").waitFor();
+  await page.getByText("Imported 1 asset(s).").first().waitFor();
 
   const setting = (name: string) => page.locator(`[data-field="${name}"]`);
   const tileOnSheet = (tileId: number) =>

@@ -9,8 +9,6 @@ let page: Page;
 
 beforeAll(async () => {
   const project = createMapProject(40, 30);
-  // Only the author saves.
-  project.manifest.settings.autosaveIntervalSeconds = 3600;
   const [meadow, village] = project.maps;
   meadow!.events = [{ ...village!.events[0]!, name: "Ferryman", x: 35, y: 25 }];
   editor = await launchEditor();
