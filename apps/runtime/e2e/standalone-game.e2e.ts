@@ -114,12 +114,14 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   expect(x).toBeGreaterThan(9.5);
   expect(x).toBeLessThan(10.6);
 
-  // Nothing is heard of a key that is let go while Command is held, the browser's menu is open, or another page has come
-  // for a moment: here it never is.
+  const leave = (event: string) => () => page.evaluate((type) => void dispatchEvent(new Event(type)), event);
+  // Nothing is heard of a key that is let go while Command is held, the browser's menu is open, it asks whether to leave
+  // the page, or another one has come for a moment: here it never is.
   for (const [key, interrupt] of [
     ["ArrowLeft", () => page.keyboard.press("Meta")],
     ["Numpad6", () => page.mouse.click(480, 270, { button: "right" })],
-    ["ArrowUp", () => page.evaluate(() => void dispatchEvent(new Event("pagehide")))],
+    ["ArrowUp", leave("beforeunload")],
+    ["ArrowDown", leave("pagehide")],
   ] as const) {
     const start = await place();
     await page.keyboard.down(key);
