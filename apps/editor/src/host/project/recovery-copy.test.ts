@@ -153,3 +153,14 @@ it("keeps what is painted after a save, also when the pixels saved then could no
   expect(squares.map(({ x }) => x)).toEqual([1]);
   await next.end();
 });
+
+it("holds what is changed after a save, also when the work saved then could not be removed", async () => {
+  const { editor } = await openEditor();
+  await editor.writeRecovery(workOf("Saved"));
+  const recovery = path.join(rootPath, ".halvane/recovery");
+  const copy = (await readdir(recovery)).find((name) => !name.endsWith(".editor"))!;
+  await writeFiles(path.join(recovery, copy), { saved: "" });
+  await editor.writeRecovery(workOf("Unsaved"));
+  await editor.end();
+  expect(await offered()).toBe("Unsaved");
+});
