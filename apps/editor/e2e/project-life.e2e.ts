@@ -5,6 +5,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { type Editor, launchEditor } from "./driver";
+import { openTool } from "./open-tool";
 
 let editor: Editor | undefined;
 
@@ -54,6 +55,11 @@ it("keeps an author's work from the wizard through a crash to the undo of the re
   const firstRow = saved.layers[0].data.slice(0, 50);
   expect(firstRow).toEqual([...Array(30).fill(firstRow[0]), ...Array(20).fill(-1)]);
 
+  // From now on only the author saves, however long a slow machine takes.
+  await openTool(page, "Project Settings");
+  await page.getByRole("button", { name: "Saving" }).click();
+  await page.getByLabel("Project autosave interval").fill("3600");
+  await page.getByRole("tab", { name: "Harbour" }).click();
   await mapName(page).fill("Harbour at night");
   await waitForRecoveryCopy(root, "Harbour at night");
   await editor.kill();
