@@ -94,6 +94,9 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   // Into the house and out again.
   await placeHero(page, 4, 10);
   await walkTo(page, "a", "map-house");
+  // On a slow machine he has walked on in there, past the way out.
+  await until(page, { busy: false });
+  await placeHero(page, 5, 6);
   await walkTo(page, "s", "map-start");
 
   // Another game is loaded while somebody speaks: he falls silent, and the hero is free.
