@@ -51,7 +51,8 @@ export class WebKitPage {
   }
 
   #start(name: string, args: string[], env = {}): ChildProcess {
-    const program = spawn(name, args, {
+    // By itself it would outlive a test run that is interrupted.
+    const program = spawn("setpriv", ["--pdeathsig", "TERM", name, ...args], {
       env: { ...process.env, ...env },
       stdio: ["ignore", "ignore", "ignore", "pipe"],
     });
