@@ -13,9 +13,12 @@ const folder = createHash("sha256")
   .slice(0, 16);
 const name = `halvane-${process.getuid?.() ?? ""}-${folder}`;
 const isLinux = process.platform === "linux";
-/** Linux needs no file for it, which a killed process would leave to several others to take away at once. */
-const place = isLinux ? "\0" : "/tmp/";
-const address = process.platform === "win32" ? `\\\\.\\pipe\\${name}` : `${place}${name}`;
+/**
+ * Linux needs no file for it, which a killed process would leave to several others to take away at once. Versions of Node
+ * end such a name differently, unless it takes up all the room there is.
+ */
+const unixAddress = isLinux ? `\0${name}`.padEnd(108, "-") : `/tmp/${name}`;
+const address = process.platform === "win32" ? `\\\\.\\pipe\\${name}` : unixAddress;
 
 /**
  * Answers nothing as long as another process listens here.

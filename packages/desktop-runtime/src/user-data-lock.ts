@@ -8,14 +8,15 @@ import { StartFailure } from "./start-failure";
 
 /**
  * A name that fits into the 100 characters that a socket's path may have. Linux needs no file for it, which a killed
- * process would leave to several others to take away at once.
+ * process would leave to several others to take away at once. Versions of Node end such a name differently, unless it takes
+ * up all the room there is.
  */
 function socketPath(userDataFolder: string): string {
   const name = createHash("sha256")
     .update(`${process.getuid?.() ?? userInfo().username}:${realpathSync(userDataFolder)}`)
     .digest("hex")
     .slice(0, 24);
-  if (process.platform === "linux") return `\0desktop-runtime-${name}`;
+  if (process.platform === "linux") return `\0desktop-runtime-${name}`.padEnd(108, "-");
   return process.platform === "win32"
     ? `\\\\.\\pipe\\desktop-runtime-${name}`
     : join(tmpdir(), `desktop-runtime-${name}.lock`);
