@@ -1,8 +1,8 @@
 import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { existsSync, readFileSync, rmSync, statfsSync, statSync } from "node:fs";
+import { existsSync, readFileSync, renameSync, rmSync, statfsSync, statSync, symlinkSync } from "node:fs";
 import { homedir } from "node:os";
-import { dirname, join } from "node:path";
+import { dirname, join, relative } from "node:path";
 import { oneAtATime } from "./one-at-a-time.mjs";
 
 const root = dirname(import.meta.dirname);
@@ -27,21 +27,43 @@ function installedPackages() {
   }
 }
 
-const inodeOf = (/** @type {string} */ place) =>
-  statSync(place, { bigint: true, throwIfNoEntry: false })?.ino;
+const wantedPackages = () =>
+  Object.entries(JSON.parse(readFileSync(join(root, "package-lock.json"), "utf8")).packages);
 
 function areInstalled() {
-  const wanted = JSON.parse(readFileSync(join(root, "package-lock.json"), "utf8")).packages;
   const present = installedPackages();
-  return Object.entries(wanted).every(
-    ([path, { version, optional, link, resolved }]) =>
+  return wantedPackages().every(
+    ([path, { version, optional }]) =>
       path === "" ||
       (optional && !path.endsWith(FOR_THIS_SYSTEM)) ||
-      (present[path]?.version === version &&
-        existsSync(join(root, path, "package.json")) &&
-        // Whatever copies what links lead to puts old copies of our own code in their places.
-        (!link || inodeOf(join(root, path)) === inodeOf(join(root, resolved)))),
+      (present[path]?.version === version && existsSync(join(root, path, "package.json"))),
   );
+}
+
+const inodeOf = (/** @type {string} */ place) => statSync(place, { bigint: true }).ino;
+
+/** Whatever copies what links lead to puts copies of our own code in their places, which an update leaves as they are. */
+function copiesOfOwnCode() {
+  return wantedPackages()
+    .filter(([, { link }]) => link)
+    .map(([path, { resolved }]) => ({ place: join(root, path), own: join(root, resolved) }))
+    .filter(({ place, own }) => inodeOf(place) !== inodeOf(own));
+}
+
+/** Needs no network: the copy may have been made for a computer without one. */
+function linkOwnCode() {
+  for (const { place, own } of copiesOfOwnCode()) {
+    const [link, copy] = [`${place}.link`, `${place}.copy`];
+    try {
+      rmSync(link, { force: true });
+      symlinkSync(relative(dirname(place), own), link, "junction");
+      renameSync(place, copy);
+      renameSync(link, place);
+      rmSync(copy, { recursive: true });
+    } catch {
+      // Many sticks take no links: the copy has to do there.
+    }
+  }
 }
 
 function freeMegabytes(/** @type {string} */ folder) {
@@ -81,7 +103,7 @@ async function install() {
 
 /** Installs what the project needs, where it isn't there yet. */
 export async function installPackages() {
-  if (areInstalled()) return;
+  if (areInstalled() && copiesOfOwnCode().length === 0) return;
   // The start that this one has waited for may have done it.
-  await oneAtATime(async () => areInstalled() || install());
+  await oneAtATime(async () => (areInstalled() ? linkOwnCode() : install()));
 }

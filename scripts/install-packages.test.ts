@@ -1,6 +1,15 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { copyFileSync, cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import {
+  copyFileSync,
+  cpSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  realpathSync,
+  rmSync,
+  writeFileSync,
+} from "node:fs";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import { pathToFileURL } from "node:url";
@@ -70,11 +79,12 @@ it.skipIf(process.platform === "win32")("two starts at once install the packages
   expect([await codeOf(start()), await codeOf(start())]).toEqual([0, 0]);
   expect(runs()).toHaveLength(3);
 
-  // As by a program that copies what links lead to.
+  // As by a program that copies what links lead to, perhaps for a computer without a network.
   rmSync(join(folder, "node_modules/own"));
   cpSync(join(folder, "own"), join(folder, "node_modules/own"), { recursive: true });
-  expect([await codeOf(start()), await codeOf(start())]).toEqual([0, 0]);
-  expect(runs()).toHaveLength(4);
+  expect(await Promise.all([codeOf(start()), codeOf(start())])).toEqual([0, 0]);
+  expect(realpathSync(join(folder, "node_modules/own"))).toBe(realpathSync(join(folder, "own")));
+  expect(runs()).toHaveLength(3);
 });
 
 it.skipIf(process.platform === "win32")(
