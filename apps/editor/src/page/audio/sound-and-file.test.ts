@@ -52,6 +52,9 @@ it("lists a song that came in among tilesets as it plays, and moves it to the mu
 
   const { volume } = resolveMusicTrackPlan(bundle, song.id);
   expect(listed()).toMatchObject([{ category: "music", volume, loop: true }]);
+  renameSound("Rename audio", listed()[0]!, "Harvest");
+  expect([listed(), category()]).toMatchObject([[{ name: "Harvest" }], "tilesets"]);
+  expect(store().openedProject!.bundle.audio).toBe(bundle.audio);
   for (const louder of [0.6, 0.7]) changeSettings("Louder", listed()[0]!, { volume: louder }, "volume");
   expect([listed(), category()]).toMatchObject([[{ volume: 0.7 }], "music"]);
   expect(resolveMusicTrackPlan(store().openedProject!.bundle, song.id).volume).toBe(0.7);

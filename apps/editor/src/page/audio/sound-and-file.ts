@@ -87,7 +87,8 @@ function editBoth(
     label,
     (bundle) => {
       if (settings >= 0) Object.assign(bundle.audio[settings]!, ofSettings);
-      else if (file >= 0 && "assetId" in edited) {
+      // Another name alone brings no settings: with these it may play differently.
+      else if (file >= 0 && "assetId" in edited && !("name" in ofSettings)) {
         bundle.audio.push({ ...edited, ...ofSettings });
         bundle.assets[file]!.category = fileCategory(edited.category);
       }
