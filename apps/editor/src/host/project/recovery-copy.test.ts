@@ -1,4 +1,4 @@
-import { mkdtemp, readdir, rm, symlink, utimes } from "node:fs/promises";
+import { chmod, mkdtemp, readdir, rm, symlink, utimes } from "node:fs/promises";
 import { hostname, tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -163,4 +163,21 @@ it("holds what is changed after a save, also when the work saved then could not 
   await editor.writeRecovery(workOf("Unsaved"));
   await editor.end();
   expect(await offered()).toBe("Unsaved");
+});
+
+it("lets work go on and be saved that another user has left in a folder of his own", async (context) => {
+  if (process.getuid?.() === 0) context.skip("the administrator may write everywhere");
+  const { editor: first } = await openEditor();
+  await first.writeRecovery(workOf("First"));
+  await first.end();
+  const recovery = path.join(rootPath, ".halvane/recovery");
+  const left = path.join(recovery, (await readdir(recovery))[0]!);
+  await chmod(left, 0o555);
+  const { editor } = await openEditor();
+  const work = await editor.restoreRecovery();
+  expect(work.manifest.developer).toBe("First");
+  await editor.writeRecovery(work);
+  await editor.saveProject(work);
+  await editor.end();
+  await chmod(left, 0o755);
 });

@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
-import { copyFile, lstat, rename, rm, rmdir } from "node:fs/promises";
+import { constants } from "node:fs";
+import { access, copyFile, lstat, rename, rm, rmdir } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -286,6 +287,8 @@ export class RecoveryCopy {
   async #takeOver({ folder }: FoundCopy): Promise<void> {
     try {
       await removeAll(this.#folder);
+      // That of another user can be moved, but takes neither new work nor the mark of a save.
+      await access(folder, constants.W_OK);
       if (folder !== this.#sharedFolder) return await patiently(() => rename(folder, this.#folder));
       await makeFolder(this.#folder);
       await patiently(() => rename(path.join(folder, COPY_NAME), this.#path));
