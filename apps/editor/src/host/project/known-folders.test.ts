@@ -105,6 +105,18 @@ it("keeps unsaved work in a folder that got another name, for whoever opens it a
   expect((await new ProjectService().openProject(place)).recoveryAvailable).toBe(false);
 });
 
+it("takes no copy for a folder that was moved away", async () => {
+  await service.writeRecovery(renamed("Before"), place);
+  await cp(place, path.join(folder, "a copy"), { recursive: true, preserveTimestamps: true });
+  await rename(place, path.join(other, "moved"));
+  for (const work of [
+    () => service.writeRecovery(renamed("After"), place),
+    () => service.saveProject(renamed("After"), place),
+  ]) {
+    await expect(work()).rejects.toThrow("folder is no longer at");
+  }
+});
+
 it("tells why a disk takes no work, and goes on with it in a copy of the folder", async () => {
   await service.end();
   const own = path.join(place, ".halvane");

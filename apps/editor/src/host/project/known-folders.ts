@@ -21,6 +21,7 @@ const FORGOTTEN_AFTER_MS = 30 * 24 * 3_600_000;
 export class KnownFolders {
   /** Where it lies in each folder. */
   readonly #marks = new Map<string, string>();
+  readonly #madeAtMs = new Map<string, number>();
 
   /** Each folder gets one of its own, also when they take turns at one place. Where nothing can be written, it has none. */
   async mark(rootPath: string): Promise<void> {
@@ -31,6 +32,7 @@ export class KnownFolders {
       const folder = await makeOwnFolder(rootPath, MARKS_FOLDER);
       await writeFile(path.join(rootPath, mark), "");
       this.#marks.set(rootPath, mark);
+      this.#madeAtMs.set(mark, (await stat(path.join(rootPath, mark))).birthtimeMs);
       await removeForgotten(folder);
     } catch {
       // Whoever saves there learns why.
@@ -112,14 +114,15 @@ export class KnownFolders {
     return rootPath;
   }
 
-  /** For a folder that has only got another name. A copy of it has the mark, too, but a newer one. */
+  /** For a folder that has only got another name. A copy of it has the mark, too, but one that was made or changed later. */
   async #nameNow(rootPath: string): Promise<string | undefined> {
     const mark = this.#marks.get(rootPath);
     if (mark === undefined) return undefined;
     const parent = path.dirname(rootPath);
+    const madeAtMs = this.#madeAtMs.get(mark) ?? Number.POSITIVE_INFINITY;
     const marked = (await listFolder(parent).catch(() => [])).map(async ({ name }) => {
       const found = await stat(path.join(parent, name, mark)).catch(() => undefined);
-      return found ? [{ name, since: found.ctimeMs }] : [];
+      return found && found.birthtimeMs <= madeAtMs ? [{ name, since: found.ctimeMs }] : [];
     });
     const [oldest] = (await Promise.all(marked)).flat().sort((one, other) => one.since - other.since);
     return oldest?.name;
