@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { mkdirSync, realpathSync, rmSync } from "node:fs";
+import { mkdirSync, realpathSync, rmSync, statSync } from "node:fs";
 import { connect, createServer } from "node:net";
 import { tmpdir, userInfo } from "node:os";
 import { join } from "node:path";
@@ -12,8 +12,10 @@ import { StartFailure } from "./start-failure";
  * up all the room there is.
  */
 function socketPath(userDataFolder: string): string {
+  // Containers that share a network share these names, too, but not what lies at a path.
+  const folder = `${realpathSync(userDataFolder)}:${statSync(userDataFolder).ino}`;
   const name = createHash("sha256")
-    .update(`${process.getuid?.() ?? userInfo().username}:${realpathSync(userDataFolder)}`)
+    .update(`${process.getuid?.() ?? userInfo().username}:${folder}`)
     .digest("hex")
     .slice(0, 24);
   if (process.platform === "linux") return `\0desktop-runtime-${name}`.padEnd(108, "-");
