@@ -1,6 +1,15 @@
 import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { existsSync, readFileSync, renameSync, rmSync, statfsSync, statSync, symlinkSync } from "node:fs";
+import {
+  existsSync,
+  lstatSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statfsSync,
+  statSync,
+  symlinkSync,
+} from "node:fs";
 import { homedir } from "node:os";
 import { dirname, join, relative } from "node:path";
 import { oneAtATime } from "./one-at-a-time.mjs";
@@ -42,24 +51,28 @@ function areInstalled() {
 
 const inodeOf = (/** @type {string} */ place) => statSync(place, { bigint: true }).ino;
 
-/** Whatever copies what links lead to puts copies of our own code in their places, which an update leaves as they are. */
-function copiesOfOwnCode() {
+/**
+ * Where links to our own code belong and others are. Whatever copies what links lead to puts copies in their places, which
+ * an update leaves as they are. Those of Windows lead nowhere once the whole folder is moved.
+ */
+function strayLinks() {
   return wantedPackages()
     .filter(([, { link }]) => link)
     .map(([path, { resolved }]) => ({ place: join(root, path), own: join(root, resolved) }))
-    .filter(({ place, own }) => inodeOf(place) !== inodeOf(own));
+    .filter(({ place, own }) => !existsSync(place) || inodeOf(place) !== inodeOf(own));
 }
 
-/** Needs no network: the copy may have been made for a computer without one. */
+/** Needs no network: the folder may have come to a computer without one. */
 function linkOwnCode() {
-  for (const { place, own } of copiesOfOwnCode()) {
-    const [link, copy] = [`${place}.link`, `${place}.copy`];
+  for (const { place, own } of strayLinks()) {
+    const [link, before] = [`${place}.link`, `${place}.before`];
     try {
       rmSync(link, { force: true });
       symlinkSync(relative(dirname(place), own), link, "junction");
-      renameSync(place, copy);
+      renameSync(place, before);
       renameSync(link, place);
-      rmSync(copy, { recursive: true });
+      // A link may lead to the folder that this one was copied from.
+      rmSync(before, { recursive: !lstatSync(before).isSymbolicLink() });
     } catch {
       // Many sticks take no links: the copy has to do there.
     }
@@ -103,7 +116,10 @@ async function install() {
 
 /** Installs what the project needs, where it isn't there yet. */
 export async function installPackages() {
-  if (areInstalled() && copiesOfOwnCode().length === 0) return;
-  // The start that this one has waited for may have done it.
-  await oneAtATime(async () => (areInstalled() ? linkOwnCode() : install()));
+  if (areInstalled() && strayLinks().length === 0) return;
+  await oneAtATime(async () => {
+    linkOwnCode();
+    // The start that this one has waited for may have done it.
+    return areInstalled() || install();
+  });
 }

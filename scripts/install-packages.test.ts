@@ -8,6 +8,7 @@ import {
   readFileSync,
   realpathSync,
   rmSync,
+  symlinkSync,
   writeFileSync,
 } from "node:fs";
 import { tmpdir } from "node:os";
@@ -79,11 +80,17 @@ it.skipIf(process.platform === "win32")("two starts at once install the packages
   expect([await codeOf(start()), await codeOf(start())]).toEqual([0, 0]);
   expect(runs()).toHaveLength(3);
 
-  // As by a program that copies what links lead to, perhaps for a computer without a network.
-  rmSync(join(folder, "node_modules/own"));
-  cpSync(join(folder, "own"), join(folder, "node_modules/own"), { recursive: true });
-  expect(await Promise.all([codeOf(start()), codeOf(start())])).toEqual([0, 0]);
-  expect(realpathSync(join(folder, "node_modules/own"))).toBe(realpathSync(join(folder, "own")));
+  // As by a program that copies what links lead to, and as on Windows in a folder that was moved. There may be no network.
+  const [own, link] = [join(folder, "own"), join(folder, "node_modules/own")];
+  for (const putThere of [
+    () => cpSync(own, link, { recursive: true }),
+    () => symlinkSync(join(folder, "before/own"), link),
+  ]) {
+    rmSync(link);
+    putThere();
+    expect(await Promise.all([codeOf(start()), codeOf(start())])).toEqual([0, 0]);
+    expect(realpathSync(link)).toBe(realpathSync(own));
+  }
   expect(runs()).toHaveLength(3);
 });
 
