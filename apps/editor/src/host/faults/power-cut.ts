@@ -4,7 +4,7 @@ import path from "node:path";
 type FileSystem = typeof import("node:fs/promises");
 
 /** What a folder's names led to when it was last flushed. */
-type Names = Map<string, { kind: "folder" | "file"; id: string }>;
+type Names = Map<string, { kind: "folder" | "file"; id: string; writtenAtMs: bigint }>;
 
 interface FlushedState {
   folders: Map<string, Names>;
@@ -62,8 +62,13 @@ export class PowerCut {
       await this.#files.mkdir(place, { recursive: true });
       for (const [name, entry] of folders.get(id) ?? []) {
         const inside = path.join(place, name);
-        if (entry.kind === "folder") await restoreFolder(entry.id, inside);
-        else await this.#files.writeFile(inside, contents.get(entry.id) ?? "");
+        if (entry.kind === "folder") {
+          await restoreFolder(entry.id, inside);
+          continue;
+        }
+        await this.#files.writeFile(inside, contents.get(entry.id) ?? "");
+        const writtenAt = new Date(Number(entry.writtenAtMs));
+        await this.#files.utimes(inside, writtenAt, writtenAt);
       }
     };
     await restoreFolder(folderId(await this.#look(folder)), target);
@@ -85,8 +90,10 @@ export class PowerCut {
     for (const name of await this.#files.readdir(folder)) {
       // Whatever vanishes meanwhile is not there.
       const found = await this.#look(path.join(folder, name)).catch(() => undefined);
-      if (found?.isDirectory()) names.set(name, { kind: "folder", id: folderId(found) });
-      else if (found) names.set(name, { kind: "file", id: fileId(found) });
+      if (!found) continue;
+      const { mtimeMs: writtenAtMs } = found;
+      if (found.isDirectory()) names.set(name, { kind: "folder", id: folderId(found), writtenAtMs });
+      else names.set(name, { kind: "file", id: fileId(found), writtenAtMs });
     }
     return names;
   }

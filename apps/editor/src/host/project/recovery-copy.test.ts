@@ -158,10 +158,16 @@ it("holds what is changed after a save, also when the work saved then could not 
   const { editor } = await openEditor();
   await editor.writeRecovery(workOf("Saved"));
   const recovery = path.join(rootPath, ".halvane/recovery");
-  const copy = (await readdir(recovery)).find((name) => !name.endsWith(".editor"))!;
-  await writeFiles(path.join(recovery, copy), { saved: "" });
+  const copy = async () =>
+    path.join(recovery, (await readdir(recovery)).find((name) => !name.endsWith(".editor"))!);
+  await writeFiles(await copy(), { saved: "" });
   await editor.writeRecovery(workOf("Unsaved"));
   await editor.end();
+  expect(await offered()).toBe("Unsaved");
+
+  // Earlier versions of the editor write their work beside the mark.
+  await writeFiles(await copy(), { saved: "" });
+  await utimes(path.join(await copy(), "saved"), 0, 0);
   expect(await offered()).toBe("Unsaved");
 });
 

@@ -321,12 +321,14 @@ export class RecoveryCopy {
 }
 
 async function findCopy(folder: string): Promise<FoundCopy | undefined> {
-  const isSaved = await pathExists(path.join(folder, SAVED_NAME));
-  const texts = await Promise.all(
+  const [savedMark, ...texts] = await Promise.all(
     // A link could lead anywhere.
-    COPY_NAMES.map((name) => lstat(path.join(folder, name)).catch(() => undefined)),
+    [SAVED_NAME, ...COPY_NAMES].map((name) => lstat(path.join(folder, name)).catch(() => undefined)),
   );
-  const projectWrittenAtMs = isSaved ? undefined : texts.find((text) => text?.isFile())?.mtimeMs;
+  const textAtMs = texts.find((text) => text?.isFile())?.mtimeMs;
+  // Earlier versions of the editor leave the mark beside what they write later.
+  const isSaved = textAtMs !== undefined && savedMark !== undefined && savedMark.mtimeMs >= textAtMs;
+  const projectWrittenAtMs = isSaved ? undefined : textAtMs;
   const times = [projectWrittenAtMs, await paintedAtMs(folder)].filter((time) => time !== undefined);
   return times.length > 0 ? { folder, writtenAtMs: Math.max(...times), projectWrittenAtMs } : undefined;
 }
