@@ -9,74 +9,36 @@ const IRON = "#5b6270";
 const FLAME = "#ffb648";
 
 export const FANTASY_OBJECTS: GenreObjectSpec[] = [
-  object("oak-door", "Oak Door", "door", OAK, {
-    ...TALL,
-    accent: IRON,
-    behavior: "stateful",
-    tags: ["door", "transfer"],
-  }),
-  object("iron-gate", "Iron Gate", "gate", IRON, { ...TALL, behavior: "stateful", tags: ["door", "gate"] }),
+  object("oak-door", "Oak Door", "door", OAK, { accent: IRON }),
+  object("iron-gate", "Iron Gate", "gate", IRON),
   object("treasure-chest", "Treasure Chest", "chest", "#9a5a30", {
     accent: "#e0b04a",
-    behavior: "stateful",
     tags: ["container", "treasure"],
   }),
-  object("cupboard", "Cupboard", "cabinet", OAK, {
-    ...TALL,
-    accent: "#c9a25a",
-    behavior: "stateful",
-    tags: ["container", "furniture"],
-  }),
+  object("cupboard", "Cupboard", "cabinet", OAK, { accent: "#c9a25a", tags: ["container", "furniture"] }),
   object("crate", "Storage Crate", "crate", "#b0814a", { tags: ["container"] }),
   object("barrel", "Ale Barrel", "barrel", "#94602f", { accent: IRON, tags: ["container"] }),
   object("bed", "Straw Bed", "bed", OAK, { accent: "#a5473f", tags: ["furniture", "rest"] }),
   object("table", "Tavern Table", "table", "#9a6b3f", { tags: ["furniture"] }),
   object("bookshelf", "Bookshelf", "shelf", "#6d4529", {
-    ...TALL,
     accent: "#84313f",
     tags: ["furniture", "readable"],
   }),
   object("signpost", "Signpost", "sign", "#a57845", { ...TALL, tags: ["readable"] }),
-  object("shrine-statue", "Shrine Statue", "statue", "#a09d8d", {
-    ...TALL,
-    accent: "#6b8a4a",
-    tags: ["shrine"],
-  }),
-  object("wall-torch", "Wall Torch", "lamp", IRON, {
-    width: 32,
-    height: 48,
-    accent: FLAME,
-    behavior: "switched",
-    tags: ["light"],
-  }),
-  object("brazier", "Iron Brazier", "brazier", IRON, {
-    ...TALL,
-    accent: FLAME,
-    behavior: "switched",
-    tags: ["light"],
-  }),
+  object("shrine-statue", "Shrine Statue", "statue", "#a09d8d", { accent: "#6b8a4a", tags: ["shrine"] }),
+  object("wall-torch", "Wall Torch", "lamp", IRON, { width: 32, height: 48, accent: FLAME, tags: ["light"] }),
+  object("brazier", "Iron Brazier", "brazier", IRON, { ...TALL, accent: FLAME, tags: ["light"] }),
   object("rune-altar", "Rune Altar", "terminal", "#7d7f8c", {
     ...TALL,
     accent: "#7fd0c4",
-    behavior: "switched",
     tags: ["shrine", "readable"],
   }),
-  object("lever", "Stone Lever", "lever", "#8a8880", {
-    accent: IRON,
-    behavior: "stateful",
-    tags: ["switch"],
-  }),
+  object("lever", "Stone Lever", "lever", "#8a8880", { accent: IRON }),
   object("fountain", "Village Fountain", "fountain", "#a8a290", {
     width: 64,
     height: 64,
     accent: "#6fb0c8",
-    behavior: "animated",
     tags: ["water", "landmark"],
   }),
-  object("banner", "Guild Banner", "banner", "#84313f", {
-    ...TALL,
-    accent: "#e0b04a",
-    behavior: "animated",
-    tags: ["decor"],
-  }),
+  object("banner", "Guild Banner", "banner", "#84313f", { accent: "#e0b04a" }),
 ];

@@ -8,6 +8,7 @@ import {
   packCharacterSheetAssetId,
 } from "../pack-paths";
 import type { GenreStampThing } from "../world-specs";
+import { OBJECT_SHAPES } from "./object-shapes";
 
 /** Builds what stands in the rooms and on the maps of one pack, and the specs of its icons and objects. */
 export function packThings(packId: string) {
@@ -54,10 +55,10 @@ export function packThings(packId: string) {
   const object = (
     id: string,
     name: string,
-    shape: string,
+    shape: keyof typeof OBJECT_SHAPES,
     color: string,
     extra: Partial<GenreObjectSpec> = {},
-  ): GenreObjectSpec => ({ id: `${packId}-${id}`, name, shape, color, ...extra });
+  ): GenreObjectSpec => ({ id: `${packId}-${id}`, name, shape, color, ...OBJECT_SHAPES[shape], ...extra });
 
   return { objectSheet, castSheet, portrait, battleground, thing, person, encounter, icon, object };
 }
