@@ -1,17 +1,17 @@
 import { CREATURE_DESIGN_VERSION, type CreatureDesign } from "../../designs/creatures/creature-design";
-import {
-  type CharacterDesign,
-  defaultCharacterDesign,
-  PART_SLOTS,
-  type PartSlot,
-} from "../../designs/people/character-design";
-import { type GenrePackCreature, packCreature } from "../pack-record";
+import { defaultCharacterDesign, PART_SLOTS, type PartSlot } from "../../designs/people/character-design";
+import { type GenrePackCharacter, type GenrePackCreature, packCharacter, packCreature } from "../pack-record";
 
 /** A part in its own colour, or in the one given. An empty part leaves its slot bare. */
 type Worn = string | [part: string, color: string];
 
-/** A person's whole design; slots that are not given are as on a plain person. */
-export function personDesign(worn: Partial<Record<PartSlot, Worn>>, outline?: string): CharacterDesign {
+/** A person; slots that are not given are as on a plain one. */
+export function character(
+  id: string,
+  name: string,
+  tags: string[],
+  { outline, ...worn }: Partial<Record<PartSlot, Worn>> & { outline?: string },
+): GenrePackCharacter {
   const design = defaultCharacterDesign();
   if (outline) design.outline = outline;
   for (const slot of PART_SLOTS) {
@@ -21,7 +21,7 @@ export function personDesign(worn: Partial<Record<PartSlot, Worn>>, outline?: st
     design.parts[slot] = part;
     if (color) design.colors[slot] = color;
   }
-  return design;
+  return packCharacter(id, name, design, tags);
 }
 
 export const creature = (

@@ -27,9 +27,11 @@ interface PackManner {
 }
 
 type Named = { id: string; name: string; description: string };
+/** Without an icon's id, the icon is that of the record's own id. */
+type Pictured = Named & { iconId?: string };
 type Optional<T, Keys extends keyof T> = Partial<Pick<T, Keys>>;
 
-type SkillInput = Named &
+type SkillInput = Pictured &
   Pick<Skill, "category" | "element" | "basePower"> &
   Optional<
     Skill,
@@ -42,11 +44,11 @@ type SkillInput = Named &
     | "hitbox"
     | "statusEffectIds"
     | "tags"
-  > & { iconId: string; action?: string };
+  > & { action?: string };
 
-type ItemInput = Named &
+type ItemInput = Pictured &
   Pick<Item, "category" | "price"> & {
-    iconId: string;
+    /** Where armor is worn; weapons have a slot of their own. */
     slot?: "weapon" | "offhand" | "head" | "body" | "accessory";
     stack?: number;
     hp?: number;
@@ -108,7 +110,7 @@ export function packRecords(packId: string, manner: PackManner) {
     };
   }
 
-  function skill({ id, iconId, action, statusEffectIds = [], tags, ...input }: SkillInput): Skill {
+  function skill({ id, iconId = id, action, statusEffectIds = [], tags, ...input }: SkillInput): Skill {
     return {
       id: skillId(id),
       iconAssetId: icon(iconId),
@@ -133,8 +135,8 @@ export function packRecords(packId: string, manner: PackManner) {
 
   function item({
     id,
-    iconId,
-    slot,
+    iconId = id,
+    slot: wornAt,
     stack,
     hp = 0,
     mp = 0,
@@ -143,6 +145,7 @@ export function packRecords(packId: string, manner: PackManner) {
     ...input
   }: ItemInput) {
     const consumable = input.category === "consumable";
+    const slot = input.category === "weapon" ? "weapon" : wornAt;
     return {
       ...input,
       id: itemId(id),
