@@ -42,16 +42,18 @@ export function ProjectSettings() {
           <h2>{capitalised(section)}</h2>
         </header>
         <div className="form-grid" key={section}>
-          {SETTINGS_SECTIONS[section].map((group) => (
-            <div
-              key={group[0]!.path}
-              className={group[0]!.kind === "check" ? "settings-checks" : "settings-group"}
-            >
-              {group.map((field) => (
-                <SettingsControl key={field.path} field={field} error={faults.get(field.path)} />
-              ))}
-            </div>
-          ))}
+          {SETTINGS_SECTIONS[section]
+            .map((group) => [group].flat())
+            .map((fields) => (
+              <div
+                key={fields[0]!.path}
+                className={fields[0]!.kind === "check" ? "settings-checks stack" : "settings-group"}
+              >
+                {fields.map((field) => (
+                  <SettingsControl key={field.path} field={field} error={faults.get(field.path)} />
+                ))}
+              </div>
+            ))}
         </div>
         {SECTION_NOTES[section] && <p className="panel-note">{SECTION_NOTES[section]}</p>}
       </form>

@@ -64,8 +64,8 @@ export function changeSetting(
   also?.(manifest);
 }
 
-/** Fields that stand in one group share a row, check boxes a column. */
-type FieldGroup = readonly SettingsField[];
+/** A field, or several that share a row, check boxes a column. */
+type FieldGroup = SettingsField | readonly SettingsField[];
 
 /** The number decides who comes along; the mode alone would leave every companion behind. */
 function resizeParty({ settings: { gameplay } }: ProjectManifest): void {
@@ -76,12 +76,12 @@ function resizeParty({ settings: { gameplay } }: ProjectManifest): void {
 }
 
 const general: FieldGroup[] = [
-  [text("gameTitle", "Game title", "Change game title")],
-  [text("developer", "Developer", "Change developer")],
-  [text("gameVersion", "Game version", "Change game version")],
-  [choice("defaultLanguage", "Default language", "Change language", { choices: LANGUAGES })],
-  [record("settings.startingMapId", "Starting map", "Change starting map", { list: "maps" })],
-  [record("settings.startingActorId", "Starting actor", "Change starting actor", { list: "actors" })],
+  text("gameTitle", "Game title", "Change game title"),
+  text("developer", "Developer", "Change developer"),
+  text("gameVersion", "Game version", "Change game version"),
+  choice("defaultLanguage", "Default language", "Change language", { choices: LANGUAGES }),
+  record("settings.startingMapId", "Starting map", "Change starting map", { list: "maps" }),
+  record("settings.startingActorId", "Starting actor", "Change starting actor", { list: "actors" }),
   [
     number("settings.startingPosition.x", "Start X", "Change starting position", { min: 0 }),
     number("settings.startingPosition.y", "Start Y", "Change starting position", { min: 0 }),
@@ -93,23 +93,19 @@ const display: FieldGroup[] = [
     number("settings.display.resolution.width", "Width", "Change resolution"),
     number("settings.display.resolution.height", "Height", "Change resolution"),
   ],
-  [
-    choice("settings.display.scalingMode", "Filtering", "Change scaling filter", {
-      help: 'Set by "Pixel perfect".',
-      choices: SCALING_FILTERS,
-    }),
-  ],
-  [
-    choice("settings.display.fullscreenMode", "Window mode", "Change window mode", {
-      help: "For desktop builds.",
-      choices: [
-        ["windowed", "Windowed"],
-        ["fullscreen", "Full screen"],
-        ["borderless", "Borderless", 'For desktop builds, as "Full screen".'],
-      ],
-    }),
-  ],
-  [color("settings.display.backgroundColor", "Background color", "Change background color")],
+  choice("settings.display.scalingMode", "Filtering", "Change scaling filter", {
+    help: 'Set by "Pixel perfect".',
+    choices: SCALING_FILTERS,
+  }),
+  choice("settings.display.fullscreenMode", "Window mode", "Change window mode", {
+    help: "For desktop builds.",
+    choices: [
+      ["windowed", "Windowed"],
+      ["fullscreen", "Full screen"],
+      ["borderless", "Borderless", 'For desktop builds, as "Full screen".'],
+    ],
+  }),
+  color("settings.display.backgroundColor", "Background color", "Change background color"),
   [
     check("settings.display.pixelPerfect", "Pixel perfect", "Toggle pixel perfect"),
     check("settings.display.integerScaling", "Integer scaling", "Toggle integer scaling"),
@@ -119,106 +115,75 @@ const display: FieldGroup[] = [
 ];
 
 const gameplay: FieldGroup[] = [
-  [
-    choice("settings.gameplay.movementMode", "Movement mode", "Change movement mode", {
-      choices: MOVEMENT_MODES,
-    }),
-  ],
-  [
-    choice("settings.gameplay.combatMode", "Combat mode", "Change combat mode", {
-      help: COMBAT_MODE_HELP,
-      choices: COMBAT_MODES,
-    }),
-  ],
-  [
-    choice("settings.gameplay.partyMode", "Party mode", "Change party mode", {
-      also: resizeParty,
-      choices: [
-        ["single", "Single character"],
-        ["party", "Party-based"],
-      ],
-    }),
-  ],
-  [
-    number("settings.gameplay.maxActiveParty", "Maximum active party", "Change party size", {
-      also({ settings: { gameplay } }) {
-        if (gameplay.maxActiveParty > 1) gameplay.partyMode = "party";
-      },
-    }),
-  ],
-  [number("settings.gameplay.switchingCooldownMs", "Switch cooldown (ms)", "Change switching cooldown")],
-  [
-    record("settings.gameplay.formationId", "Party formation", "Change party formation", {
-      list: "formations",
-      none: "Trailing line (built in)",
-      help: "Where followers stand relative to the leader, on the map and in an arena. Authored in Database > Formations.",
-    }),
-  ],
-  [
-    number("settings.gameplay.reserveExperienceRate", "Reserve EXP share", "Change reserve experience", {
-      step: 0.05,
-      help: "What a party member past the active cap earns from a battle they did not fight. 0 leaves the bench behind for good.",
-    }),
-  ],
-  [
-    number(
-      "settings.gameplay.maximumSimultaneousAttackers",
-      "Simultaneous attackers",
-      "Change attacker limit",
-      { help: "How many enemies may be mid-swing at once. The rest close in and wait their turn." },
-    ),
-  ],
-  [
-    number("settings.gameplay.parryWindowMs", "Parry window (ms)", "Change parry window", {
-      help: "How soon after raising the guard a hit is parried instead of blocked. 0 turns parrying off.",
-    }),
-  ],
-  [number("settings.gameplay.counterWindowMs", "Counter window (ms)", "Change counter window")],
-  [
-    number(
-      "settings.gameplay.counterDamageMultiplier",
-      "Counter damage multiplier",
-      "Change counter damage",
-      { step: 0.05 },
-    ),
-  ],
-  [check("settings.gameplay.characterSwitching", "Allow character switching", "Toggle character switching")],
+  choice("settings.gameplay.movementMode", "Movement mode", "Change movement mode", {
+    choices: MOVEMENT_MODES,
+  }),
+  choice("settings.gameplay.combatMode", "Combat mode", "Change combat mode", {
+    help: COMBAT_MODE_HELP,
+    choices: COMBAT_MODES,
+  }),
+  choice("settings.gameplay.partyMode", "Party mode", "Change party mode", {
+    also: resizeParty,
+    choices: [
+      ["single", "Single character"],
+      ["party", "Party-based"],
+    ],
+  }),
+  number("settings.gameplay.maxActiveParty", "Maximum active party", "Change party size", {
+    also({ settings: { gameplay } }) {
+      if (gameplay.maxActiveParty > 1) gameplay.partyMode = "party";
+    },
+  }),
+  number("settings.gameplay.switchingCooldownMs", "Switch cooldown (ms)", "Change switching cooldown"),
+  record("settings.gameplay.formationId", "Party formation", "Change party formation", {
+    list: "formations",
+    none: "Trailing line (built in)",
+    help: "Where followers stand relative to the leader, on the map and in an arena. Authored in Database > Formations.",
+  }),
+  number("settings.gameplay.reserveExperienceRate", "Reserve EXP share", "Change reserve experience", {
+    step: 0.05,
+    help: "What a party member past the active cap earns from a battle they did not fight. 0 leaves the bench behind for good.",
+  }),
+  number(
+    "settings.gameplay.maximumSimultaneousAttackers",
+    "Simultaneous attackers",
+    "Change attacker limit",
+    { help: "How many enemies may be mid-swing at once. The rest close in and wait their turn." },
+  ),
+  number("settings.gameplay.parryWindowMs", "Parry window (ms)", "Change parry window", {
+    help: "How soon after raising the guard a hit is parried instead of blocked. 0 turns parrying off.",
+  }),
+  number("settings.gameplay.counterWindowMs", "Counter window (ms)", "Change counter window"),
+  number("settings.gameplay.counterDamageMultiplier", "Counter damage multiplier", "Change counter damage", {
+    step: 0.05,
+  }),
+  check("settings.gameplay.characterSwitching", "Allow character switching", "Toggle character switching"),
 ];
 
 const saving: FieldGroup[] = [
-  [number("settings.saveSlots", "Save slots", "Change save slots")],
-  [
-    number("settings.autosaveIntervalSeconds", "Project autosave interval", "Change autosave interval", {
-      help: "Meaningful editor changes are also written to recovery data.",
-    }),
-  ],
+  number("settings.saveSlots", "Save slots", "Change save slots"),
+  number("settings.autosaveIntervalSeconds", "Project autosave interval", "Change autosave interval", {
+    help: "Meaningful editor changes are also written to recovery data.",
+  }),
 ];
 
 const accessibility: FieldGroup[] = [
-  [
-    slider("settings.accessibility.textSpeed", "Text speed", "Change text speed", {
-      groupKey: "accessibility-text-speed",
-      step: 1,
-    }),
-  ],
-  [
-    slider("settings.accessibility.uiScale", "UI scale", "Change UI scale", {
-      groupKey: "accessibility-ui-scale",
-      step: 0.05,
-    }),
-  ],
-  [
-    slider("settings.accessibility.screenShake", "Screen shake amount", "Change screen shake", {
-      groupKey: "accessibility-shake",
-      step: 0.05,
-    }),
-  ],
-  [
-    slider("settings.accessibility.flashIntensity", "Flash intensity", "Change flash intensity", {
-      groupKey: "accessibility-flash",
-      step: 0.05,
-    }),
-  ],
+  slider("settings.accessibility.textSpeed", "Text speed", "Change text speed", {
+    groupKey: "accessibility-text-speed",
+    step: 1,
+  }),
+  slider("settings.accessibility.uiScale", "UI scale", "Change UI scale", {
+    groupKey: "accessibility-ui-scale",
+    step: 0.05,
+  }),
+  slider("settings.accessibility.screenShake", "Screen shake amount", "Change screen shake", {
+    groupKey: "accessibility-shake",
+    step: 0.05,
+  }),
+  slider("settings.accessibility.flashIntensity", "Flash intensity", "Change flash intensity", {
+    groupKey: "accessibility-flash",
+    step: 0.05,
+  }),
   [
     check("settings.accessibility.highContrast", "High-contrast runtime UI", "Toggle high contrast"),
     check("settings.accessibility.instantText", "Instant dialogue text", "Toggle instant text"),
