@@ -1,21 +1,19 @@
 import type { ComponentProps, ReactNode } from "react";
 import { Select } from "./controls";
-import { Field } from "./field";
+import { Field, type FieldFrame } from "./field";
 
 /** The stored value, what the author reads, and what he has to know once he has chosen it. */
 type Choice<Value extends string = string> = readonly [value: Value, text: string, help?: string];
 export type Choices<Value extends string = string> = readonly Choice<Value>[];
 
 interface ChoiceFieldProps<Value extends string>
-  extends Omit<ComponentProps<"select">, "value" | "onChange"> {
-  label: string;
+  extends FieldFrame,
+    Omit<ComponentProps<"select">, "value" | "onChange"> {
   value: Value;
   choices: Choices<Value>;
   onChoose: (value: Value) => void;
   /** Gives way to that of the chosen one. */
   help?: ReactNode;
-  error?: ReactNode;
-  inline?: boolean;
 }
 
 /** A labelled drop-down list. */

@@ -1,11 +1,15 @@
 import type { ReactNode } from "react";
 
-interface FieldProps {
+/** What stands around a control. */
+export interface FieldFrame {
   label: ReactNode;
   help?: ReactNode;
   error?: ReactNode;
   /** Label and control side by side. */
   inline?: boolean;
+}
+
+interface FieldProps extends FieldFrame {
   className?: string;
   children: ReactNode;
 }

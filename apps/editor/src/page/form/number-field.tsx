@@ -1,16 +1,12 @@
-import type { ComponentProps, ReactNode } from "react";
+import type { ComponentProps } from "react";
 import { NumberInput } from "./controls";
-import { Field } from "./field";
+import { Field, type FieldFrame } from "./field";
 import { type NumberBounds, numberFrom } from "./field-values";
 
 interface NumberFieldProps
-  extends NumberBounds,
+  extends FieldFrame,
+    NumberBounds,
     Omit<ComponentProps<"input">, "value" | "onChange" | "min" | "max" | "className"> {
-  label: ReactNode;
-  help?: ReactNode;
-  error?: ReactNode;
-  /** Label and control side by side. */
-  inline?: boolean;
   /** An empty text leaves the field blank. */
   value: number | "";
   /** The bounds only guide the arrows; the record takes whatever number is typed. */

@@ -1,12 +1,10 @@
-import type { ComponentProps, ReactNode } from "react";
+import type { ComponentProps } from "react";
 import { Select } from "./controls";
-import { Field } from "./field";
+import { Field, type FieldFrame } from "./field";
 
-interface RecordFieldProps extends Omit<ComponentProps<"select">, "value" | "onChange" | "className"> {
-  label: ReactNode;
-  help?: ReactNode;
-  error?: ReactNode;
-  inline?: boolean;
+interface RecordFieldProps
+  extends FieldFrame,
+    Omit<ComponentProps<"select">, "value" | "onChange" | "className"> {
   /** The stored id, also one whose record is gone. */
   value: string | undefined;
   records: readonly { id: string; name: string }[];

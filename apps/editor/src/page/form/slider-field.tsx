@@ -1,12 +1,8 @@
-import type { ComponentProps, ReactNode } from "react";
+import type { ComponentProps } from "react";
 import { Slider } from "./controls";
-import { Field } from "./field";
+import { Field, type FieldFrame } from "./field";
 
-interface SliderFieldProps extends Omit<ComponentProps<"input">, "onChange"> {
-  label: ReactNode;
-  help?: ReactNode;
-  error?: ReactNode;
-  inline?: boolean;
+interface SliderFieldProps extends FieldFrame, Omit<ComponentProps<"input">, "onChange"> {
   onChange: (value: number) => void;
 }
 

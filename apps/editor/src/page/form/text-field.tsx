@@ -1,12 +1,10 @@
-import type { ComponentProps, ReactNode } from "react";
+import type { ComponentProps } from "react";
 import { TextArea, TextInput } from "./controls";
-import { Field } from "./field";
+import { Field, type FieldFrame } from "./field";
 
-interface TextFieldProps extends Omit<ComponentProps<"input">, "value" | "onChange" | "className"> {
-  label: ReactNode;
-  help?: ReactNode;
-  error?: ReactNode;
-  inline?: boolean;
+interface TextFieldProps
+  extends FieldFrame,
+    Omit<ComponentProps<"input">, "value" | "onChange" | "className"> {
   value: string;
   /** The record keeps its last text while the field is empty. */
   required?: boolean;
