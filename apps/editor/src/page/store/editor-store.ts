@@ -135,6 +135,12 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
     });
   }
 
+  function take(step: typeof stepBack) {
+    const state = get();
+    const reached = state.openedProject && step(state, state.openedProject.bundle);
+    if (reached) commit(reached.bundle, reached.history);
+  }
+
   return {
     ...NO_PROJECT,
     selectedTileId: 0,
@@ -147,17 +153,12 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       const map = openingMap(bundle);
       const openTabs = defaultTabs(bundle);
       set({
-        ...EMPTY_HISTORY,
+        ...NO_PROJECT,
         openedProject: project,
         ...mapOnShow(bundle, map?.id ?? null, {}),
         openTabs,
         activeTabId: openTabs[0]?.id ?? null,
         inspectorSelection: map ? { type: "map", id: map.id } : null,
-        chosenTileIds: {},
-        lastWritten: {},
-        lastRecords: {},
-        chosenLocale: "",
-        dirty: false,
         saving: false,
         validationIssues: checkProject(bundle),
         output: [outputLine("success", `Opened ${bundle.manifest.projectName}`)],
@@ -217,17 +218,8 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       commit(bundle, recordEdit(state, state.openedProject.bundle, label));
     },
 
-    undo() {
-      const state = get();
-      const step = state.openedProject && stepBack(state, state.openedProject.bundle);
-      if (step) commit(step.bundle, step.history);
-    },
-
-    redo() {
-      const state = get();
-      const step = state.openedProject && stepForward(state, state.openedProject.bundle);
-      if (step) commit(step.bundle, step.history);
-    },
+    undo: () => take(stepBack),
+    redo: () => take(stepForward),
 
     dropEditsSince({ openedProject, dirty, historyPast, historyFuture, lastHistoryGroupKey }) {
       const now = get();

@@ -1,13 +1,16 @@
-import type { TileDefinition } from "@halvane/shared/model/tilesets";
+import type { TileAnimation, TileDefinition } from "@halvane/shared/model/tilesets";
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { NumberField } from "../form/number-field";
 import { TextField } from "../form/text-field";
+import { applyChange } from "../store/edit-record";
 import type { EditTiles } from "./edit-tileset";
 import { newAnimation, parseFrameTileIds } from "./tile-values";
 
 export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
   const { animation } = tile;
+  const change = (label: string, values: Partial<TileAnimation>) =>
+    edit(label, (draft) => applyChange(draft.animation, values));
   return (
     <section className="tile-panel-section stack">
       <h3>Animation</h3>
@@ -20,10 +23,7 @@ export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: Ed
               value={animation.frameTileIds.join(", ")}
               onChange={(text) => {
                 const frameTileIds = parseFrameTileIds(text);
-                if (!frameTileIds) return;
-                edit("Change tile animation frames", (draft) => {
-                  if (draft.animation) draft.animation.frameTileIds = frameTileIds;
-                });
+                if (frameTileIds) change("Change tile animation frames", { frameTileIds });
               }}
             />
             <NumberField
@@ -33,31 +33,19 @@ export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: Ed
               min={40}
               max={10000}
               value={animation.frameDurationMs}
-              onChange={(milliseconds) =>
-                edit("Change tile animation speed", (draft) => {
-                  if (draft.animation) draft.animation.frameDurationMs = milliseconds;
-                })
-              }
+              onChange={(frameDurationMs) => change("Change tile animation speed", { frameDurationMs })}
             />
           </div>
           <Checkbox
             data-field="tile-animation-loop"
             label="Loop"
             checked={animation.loop !== false}
-            onChange={(isChecked) =>
-              edit("Change tile animation loop", (draft) => {
-                if (draft.animation) draft.animation.loop = isChecked;
-              })
-            }
+            onChange={(loop) => change("Change tile animation loop", { loop })}
           />
           <Button
             small
             data-action="remove-tile-animation"
-            onClick={() =>
-              edit("Remove tile animation", (draft) => {
-                delete draft.animation;
-              })
-            }
+            onClick={() => edit("Remove tile animation", { animation: undefined })}
           >
             Remove animation
           </Button>

@@ -39,15 +39,20 @@ export interface PlaneSource {
 const TRANSPARENT = 0;
 
 export function planeOf(name: PlaneName, source: PlaneSource): Plane {
+  const { map, marks, roofRegionIds } = source;
   switch (name) {
     case "below":
-      return tilePlane(source, false, pixelOfHex(source.map.backgroundColor));
+      return tilePlane(source, false, pixelOfHex(map.backgroundColor));
     case "above":
       return tilePlane(source, true, TRANSPARENT);
     case "collision":
-      return collisionPlane(source);
+      return markPlane("", map.collision, (blocked, level) => (blocked ? marks.blocked(level) : undefined));
     case "regions":
-      return regionPlane(source);
+      return markPlane([...roofRegionIds].join(), map.regions, (regionId, level) =>
+        typeof regionId === "number" && regionId > 0
+          ? marks.region(regionId, roofRegionIds.has(regionId), level)
+          : undefined,
+      );
   }
 }
 
@@ -85,33 +90,6 @@ function tilePlane({ map, tiles }: PlaneSource, foreground: boolean, background:
   };
 }
 
-function collisionPlane({ map, marks }: PlaneSource): Plane {
-  return {
-    key: "",
-    background: TRANSPARENT,
-    layers: [
-      {
-        cells: map.collision,
-        opacity: 255,
-        pictureOf: (blocked, level) => (blocked ? marks.blocked(level) : undefined),
-      },
-    ],
-  };
-}
-
-function regionPlane({ map, marks, roofRegionIds }: PlaneSource): Plane {
-  return {
-    key: [...roofRegionIds].join(),
-    background: TRANSPARENT,
-    layers: [
-      {
-        cells: map.regions,
-        opacity: 255,
-        pictureOf: (regionId, level) =>
-          typeof regionId === "number" && regionId > 0
-            ? marks.region(regionId, roofRegionIds.has(regionId), level)
-            : undefined,
-      },
-    ],
-  };
+function markPlane(key: string, cells: readonly CellValue[], pictureOf: PlaneLayer["pictureOf"]): Plane {
+  return { key, background: TRANSPARENT, layers: [{ cells, opacity: 255, pictureOf }] };
 }

@@ -5,7 +5,7 @@ import { Checkbox, ColorInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { RecordField } from "../../form/record-field";
 import { SliderField } from "../../form/slider-field";
-import { editRecord } from "../../store/edit-record";
+import { applyChange, editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { PanelSection } from "./panel-section";
 
@@ -71,6 +71,8 @@ function TrackField({ map, field, id, label, none, editLabel }: TrackFieldProps)
 }
 
 export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
+  const edit = (label: string, change: Partial<GameMap["weather"]>) =>
+    editRecord("maps", id, label, (map) => applyChange(map.weather, change));
   return (
     <PanelSection title="Weather">
       <ChoiceField
@@ -78,11 +80,7 @@ export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
         data-field="map-weather-kind"
         value={weather.kind}
         choices={WEATHER_KINDS.map((kind) => [kind, WEATHER_NAMES[kind]] as const)}
-        onChoose={(kind) =>
-          editRecord("maps", id, "Change map weather", (map) => {
-            map.weather.kind = kind;
-          })
-        }
+        onChoose={(kind) => edit("Change map weather", { kind })}
       />
       <SliderField
         label={`Intensity (${percent(weather.intensity)}%)`}
@@ -92,11 +90,7 @@ export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
         step={5}
         disabled={weather.kind === "none"}
         value={percent(weather.intensity)}
-        onChange={(value) =>
-          editRecord("maps", id, "Change weather intensity", (map) => {
-            map.weather.intensity = value / 100;
-          })
-        }
+        onChange={(value) => edit("Change weather intensity", { intensity: value / 100 })}
       />
       <p className="panel-note">
         The sky the player arrives under, applied on every transfer into this map. A Set Weather command
@@ -109,9 +103,7 @@ export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
 
 export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
   const edit = (change: Partial<MapLighting>) =>
-    editRecord("maps", id, "Change map lighting", (map) => {
-      Object.assign(map.lighting, change);
-    });
+    editRecord("maps", id, "Change map lighting", (map) => applyChange(map.lighting, change));
   return (
     <PanelSection title="Lighting">
       <Field label="Ambient color" inline>

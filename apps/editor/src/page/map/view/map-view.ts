@@ -195,11 +195,9 @@ export class MapView {
   #onState(state: MapEditorState, before: MapEditorState): void {
     if (state.zoom !== before.zoom) this.#resizeSurface();
     if (state.autoFit && !before.autoFit) this.#followView();
-    const mapChanges =
-      state.zoom !== before.zoom ||
-      state.showGrid !== before.showGrid ||
-      state.showCollision !== before.showCollision ||
-      state.tool !== before.tool;
+    const mapChanges = (["zoom", "showGrid", "showCollision", "tool"] as const).some(
+      (setting) => state[setting] !== before[setting],
+    );
     if (mapChanges) this.redraw();
     else this.#schedule();
   }
