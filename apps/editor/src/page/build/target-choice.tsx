@@ -13,7 +13,7 @@ export function TargetList({ chosen, disabled, onChoose }: TargetListProps) {
         <button
           key={target}
           type="button"
-          className={`list-item ${target === chosen ? "active" : ""}`}
+          className="list-item"
           aria-pressed={target === chosen}
           disabled={disabled}
           onClick={() => onChoose(target)}

@@ -1,6 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import type { EventPage } from "@halvane/shared/model/map-events";
+import { GlyphButton } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { RecordField } from "../form/record-field";
 import { useCommandRecords } from "./commands/command-records";
@@ -49,17 +50,14 @@ export function PageConditions({ bundle, page, place }: PageConditionsProps) {
                 <strong>{condition.type}</strong> {description}
               </span>
             )}
-            <button
-              type="button"
-              aria-label={`${description} ×`}
+            <GlyphButton
+              glyph="×"
+              label={`${description} ×`}
               title="Click to remove"
-              data-once
               onClick={() =>
                 editEventPage(place, "Remove page condition", ({ conditions }) => conditions.splice(index, 1))
               }
-            >
-              ×
-            </button>
+            />
           </li>
         );
       })}

@@ -46,11 +46,11 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
         <dt>Tileset</dt>
         <dd title={map.tilesetId}>{tileset?.name ?? map.tilesetId}</dd>
       </dl>
-      <section className="inspector-section">
+      <section className="inspector-section stack">
         <h3>Dimensions</h3>
         <MapSizeFields map={map} tileset={tileset} />
       </section>
-      <section className="inspector-section">
+      <section className="inspector-section stack">
         <h3>Environment</h3>
         <Field label="Background" help="Seen in the editor only.">
           <ColorInput

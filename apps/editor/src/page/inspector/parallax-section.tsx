@@ -39,7 +39,7 @@ export function ParallaxSection({ map, assets }: { map: GameMap; assets: Asset[]
   }
 
   return (
-    <section className="inspector-section">
+    <section className="inspector-section stack">
       <h3>Parallax background layers</h3>
       <p className="panel-note">
         Image layers rendered behind the tiles, the first entry farthest back. Speed is camera influence: 0

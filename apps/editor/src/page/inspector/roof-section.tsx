@@ -22,7 +22,7 @@ export function RoofSection({ map }: { map: GameMap }) {
   }
 
   return (
-    <section className="inspector-section">
+    <section className="inspector-section stack">
       <h3>Roof fading regions</h3>
       {roofRegions.length === 0 && (
         <p className="panel-note">

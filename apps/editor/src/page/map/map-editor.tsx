@@ -82,7 +82,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
   } as CSSProperties;
 
   return (
-    <div className="map-editor" style={atlas}>
+    <div className="map-editor tool" style={atlas}>
       <MapToolbar selectedStamp={selectedStamp} stampName={selectedStamp && names.get(selectedStamp)} />
       <div className="map-editor-body">
         <SidePanel>

@@ -12,7 +12,7 @@ export function DebuggerView({ visible }: { visible: boolean }) {
   const bundle = useEditorStore((state) => (visible ? state.openedProject?.bundle : undefined));
   if (!visible) return null;
   return (
-    <div className="debugger-view">
+    <div className="debugger-view tool">
       <StoppedEventsList />
       <Suspense>
         <EventDebugger

@@ -133,7 +133,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
         aria-label="Game"
         tabIndex={-1}
       />
-      <p className="playtest-controls panel-note">{CONTROLS}</p>
+      <p className="panel-note">{CONTROLS}</p>
     </Modal>
   );
 }

@@ -135,7 +135,7 @@ function StepList({ steps, current, onGo }: StepListProps) {
         return (
           <li
             key={`${path.join(".")} ${index}`}
-            className={`debug-step command-row--${category} ${state}`}
+            className={`debug-step row command-row--${category} ${state}`}
             aria-current={index === current ? "step" : undefined}
             style={{ transform: `translateY(${start}px)`, paddingLeft: `${12 + depth * 20}px` }}
           >

@@ -142,7 +142,7 @@ export function CommandForm(props: CommandFormProps) {
   return (
     <form
       ref={form}
-      className="command-form"
+      className="command-form stack"
       // A field's step guides its arrows only; the browser would refuse every number between two steps.
       noValidate
       onSubmit={(event: FormEvent) => {

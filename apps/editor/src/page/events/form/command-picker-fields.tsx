@@ -40,7 +40,7 @@ export function CommandPickerFields({
   };
 
   return (
-    <div className="command-picker">
+    <div className="form-grid command-picker">
       <TextField
         label="Find a command"
         help={searchHelp(search, matches.length)}

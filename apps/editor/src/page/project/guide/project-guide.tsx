@@ -70,7 +70,7 @@ export function ProjectGuide() {
 
   return (
     <div className="project-guide stack">
-      <header>
+      <header className="stack">
         <span className="eyebrow">Your workshop</span>
         <h1>{manifest.projectName}</h1>
         <p>A world to explore. A battle to master. Start with one small, playable adventure.</p>
@@ -80,7 +80,7 @@ export function ProjectGuide() {
       </header>
       <div className="guide-tasks">
         {tasks.map(({ icon, title, description, detail, open }, index) => (
-          <button key={title} type="button" className="guide-task" onClick={open}>
+          <button key={title} type="button" className="guide-task stack" onClick={open}>
             <span className="guide-task-number">0{index + 1}</span>
             <Icon name={icon} size={25} />
             <strong>{title}</strong>

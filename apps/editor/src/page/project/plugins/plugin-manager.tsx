@@ -86,7 +86,7 @@ interface StrayFoldersProps {
 
 function StrayFolders({ folders, busy, onAdopt, onRemove }: StrayFoldersProps) {
   return (
-    <section>
+    <section className="stack">
       <h3>In the folder but not in this project</h3>
       <p className="panel-note">
         These read cleanly but their records are not in the project — a project restored from a backup, or an
@@ -112,7 +112,7 @@ function StrayFolders({ folders, busy, onAdopt, onRemove }: StrayFoldersProps) {
 
 function BrokenFolders({ folders }: { folders: PluginFolderReport[] }) {
   return (
-    <section>
+    <section className="stack">
       <h3>Will not load</h3>
       <p className="panel-note">
         One broken plugin cannot stop the others, or this panel. Each line names the file and the line the

@@ -123,7 +123,7 @@ function Issue({ issue }: { issue: ValidationIssue }) {
   const open = bundle && issueNavigation(bundle, issue);
   const remedy = bundle && remedyOf(bundle, issue);
   return (
-    <article className={`issue level-${issue.severity}`}>
+    <article className={`issue row level-${issue.severity}`}>
       <span className="issue-sign" role="img" aria-label={issue.severity}>
         {SIGNS[issue.severity]}
       </span>
