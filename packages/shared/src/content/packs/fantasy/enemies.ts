@@ -1,20 +1,12 @@
 import type { Enemy } from "../../../model/enemies";
-import { bodyColor } from "../writing/figures";
 import { stats } from "../writing/stats";
-import { FANTASY_CREATURES } from "./creatures";
-import { enemy } from "./records";
+import { beast, enemy } from "./records";
 
-const hide = (creatureId: string) => ({
-  creature: creatureId,
-  color: bodyColor(FANTASY_CREATURES, creatureId),
-});
-
-const PEOPLE = [
+export const FANTASY_ENEMIES: Enemy[] = [
   enemy({
     id: "bandit",
     name: "Bandit",
     description: "Was a plowman until the second bad harvest. Fights like one, with both hands.",
-    character: "bandit",
     color: "#9a5a34",
     level: 3,
     stats: stats(110, 0, 8, 6, 2, 3, 8, 104),
@@ -43,7 +35,6 @@ const PEOPLE = [
     id: "cultist",
     name: "Cultist",
     description: "Came to serve at the Grey King's table. Shrinks from light, and hardly feels the dark.",
-    character: "cultist",
     color: "#643a5c",
     level: 4,
     stats: stats(100, 40, 3, 4, 12, 10, 7, 84),
@@ -58,7 +49,6 @@ const PEOPLE = [
     id: "skeleton",
     name: "Risen Skeleton",
     description: "One of the forty. Blades slip between the ribs, light does not, and the dark is its home.",
-    character: "skeleton",
     color: "#ddd3b6",
     level: 3,
     stats: stats(112, 0, 11, 5, 0, 4, 7, 82),
@@ -74,7 +64,6 @@ const PEOPLE = [
     name: "Dark Knight",
     description:
       "The Grey King in the armor he was buried in. Swings slow and heavy until he is half beaten, then quickly. Fears light.",
-    character: "dark-knight",
     color: "#757b8c",
     level: 8,
     stats: stats(980, 60, 14, 12, 14, 12, 12, 96),
@@ -86,14 +75,10 @@ const PEOPLE = [
     elementRates: { light: 1.5, dark: 0.3, ice: 0.7 },
     tags: ["humanoid", "boss"],
   }),
-];
-
-const CREATURES = [
-  enemy({
+  beast({
     id: "slime",
     name: "Green Slime",
     description: "A puddle with an appetite. Whatever it last ate is still in there, often comfrey.",
-    ...hide("slime"),
     level: 1,
     stats: stats(72, 0, 6, 2, 0, 2, 3, 60),
     skillIds: ["bone-claw"],
@@ -101,11 +86,10 @@ const CREATURES = [
     currencyReward: 3,
     dropItemIds: ["healing-herb"],
   }),
-  enemy({
+  beast({
     id: "dire-wolf",
     name: "Dire Wolf",
     description: "Comes in low and fast, and seldom alone.",
-    ...hide("dire-wolf"),
     level: 4,
     stats: stats(104, 0, 12, 4, 0, 3, 14, 138),
     skillIds: ["bone-claw"],
@@ -113,11 +97,10 @@ const CREATURES = [
     currencyReward: 8,
     dropItemIds: ["trail-bread"],
   }),
-  enemy({
+  beast({
     id: "giant-spider",
     name: "Giant Spider",
     description: "Waits where the torches have gone out. Its own gland is the cure for its kind.",
-    ...hide("giant-spider"),
     level: 4,
     stats: stats(150, 0, 13, 5, 0, 4, 11, 100),
     skillIds: ["bone-claw"],
@@ -125,22 +108,20 @@ const CREATURES = [
     currencyReward: 8,
     dropItemIds: ["antidote"],
   }),
-  enemy({
+  beast({
     id: "rat-swarm",
     name: "Rat Swarm",
     description: "Sixty tails and one idea. Thin-skinned, and quick to reach you.",
-    ...hide("rat-swarm"),
     level: 2,
     stats: stats(90, 0, 9, 1, 0, 1, 12, 112),
     skillIds: ["bone-claw"],
     experienceReward: 14,
     currencyReward: 2,
   }),
-  enemy({
+  beast({
     id: "stone-golem",
     name: "Stone Golem",
     description: "Built to carry the lintel of the barrow, and never told to stop.",
-    ...hide("stone-golem"),
     level: 8,
     stats: stats(520, 0, 16, 20, 0, 12, 2, 54),
     skillIds: ["ruinous-blow"],
@@ -149,5 +130,3 @@ const CREATURES = [
     dropItemIds: ["iron-ore"],
   }),
 ];
-
-export const FANTASY_ENEMIES: Enemy[] = [...PEOPLE, ...CREATURES];

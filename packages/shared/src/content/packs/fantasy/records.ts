@@ -1,8 +1,9 @@
 import { packRecords } from "../writing/pack-records";
+import { FANTASY_CREATURES } from "./creatures";
 
 const blow = { animationAction: "attack" };
 
-export const { state, skill, item, enemy, troop, actor } = packRecords("fantasy", {
+export const { state, skill, item, enemy, beast, troop, actor } = packRecords("fantasy", {
   tag: "fantasy",
   skill: { cooldownMs: 500, recoveryMs: 220, knockback: 10, hitstunMs: 180 },
   skillOf: {
@@ -11,4 +12,5 @@ export const { state, skill, item, enemy, troop, actor } = packRecords("fantasy"
     magic: { animationAction: "cast", castTimeMs: 220, attackScaling: 0, canCritical: false },
   },
   bossScale: 1,
+  creatures: FANTASY_CREATURES,
 });

@@ -1,10 +1,8 @@
 import type { Enemy } from "../../../model/enemies";
-import { bodyColor } from "../writing/figures";
 import { stats } from "../writing/stats";
-import { MODERN_CREATURES } from "./creatures";
-import { enemy } from "./records";
+import { beast, enemy } from "./records";
 
-const PEOPLE = [
+export const MODERN_ENEMIES: Enemy[] = [
   enemy({
     id: "scrapper",
     name: "Scrapper",
@@ -23,7 +21,6 @@ const PEOPLE = [
     id: "hooligan",
     name: "Hooligan",
     description: "Came down to write his name on a wall. Needs a breather after every big swing.",
-    character: "hooligan",
     color: "#c24a45",
     level: 3,
     stats: stats(150, 0, 3, 9, 0, 5, 9, 108),
@@ -36,7 +33,6 @@ const PEOPLE = [
     id: "looter",
     name: "Looter",
     description: "Took the lift last week, all of it. The crowbar leaves cuts that need seeing to.",
-    character: "looter",
     color: "#6f7a45",
     level: 4,
     stats: stats(175, 0, 6, 11, 0, 6, 8, 104),
@@ -50,7 +46,6 @@ const PEOPLE = [
     name: "Rogue Security",
     description:
       "His firm went bust at Christmas. He kept the uniform and the taser. Rubber outside, and rubber burns.",
-    character: "rogue-security",
     color: "#59636f",
     level: 6,
     stats: stats(170, 0, 7, 18, 0, 12, 8, 100),
@@ -65,7 +60,6 @@ const PEOPLE = [
     name: "Stalker",
     description:
       "Parked on Level -2 years ago and is still looking for the car. Don't shine a light in those eyes.",
-    character: "stalker",
     color: "#5c7468",
     level: 7,
     stats: stats(160, 30, 9, 12, 16, 14, 12, 110),
@@ -80,7 +74,6 @@ const PEOPLE = [
     name: "The Foreman",
     description:
       "Wants the floor level, and takes an inch off every pillar until it is. Block, then strike. Hurt him and he hurries.",
-    character: "foreman",
     color: "#e0913c",
     level: 10,
     stats: stats(560, 40, 5, 32, 10, 18, 10, 98),
@@ -92,13 +85,6 @@ const PEOPLE = [
     elementRates: { physical: 0.8, dark: 0.5, light: 1.5 },
     tags: ["boss"],
   }),
-];
-
-/** A foe that looks like the pack's creature of the same id. */
-const beast = (input: Omit<Parameters<typeof enemy>[0], "character" | "creature" | "color">) =>
-  enemy({ ...input, creature: input.id, color: bodyColor(MODERN_CREATURES, input.id) });
-
-const CREATURES = [
   beast({
     id: "rat-tide",
     name: "Rat Tide",
@@ -153,5 +139,3 @@ const CREATURES = [
     dropItemIds: ["scrap-metal"],
   }),
 ];
-
-export const MODERN_ENEMIES: Enemy[] = [...PEOPLE, ...CREATURES];

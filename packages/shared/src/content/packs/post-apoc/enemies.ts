@@ -1,13 +1,12 @@
 import type { Enemy } from "../../../model/enemies";
 import { stats } from "../writing/stats";
-import { enemy } from "./records";
+import { beast, enemy } from "./records";
 
 export const POST_APOC_ENEMIES: Enemy[] = [
   enemy({
     id: "stray",
     name: "Stray",
     description: "Left somewhere by someone. Hungry more than cruel, but the knife is real.",
-    character: "stray",
     color: "#9a8f78",
     level: 2,
     stats: stats(70, 0, 16, 8, 2, 4, 13),
@@ -20,7 +19,6 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     id: "raider",
     name: "Raider",
     description: "Takes in a night what took you a year to grow. Winds up before he swings.",
-    character: "raider",
     color: "#b0603c",
     level: 4,
     stats: stats(115, 10, 24, 13, 6, 8, 14, 124),
@@ -33,7 +31,6 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     id: "plated-raider",
     name: "Plated Raider",
     description: "Somebody's front door with a man inside. Turns blades, lets heat and lightning through.",
-    character: "plated-raider",
     color: "#8a8378",
     level: 6,
     stats: stats(165, 12, 27, 24, 6, 12, 9, 106),
@@ -47,7 +44,6 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     id: "blighted",
     name: "Blighted",
     description: "Still in its work clothes. The blight feeds it and the cold breaks it.",
-    character: "blighted",
     color: "#93a86a",
     level: 5,
     stats: stats(140, 0, 22, 14, 8, 6, 10, 112),
@@ -75,7 +71,6 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     id: "overseer",
     name: "The Overseer",
     description: "Told to keep the doors shut until relieved. Nobody came. Cold and light still reach him.",
-    character: "overseer",
     color: "#a8c84f",
     level: 10,
     stats: stats(580, 60, 40, 30, 24, 22, 13, 114),
@@ -87,12 +82,10 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     elementRates: { physical: 0.8, ice: 1.5, nature: 0.2, light: 1.3 },
     tags: ["boss"],
   }),
-  enemy({
+  beast({
     id: "blight-ooze",
     name: "Blight Ooze",
     description: "It fills a corridor by morning. Slow, and in no hurry to let go.",
-    creature: "blight-ooze",
-    color: "#8aa83f",
     level: 3,
     stats: stats(95, 18, 18, 12, 14, 10, 9, 96),
     skillIds: ["blight-touch"],
@@ -100,12 +93,10 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     currencyReward: 10,
     dropItemIds: ["blight-fungus"],
   }),
-  enemy({
+  beast({
     id: "waste-hound",
     name: "Waste Hound",
     description: "Somebody's dog, four litters ago. It runs faster than you do.",
-    creature: "waste-hound",
-    color: "#7a6a52",
     level: 4,
     stats: stats(105, 0, 23, 11, 2, 6, 21, 150),
     skillIds: ["shiv-jab"],
@@ -113,12 +104,10 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     currencyReward: 12,
     dropItemIds: ["scrap"],
   }),
-  enemy({
+  beast({
     id: "tunnel-crawler",
     name: "Tunnel Crawler",
     description: "Hears you through the stone and waits at the corner you need.",
-    creature: "tunnel-crawler",
-    color: "#4a5052",
     level: 6,
     stats: stats(130, 10, 25, 18, 8, 12, 16, 128),
     skillIds: ["blight-touch"],
@@ -126,12 +115,10 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     currencyReward: 20,
     dropItemIds: ["blight-fungus"],
   }),
-  enemy({
+  beast({
     id: "spore-swarm",
     name: "Spore Swarm",
     description: "A green cloud with an appetite. Frail, so strike before you breathe in.",
-    creature: "spore-swarm",
-    color: "#a8c84f",
     level: 5,
     stats: stats(85, 30, 16, 8, 22, 14, 18, 134),
     skillIds: ["blight-touch"],
@@ -139,12 +126,10 @@ export const POST_APOC_ENEMIES: Enemy[] = [
     currencyReward: 6,
     dropItemIds: ["blight-fungus"],
   }),
-  enemy({
+  beast({
     id: "rubble-hulk",
     name: "Rubble Hulk",
     description: "Half a house that got up one morning. It is slow enough to walk away from. Walk away.",
-    creature: "rubble-hulk",
-    color: "#7a7268",
     level: 8,
     stats: stats(340, 0, 36, 32, 4, 14, 7, 86),
     skillIds: ["sledge-blow"],

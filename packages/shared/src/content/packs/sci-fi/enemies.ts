@@ -1,13 +1,6 @@
 import type { Enemy } from "../../../model/enemies";
-import { bodyColor } from "../writing/figures";
 import { stats } from "../writing/stats";
-import { SCI_FI_CREATURES } from "./creatures";
-import { enemy } from "./records";
-
-const body = (creatureId: string) => ({
-  creature: creatureId,
-  color: bodyColor(SCI_FI_CREATURES, creatureId),
-});
+import { beast, enemy } from "./records";
 
 export const SCI_FI_ENEMIES: Enemy[] = [
   enemy({
@@ -28,7 +21,6 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     name: "Raider",
     description:
       "Came on the last freighter and couldn't face the trip home. Carries medgel, most of it yours.",
-    character: "raider",
     color: "#b0603c",
     level: 4,
     stats: stats(110, 10, 24, 13, 6, 8, 14, 124),
@@ -41,7 +33,6 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     id: "security-drone",
     name: "Security Drone",
     description: "Asks who goes there and doesn't wait to hear. Ice cracks it. Current only tickles.",
-    character: "security-drone",
     color: "#6f8f9a",
     level: 5,
     stats: stats(130, 24, 22, 20, 14, 16, 10, 108),
@@ -56,7 +47,6 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     name: "Infected",
     description:
       "Crew, by the uniform. It says your last words back to you, nearly in your voice. It fears fire.",
-    character: "infected",
     color: "#7fa86b",
     level: 6,
     stats: stats(150, 12, 26, 14, 10, 10, 12, 116),
@@ -71,7 +61,6 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     name: "Listener",
     description:
       "Takes down whatever the dark dictates. Strikes the spot where you stand, so dodge. Hates light.",
-    character: "void-cultist",
     color: "#8a6bb5",
     level: 7,
     stats: stats(140, 60, 20, 12, 28, 20, 13, 118),
@@ -86,7 +75,6 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     name: "Captain Ruane",
     description:
       "Mended this hull for sixteen years, then asked it a question. Half beaten, he puts the axe aside for fire.",
-    character: "breach-captain",
     color: "#c05a5a",
     level: 10,
     stats: stats(560, 80, 40, 26, 30, 24, 15, 112),
@@ -98,11 +86,10 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     elementRates: { physical: 0.8, fire: 0.7, nature: 0.3, light: 1.5 },
     tags: ["boss"],
   }),
-  enemy({
+  beast({
     id: "nanite-ooze",
     name: "Nanite Ooze",
     description: "Repair gel that nobody told to stop. It thinks you are what's broken.",
-    ...body("nanite-ooze"),
     level: 3,
     stats: stats(90, 20, 18, 12, 12, 12, 10, 100),
     skillIds: ["knife-strike"],
@@ -110,11 +97,10 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     currencyReward: 14,
     dropItemIds: ["scrap-alloy"],
   }),
-  enemy({
+  beast({
     id: "scout-drone",
     name: "Scout Drone",
     description: "Fast and thin-skinned. It reports all it sees to a desk where nobody has sat for a month.",
-    ...body("scout-drone"),
     level: 4,
     stats: stats(85, 24, 20, 10, 14, 10, 24, 156),
     skillIds: ["sidearm-shot"],
@@ -122,11 +108,10 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     currencyReward: 16,
     dropItemIds: ["power-core"],
   }),
-  enemy({
+  beast({
     id: "hull-tick",
     name: "Hull Tick",
     description: "Eats paint, then gaskets, then fingers. Quick, but there isn't much of it.",
-    ...body("hull-tick"),
     level: 2,
     stats: stats(65, 0, 15, 9, 2, 4, 18, 130),
     skillIds: ["knife-strike"],
@@ -134,12 +119,11 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     currencyReward: 8,
     dropItemIds: ["scrap-alloy"],
   }),
-  enemy({
+  beast({
     id: "maintenance-walker",
     name: "Maintenance Walker",
     description:
       "It tightens whatever is loose. You are loose. Thick plating, and a baton that stops you short.",
-    ...body("maintenance-walker"),
     level: 5,
     stats: stats(140, 16, 22, 22, 8, 14, 12, 106),
     skillIds: ["baton-jolt"],
@@ -147,11 +131,10 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     currencyReward: 22,
     dropItemIds: ["scrap-alloy"],
   }),
-  enemy({
+  beast({
     id: "loader-mech",
     name: "Loader Mech",
     description: "Lifts four tonnes and has no idea that you aren't cargo. It turns slowly. Be behind it.",
-    ...body("loader-mech"),
     level: 8,
     stats: stats(340, 20, 36, 30, 6, 16, 8, 88),
     skillIds: ["breaching-swing"],

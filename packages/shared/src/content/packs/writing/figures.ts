@@ -27,17 +27,10 @@ export function character(
 export const creature = (
   id: string,
   name: string,
+  tags: string[],
   design: Omit<CreatureDesign, "version" | "outline">,
-  tags: string[] = [],
 ): GenrePackCreature =>
   packCreature(id, name, { version: CREATURE_DESIGN_VERSION, outline: "#141119", ...design }, [
     "creature",
     ...tags,
   ]);
-
-/** The colour of a creature's body, which the enemy that it draws has too. */
-export function bodyColor(creatures: readonly GenrePackCreature[], id: string): string {
-  const drawn = creatures.find((one) => one.id === id);
-  if (!drawn) throw new Error(`The pack has no creature "${id}".`);
-  return drawn.design.color;
-}

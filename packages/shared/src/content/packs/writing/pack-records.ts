@@ -11,6 +11,7 @@ import {
   packCharacterSheetAssetId,
   packCreatureSheetAssetId,
 } from "../pack-paths";
+import type { GenrePackCreature } from "../pack-record";
 
 const MELEE_BOX: HitShape = { shape: "rectangle", x: 18, y: -16, width: 34, height: 28 };
 export const BURST_BOX: HitShape = { shape: "circle", x: 0, y: -16, radius: 26 };
@@ -24,6 +25,7 @@ interface PackManner {
   /** What the skills of one category have. */
   skillOf?: Partial<Record<Skill["category"], Partial<Skill>>>;
   bossScale: number;
+  creatures: readonly GenrePackCreature[];
 }
 
 type Named = { id: string; name: string; description: string };
@@ -60,8 +62,7 @@ type ItemInput = Pictured &
 
 type EnemyInput = Named &
   Pick<Enemy, "color" | "level" | "stats" | "skillIds" | "experienceReward" | "currencyReward"> &
-  Optional<Enemy, "dropItemIds" | "boss" | "elementRates" | "tags"> &
-  ({ character: string } | { creature: string });
+  Optional<Enemy, "dropItemIds" | "boss" | "elementRates" | "tags"> & { character?: string };
 
 type ActorInput = Named &
   Pick<Actor, "color" | "stats" | "skillIds"> &
@@ -189,19 +190,17 @@ export function packRecords(packId: string, manner: PackManner) {
     ];
   }
 
+  /** A foe looks like the pack's character of the same id, or of the one given. */
   function enemy(input: EnemyInput): Enemy {
     const { id, name, description, color, level, stats, experienceReward, currencyReward } = input;
-    const { skillIds, dropItemIds = [], boss = false, elementRates = {}, tags } = input;
+    const { character = id, skillIds, dropItemIds = [], boss = false, elementRates = {}, tags } = input;
     const [attackId] = skillIds;
     if (!attackId) throw new Error(`The enemy "${id}" of the pack "${packId}" has no skill.`);
     return {
       id: enemyId(id),
       name,
       description,
-      spriteAssetId:
-        "creature" in input
-          ? packCreatureSheetAssetId(packId, input.creature)
-          : packCharacterSheetAssetId(packId, input.character),
+      spriteAssetId: packCharacterSheetAssetId(packId, character),
       spriteScale: boss ? manner.bossScale : 1,
       color,
       level,
@@ -217,6 +216,16 @@ export function packRecords(packId: string, manner: PackManner) {
       elementRates,
       tags: tagged(tags),
       notes: "",
+    };
+  }
+
+  /** A foe that looks like the pack's creature of the same id. */
+  function beast(input: Omit<EnemyInput, "character" | "color">): Enemy {
+    const drawn = manner.creatures.find(({ id }) => id === input.id);
+    if (!drawn) throw new Error(`The pack "${packId}" has no creature "${input.id}".`);
+    return {
+      ...enemy({ ...input, color: drawn.design.color }),
+      spriteAssetId: packCreatureSheetAssetId(packId, drawn.id),
     };
   }
 
@@ -263,5 +272,5 @@ export function packRecords(packId: string, manner: PackManner) {
     };
   }
 
-  return { state, skill, item, enemy, troop, actor };
+  return { state, skill, item, enemy, beast, troop, actor };
 }
