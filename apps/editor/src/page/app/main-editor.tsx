@@ -24,7 +24,6 @@ export function MainEditor() {
   const inspectorFits = useEditorStore(inspectorFitsTab);
   const selection = useEditorStore((state) => state.inspectorSelection);
   const { showInspector, showOutput, showCommands, panelSizes } = useFrame();
-  const { resizePanel } = useFrame.getState();
   const inspectorVisible = showInspector && inspectorFits;
 
   useEffect(startSafekeeping, []);
@@ -52,31 +51,16 @@ export function MainEditor() {
         style={sizes}
       >
         <ProjectPanel />
-        <ResizeHandle
-          direction="x"
-          label="Resize project panel"
-          size={panelSizes.leftPanelWidth}
-          onResize={(increment) => resizePanel("leftPanelWidth", increment)}
-        />
+        <ResizeHandle direction="x" label="Resize project panel" panel="leftPanelWidth" />
         <Workspace />
         {inspectorVisible && (
           <>
-            <ResizeHandle
-              direction="x"
-              label="Resize inspector"
-              size={panelSizes.rightPanelWidth}
-              onResize={(increment) => resizePanel("rightPanelWidth", -increment)}
-            />
+            <ResizeHandle direction="x" label="Resize inspector" panel="rightPanelWidth" isBehind />
             <InspectorPanel />
           </>
         )}
         {showOutput && (
-          <ResizeHandle
-            direction="y"
-            label="Resize output"
-            size={panelSizes.bottomPanelHeight}
-            onResize={(increment) => resizePanel("bottomPanelHeight", -increment)}
-          />
+          <ResizeHandle direction="y" label="Resize output" panel="bottomPanelHeight" isBehind />
         )}
         <BottomPanel />
       </div>

@@ -22,7 +22,7 @@ const PANELS = {
   mapPanelWidth: { initial: 264, min: 200, max: 640 },
 } as const;
 
-type PanelName = keyof typeof PANELS;
+export type PanelName = keyof typeof PANELS;
 type PanelSizes = Record<PanelName, number>;
 
 const PANEL_NAMES = Object.keys(PANELS) as PanelName[];

@@ -1,14 +1,14 @@
 import type { KeyboardEvent, PointerEvent } from "react";
 import { isPrimaryPress } from "../form/command-key";
+import { type PanelName, useFrame } from "./frame-store";
 
 interface ResizeHandleProps {
   /** "x" stands between columns, "y" between rows. */
   direction: "x" | "y";
   label: string;
-  /** The size of the panel, in pixels. */
-  size: number;
-  /** Called with each movement since the last call. */
-  onResize: (increment: number) => void;
+  panel: PanelName;
+  /** The panel lies behind the handle, and grows when that moves back. */
+  isBehind?: boolean;
 }
 
 const KEY_STEP_PIXELS = 10;
@@ -19,7 +19,10 @@ const KEY_STEPS: Record<string, { direction: "x" | "y"; increment: number }> = {
   ArrowDown: { direction: "y", increment: KEY_STEP_PIXELS },
 };
 
-export function ResizeHandle({ direction, label, size, onResize }: ResizeHandleProps) {
+export function ResizeHandle({ direction, label, panel, isBehind = false }: ResizeHandleProps) {
+  const size = useFrame(({ panelSizes }) => panelSizes[panel]);
+  const moveBy = (pixels: number) => useFrame.getState().resizePanel(panel, isBehind ? -pixels : pixels);
+
   function startDrag(press: PointerEvent) {
     if (!isPrimaryPress(press)) return;
     press.preventDefault();
@@ -30,7 +33,7 @@ export function ResizeHandle({ direction, label, size, onResize }: ResizeHandleP
     let last = along(press);
     const move = (event: globalThis.PointerEvent) => {
       if (event.pointerId !== press.pointerId) return;
-      onResize(along(event) - last);
+      moveBy(along(event) - last);
       last = along(event);
     };
     const end = () => {
@@ -45,7 +48,7 @@ export function ResizeHandle({ direction, label, size, onResize }: ResizeHandleP
     const step = KEY_STEPS[event.key];
     if (step?.direction !== direction) return;
     event.preventDefault();
-    onResize(step.increment);
+    moveBy(step.increment);
   }
 
   return (

@@ -104,18 +104,12 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
 
 function SidePanel({ children }: { children: ReactNode }) {
   const width = useFrame((frame) => frame.panelSizes.mapPanelWidth);
-  const resizePanel = useFrame((frame) => frame.resizePanel);
   return (
     <>
       <aside className="map-side-panel stack" style={{ "--panel-width": `${width}px` } as CSSProperties}>
         {children}
       </aside>
-      <ResizeHandle
-        direction="x"
-        label="Width of the tile panel"
-        size={width}
-        onResize={(increment) => resizePanel("mapPanelWidth", increment)}
-      />
+      <ResizeHandle direction="x" label="Width of the tile panel" panel="mapPanelWidth" />
     </>
   );
 }
