@@ -16,19 +16,11 @@ export const OVERLAY_SWITCHES = [
 
 export type OverlaySwitches = Record<(typeof OVERLAY_SWITCHES)[number][0], boolean>;
 
+const switchesWhere = (isOn: (key: keyof OverlaySwitches) => boolean) =>
+  Object.fromEntries(OVERLAY_SWITCHES.map(([key]) => [key, isOn(key)])) as OverlaySwitches;
+
 /** The figure as it stands in the game. */
-export const NO_MARKS: OverlaySwitches = {
-  origin: false,
-  shadow: true,
-  layers: true,
-  body: false,
-  hurt: false,
-  attack: false,
-  interaction: false,
-  detection: false,
-  attachments: false,
-  pixelGrid: false,
-};
+export const NO_MARKS = switchesWhere((key) => key === "shadow" || key === "layers");
 
 interface StudioState {
   isPlaying: boolean;
@@ -62,16 +54,7 @@ const initialState: StudioState = {
   onionDepth: 0,
   isPainting: false,
   sheetOnShow: "",
-  switches: {
-    ...NO_MARKS,
-    origin: true,
-    body: true,
-    hurt: true,
-    attack: true,
-    interaction: true,
-    detection: true,
-    attachments: true,
-  },
+  switches: switchesWhere((key) => key !== "pixelGrid"),
 };
 
 /** How the studio shows things; the project holds none of it. */

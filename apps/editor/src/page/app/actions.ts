@@ -168,10 +168,7 @@ export const ACTIONS = {
   assets: { label: "Asset Manager", run: openTool("assets") },
   audio: { label: "Audio Manager", run: openTool("audio") },
   gui: { label: "GUI Editor", run: openTool("gui") },
-  animation: {
-    label: "Sprite & Animation Studio",
-    run: openTool("animation"),
-  },
+  animation: { label: "Sprite & Animation Studio", run: openTool("animation") },
   character: { label: "Character Studio", run: openTool("character") },
   plugins: { label: "Plugin Manager", run: openTool("plugins") },
   migrateVisuals: {

@@ -3,6 +3,7 @@ import { type ClipRequest, cutClip } from "@halvane/shared/assets/asset-setup";
 import type { Asset } from "@halvane/shared/model/assets";
 import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 import { useId, useState } from "react";
+import { chooseClip } from "../animation/choose-clip";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { FailureNotice } from "../form/failure-notice";
@@ -10,7 +11,6 @@ import { Modal } from "../form/modal";
 import { NumberField } from "../form/number-field";
 import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
-import { toolTab } from "../store/workspace-tabs";
 import { clipEntriesOf, keepClipEntries } from "./clip-entries";
 import { nextClip } from "./next-clip";
 
@@ -54,8 +54,7 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
     store().mutateBundle("Create animation clip", ({ animations }) => {
       animations.push(clip);
     });
-    store().setInspectorSelection({ type: "asset", id: asset.id });
-    store().openTab({ ...toolTab("animation"), resourceId: clip.id });
+    chooseClip(asset.id, clip);
     onClose();
     return true;
   }

@@ -4,6 +4,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { usePlayedPosition } from "../animation/clip-player";
+import { FailureNotice } from "../form/failure-notice";
 import { clearedCanvas, useDensity, useElementSize } from "../images/canvas-size";
 import { drawCell } from "../images/draw-figure";
 import { useAssetImage } from "../images/use-asset-image";
@@ -59,11 +60,7 @@ export function ClipPreview({ label, clip, sheet }: ClipPreviewProps) {
         aria-label={label}
         style={{ width: STAGE.width, aspectRatio: STAGE.width / STAGE.height }}
       />
-      {failure && (
-        <p className="notice" role="alert">
-          {failureMessage(failure)}
-        </p>
-      )}
+      <FailureNotice>{failure && failureMessage(failure)}</FailureNotice>
     </>
   );
 }

@@ -9,8 +9,8 @@ import {
 } from "@halvane/shared/content/character-collections/wear-collection";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { chooseClip } from "../animation/choose-clip";
 import { useEditorStore } from "../store/editor-store";
-import { toolTab } from "../store/workspace-tabs";
 
 /** A collection with the art that it may need. */
 export interface Wardrobe {
@@ -86,7 +86,5 @@ export async function editAnimation(clip: AnimationClip, wardrobe: Wardrobe): Pr
   if (!openedProject()!.bundle.animations.some(({ id }) => id === clip.id)) {
     editWithCollection("Install illustrated animation collection", wardrobe);
   }
-  const { setInspectorSelection, openTab } = useEditorStore.getState();
-  setInspectorSelection({ type: "asset", id: clip.assetId });
-  openTab({ ...toolTab("animation"), resourceId: clip.id });
+  chooseClip(clip.assetId, clip);
 }

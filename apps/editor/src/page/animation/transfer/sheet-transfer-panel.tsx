@@ -4,6 +4,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { useState } from "react";
 import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
+import { FailureNotice } from "../../form/failure-notice";
 import { exportSheet, type Replacement, replaceSheet, reviewReplacement } from "./exchange-sheet";
 import "./sheet-transfer.css";
 
@@ -23,7 +24,8 @@ export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
   const { frameWidth, frameHeight, columns, rows } = spriteSheetGrid(sheet);
   const isPng = sheet.path.toLowerCase().endsWith(".png");
 
-  async function run(kind: Work, task: () => Promise<void>, failureText: string) {
+  async function run(kind: Work, failureText: string, task: () => Promise<void>) {
+    setError("");
     setWork(kind);
     try {
       await task();
@@ -33,44 +35,26 @@ export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
     setWork(undefined);
   }
 
-  async function startExport() {
-    setError("");
-    setExportedTo("");
-    await run(
-      "exporting",
-      async () => {
-        const folder = await window.halvane.chooseFolder("Choose an export folder");
-        if (folder) setExportedTo(await exportSheet(sheet, image, folder));
-      },
-      "The sheet could not be exported.",
-    );
-  }
+  const startExport = () =>
+    run("exporting", "The sheet could not be exported.", async () => {
+      setExportedTo("");
+      const folder = await window.halvane.chooseFolder("Choose an export folder");
+      if (folder) setExportedTo(await exportSheet(sheet, image, folder));
+    });
 
-  async function chooseReplacement() {
-    setError("");
-    setExportedTo("");
-    setCandidate(undefined);
-    await run(
-      "reading",
-      async () => {
-        const file = await window.halvane.chooseSpriteSheet();
-        if (file) setCandidate(await reviewReplacement(sheet, image, file));
-      },
-      "That file could not be read.",
-    );
-  }
+  const chooseReplacement = () =>
+    run("reading", "That file could not be read.", async () => {
+      setExportedTo("");
+      setCandidate(undefined);
+      const file = await window.halvane.chooseSpriteSheet();
+      if (file) setCandidate(await reviewReplacement(sheet, image, file));
+    });
 
-  async function applyReplacement(replacement: Replacement) {
-    setError("");
-    await run(
-      "replacing",
-      async () => {
-        await replaceSheet(sheet, replacement);
-        setCandidate(undefined);
-      },
-      "The sheet could not be replaced.",
-    );
-  }
+  const applyReplacement = (replacement: Replacement) =>
+    run("replacing", "The sheet could not be replaced.", async () => {
+      await replaceSheet(sheet, replacement);
+      setCandidate(undefined);
+    });
 
   return (
     <section className="sheet-transfer stack" aria-label="Exchange the sheet">
@@ -101,11 +85,7 @@ export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
           {frameWidth}×{frameHeight} cells, {columns}×{rows} grid
         </span>
       </div>
-      {error && (
-        <p className="notice" role="alert">
-          {error}
-        </p>
-      )}
+      <FailureNotice>{error}</FailureNotice>
       {exportedTo && (
         <div className="row">
           <span className="muted">Wrote {exportedTo} and its .sheet.json sidecar.</span>

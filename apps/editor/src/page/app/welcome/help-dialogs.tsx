@@ -6,20 +6,14 @@ import { ACTIONS } from "../actions";
 import { ShortcutList } from "../dialogs/shortcut-list";
 import "../dialogs/dialogs.css";
 
-export const HELP_TOPICS = [
-  "Getting Started",
-  "Keyboard Shortcuts",
-  "Documentation",
-  "Editor Settings",
-] as const;
-export type HelpTopic = (typeof HELP_TOPICS)[number];
-
-const CONTENTS: Record<HelpTopic, () => React.ReactNode> = {
+const CONTENTS = {
   "Getting Started": GettingStarted,
   "Keyboard Shortcuts": Shortcuts,
   Documentation,
   "Editor Settings": EditorSettings,
 };
+export type HelpTopic = keyof typeof CONTENTS;
+export const HELP_TOPICS = Object.keys(CONTENTS) as HelpTopic[];
 
 export function HelpDialog({ topic, onClose }: { topic: HelpTopic; onClose: () => void }) {
   const Content = CONTENTS[topic];

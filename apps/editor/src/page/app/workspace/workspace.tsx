@@ -80,7 +80,7 @@ function TabStrip() {
             onClick={() => setActiveTab(tab.id)}
           >
             <span className="tab-glyph" aria-hidden="true">
-              {iconForTab(tab.kind)}
+              {TOOLS[tab.kind].glyph}
             </span>
             <span className="ellipsis">{titles[position]}</span>
           </button>
@@ -118,10 +118,6 @@ function keepInSight(tab: HTMLButtonElement | null) {
   const observer = new ResizeObserver(() => whole.scrollIntoView({ block: "nearest", inline: "nearest" }));
   observer.observe(strip);
   return () => observer.disconnect();
-}
-
-function iconForTab(kind: TabKind): string {
-  return TOOLS[kind].glyph;
 }
 
 function ActiveTool({ kind }: { kind: TabKind }) {

@@ -22,12 +22,10 @@ interface NumberGuide {
 
 export type FieldRow = Common &
   (
-    | { kind: "text" | "color" | "flag" }
+    | { kind: "text" | "color" | "flag" | "animationSet" | "sprite" }
     | ({ kind: "number" } & NumberBounds & NumberGuide)
     | { kind: "choice"; choices: Choices }
     | { kind: "asset"; offers: (asset: Asset) => boolean }
-    | { kind: "animationSet" }
-    | { kind: "sprite" }
   );
 
 /** The fields of a record that hold values of one type. */

@@ -125,12 +125,7 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
       );
     case "asset":
       return (
-        <AssetPicker
-          {...frame}
-          value={value as string | undefined}
-          offers={row.offers}
-          onChange={(id) => update(edit, { [key]: id })}
-        />
+        <AssetPicker {...frame} value={value as string | undefined} offers={row.offers} onChange={change} />
       );
   }
 });
