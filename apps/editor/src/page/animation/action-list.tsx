@@ -19,7 +19,7 @@ export function ActionList({ sheetId, clips, clip }: ActionListProps) {
     return found.length > 0 ? [{ setId, ofSet, found }] : [];
   });
   return (
-    <aside className="action-list">
+    <aside className="action-list stack">
       <h3>Actions</h3>
       <span className="muted">{clips.length} directional clips</span>
       <TextInput

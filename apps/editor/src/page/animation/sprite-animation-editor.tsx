@@ -62,11 +62,11 @@ export function SpriteAnimationEditor() {
   return (
     <div className="tool">
       <StudioToolbar {...choice} />
-      <div className="animation-studio" data-painting={isPainting}>
+      <div className="animation-studio tool-columns" data-painting={isPainting}>
         <ActionList key={sheet.id} sheetId={sheet.id} clips={clips} clip={clip} />
         <Stage sheet={sheet} clip={clip} clipsOfSet={clipsOfSet} />
         {!isPainting && (
-          <aside className="frame-inspector" aria-label="Animation properties">
+          <aside className="frame-inspector side-panel stack" aria-label="Animation properties">
             <h3>Animation properties</h3>
             <small className="muted selectable">{clip?.id ?? "No clip"}</small>
             {clip ? <FrameInspector clip={clip} sheet={sheet} /> : <p>Select an animation clip.</p>}

@@ -13,14 +13,13 @@ export function StudioToolbar({ sheets, sheet, clipsOfSet, clip }: StudioChoice)
   return (
     <header className="tool-header studio-toolbar">
       <RecordField
-        inline
         label="Sprite"
         aria-label="Sprite sheet"
         value={sheet?.id}
         records={sheets}
         onChoose={(id) => chooseSheet(id, clip)}
       />
-      <Field inline label="Direction">
+      <Field label="Direction">
         <Select
           aria-label="Animation direction"
           value={clip?.direction ?? ""}
@@ -53,7 +52,6 @@ function PreviewSettings() {
   return (
     <>
       <SliderField
-        inline
         label="Zoom"
         className="studio-zoom"
         min={1}

@@ -33,7 +33,7 @@ function FatalScreen({ error }: { error: unknown }) {
   }
   return (
     <main className="fatal-screen">
-      <div className="fatal-panel">
+      <div className="fatal-panel stack">
         <span className="eyebrow">{ENGINE_NAME} recovered the window</span>
         <h1>The editor hit an unexpected error</h1>
         <p className="selectable">{error instanceof Error ? error.message : String(error)}</p>

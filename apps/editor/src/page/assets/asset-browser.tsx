@@ -72,13 +72,13 @@ function AssetTile({ asset, selected }: { asset: Asset; selected: boolean }) {
   return (
     <button
       {...listBoxEntry(asset.id, selected, select)}
-      className="asset-tile"
+      className="asset-tile card"
       title={`${asset.name}\n${asset.path}`}
     >
       <span className="asset-thumbnail">
         <AssetPicture asset={asset} compact />
       </span>
-      <span className="asset-labels">
+      <span className="asset-labels name-lines">
         <span className="ellipsis">
           {asset.favorite && <span className="asset-star">★ </span>}
           {asset.name}

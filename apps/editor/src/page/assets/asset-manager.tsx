@@ -98,7 +98,7 @@ export function AssetManager() {
         <span className="spacer" />
         <ViewSwitches view={view} onChoose={setView} />
       </header>
-      <div className="asset-manager">
+      <div className="asset-manager tool-columns">
         <CategoryList assets={assets} shown={category} />
         {listed.length > 0 ? (
           <AssetBrowser key={category} assets={listed} view={view} selectedId={selectedId} />
@@ -108,7 +108,7 @@ export function AssetManager() {
             <Button onClick={() => importHere()}>Import {category}</Button>
           </div>
         )}
-        <aside className="asset-details stack" aria-label="Asset details">
+        <aside className="side-panel stack" aria-label="Asset details">
           {selected ? (
             <AssetDetails key={selected.id} asset={selected} />
           ) : (
@@ -122,7 +122,7 @@ export function AssetManager() {
 
 function CategoryList({ assets, shown }: { assets: readonly Asset[]; shown: AssetCategory }) {
   return (
-    <nav aria-label="Asset categories">
+    <nav className="side-panel" aria-label="Asset categories">
       {ASSET_CATEGORIES.map((name) => (
         <button
           key={name}

@@ -41,8 +41,8 @@ export function AudioManager() {
         <span className="spacer" />
         <span className="muted">{entries.length} configured entries</span>
       </header>
-      <div className="audio-manager">
-        <EntryList entries={entries} selectedId={selectedId} onSelect={select} />
+      <div className="audio-manager tool-columns">
+        <EntryList entries={entries} selectedId={selectedId} />
         {selected ? (
           <EntryDetails key={selected.id} entry={selected} />
         ) : (
@@ -53,13 +53,7 @@ export function AudioManager() {
   );
 }
 
-interface EntryListProps {
-  entries: AudioEntry[];
-  selectedId: string | undefined;
-  onSelect: (id: string) => void;
-}
-
-function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
+function EntryList({ entries, selectedId }: { entries: AudioEntry[]; selectedId: string | undefined }) {
   const list = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: entries.length,
@@ -76,9 +70,9 @@ function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
   return (
     <div
       ref={list}
-      className="audio-entries"
+      className="audio-entries side-panel"
       data-work
-      {...listBox({ label: "Audio entries", entries, chosen: selectedIndex, onChoose: onSelect })}
+      {...listBox({ label: "Audio entries", entries, chosen: selectedIndex, onChoose: select })}
     >
       {entries.length === 0 && <p className="muted">Import music or a sound effect to begin.</p>}
       <ul role="presentation" className="virtual-rows" style={{ height: rows.getTotalSize() }}>
@@ -86,7 +80,7 @@ function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
           const { id, name, category } = entries[index]!;
           return (
             <li key={id} style={{ transform: `translateY(${start}px)` }}>
-              <button {...listBoxEntry(id, id === selectedId, onSelect)} className="list-item">
+              <button {...listBoxEntry(id, id === selectedId, select)} className="list-item">
                 <span aria-hidden="true">♫</span>
                 <span className="ellipsis">{name}</span>
                 <span className="spacer" />

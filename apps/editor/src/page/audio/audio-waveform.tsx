@@ -50,7 +50,7 @@ export function AudioWaveform({ dataUrl, loopStart, loopEnd, onDuration }: Audio
   return (
     <figure className="audio-waveform">
       <canvas ref={canvas} width={CANVAS_WIDTH} height={CANVAS_HEIGHT} aria-label="Waveform" />
-      <figcaption>
+      <figcaption className="row">
         {dataUrl && !waveform && <span role="status">Decoding waveform…</span>}
         {waveform && resolveLoopRegion(loopStart, loopEnd, waveform.duration) && (
           <>

@@ -57,7 +57,7 @@ export function CharacterForm(props: CharacterFormProps) {
   };
 
   return (
-    <div className="character-form stack">
+    <div className="character-form side-panel stack">
       <ChoiceField
         label="Preview action"
         aria-label="Character preview action"

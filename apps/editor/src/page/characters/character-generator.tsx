@@ -40,7 +40,7 @@ export function CharacterGenerator() {
           Import your own sheet
         </Button>
       </header>
-      <div className="character-studio">
+      <div className="character-studio tool-columns">
         <CollectionList
           collections={collections}
           assets={available.assets}

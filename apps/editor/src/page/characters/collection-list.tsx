@@ -38,7 +38,7 @@ interface CollectionListProps {
 
 export function CollectionList({ collections, assets, chosenKey, onChoose }: CollectionListProps) {
   return (
-    <nav className="collection-list" aria-label="Character collections">
+    <nav className="collection-list side-panel" aria-label="Character collections">
       {collections.map((collection) => (
         <button
           key={collection.key}
@@ -53,9 +53,9 @@ export function CollectionList({ collections, assets, chosenKey, onChoose }: Col
             portrait={assets.find(({ id }) => id === collection.portraitId)}
             sheet={collection.asset}
           />
-          <span className="collection-words">
+          <span className="name-lines">
             <strong className="ellipsis">{collection.name}</strong>
-            <small className="ellipsis">
+            <small className="ellipsis muted">
               {actionsOf(collection).length} actions · {facingCount(collection)} facings
             </small>
           </span>

@@ -35,7 +35,7 @@ export function RecordEditor({ category, record, nameField, onDuplicate, onDelet
 
   return (
     <article className="record-editor" aria-label={`${category.label} record`}>
-      <header>
+      <header className="row">
         <div className="record-title">
           <span className="eyebrow">{category.label}</span>
           <h2 className="ellipsis">{record.name}</h2>
@@ -66,7 +66,7 @@ function Identity({
   category,
 }: RecordForm<AnyRecord> & { nameField: Ref<HTMLInputElement>; category: DatabaseList }) {
   return (
-    <section>
+    <section className="stack">
       <h3>Identity</h3>
       <TextField
         ref={nameField}

@@ -17,7 +17,7 @@ export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
   useStore(progress, ({ steps }) => steps);
   const isSquare = frame.width === frame.height;
   return (
-    <fieldset className="paint-bar" disabled={disabled}>
+    <fieldset className="paint-bar row" disabled={disabled}>
       <div className="button-row" role="toolbar" aria-label="Paint tools">
         {PAINT_TOOLS.map(([id, label]) => (
           <Button

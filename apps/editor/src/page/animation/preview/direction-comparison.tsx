@@ -24,7 +24,7 @@ export function DirectionComparison({ clips, action, sheet, picture }: Direction
       {directions.map((direction) => {
         const clip = ofAction.find((candidate) => candidate.direction === direction);
         return (
-          <figure key={direction}>
+          <figure key={direction} className="card">
             <figcaption>{titleCase(direction)}</figcaption>
             {clip ? (
               <FrameThumbnail

@@ -52,12 +52,12 @@ interface PackOptionProps {
 /** A pack shows the colours of its interface. */
 function PackOption({ group, title, pack, checked, onChoose, children }: PackOptionProps) {
   return (
-    <label className="pack-option">
+    <label className="pack-option card">
       <input type="radio" name={group} checked={checked} onChange={onChoose} />
       <span>
         {pack && <PackSwatches palette={pack.themeSpec?.palette ?? PLAIN_PALETTE} />}
         <strong>{title}</strong>
-        <small>{children}</small>
+        <small className="muted">{children}</small>
       </span>
     </label>
   );

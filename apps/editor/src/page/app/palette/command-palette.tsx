@@ -37,7 +37,7 @@ export function CommandPalette() {
 
   return (
     <Modal id="palette" title="Find anything" onClose={close}>
-      <div className="palette-search row">
+      <div className="palette-search row muted">
         <Icon name="search" />
         <input
           type="search"
@@ -65,9 +65,9 @@ export function CommandPalette() {
             ref={index === highlighted ? keepInSight : undefined}
             onClick={() => run(command)}
           >
-            <span className="palette-text">
+            <span className="palette-text name-lines">
               <strong className="ellipsis">{command.label}</strong>
-              <small className="ellipsis">{command.detail}</small>
+              <small className="ellipsis muted">{command.detail}</small>
             </span>
             <span aria-hidden="true">↵</span>
           </button>

@@ -11,7 +11,7 @@ export function ReplacedWorkNotice() {
   const { sentences } = useReplacedWork();
   if (sentences.length === 0) return null;
   return (
-    <div className="save-failure" role="alert">
+    <div className="save-failure row" role="alert">
       <span className="selectable">{sentences.join(" ")}</span>
       <Button small onClick={forgetReplacedWork}>
         Close

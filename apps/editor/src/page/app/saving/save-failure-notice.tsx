@@ -18,7 +18,7 @@ export function SaveFailureNotice() {
   const message = saveFailure ?? recovery.failure;
   if (!message) return null;
   return (
-    <div className="save-failure" role="alert">
+    <div className="save-failure row" role="alert">
       <div>
         <strong>
           {saveFailure ? "The project is not saved." : "Your latest changes are not on the disk."}

@@ -18,7 +18,7 @@ export function SheetFailureNotices() {
     const sheet = project?.bundle.assets.find((asset) => asset.path === path);
     if (!sheet || path === sheetOnShow) return null;
     return (
-      <div key={path} className="save-failure" role="alert">
+      <div key={path} className="save-failure row" role="alert">
         <div>
           <strong>What you painted on "{sheet.name}" is not saved.</strong>{" "}
           <span className="selectable">{failure}</span>

@@ -27,7 +27,7 @@ export function RecentProjects() {
         <span className="badge">{recents.length}</span>
       </header>
       {recents.length === 0 ? (
-        <p className="recent-empty">Projects you open will appear here.</p>
+        <p className="recent-empty muted">Projects you open will appear here.</p>
       ) : (
         <ul className="recent-list">
           {recents.map(({ path, name }) => (
@@ -40,7 +40,7 @@ export function RecentProjects() {
                 onClick={() => openRecentProject(path)}
               >
                 <strong className="ellipsis">{name}</strong>
-                <small className="ellipsis">
+                <small className="ellipsis muted">
                   <bdi>{path}</bdi>
                 </small>
               </button>

@@ -19,7 +19,7 @@ export function WelcomeScreen({ onCreate }: { onCreate: () => void }) {
           <span className="eyebrow">Your world. Your adventure.</span>
           <h1>{ENGINE_NAME}</h1>
           <p>Shape a world, bring its characters to life, and make every sword swing feel right.</p>
-          <small>The action RPG workshop · v{ENGINE_VERSION}</small>
+          <small className="muted">The action RPG workshop · v{ENGINE_VERSION}</small>
         </div>
       </section>
       <StartActions onCreate={onCreate} />
@@ -46,26 +46,23 @@ function StartActions({ onCreate }: { onCreate: () => void }) {
           icon="plus"
           title="Create New Project"
           text="Guided setup for a playable project"
-          disabled={busy !== null}
           onClick={onCreate}
         />
         <StartCard
           icon="folder"
           title="Open Existing Project"
           text="Select a project.halv file"
-          disabled={busy !== null}
           onClick={openOtherProject}
         />
         <StartCard
           icon="play"
           title="Open Sample Project"
           text="Create a safe editable copy"
-          disabled={busy !== null}
           onClick={createSampleProject}
         />
       </div>
       {busy && (
-        <p className="welcome-busy" role="status">
+        <p className="muted" role="status">
           Working: {busy}…
         </p>
       )}
@@ -79,16 +76,16 @@ interface StartCardProps {
   title: string;
   text: string;
   primary?: boolean;
-  disabled: boolean;
   onClick: () => void;
 }
 
-function StartCard({ icon, title, text, primary, disabled, onClick }: StartCardProps) {
+function StartCard({ icon, title, text, primary, onClick }: StartCardProps) {
+  const isBusy = useProjectRequests(({ busy }) => busy !== null);
   return (
     <button
       type="button"
       className={`start-card ${primary ? "primary" : ""}`}
-      disabled={disabled}
+      disabled={isBusy}
       onClick={onClick}
     >
       <span className="start-icon">

@@ -46,7 +46,7 @@ export function AnimationFrameBlock({
   const sheet = useProject(({ assets }) => assets.find(({ id }) => id === frame.assetId));
   return (
     <fieldset className="card" aria-label={`Frame ${position + 1}`}>
-      <div className="asset-picker">
+      <div className="asset-picker row">
         {sheet && <Thumbnail asset={sheet} size={44} cell={frame.frameIndex} />}
         <RecordField
           label={`Frame ${position + 1} sheet`}

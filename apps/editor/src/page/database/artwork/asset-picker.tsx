@@ -27,7 +27,7 @@ export function AssetPicker({ value, offers, onChange, ...frame }: AssetPickerPr
   const [isBrowsing, setBrowsing] = useState(false);
   const hasPictures = offered[0]?.type === "image";
   return (
-    <div className="asset-picker">
+    <div className="asset-picker row">
       {hasPictures && (
         <button
           type="button"

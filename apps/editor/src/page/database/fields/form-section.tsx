@@ -10,7 +10,7 @@ interface FormSectionProps {
 
 export function FormSection({ title, action, note, children }: FormSectionProps) {
   return (
-    <section aria-label={title}>
+    <section className="stack" aria-label={title}>
       <header className="row">
         <h3>{title}</h3>
         <span className="spacer" />

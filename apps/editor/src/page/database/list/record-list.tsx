@@ -79,7 +79,7 @@ export function RecordList({
                 style={{ height: ROW_HEIGHT, transform: `translateY(${start}px)` }}
               >
                 <RecordPicture category={category.id} record={record} />
-                <span className="record-name">
+                <span className="record-name name-lines">
                   <span className="ellipsis">{record.name}</span>
                   <small className="muted ellipsis" title={record.id}>
                     {record.id}

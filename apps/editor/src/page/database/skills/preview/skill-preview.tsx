@@ -27,7 +27,7 @@ export function SkillPreview({ skill: edited }: { skill: Skill }) {
   const clip = useMemo(() => previewClip(clips, character, skill, facing), [clips, character, skill, facing]);
 
   return (
-    <aside className="skill-preview" aria-label="Action preview">
+    <aside className="skill-preview card" aria-label="Action preview">
       <header className="row">
         <strong>Action preview</strong>
         <span className="spacer" />
