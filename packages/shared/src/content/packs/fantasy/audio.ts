@@ -1,5 +1,5 @@
 import type { GenreAudioSpec } from "../../starter/audio/track-plan";
-import { trackAssets } from "../writing/pack-things";
+import { packTracks } from "../writing/pack-things";
 
 export const FANTASY_AUDIO: GenreAudioSpec[] = [
   {
@@ -89,13 +89,4 @@ export const FANTASY_AUDIO: GenreAudioSpec[] = [
   },
 ];
 
-export const FANTASY_TRACK = trackAssets(FANTASY_AUDIO, {
-  village: "fantasy-greenhollow",
-  tavern: "fantasy-green-man",
-  barrow: "fantasy-barrow",
-  battle: "fantasy-battle",
-  victory: "fantasy-victory",
-  woodland: "fantasy-woodland",
-  hearth: "fantasy-hearth",
-  deeps: "fantasy-deeps",
-});
+export const track = packTracks("fantasy", FANTASY_AUDIO);

@@ -1,5 +1,5 @@
 import type { GenreAudioSpec } from "../../starter/audio/track-plan";
-import { trackAssets } from "../writing/pack-things";
+import { packTracks } from "../writing/pack-things";
 
 export const MODERN_AUDIO: GenreAudioSpec[] = [
   {
@@ -89,13 +89,4 @@ export const MODERN_AUDIO: GenreAudioSpec[] = [
   },
 ];
 
-export const MODERN_TRACK = trackAssets(MODERN_AUDIO, {
-  street: "modern-high-street",
-  indoors: "modern-indoors",
-  undercroft: "modern-undercroft",
-  trouble: "modern-trouble",
-  sorted: "modern-sorted",
-  traffic: "modern-traffic",
-  shoppers: "modern-shoppers",
-  dripping: "modern-dripping",
-});
+export const track = packTracks("modern", MODERN_AUDIO);

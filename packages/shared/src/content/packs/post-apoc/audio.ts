@@ -1,5 +1,5 @@
 import type { GenreAudioSpec } from "../../starter/audio/track-plan";
-import { trackAssets } from "../writing/pack-things";
+import { packTracks } from "../writing/pack-things";
 
 export const POST_APOC_AUDIO: GenreAudioSpec[] = [
   {
@@ -89,13 +89,4 @@ export const POST_APOC_AUDIO: GenreAudioSpec[] = [
   },
 ];
 
-export const POST_APOC_TRACK = trackAssets(POST_APOC_AUDIO, {
-  commons: "post-apoc-commons",
-  longhouse: "post-apoc-longhouse",
-  deep: "post-apoc-deep",
-  raid: "post-apoc-raid",
-  held: "post-apoc-held",
-  ashwind: "post-apoc-ashwind",
-  cookfire: "post-apoc-cookfire",
-  seepage: "post-apoc-seepage",
-});
+export const track = packTracks("post-apoc", POST_APOC_AUDIO);

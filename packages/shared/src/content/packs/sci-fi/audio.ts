@@ -1,5 +1,5 @@
 import type { GenreAudioSpec } from "../../starter/audio/track-plan";
-import { trackAssets } from "../writing/pack-things";
+import { packTracks } from "../writing/pack-things";
 
 export const SCI_FI_AUDIO: GenreAudioSpec[] = [
   {
@@ -89,13 +89,4 @@ export const SCI_FI_AUDIO: GenreAudioSpec[] = [
   },
 ];
 
-export const SCI_FI_TRACK = trackAssets(SCI_FI_AUDIO, {
-  station: "sci-fi-station",
-  lab: "sci-fi-lab",
-  derelict: "sci-fi-derelict",
-  alert: "sci-fi-alert",
-  secured: "sci-fi-secured",
-  hum: "sci-fi-hum",
-  concourse: "sci-fi-concourse",
-  decompression: "sci-fi-decompression",
-});
+export const track = packTracks("sci-fi", SCI_FI_AUDIO);

@@ -63,17 +63,9 @@ export function packThings(packId: string) {
   return { objectSheet, castSheet, portrait, battleground, thing, person, encounter, icon, object };
 }
 
-/** The asset ids of a pack's tracks by the names that its maps call them. */
-export function trackAssets<Role extends string>(
-  audio: readonly GenreAudioSpec[],
-  roles: Readonly<Record<Role, string>>,
-): Record<Role, string> {
-  const assetOf = (specId: string) => {
-    const spec = audio.find(({ id }) => id === specId);
-    if (!spec) throw new Error(`The pack has no track "${specId}".`);
-    return audioAssetId(spec);
-  };
-  return Object.fromEntries(
-    Object.entries<string>(roles).map(([role, specId]) => [role, assetOf(specId)]),
-  ) as Record<Role, string>;
-}
+/** Answers the asset ids of a pack's tracks, which its maps call by their ids without the pack's own prefix. */
+export const packTracks = (packId: string, audio: readonly GenreAudioSpec[]) => (name: string) => {
+  const spec = audio.find(({ id }) => id === `${packId}-${name}`);
+  if (!spec) throw new Error(`The pack "${packId}" has no track "${name}".`);
+  return audioAssetId(spec);
+};

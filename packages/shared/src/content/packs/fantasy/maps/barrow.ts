@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { FANTASY_TRACK } from "../audio";
+import { track } from "../audio";
 import { CRYPT } from "../legends";
 import { BRAZIER } from "../things";
 
@@ -14,10 +14,10 @@ export const BARROW_MAP: GenreMapSpec = {
   tilesetId: "tileset-fantasy-crypt",
   backgroundColor: "#0b0d12",
   tags: ["fantasy", "dungeon", "crypt"],
-  music: FANTASY_TRACK.barrow,
-  battleMusic: FANTASY_TRACK.battle,
+  music: track("barrow"),
+  battleMusic: track("battle"),
   battleBackground: battleground("barrow"),
-  ambience: FANTASY_TRACK.deeps,
+  ambience: track("deeps"),
   encounterSteps: 45,
   encounters: [
     encounter("crypt-guard", 12),
@@ -80,7 +80,7 @@ export const BARROW_MAP: GenreMapSpec = {
         portraitAssetId: portrait("dark-knight"),
         enemyIds: ["enemy-fantasy-dark-knight"],
         text: "They buried a king, and the Dark Knight got up. I have laid forty-one places. Sit down.",
-        victoryAudioAssetId: FANTASY_TRACK.victory,
+        victoryAudioAssetId: track("victory"),
       },
     },
   },

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { FANTASY_TRACK } from "../audio";
+import { track } from "../audio";
 import { INTERIOR } from "../legends";
 
 const { objectSheet } = packThings("fantasy");
@@ -14,8 +14,8 @@ export const FORGE_MAP: GenreMapSpec = {
   backgroundColor: "#140f0b",
   tags: ["fantasy", "interior", "shop"],
   // Without music of its own, the street's goes on.
-  battleMusic: FANTASY_TRACK.battle,
-  ambience: FANTASY_TRACK.hearth,
+  battleMusic: track("battle"),
+  ambience: track("hearth"),
   layout: drawing(`
     #############
     #############

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { FANTASY_TRACK } from "../audio";
+import { track } from "../audio";
 import { INTERIOR } from "../legends";
 
 const { objectSheet } = packThings("fantasy");
@@ -13,9 +13,9 @@ export const GREEN_MAN_MAP: GenreMapSpec = {
   tilesetId: "tileset-fantasy-interior",
   backgroundColor: "#140f0b",
   tags: ["fantasy", "interior", "inn"],
-  music: FANTASY_TRACK.tavern,
-  battleMusic: FANTASY_TRACK.battle,
-  ambience: FANTASY_TRACK.hearth,
+  music: track("green-man"),
+  battleMusic: track("battle"),
+  ambience: track("hearth"),
   layout: drawing(`
     #########################
     #########################

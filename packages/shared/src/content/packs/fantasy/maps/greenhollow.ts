@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { FANTASY_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, VILLAGE } from "../legends";
 
 const { objectSheet, person, thing } = packThings("fantasy");
@@ -13,9 +13,9 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
   tilesetId: "tileset-fantasy-village",
   backgroundColor: "#1a1f18",
   tags: ["fantasy", "village", "hub"],
-  music: FANTASY_TRACK.village,
-  battleMusic: FANTASY_TRACK.battle,
-  ambience: FANTASY_TRACK.woodland,
+  music: track("greenhollow"),
+  battleMusic: track("battle"),
+  ambience: track("woodland"),
   layout: drawing(`
     WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW
     WggggggggggggggggggggggggggggggggggW

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { MODERN_TRACK } from "../audio";
+import { track } from "../audio";
 import { BACK_LOT } from "../legends";
 
 const { battleground, objectSheet, castSheet, encounter, portrait } = packThings("modern");
@@ -13,10 +13,10 @@ export const CAR_PARK_MAP: GenreMapSpec = {
   tilesetId: "tileset-modern-backlot",
   backgroundColor: "#0c0e12",
   tags: ["modern", "underground", "dungeon"],
-  music: MODERN_TRACK.undercroft,
-  battleMusic: MODERN_TRACK.trouble,
+  music: track("undercroft"),
+  battleMusic: track("trouble"),
   battleBackground: battleground("car-park"),
-  ambience: MODERN_TRACK.dripping,
+  ambience: track("dripping"),
   encounterSteps: 26,
   encounters: [
     encounter("hooligans", 12),
@@ -72,7 +72,7 @@ export const CAR_PARK_MAP: GenreMapSpec = {
         portraitAssetId: portrait("foreman"),
         enemyIds: ["enemy-modern-foreman"],
         text: "He lays a spirit level across your shoulders and reads the bubble. \"Thought so. You're the bit that's sticking up.\"",
-        victoryAudioAssetId: MODERN_TRACK.sorted,
+        victoryAudioAssetId: track("sorted"),
       },
     },
   },

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { MODERN_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, FLAT } from "../legends";
 import { bed, LIGHT, locker } from "../things";
 
@@ -14,8 +14,8 @@ export const FLATS_MAP: GenreMapSpec = {
   tilesetId: "tileset-modern-flat",
   backgroundColor: "#17141a",
   tags: ["modern", "flat", "home"],
-  music: MODERN_TRACK.indoors,
-  battleMusic: MODERN_TRACK.trouble,
+  music: track("indoors"),
+  battleMusic: track("trouble"),
   layout: drawing(`
     ######################
     ##yyy##yyy##yy##yyyy##

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { MODERN_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, STREET } from "../legends";
 import { bin, cashMachine, notice } from "../things";
 
@@ -14,9 +14,9 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
   tilesetId: "tileset-modern-street",
   backgroundColor: "#14171d",
   tags: ["modern", "town", "hub"],
-  music: MODERN_TRACK.street,
-  battleMusic: MODERN_TRACK.trouble,
-  ambience: MODERN_TRACK.traffic,
+  music: track("high-street"),
+  battleMusic: track("trouble"),
+  ambience: track("traffic"),
   layout: drawing(`
     ####################################
     #ww##F##wwww##wwww##Pwwwwwwwwwwwwww#

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { MODERN_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, PRECINCT } from "../legends";
 import { crate, holdall, locker } from "../things";
 
@@ -14,9 +14,9 @@ export const PRECINCT_MAP: GenreMapSpec = {
   tilesetId: "tileset-modern-precinct",
   backgroundColor: "#18171a",
   tags: ["modern", "shops", "precinct"],
-  music: MODERN_TRACK.indoors,
-  battleMusic: MODERN_TRACK.trouble,
-  ambience: MODERN_TRACK.shoppers,
+  music: track("indoors"),
+  battleMusic: track("trouble"),
+  ambience: track("shoppers"),
   layout: drawing(`
     ######################
     ##ww##ww##ww##ww##ww##

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { POST_APOC_TRACK } from "../audio";
+import { track } from "../audio";
 import { COMMONS, cell } from "../legends";
 import { crate, FIRE } from "../things";
 
@@ -14,9 +14,9 @@ export const COMMONS_MAP: GenreMapSpec = {
   tilesetId: "tileset-post-apoc-commons",
   backgroundColor: "#1a150f",
   tags: ["post-apocalyptic", "settlement", "hub"],
-  music: POST_APOC_TRACK.commons,
-  battleMusic: POST_APOC_TRACK.raid,
-  ambience: POST_APOC_TRACK.cookfire,
+  music: track("commons"),
+  battleMusic: track("raid"),
+  ambience: track("cookfire"),
   layout: drawing(`
     ####################################
     #........#L#.......................#

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { POST_APOC_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, SHELTER } from "../legends";
 import { BULB, cabinet, cot, FIRE, radio } from "../things";
 
@@ -14,8 +14,8 @@ export const LONGHOUSE_MAP: GenreMapSpec = {
   tilesetId: "tileset-post-apoc-shelter",
   backgroundColor: "#16140f",
   tags: ["post-apocalyptic", "shelter", "home"],
-  music: POST_APOC_TRACK.longhouse,
-  battleMusic: POST_APOC_TRACK.raid,
+  music: track("longhouse"),
+  battleMusic: track("raid"),
   layout: drawing(`
     ######################
     #yy##yy##yy##yy##yy###

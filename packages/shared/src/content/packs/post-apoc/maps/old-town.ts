@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { POST_APOC_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, RUINS } from "../legends";
 import { chest } from "../things";
 
@@ -14,10 +14,10 @@ export const OLD_TOWN_MAP: GenreMapSpec = {
   tilesetId: "tileset-post-apoc-ruins",
   backgroundColor: "#171512",
   tags: ["post-apocalyptic", "ruins", "outside"],
-  music: POST_APOC_TRACK.commons,
-  battleMusic: POST_APOC_TRACK.raid,
+  music: track("commons"),
+  battleMusic: track("raid"),
   battleBackground: battleground("old-town"),
-  ambience: POST_APOC_TRACK.ashwind,
+  ambience: track("ashwind"),
   encounterSteps: 30,
   encounters: [encounter("strays", 10)],
   layout: drawing(`

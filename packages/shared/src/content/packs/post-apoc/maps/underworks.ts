@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { POST_APOC_TRACK } from "../audio";
+import { track } from "../audio";
 import { DEEP } from "../legends";
 
 const { battleground, objectSheet, castSheet, encounter, portrait } = packThings("post-apoc");
@@ -13,10 +13,10 @@ export const UNDERWORKS_MAP: GenreMapSpec = {
   tilesetId: "tileset-post-apoc-deep",
   backgroundColor: "#0c1012",
   tags: ["post-apocalyptic", "tunnels", "dungeon"],
-  music: POST_APOC_TRACK.deep,
-  battleMusic: POST_APOC_TRACK.raid,
+  music: track("deep"),
+  battleMusic: track("raid"),
   battleBackground: battleground("underworks"),
-  ambience: POST_APOC_TRACK.seepage,
+  ambience: track("seepage"),
   encounterSteps: 24,
   encounters: [
     encounter("blighted", 12),
@@ -72,7 +72,7 @@ export const UNDERWORKS_MAP: GenreMapSpec = {
         portraitAssetId: portrait("overseer"),
         enemyIds: ["enemy-post-apoc-overseer"],
         text: 'He writes the time in a swollen book, then lifts his hammer. "Back inside. Nobody leaves until I am relieved."',
-        victoryAudioAssetId: POST_APOC_TRACK.held,
+        victoryAudioAssetId: track("held"),
       },
     },
   },

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { SCI_FI_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, DOCK } from "../legends";
 import { cargo, LAMP, supply } from "../things";
 
@@ -14,9 +14,9 @@ export const DOCK_MAP: GenreMapSpec = {
   tilesetId: "tileset-sci-fi-dock",
   backgroundColor: "#0f1319",
   tags: ["sci-fi", "dock", "cargo"],
-  music: SCI_FI_TRACK.station,
-  battleMusic: SCI_FI_TRACK.alert,
-  ambience: SCI_FI_TRACK.hum,
+  music: track("station"),
+  battleMusic: track("alert"),
+  ambience: track("hum"),
   layout: drawing(`
     %%%%%%%%%%%%%%%%%%%%%%
     ####################%%

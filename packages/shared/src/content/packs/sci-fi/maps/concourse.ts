@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { SCI_FI_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, DECK } from "../legends";
 
 const { objectSheet, person, thing } = packThings("sci-fi");
@@ -14,9 +14,9 @@ export const CONCOURSE_MAP: GenreMapSpec = {
   backgroundColor: "#12161c",
   tags: ["sci-fi", "station", "hub"],
   // Voices instead of a tune: the one place on the station where people are.
-  music: SCI_FI_TRACK.concourse,
-  battleMusic: SCI_FI_TRACK.alert,
-  ambience: SCI_FI_TRACK.hum,
+  music: track("concourse"),
+  battleMusic: track("alert"),
+  ambience: track("hum"),
   layout: drawing(`
     ####################################
     #..................................#

@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { SCI_FI_TRACK } from "../audio";
+import { track } from "../audio";
 import { cell, HABITAT } from "../legends";
 import { bunk, LAMP, locker, supply } from "../things";
 
@@ -14,8 +14,8 @@ export const HABITAT_MAP: GenreMapSpec = {
   tilesetId: "tileset-sci-fi-habitat",
   backgroundColor: "#14181c",
   tags: ["sci-fi", "habitat", "crew"],
-  music: SCI_FI_TRACK.station,
-  battleMusic: SCI_FI_TRACK.alert,
+  music: track("station"),
+  battleMusic: track("alert"),
   layout: drawing(`
     ######################
     #....................#

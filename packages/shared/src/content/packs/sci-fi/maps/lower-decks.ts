@@ -1,7 +1,7 @@
 import type { GenreMapSpec } from "../../world-specs";
 import { drawing } from "../../writing/drawing";
 import { packThings } from "../../writing/pack-things";
-import { SCI_FI_TRACK } from "../audio";
+import { track } from "../audio";
 import { DERELICT } from "../legends";
 
 const { battleground, objectSheet, castSheet, encounter, portrait } = packThings("sci-fi");
@@ -13,10 +13,10 @@ export const LOWER_MAP: GenreMapSpec = {
   tilesetId: "tileset-sci-fi-derelict",
   backgroundColor: "#0a0d12",
   tags: ["sci-fi", "derelict", "dungeon"],
-  music: SCI_FI_TRACK.derelict,
-  battleMusic: SCI_FI_TRACK.alert,
+  music: track("derelict"),
+  battleMusic: track("alert"),
   battleBackground: battleground("lower-decks"),
-  ambience: SCI_FI_TRACK.decompression,
+  ambience: track("decompression"),
   encounterSteps: 26,
   encounters: [
     encounter("scavengers", 12),
@@ -72,7 +72,7 @@ export const LOWER_MAP: GenreMapSpec = {
         portraitAssetId: portrait("breach-captain"),
         enemyIds: ["enemy-sci-fi-breach-captain"],
         text: "The radio at his ear isn't plugged in. He hears it out, nods, and turns to you. \"It says you've come to hang up.\"",
-        victoryAudioAssetId: SCI_FI_TRACK.secured,
+        victoryAudioAssetId: track("secured"),
       },
     },
   },
