@@ -19,3 +19,13 @@ export const StatusEffectSchema = z.object({
   persistAfterBattle: z.boolean(),
 });
 export type StatusEffect = z.infer<typeof StatusEffectSchema>;
+
+/** What a status effect does that does nothing yet. */
+export const NO_EFFECT = {
+  damagePerSecond: 0,
+  healingPerSecond: 0,
+  attackMultiplier: 1,
+  defenseMultiplier: 1,
+  movementMultiplier: 1,
+  persistAfterBattle: false,
+};

@@ -5,6 +5,7 @@ import { EnemySchema } from "../model/enemies";
 import { ItemSchema } from "../model/items";
 import { createId } from "../model/record-ids";
 import { SkillSchema } from "../model/skills";
+import { NO_EFFECT } from "../model/status-effects";
 import { defaultStatGrowth, defaultStats } from "./starting-stats";
 
 /** The lists of the database; each holds one kind of record. */
@@ -113,12 +114,7 @@ const NEW_RECORDS: { [List in DatabaseList]: (bundle: ProjectBundle) => RecordOf
     description: "",
     durationMs: 5000,
     maximumStacks: 1,
-    damagePerSecond: 0,
-    healingPerSecond: 0,
-    attackMultiplier: 1,
-    defenseMultiplier: 1,
-    movementMultiplier: 1,
-    persistAfterBattle: false,
+    ...NO_EFFECT,
   }),
   battleAnimations: (bundle) => ({
     id: createId("battle-animation"),

@@ -6,10 +6,11 @@ import type { Item } from "../../model/items";
 import type { ProjectCreationOptions } from "../../model/project-options";
 import type { Quest } from "../../model/quests";
 import type { Skill } from "../../model/skills";
-import type { StatusEffect } from "../../model/status-effects";
+import { NO_EFFECT, type StatusEffect } from "../../model/status-effects";
 import type { SwitchDefinition } from "../../model/switches";
 import type { VariableDefinition } from "../../model/variables";
 import { BASE_STATS, DEFAULT_EXPERIENCE_CURVE, defaultStatGrowth } from "../../rules/starting-stats";
+import { closeCombat } from "../close-combat";
 
 export function createStarterSkill(): Skill {
   return {
@@ -84,27 +85,7 @@ export function createStarterEnemy(): Enemy {
     experienceReward: 12,
     currencyReward: 5,
     dropItemIds: ["item-herb"],
-    behavior: [
-      {
-        id: "rule-attack",
-        priority: 1,
-        condition: "target-near",
-        threshold: 30,
-        action: "use-skill",
-        skillId: "skill-strike",
-        cooldownMs: 700,
-        enabled: true,
-      },
-      {
-        id: "rule-approach",
-        priority: 2,
-        condition: "always",
-        threshold: 0,
-        action: "approach",
-        cooldownMs: 0,
-        enabled: true,
-      },
-    ],
+    behavior: closeCombat("rule", "skill-strike", 30, 700),
     boss: false,
     elementRates: { fire: 1.5, physical: 0.85 },
     tags: ["starter"],
@@ -153,12 +134,8 @@ export function createStarterStatusEffect(): StatusEffect {
     description: "Loses health over time.",
     durationMs: 8000,
     maximumStacks: 3,
+    ...NO_EFFECT,
     damagePerSecond: 2,
-    healingPerSecond: 0,
-    attackMultiplier: 1,
-    defenseMultiplier: 1,
-    movementMultiplier: 1,
-    persistAfterBattle: false,
   };
 }
 

@@ -3,7 +3,7 @@ import type { Enemy } from "../../../model/enemies";
 import type { HitShape } from "../../../model/hit-shapes";
 import type { Item } from "../../../model/items";
 import type { Skill } from "../../../model/skills";
-import type { StatusEffect } from "../../../model/status-effects";
+import { NO_EFFECT, type StatusEffect } from "../../../model/status-effects";
 import type { EnemyTroop } from "../../../model/troops";
 import {
   iconAssetId,
@@ -101,12 +101,7 @@ export function packRecords(packId: string, manner: PackManner) {
       description,
       durationMs: 8000,
       maximumStacks: 1,
-      damagePerSecond: 0,
-      healingPerSecond: 0,
-      attackMultiplier: 1,
-      defenseMultiplier: 1,
-      movementMultiplier: 1,
-      persistAfterBattle: false,
+      ...NO_EFFECT,
       ...changes,
     };
   }

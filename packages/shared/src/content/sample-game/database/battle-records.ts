@@ -1,6 +1,6 @@
 import { DEFAULT_ELEMENTS, type ElementDefinition } from "../../../model/elements";
 import type { PartyFormation } from "../../../model/formations";
-import type { StatusEffect } from "../../../model/status-effects";
+import { NO_EFFECT, type StatusEffect } from "../../../model/status-effects";
 import type { EnemyTroop } from "../../../model/troops";
 
 export const createElements = (): ElementDefinition[] => [
@@ -8,18 +8,9 @@ export const createElements = (): ElementDefinition[] => [
   { id: "element-corruption", name: "Corruption", key: "corruption", color: "#7fa86b" },
 ];
 
-const UNCHANGED = {
-  damagePerSecond: 0,
-  healingPerSecond: 0,
-  attackMultiplier: 1,
-  defenseMultiplier: 1,
-  movementMultiplier: 1,
-  persistAfterBattle: false,
-};
-
 export const createStatusEffects = (): StatusEffect[] => [
   {
-    ...UNCHANGED,
+    ...NO_EFFECT,
     id: "state-burn",
     name: "Burn",
     description: "On fire. Loses health until it goes out.",
@@ -28,7 +19,7 @@ export const createStatusEffects = (): StatusEffect[] => [
     damagePerSecond: 3,
   },
   {
-    ...UNCHANGED,
+    ...NO_EFFECT,
     id: "state-corruption",
     name: "Corruption",
     description: "The grave pulls. Slower, softer and weaker, and every splash of it counts.",
@@ -40,7 +31,7 @@ export const createStatusEffects = (): StatusEffect[] => [
     movementMultiplier: 0.8,
   },
   {
-    ...UNCHANGED,
+    ...NO_EFFECT,
     id: "state-defense-up",
     name: "Defense Up",
     description: "Somebody stands in front of you, or something does.",

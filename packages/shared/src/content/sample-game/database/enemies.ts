@@ -1,6 +1,7 @@
 import type { Enemy } from "../../../model/enemies";
 import type { Stats } from "../../../model/stats";
 import { BASE_STATS } from "../../../rules/starting-stats";
+import { closeCombat } from "../../close-combat";
 
 interface Rewards {
   experience: number;
@@ -63,27 +64,7 @@ export function enemy(
     experienceReward: experience,
     currencyReward: currency,
     dropItemIds: [kind.drop],
-    behavior: [
-      {
-        id: `${id}-attack`,
-        priority: 1,
-        condition: "target-near",
-        threshold: kind.strikesWithin,
-        action: "use-skill",
-        skillId: skills[0]!,
-        cooldownMs: kind.strikesEveryMs,
-        enabled: true,
-      },
-      {
-        id: `${id}-approach`,
-        priority: 2,
-        condition: "always",
-        threshold: 0,
-        action: "approach",
-        cooldownMs: 0,
-        enabled: true,
-      },
-    ],
+    behavior: closeCombat(id, skills[0]!, kind.strikesWithin, kind.strikesEveryMs),
     boss,
     elementRates: { ...kind.elementRates },
     tags: ["sample", "zombie", "production-pack", ...tags],

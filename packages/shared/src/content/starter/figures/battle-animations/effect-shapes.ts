@@ -1,4 +1,5 @@
 import type { BattleAnimationFrame } from "../../../../model/battle-animations";
+import { newAnimationFrame } from "../../../../rules/new-database-records";
 import { burst, type ElementParticleStyle, shake } from "./effect-particles";
 
 export interface EffectStrip {
@@ -31,15 +32,8 @@ export const frame = (
   index: number,
   options: FrameOptions = {},
 ): BattleAnimationFrame => ({
-  assetId,
+  ...newAnimationFrame(assetId),
   frameIndex: Math.max(0, Math.min(frames - 1, index)),
-  durationMs: 60,
-  offsetX: 0,
-  offsetY: 0,
-  scale: 1,
-  rotation: 0,
-  opacity: 1,
-  events: [],
   ...options,
 });
 

@@ -1,0 +1,29 @@
+import type { Enemy } from "../model/enemies";
+
+/** Strikes with a skill whoever is near, and else comes nearer. The rules' ids begin with `scope`. */
+export const closeCombat = (
+  scope: string,
+  skillId: string,
+  threshold: number,
+  cooldownMs: number,
+): Enemy["behavior"] => [
+  {
+    id: `${scope}-attack`,
+    priority: 1,
+    condition: "target-near",
+    threshold,
+    action: "use-skill",
+    skillId,
+    cooldownMs,
+    enabled: true,
+  },
+  {
+    id: `${scope}-approach`,
+    priority: 2,
+    condition: "always",
+    threshold: 0,
+    action: "approach",
+    cooldownMs: 0,
+    enabled: true,
+  },
+];
