@@ -33,7 +33,7 @@ export const FANTASY_TILESETS: GenreTilesetSpec[] = [
       wall("fantasy-plaster", "Plaster Wall", "#cdbd98", "panel", "fantasy-cobble"),
       surface("fantasy-thatch", "Thatch Roof", "#b8934e", "shingles", ROOF),
       surface("fantasy-tile-roof", "Tiled Roof", "#9c5240", "shingles", ROOF),
-      prop("fantasy-door", "Door", "#8a5c36", "door", "fantasy-plaster", { collisionKind: "door" }),
+      prop("fantasy-door", "Door", "#8a5c36", "door", "fantasy-plaster"),
       prop("fantasy-barrel", "Barrel", "#94602f", "barrel", "fantasy-cobble"),
       prop("fantasy-crate", "Crate", "#b0814a", "crate", "fantasy-cobble"),
       prop("fantasy-well", "Well", "#98938a", "statue", "fantasy-cobble"),

@@ -1,20 +1,9 @@
-import type { GenreMaterial, GenreTilesetSpec } from "../world-specs";
-import { prop, surface, wall } from "../writing/materials";
+import type { GenreTilesetSpec } from "../world-specs";
+import { prop, structure, surface, wall } from "../writing/materials";
 import { SODIUM } from "./theme";
-
-/** Glass in a wall: shop fronts and windows. */
-const glazing = (id: string, name: string, color: string): GenreMaterial => ({
-  id,
-  name,
-  kind: "structure",
-  color,
-  texture: "panel",
-  collision: true,
-});
 
 /** What hurts whoever walks over it. */
 const HARMFUL = { kind: "hazard", damage: 3, terrain: "hazard", collision: false } as const;
-const DOOR = { collisionKind: "door" } as const;
 
 export const MODERN_TILESETS: GenreTilesetSpec[] = [
   {
@@ -26,13 +15,13 @@ export const MODERN_TILESETS: GenreTilesetSpec[] = [
       surface("modern-road-line", "Road Marking", "#d8d4c4", "planks"),
       surface("modern-verge", "Grass Verge", "#6b9550", "blades"),
       wall("modern-brick-wall", "Brick Facade", "#a5604c", "bricks", "modern-pavement"),
-      glazing("modern-shopfront", "Shop Front", "#3f6a72"),
+      structure("modern-shopfront", "Shop Front", "#3f6a72", "panel"),
       prop("modern-bench", "Bench", "#a06c44", "table", "modern-pavement"),
       prop("modern-bin", "Litter Bin", "#4c6b58", "barrel", "modern-pavement"),
       prop("modern-lamppost", "Street Light", "#5a626e", "pillar", "modern-pavement"),
       prop("modern-planter", "Street Planter", "#5f8f4e", "bush", "modern-pavement"),
       prop("modern-street-sign", "Street Sign", "#3a6ea5", "sign", "modern-pavement"),
-      prop("modern-shop-door", "Shop Door", "#4a6a70", "door", "modern-brick-wall", DOOR),
+      prop("modern-shop-door", "Shop Door", "#4a6a70", "door", "modern-brick-wall"),
       prop("modern-roadworks", "Roadworks", "#d8603a", "spikes", "modern-asphalt", HARMFUL),
     ],
   },
@@ -44,7 +33,7 @@ export const MODERN_TILESETS: GenreTilesetSpec[] = [
       surface("modern-rug", "Rug", "#7d5a6e", "noise", { autotile: true, base: "modern-floorboards" }),
       surface("modern-lino", "Lino", "#c5bfae", "panel"),
       wall("modern-plaster-wall", "Plaster Wall", "#c9bfa8", "bricks", "modern-floorboards"),
-      glazing("modern-window", "Window", "#9db8c4"),
+      structure("modern-window", "Window", "#9db8c4", "panel"),
       prop("modern-bed", "Bed", "#5d7fa8", "bed", "modern-floorboards"),
       prop("modern-sofa", "Sofa", "#a8584c", "table", "modern-floorboards"),
       prop("modern-bookcase", "Bookcase", "#8a6242", "shelf", "modern-floorboards"),
@@ -52,7 +41,7 @@ export const MODERN_TILESETS: GenreTilesetSpec[] = [
       prop("modern-fridge", "Fridge", "#d5dade", "shelf", "modern-lino"),
       prop("modern-pot-plant", "Pot Plant", "#4d8a4c", "bush", "modern-floorboards"),
       prop("modern-television", "Television", "#3c4049", "sign", "modern-floorboards"),
-      prop("modern-flat-door", "Flat Door", "#6e8a7a", "door", "modern-plaster-wall", DOOR),
+      prop("modern-flat-door", "Flat Door", "#6e8a7a", "door", "modern-plaster-wall"),
     ],
   },
   {
@@ -65,7 +54,7 @@ export const MODERN_TILESETS: GenreTilesetSpec[] = [
         base: "modern-carpet-tile",
       }),
       wall("modern-partition", "Partition", "#aab2ba", "panel", "modern-carpet-tile"),
-      glazing("modern-glass-wall", "Glass Wall", "#8ab0bc"),
+      structure("modern-glass-wall", "Glass Wall", "#8ab0bc", "panel"),
       prop("modern-desk", "Desk", "#c2a27a", "table", "modern-carpet-tile"),
       prop("modern-office-chair", "Office Chair", "#3f5870", "stump", "modern-carpet-tile"),
       prop("modern-filing-cabinet", "Filing Cabinet", "#8a9098", "shelf", "modern-carpet-tile"),
@@ -73,7 +62,7 @@ export const MODERN_TILESETS: GenreTilesetSpec[] = [
       prop("modern-office-plant", "Office Plant", "#4d8a4c", "bush", "modern-carpet-tile"),
       prop("modern-server-rack", "Server Rack", "#3a4048", "pillar", "modern-carpet-tile"),
       prop("modern-whiteboard", "Whiteboard", "#eef0f0", "sign", "modern-carpet-tile"),
-      prop("modern-office-door", "Office Door", "#9a7a58", "door", "modern-partition", DOOR),
+      prop("modern-office-door", "Office Door", "#9a7a58", "door", "modern-partition"),
     ],
   },
   {
@@ -87,7 +76,7 @@ export const MODERN_TILESETS: GenreTilesetSpec[] = [
       }),
       surface("modern-entrance-mat", "Entrance Mat", "#5a5c60", "noise"),
       wall("modern-shop-wall", "Shop Wall", "#b0a090", "bricks", "modern-tile-floor"),
-      glazing("modern-display-window", "Display Window", "#b0483f"),
+      structure("modern-display-window", "Display Window", "#b0483f", "panel"),
       prop("modern-aisle", "Shelving Aisle", "#c0c4c8", "shelf", "modern-tile-floor"),
       prop("modern-till", "Checkout", "#7a8794", "table", "modern-tile-floor"),
       prop("modern-freezer", "Freezer Cabinet", "#d8e0e6", "crate", "modern-tile-floor"),
@@ -95,7 +84,7 @@ export const MODERN_TILESETS: GenreTilesetSpec[] = [
       prop("modern-trolley", "Trolley", "#9aa4ae", "barrel", "modern-tile-floor"),
       prop("modern-column", "Precinct Column", "#d0cabc", "pillar", "modern-tile-floor"),
       prop("modern-price-sign", "Price Sign", "#e0b040", "sign", "modern-tile-floor"),
-      prop("modern-precinct-door", "Shop Door", "#8a96a0", "door", "modern-shop-wall", DOOR),
+      prop("modern-precinct-door", "Shop Door", "#8a96a0", "door", "modern-shop-wall"),
     ],
   },
   {
@@ -120,7 +109,7 @@ export const MODERN_TILESETS: GenreTilesetSpec[] = [
         collision: false,
         collisionKind: "passable",
       }),
-      prop("modern-fire-door", "Fire Door", "#6f7f86", "door", "modern-concrete-wall", DOOR),
+      prop("modern-fire-door", "Fire Door", "#6f7f86", "door", "modern-concrete-wall"),
       surface("modern-broken-glass", "Broken Glass", "#b8d0d4", "rubble", {
         ...HARMFUL,
         base: "modern-cracked-asphalt",

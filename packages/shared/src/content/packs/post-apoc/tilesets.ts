@@ -1,5 +1,5 @@
 import type { GenreTilesetSpec } from "../world-specs";
-import { prop, surface, wall } from "../writing/materials";
+import { hazard, prop, structure, surface, wall } from "../writing/materials";
 
 const BLIGHT = "#a8c84f";
 
@@ -21,16 +21,7 @@ export const POST_APOC_TILESETS: GenreTilesetSpec[] = [
       prop("post-apoc-barricade", "Barricade", "#8a7a5a", "fence", "post-apoc-ash"),
       prop("post-apoc-marker", "Road Marker", "#a89a6a", "sign", "post-apoc-ash"),
       prop("post-apoc-waste-drum", "Rusted Drum", "#9a5a2f", "barrel", "post-apoc-ash"),
-      {
-        id: "post-apoc-tox-pool",
-        name: "Toxic Pool",
-        kind: "hazard",
-        color: BLIGHT,
-        texture: "liquid",
-        base: "post-apoc-ash",
-        damage: 4,
-        terrain: "hazard",
-      },
+      hazard("post-apoc-tox-pool", "Toxic Pool", BLIGHT, "post-apoc-ash", 4, { texture: "liquid" }),
     ],
   },
   {
@@ -50,9 +41,7 @@ export const POST_APOC_TILESETS: GenreTilesetSpec[] = [
       prop("post-apoc-sandbags", "Sandbags", "#a89a72", "rubble-pile", "post-apoc-packed-dirt"),
       prop("post-apoc-watchpost", "Watch Post", "#6a5a42", "pillar", "post-apoc-packed-dirt"),
       prop("post-apoc-notice", "Notice Board", "#8a7a5a", "sign", "post-apoc-packed-dirt"),
-      prop("post-apoc-commons-gate", "Commons Gate", "#7a5a3a", "door", "post-apoc-corrugate", {
-        collisionKind: "door",
-      }),
+      prop("post-apoc-commons-gate", "Commons Gate", "#7a5a3a", "door", "post-apoc-corrugate"),
     ],
   },
   {
@@ -66,22 +55,13 @@ export const POST_APOC_TILESETS: GenreTilesetSpec[] = [
       }),
       surface("post-apoc-strawmat", "Straw Matting", "#b0a068", "blades"),
       wall("post-apoc-tarp-wall", "Tarp Wall", "#6f7f6a", "noise", "post-apoc-concrete"),
-      {
-        id: "post-apoc-boarded-window",
-        name: "Boarded Window",
-        kind: "structure",
-        color: "#5a4a3a",
-        texture: "planks",
-        collision: true,
-      },
+      structure("post-apoc-boarded-window", "Boarded Window", "#5a4a3a", "planks"),
       prop("post-apoc-bunk", "Cot", "#7a6a5a", "bed", "post-apoc-concrete"),
       prop("post-apoc-stove", "Stove", "#5a5248", "brazier", "post-apoc-concrete"),
       prop("post-apoc-salvage-shelf", "Salvage Shelf", "#8a7a5a", "shelf", "post-apoc-concrete"),
       prop("post-apoc-long-table", "Long Table", "#a08658", "table", "post-apoc-concrete"),
       prop("post-apoc-supply-crate", "Supply Crate", "#8a6a45", "crate", "post-apoc-concrete"),
-      prop("post-apoc-shelter-door", "Shelter Door", "#7a5a3a", "door", "post-apoc-tarp-wall", {
-        collisionKind: "door",
-      }),
+      prop("post-apoc-shelter-door", "Shelter Door", "#7a5a3a", "door", "post-apoc-tarp-wall"),
     ],
   },
   {
@@ -100,19 +80,8 @@ export const POST_APOC_TILESETS: GenreTilesetSpec[] = [
       prop("post-apoc-column", "Broken Column", "#8a8880", "pillar", "post-apoc-broken-road"),
       prop("post-apoc-signpost", "Old Signpost", "#6a6258", "sign", "post-apoc-broken-road"),
       prop("post-apoc-grave", "Marked Grave", "#7a7268", "grave", "post-apoc-broken-road"),
-      prop("post-apoc-ruin-door", "Sagging Door", "#5a4a3a", "door", "post-apoc-ruined-wall", {
-        collisionKind: "door",
-      }),
-      {
-        id: "post-apoc-rebar",
-        name: "Rebar",
-        kind: "hazard",
-        color: "#9a5a3a",
-        shape: "spikes",
-        base: "post-apoc-broken-road",
-        damage: 4,
-        terrain: "hazard",
-      },
+      prop("post-apoc-ruin-door", "Sagging Door", "#5a4a3a", "door", "post-apoc-ruined-wall"),
+      hazard("post-apoc-rebar", "Rebar", "#9a5a3a", "post-apoc-broken-road", 4, { shape: "spikes" }),
     ],
   },
   {
@@ -132,19 +101,8 @@ export const POST_APOC_TILESETS: GenreTilesetSpec[] = [
       prop("post-apoc-stalagmite", "Stalagmite", "#6a7072", "rock", "post-apoc-wet-stone"),
       prop("post-apoc-sump", "Sump Pipe", "#4a5052", "pillar", "post-apoc-wet-stone"),
       prop("post-apoc-hung-lantern", "Hung Lantern", "#c8a02f", "brazier", "post-apoc-wet-stone"),
-      prop("post-apoc-grate-door", "Grate Door", "#5a5a52", "door", "post-apoc-tunnel-wall", {
-        collisionKind: "door",
-      }),
-      {
-        id: "post-apoc-spores",
-        name: "Spore Bed",
-        kind: "hazard",
-        color: "#c8e07a",
-        texture: "noise",
-        base: "post-apoc-wet-stone",
-        damage: 3,
-        terrain: "hazard",
-      },
+      prop("post-apoc-grate-door", "Grate Door", "#5a5a52", "door", "post-apoc-tunnel-wall"),
+      hazard("post-apoc-spores", "Spore Bed", "#c8e07a", "post-apoc-wet-stone", 3, { texture: "noise" }),
     ],
   },
 ];

@@ -1,12 +1,12 @@
 import { type Item, ItemSchema } from "../../../model/items";
 
 type Choice = Pick<Item, "id" | "name" | "description" | "category" | "price"> & {
-  icon: string;
+  icon?: string;
 } & Partial<Item>;
 
 const item = ({ icon, ...choice }: Choice): Item =>
   ItemSchema.parse({
-    iconAssetId: `asset-icon-${icon}`,
+    iconAssetId: `asset-icon-${icon ?? choice.id}`,
     maximumStack: 1,
     sellable: true,
     consumable: choice.category === "consumable",
@@ -23,7 +23,6 @@ export const createItems = (): Item[] => [
     id: "item-healing-potion",
     name: "Healing Potion",
     description: "Restores 45 HP. Tastes of mint and regret.",
-    icon: "item-healing-potion",
     category: "consumable",
     price: 20,
     maximumStack: 20,
@@ -89,7 +88,6 @@ export const createItems = (): Item[] => [
     id: "item-community-ration",
     name: "Community Ration",
     description: "Restores 18 HP and 4 MP. Turnip again.",
-    icon: "item-community-ration",
     category: "consumable",
     price: 8,
     maximumStack: 20,
@@ -101,7 +99,6 @@ export const createItems = (): Item[] => [
     id: "item-first-aid-kit",
     name: "First-aid Kit",
     description: "Restores 70 HP. Aya packed it, so it is mostly bandage and partly a scolding.",
-    icon: "item-first-aid-kit",
     category: "consumable",
     price: 42,
     maximumStack: 10,
@@ -112,7 +109,6 @@ export const createItems = (): Item[] => [
     id: "item-coop-pass",
     name: "Co-op Pass",
     description: "Shows that the bearer has carried sacks for the store, and may again.",
-    icon: "item-coop-pass",
     category: "key",
     ...NEVER_SOLD,
     tags: ["key", "themed-solidarity"],
@@ -121,7 +117,6 @@ export const createItems = (): Item[] => [
     id: "item-solidarity-token",
     name: "Solidarity Token",
     description: "One hour of somebody’s help, stamped in copper.",
-    icon: "item-solidarity-token",
     category: "material",
     price: 16,
     maximumStack: 99,
