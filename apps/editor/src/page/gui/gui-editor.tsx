@@ -46,7 +46,7 @@ export function GuiEditor() {
           <p className="muted">The game draws its title screen itself, with the names in Project Settings.</p>
         )}
       </header>
-      <aside className="gui-palette stack">
+      <aside className="gui-palette side-panel stack">
         <h3>Widgets</h3>
         {PALETTE.map((type) => (
           <button
@@ -65,7 +65,7 @@ export function GuiEditor() {
         <p className="panel-note">Click or drag a widget into the layout, then position it visually.</p>
       </aside>
       <Canvas layout={layout} zoom={zoom} selectedId={selected?.id} />
-      <aside className="gui-inspector stack">
+      <aside className="gui-inspector side-panel stack">
         {selected ? (
           <WidgetInspector key={selected.id} layoutId={layout.id} widget={selected} />
         ) : (

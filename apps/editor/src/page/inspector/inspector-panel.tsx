@@ -10,7 +10,7 @@ import "./inspector-panel.css";
 /** The dock at the right edge: the properties of what is selected. */
 export function InspectorPanel() {
   return (
-    <aside className="inspector stack" aria-label="Inspector">
+    <aside className="inspector side-panel stack" aria-label="Inspector">
       <SelectedThing />
     </aside>
   );

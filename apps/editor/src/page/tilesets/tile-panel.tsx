@@ -24,7 +24,7 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
   const primary = tileset.tiles.find((tile) => tile.id === selectedIds[0]);
   if (!primary) {
     return (
-      <aside className="tile-panel stack">
+      <aside className="tile-panel side-panel stack">
         <p className="muted">Select a tile to edit its properties.</p>
       </aside>
     );
@@ -33,7 +33,7 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
   const others = selectedIds.length - 1;
   return (
     // A new first tile starts with fresh fields.
-    <aside className="tile-panel stack" key={`${tileset.id} ${primary.id}`}>
+    <aside className="tile-panel side-panel stack" key={`${tileset.id} ${primary.id}`}>
       <h2>
         Tile {primary.id}
         {others > 0 && ` (+${others} more)`}

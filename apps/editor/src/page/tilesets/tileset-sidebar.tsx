@@ -36,7 +36,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
   const picture = useTilesetAsset(tileset);
   const typed = useTypedEdit();
   return (
-    <aside className="tileset-sidebar stack">
+    <aside className="tileset-sidebar side-panel stack">
       <RecordField
         data-field="tileset"
         label="Tileset"
