@@ -2,6 +2,7 @@ import { createMap } from "../../maps/create-map";
 import type { MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
 import type { ProjectCreationOptions } from "../../model/project-options";
+import { eventPage, mapEvent } from "../event-builders";
 
 const PATH_TILE = 1;
 const WATER_TILE = 2;
@@ -29,55 +30,23 @@ export function decorateMap(map: GameMap): GameMap {
 }
 
 function guide(): MapEvent {
-  return {
-    id: "event-guide",
-    name: "Village Guide",
-    x: 8,
-    y: 8,
-    facing: "down",
-    movement: "stationary",
-    interactionRange: 1.25,
-    pages: [
-      {
-        id: "page-default",
-        name: "Greeting",
-        conditions: [],
-        trigger: "interaction",
-        priority: "same",
-        collision: true,
-        commands: [
-          {
-            type: "showText",
-            speaker: "Guide",
-            text: "The road ahead is dangerous. Press Attack when a creature draws near.",
-          },
-        ],
-      },
-    ],
-  };
+  const text = "The road ahead is dangerous. Press Attack when a creature draws near.";
+  const greeting = eventPage("page-default", [{ type: "showText", speaker: "Guide", text }], {
+    name: "Greeting",
+  });
+  return mapEvent("event-guide", "Village Guide", 8, 8, [greeting], { interactionRange: 1.25 });
 }
 
 function encounter(battleMode: ProjectCreationOptions["combatMode"]): MapEvent {
-  return {
-    id: "event-encounter",
-    name: "Moss Crawler Encounter",
-    x: 19,
-    y: 10,
+  const battle = eventPage(
+    "page-default",
+    [{ type: "startBattle", enemyIds: ["enemy-crawler"], battleMode }],
+    { name: "Battle", trigger: "player-touch", collision: false },
+  );
+  return mapEvent("event-encounter", "Moss Crawler Encounter", 19, 10, [battle], {
     facing: "left",
-    movement: "stationary",
     interactionRange: 1.25,
-    pages: [
-      {
-        id: "page-default",
-        name: "Battle",
-        conditions: [],
-        trigger: "player-touch",
-        priority: "same",
-        collision: false,
-        commands: [{ type: "startBattle", enemyIds: ["enemy-crawler"], battleMode }],
-      },
-    ],
-  };
+  });
 }
 
 export function createFirstMap(battleMode: ProjectCreationOptions["combatMode"]): GameMap {

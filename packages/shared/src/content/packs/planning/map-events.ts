@@ -1,5 +1,6 @@
 import type { EventCommand } from "../../../model/commands";
 import type { EventPage, MapEvent } from "../../../model/map-events";
+import { eventPage, mapEvent } from "../../event-builders";
 import type { GenreDoorSpec, GenreFoeSpec, MapPlace } from "../world-specs";
 
 /** People use what lies up to a cell away; this is a little more, so that no corner is missed. */
@@ -102,24 +103,10 @@ export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: numbe
 /** Starts the sound of the place when the player arrives. */
 export function ambienceEvent(mapId: string, assetId: string, volume: number): MapEvent {
   const id = `${mapId}-ambience`;
-  return {
-    id,
-    name: "Ambience",
-    x: 0,
-    y: 0,
-    facing: "down",
-    movement: "stationary",
-    interactionRange: NO_REACH,
-    pages: [
-      {
-        id: `${id}-page`,
-        name: "On arrival",
-        conditions: [],
-        trigger: "map-enter",
-        priority: "below",
-        collision: false,
-        commands: [{ type: "playBgs", assetId, volume, pitch: 1, pan: 0, fadeInMs: 1200 }],
-      },
-    ],
-  };
+  const page = eventPage(
+    `${id}-page`,
+    [{ type: "playBgs", assetId, volume, pitch: 1, pan: 0, fadeInMs: 1200 }],
+    { name: "On arrival", trigger: "map-enter", priority: "below", collision: false },
+  );
+  return mapEvent(id, "Ambience", 0, 0, [page], { interactionRange: NO_REACH });
 }

@@ -1,10 +1,10 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
+import { drawnAs, eventPage, litProp, mapEvent, themedProp } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { SEAL_SHEET } from "../furnishings/pictures";
 import { gives, goTo, hears, tells, turnOn } from "../writing/commands";
-import { drawnAs, eventPage, litProp, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit } from "../writing/people";

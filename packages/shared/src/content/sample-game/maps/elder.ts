@@ -1,8 +1,8 @@
 import type { EventChoice, EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
+import { eventPage, mapEvent } from "../../event-builders";
 import { createGraveSealQuest } from "../database/story-records";
 import { begins, ifOn, says } from "../writing/commands";
-import { eventPage, mapEvent } from "../writing/event-builders";
 import { VILLAGE_CELLS } from "./village-cells";
 
 const speaks = (text: string): EventCommand => says("Elder Sumi", text, "elder");

@@ -1,11 +1,11 @@
 import { DEFAULT_SAMPLE_TITLE } from "../../../model/engine";
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
+import { eventPage, mapEvent, themedProp } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { paintTreeLine } from "../../new-project/verdant/open-country";
 import { cells } from "../../written-cells";
 import { says, tells } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { addBoundary, createVisualMap, paintRectangle } from "../writing/map-builders";
 import { villager } from "../writing/people";
 import { dress } from "../writing/scenery";

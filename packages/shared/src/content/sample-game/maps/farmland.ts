@@ -1,9 +1,9 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
+import { eventPage, mapEvent, themedProp } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { gives, goTo, hears, says, tells } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { furnishings } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { openPages, opensItself } from "../writing/opened-once";

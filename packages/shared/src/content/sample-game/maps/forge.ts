@@ -1,6 +1,6 @@
 import type { GameMap } from "../../../model/maps";
+import { eventPage, mapEvent, themedProp } from "../../event-builders";
 import { says } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings } from "../writing/furnish";
 import { recruit } from "../writing/people";
 import { buildInterior, furnished, type House } from "./interior";

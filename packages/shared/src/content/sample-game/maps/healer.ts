@@ -1,6 +1,6 @@
 import type { GameMap } from "../../../model/maps";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
 import { says } from "../writing/commands";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { villager } from "../writing/people";
 import { buildInterior, furnished, type House } from "./interior";

@@ -1,7 +1,7 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
 import { gives, hears, tells } from "../writing/commands";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";

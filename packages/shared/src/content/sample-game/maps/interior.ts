@@ -1,9 +1,9 @@
 import type { GameMap } from "../../../model/maps";
+import { drawnAs, eventPage, mapEvent } from "../../event-builders";
 import { paintInterior } from "../../new-project/verdant/interior";
 import type { MapRecipe } from "../../new-project/verdant-map";
 import { cells } from "../../written-cells";
 import { goTo } from "../writing/commands";
-import { drawnAs, eventPage, mapEvent } from "../writing/event-builders";
 import { type Furniture, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
 import { dress } from "../writing/scenery";

@@ -1,7 +1,7 @@
 import type { EventChoice } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
+import { eventPage, mapEvent } from "../../event-builders";
 import { ifInParty, tells } from "../writing/commands";
-import { eventPage, mapEvent } from "../writing/event-builders";
 import { looksLike } from "../writing/furnish";
 
 const COMPANIONS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;

@@ -1,5 +1,5 @@
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, themedProp } from "../writing/event-builders";
+import { drawnAs, themedProp } from "../../event-builders";
 import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { recruit, villager } from "../writing/people";
 import { buildInterior, furnished, type House } from "./interior";

@@ -1,8 +1,8 @@
 import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap, MapLighting } from "../../../model/maps";
+import { eventPage, mapEvent } from "../../event-builders";
 import type { MapRecipe } from "../../new-project/verdant-map";
-import { eventPage, mapEvent } from "../writing/event-builders";
 
 /** One map of the sample game: what happens on it, how it is painted, and how it feels to be there. */
 export interface SamplePlace {

@@ -1,5 +1,5 @@
 import type { GameMap } from "../../../model/maps";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
 import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { openNikosShop } from "./field-supplies";
 import { buildInterior, furnished, type House } from "./interior";

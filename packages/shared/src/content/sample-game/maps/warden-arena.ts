@@ -1,12 +1,12 @@
 import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../../event-builders";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { createGraveSealQuest } from "../database/story-records";
 import { RELIEVED_SHEET } from "../furnishings/pictures";
 import { begins, fights, goTo, says, tells, turnOn } from "../writing/commands";
-import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
 import { dress } from "../writing/scenery";

@@ -1,6 +1,6 @@
 import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
-import { eventPage, mapEvent } from "../writing/event-builders";
+import { eventPage, mapEvent } from "../../event-builders";
 
 /** From one side of a road to the other, and from a crypt’s doorway to the floor before it. */
 const ROAD_REACH = 2.25;

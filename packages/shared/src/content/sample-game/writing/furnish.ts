@@ -1,10 +1,10 @@
 import type { MapEvent } from "../../../model/map-events";
 import { inWords } from "../../../text/in-words";
+import { eventPage, mapEvent } from "../../event-builders";
 import type { Point } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 import { FURNISHING_SHEET } from "../furnishings/pictures";
 import { FURNISHINGS, type Furnishing } from "../furnishings/pieces";
-import { eventPage, mapEvent } from "./event-builders";
 
 /** Pieces by their name, with the cells of their events: "3,4 12,5". */
 export type Furniture = Readonly<Partial<Record<Furnishing, string>>>;

@@ -1,7 +1,7 @@
 import type { EventCommand } from "../../../model/commands";
 import type { EventPage } from "../../../model/map-events";
+import { eventPage } from "../../event-builders";
 import { turnOn } from "./commands";
-import { eventPage } from "./event-builders";
 
 /** On since things have switches of their own: in players' saves from before, only the story's is. */
 const ownSince = (storySwitchId: string) => `${storySwitchId}-itself`;

@@ -1,7 +1,7 @@
 import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
+import { eventPage, mapEvent } from "../../event-builders";
 import { ifInParty, says, turnOn } from "./commands";
-import { eventPage, mapEvent } from "./event-builders";
 
 const WATCH_LIGHT = "asset-object-torch";
 

@@ -1,6 +1,6 @@
 import type { CommandOfType } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
-import { eventPage, mapEvent } from "./event-builders";
+import { eventPage, mapEvent } from "../../event-builders";
 
 interface Prowler {
   /** The animation set of whom the player sees coming. */

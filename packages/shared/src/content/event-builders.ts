@@ -1,5 +1,5 @@
-import type { EventCommand } from "../../../model/commands";
-import type { EventPage, MapEvent } from "../../../model/map-events";
+import type { EventCommand } from "../model/commands";
+import type { EventPage, MapEvent } from "../model/map-events";
 
 /** Farther than a diagonal step, so that whoever stands at the corner of a door can open it. */
 const ARMS_LENGTH = 1.5;
