@@ -10,6 +10,15 @@ export interface CellRect {
 export const contains = ({ x, y, width, height }: CellRect, cell: Cell): boolean =>
   cell.x >= x && cell.y >= y && cell.x < x + width && cell.y < y + height;
 
+/** The smallest rectangle around all areas. */
+export function enclosing(areas: readonly CellRect[]): CellRect {
+  const x = Math.min(...areas.map((area) => area.x));
+  const y = Math.min(...areas.map((area) => area.y));
+  const right = Math.max(...areas.map((area) => area.x + area.width));
+  const bottom = Math.max(...areas.map((area) => area.y + area.height));
+  return { x, y, width: right - x, height: bottom - y };
+}
+
 /** The rectangle spanned by two cells, both included. */
 export function regionFromCorners(ax: number, ay: number, bx: number, by: number): CellRect {
   return {

@@ -1,4 +1,4 @@
-import type { CellRect } from "@halvane/shared/maps/map-points";
+import { type CellRect, enclosing } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { ViewPort } from "./draw-view";
 import type { Ghost } from "./ghosts";
@@ -20,14 +20,8 @@ const OUTLINE_SHADOW = "#0009";
 const GHOST_OPACITY = 0.7;
 
 /** The cells that `drawCursor` draws on. */
-export function cursorArea({ target, span }: CursorScene): CellRect | undefined {
-  if (!span) return target;
-  const x = Math.min(...span.map((area) => area.x));
-  const y = Math.min(...span.map((area) => area.y));
-  const right = Math.max(...span.map((area) => area.x + area.width));
-  const bottom = Math.max(...span.map((area) => area.y + area.height));
-  return { x, y, width: right - x, height: bottom - y };
-}
+export const cursorArea = ({ target, span }: CursorScene): CellRect | undefined =>
+  span ? enclosing(span) : target;
 
 export function drawCursor(context: CanvasRenderingContext2D, scene: CursorScene, port: ViewPort): void {
   context.setTransform(1, 0, 0, 1, 0, 0);

@@ -1,5 +1,5 @@
 import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
-import type { CellRect } from "@halvane/shared/maps/map-points";
+import { type CellRect, enclosing } from "@halvane/shared/maps/map-points";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
 import { changesCell, solidLayers } from "@halvane/shared/maps/solid-things";
@@ -132,21 +132,8 @@ function paintTerrain(
   tile: TileDefinition,
   tileset: Tileset,
 ): CellRect | undefined {
-  let painted: CellRect | undefined;
-  for (const { x, y } of cells) {
-    const area = stroke.paintTiles(layerId, paintAutotile(stroke.map, layerId, x, y, tile, tileset));
-    painted = painted && area ? enclosing(painted, area) : (area ?? painted);
-  }
-  return painted;
-}
-
-function enclosing(a: CellRect, b: CellRect): CellRect {
-  const x = Math.min(a.x, b.x);
-  const y = Math.min(a.y, b.y);
-  return {
-    x,
-    y,
-    width: Math.max(a.x + a.width, b.x + b.width) - x,
-    height: Math.max(a.y + a.height, b.y + b.height) - y,
-  };
+  const areas = cells.flatMap(
+    ({ x, y }) => stroke.paintTiles(layerId, paintAutotile(stroke.map, layerId, x, y, tile, tileset)) ?? [],
+  );
+  return areas.length > 0 ? enclosing(areas) : undefined;
 }
