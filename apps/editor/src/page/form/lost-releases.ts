@@ -1,3 +1,5 @@
+import { listen } from "./stray-clicks";
+
 /**
  * A question of the browser's own that comes up while a button is held keeps its release to itself. What was pressed
  * would go on without a button: a brush would paint wherever the pointer passes. It is told that the pointer was taken
@@ -6,10 +8,6 @@
 export function endLostPresses(): void {
   let pressed: EventTarget | null = null;
 
-  const listen = (
-    type: "pointerdown" | "pointerup" | "pointermove",
-    listener: (event: PointerEvent) => void,
-  ) => window.addEventListener(type, listener, { capture: true });
   listen("pointerdown", ({ target }) => {
     pressed = target;
   });

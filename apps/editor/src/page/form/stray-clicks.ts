@@ -114,7 +114,7 @@ export function ignoreStrayClicks(): void {
 }
 
 /** Before everybody else. */
-function listen<Type extends keyof WindowEventMap>(
+export function listen<Type extends keyof WindowEventMap>(
   type: Type,
   listener: (event: WindowEventMap[Type]) => void,
 ): void {

@@ -3,22 +3,11 @@ import { describeChange } from "../../bridge/value-changes";
 import { checkProject } from "./check-project";
 import { useEditorStore } from "./editor-store";
 
-/** The project and its history at a moment. */
-export interface HistoryMark {
-  /** Whether the project has changed since. */
-  hasChanged(): boolean;
-  /**
-   * Takes the undo steps since then out of the history, provided that the project is again as it was: they would only
-   * bring back what the author has taken back already.
-   */
-  forgetSteps(): void;
-  /** Makes the project what it was, without a step, and forgets those since then. */
-  restore(): void;
-}
-
-export function markHistory(): HistoryMark {
+/** Remembers the project and its history at this moment. */
+export function markHistory() {
   const { openedProject, historyPast } = useEditorStore.getState();
 
+  /** Makes the project what it was, without a step, and forgets those since then. */
   function restore() {
     const now = useEditorStore.getState();
     if (!openedProject || now.historyPast === historyPast) return;
@@ -34,7 +23,12 @@ export function markHistory(): HistoryMark {
   }
 
   return {
+    /** Whether the project has changed since. */
     hasChanged: () => useEditorStore.getState().openedProject?.bundle !== openedProject?.bundle,
+    /**
+     * Takes the undo steps since then out of the history, provided that the project is again as it was: they would only
+     * bring back what the author has taken back already.
+     */
     forgetSteps() {
       const { openedProject: current } = useEditorStore.getState();
       if (finish(describeChange(openedProject?.bundle, current?.bundle))) return;

@@ -10,19 +10,9 @@ const MOST_PLUGINS = 60;
 const store = useEditorStore.getState;
 const openFolder = () => store().openedProject?.rootPath;
 
-interface PluginFolders {
-  /** Nothing until they have been read. */
-  folders: PluginFolderReport[] | undefined;
-  busy: boolean;
-  error: string;
-  install: () => void;
-  adopt: (folder: string) => void;
-  removeFolder: (folder: string) => void;
-  remove: (manifest: PluginManifest) => void;
-}
-
 /** The plugin folders of the open project, and the work that changes folders and records together. */
-export function usePluginFolders(): PluginFolders {
+export function usePluginFolders() {
+  /** Nothing until they have been read. */
   const [folders, setFolders] = useState<PluginFolderReport[]>();
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState("");
@@ -61,9 +51,9 @@ export function usePluginFolders(): PluginFolders {
     busy,
     error,
     install: () => work(installChosenFolder, "Plugin install failed"),
-    adopt: (folder) => work(() => adoptFolder(folder), "Could not add the plugin"),
-    removeFolder: (folder) => work(() => removeFolder(folder)),
-    remove: (manifest) => work(() => removePlugin(manifest)),
+    adopt: (folder: string) => work(() => adoptFolder(folder), "Could not add the plugin"),
+    removeFolder: (folder: string) => work(() => removeFolder(folder)),
+    remove: (manifest: PluginManifest) => work(() => removePlugin(manifest)),
   };
 }
 
