@@ -172,7 +172,7 @@ it("holds what is changed after a save, also when the work saved then could not 
 });
 
 it("lets work go on and be saved that another user has left in a folder of his own", async (context) => {
-  if (process.getuid?.() === 0) context.skip("the administrator may write everywhere");
+  if (!process.getuid?.()) context.skip("needs a user who may not write everywhere");
   const { editor: first } = await openEditor();
   await first.writeRecovery(workOf("First"));
   await first.end();
