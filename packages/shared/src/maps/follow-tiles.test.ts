@@ -1,9 +1,13 @@
 import { expect, it } from "vitest";
+import { createProjectBundle } from "../content/new-project/new-project";
+import { PACKS } from "../content/packs/registry";
+import { createSampleProjectBundle } from "../content/sample-game/sample-game";
 import { seededRandom } from "../fixtures/seeded-random";
 import { createSmallProject } from "../fixtures/small-project";
-import type { GameMap } from "../model/maps";
+import { type GameMap, MapSchema } from "../model/maps";
+import { DEFAULT_PROJECT_OPTIONS } from "../model/project-options";
 import type { CollisionKind, Tileset } from "../model/tilesets";
-import { setMapTiles } from "./cell-edits";
+import { setMapCollisions, setMapTiles } from "./cell-edits";
 import { createMap } from "./create-map";
 import { followTiles } from "./follow-tiles";
 import { markChangedCells } from "./mark-changed-cells";
@@ -52,4 +56,37 @@ it("finds a door open once its walls are back, unless another wall was painted t
   expect(floored.collision).not.toContain(true);
   const painted = setMapTiles(floored, map.layers[0]!.id, [{ x: 5, y: 0, tileId: 1 }]);
   expect(followTiles(painted, floors, walls).collision).toEqual(map.collision.map((_, cell) => cell !== 3));
+});
+
+it("leaves every shipped map as it was once tiles have other kinds for a while, also over a night", () => {
+  const below = seededRandom(11);
+  const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test", template: "blank" as const };
+  const worlds = PACKS.map(({ id }) => createProjectBundle({ ...options, genrePackId: id }));
+  for (const { maps, tilesets } of [createSampleProjectBundle(), ...worlds]) {
+    for (const shipped of maps) {
+      const marks = Array.from({ length: 40 }, () => ({
+        x: below(shipped.width),
+        y: below(shipped.height),
+        blocked: below(2) === 0,
+      }));
+      const start = setMapCollisions(shipped, marks);
+      const first = tilesets.find(({ id }) => id === start.tilesetId)!;
+      const painted = [...new Set(start.layers.flatMap(({ data }) => data))].filter((id) => id >= 0);
+      let [map, tileset] = [start, first];
+      const setKind = (changed: number, kind?: CollisionKind) => {
+        const kindOf = (id: number) => kind ?? first.tiles.find((tile) => tile.id === id)!.collisionKind;
+        const tiles = tileset.tiles.map((tile) =>
+          tile.id === changed ? { ...tile, collisionKind: kindOf(changed) } : tile,
+        );
+        const after = { ...tileset, tiles };
+        [map, tileset] = [followTiles(map, tileset, after), after];
+      };
+      const chosen = Array.from({ length: 3 }, () => painted[below(painted.length)]!);
+      for (const tileId of [...chosen, ...chosen]) setKind(tileId, KINDS[below(KINDS.length)]!);
+      map = MapSchema.parse(JSON.parse(JSON.stringify(map)));
+      for (const tileId of chosen) setKind(tileId);
+      const other = start.collision.findIndex((mark, cell) => mark !== map.collision[cell]);
+      expect(other, `a cell of ${start.name}`).toBe(-1);
+    }
+  }
 });

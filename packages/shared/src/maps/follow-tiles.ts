@@ -9,8 +9,8 @@ import { tilesetLookup } from "./tileset-lookup";
 
 /**
  * The map with the collision marks that a change of its tileset calls for: cells that are marked as their tiles said
- * follow what these say now. What was marked by hand stays, also where another picture's tiles say the same for a while:
- * a door that somebody has opened looks like a floor once there are no walls, and is open when they are back.
+ * follow what these say now. What was marked by hand stays, also where its tiles say the same for a while: a door that
+ * somebody has opened looks like a floor once there are no walls, and is open when they are back.
  */
 export function followTiles(map: GameMap, before: Tileset, after: Tileset): GameMap {
   const changed = tilesWithOtherMarks(before, after);
@@ -20,7 +20,6 @@ export function followTiles(map: GameMap, before: Tileset, after: Tileset): Game
   const { hiddenMarks = [], ...record } = map;
   const hiddenBefore = new Map(hiddenMarks.flatMap((mark) => placeOf(mark, map) ?? []));
   const hidden = new Map(hiddenBefore);
-  const isOtherPicture = before.assetId !== after.assetId;
   const marks = new CollisionMarks(map);
   for (const layer of map.layers) {
     // Over people's heads nothing closes a cell.
@@ -30,12 +29,9 @@ export function followTiles(map: GameMap, before: Tileset, after: Tileset): Game
       if (!changed[tileId]) continue;
       const was = map.collision[index]!;
       const mark = isClosed(says, index);
-      const wasHidden = hiddenBefore.has(index);
-      if (!wasHidden && was === isClosed(said, index)) marks.set(index, mark);
-      // Whoever gives tiles the kind that he has marked by hand leaves their cells to them.
-      else if (was === mark && (isOtherPicture || wasHidden)) {
-        hidden.set(index, hiddenMark(map, index, tileId));
-      } else hidden.delete(index);
+      if (!hiddenBefore.has(index) && was === isClosed(said, index)) marks.set(index, mark);
+      else if (was === mark) hidden.set(index, hiddenMark(map, index, tileId));
+      else hidden.delete(index);
     }
   }
   if (marks.cells === map.collision && hidden.size === 0 && hiddenMarks.length === 0) return map;

@@ -68,7 +68,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       />
       <ChoiceField
         label="Collision"
-        help="The cells where it lies are marked by it."
+        help="Cells with this tile follow it, except those that you marked by hand."
         data-field="tile-collision"
         value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
