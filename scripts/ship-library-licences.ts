@@ -5,6 +5,18 @@ import type { Plugin } from "vite";
 const PACKAGE_FOLDER = /^.*\/node_modules\/(?:@[^/]+\/)?[^/]+(?=\/)/;
 const LICENCE_FILE = /^(licen[cs]e|copying)/i;
 
+/** What others wrote inside a library, in which files, and whose name their own licences there have. No build keeps these. */
+const WITHIN: Record<string, Record<string, string>> = {
+  phaser: {
+    "src/geom/polygon/Earcut.js": "Mapbox",
+    "src/geom/polygon/Simplify.js": "(c) 2017, Vladimir Agafonkin",
+    "src/math/HashSimplex.js": "Stefan Gustavson",
+    "src/physics/matter-js/lib/license.js": "Liam Brummitt",
+    "src/physics/matter-js/poly-decomp/index.js": "Stefan Hedman",
+  },
+};
+const COMMENT = /\/\*[\s\S]*?\*\/|(?:^\/\/.*\n)+/gm;
+
 /**
  * Puts the licences of all libraries in a build into one file beside it: they ask to be passed on with every copy.
  * Vite's own list lacks what a library has built into itself, as Phaser does.
@@ -51,7 +63,19 @@ function licenceOf(folder: string): string {
   const { name, version } = descriptionOf(folder);
   const file = readdirSync(folder).find((entry) => LICENCE_FILE.test(entry));
   if (!file) throw new Error(`The library ${name} has no licence that could be passed on with it.`);
-  return `## ${name} ${version}\n\n${readFileSync(join(folder, file), "utf8").trim()}\n`;
+  const licence = readFileSync(join(folder, file), "utf8").trim();
+  const within = Object.entries(WITHIN[name] ?? {}).map(
+    ([part, owner]) => `\n### ${part}\n\n${commentOf(owner, join(folder, part))}\n`,
+  );
+  return `## ${name} ${version}\n\n${licence}\n${within.join("")}`;
+}
+
+function commentOf(owner: string, file: string): string {
+  const comment = readFileSync(file, "utf8")
+    .match(COMMENT)
+    ?.find((text) => text.includes(owner));
+  if (!comment) throw new Error(`${file} no longer has the licence of ${owner}.`);
+  return comment.replace(/^ ?(\/?\*+\/?|\/\/) ?/gm, "").trim();
 }
 
 function descriptionOf(folder: string) {

@@ -2,7 +2,7 @@ import { clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { recordsOf } from "../core/project-records";
-import { manifestForPlay } from "./words-for-play";
+import { assetForPlay, manifestForPlay } from "./words-for-play";
 
 /** Where the hero stands and looks at the player. */
 interface TitleFigure {
@@ -33,7 +33,7 @@ export function titleRecords(bundle: ProjectBundle): TitleRecords {
     manifest: manifestForPlay(manifest),
     ...(visualTheme && { visualTheme }),
     ...(hero && { hero }),
-    assets: assets.filter(({ id, type }) => ofTheme.has(id) || type === "font"),
+    assets: assets.filter(({ id, type }) => ofTheme.has(id) || type === "font").map(assetForPlay),
   };
 }
 
@@ -45,5 +45,5 @@ function titleFigure(bundle: ProjectBundle): TitleFigure | undefined {
     (clip) => clipOwnerKey(clip) === figureKey && clip.action === "idle" && clip.direction === "south",
   );
   const sheet = assets.get(standing?.assetId ?? hero?.spriteAssetId ?? "");
-  return sheet && { sheet, cell: standing?.frames[0]?.frame ?? 0 };
+  return sheet && { sheet: assetForPlay(sheet), cell: standing?.frames[0]?.frame ?? 0 };
 }

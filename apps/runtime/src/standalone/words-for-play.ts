@@ -1,3 +1,4 @@
+import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Database } from "@halvane/shared/model/database";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
@@ -21,6 +22,11 @@ export function withWordsForPlay(bundle: ProjectBundle): ProjectBundle {
 /** Players know the game by its title. What its author called the project is nobody's business. */
 export function manifestForPlay(manifest: ProjectManifest): ProjectManifest {
   return { ...manifest, projectName: NAMELESS };
+}
+
+/** Doors are known by their tag; all others help the author to find his files. */
+export function assetForPlay(asset: Asset): Asset {
+  return { ...asset, tags: asset.tags.filter((tag) => tag === "door") };
 }
 
 /** Events as they are, though their comments say nothing. */

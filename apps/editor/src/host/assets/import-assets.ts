@@ -75,8 +75,11 @@ async function contentSearch(folder: string) {
   };
 }
 
-/** Only the file needs a name that every system takes; its record keeps the author's letters. */
-const safeName = (text: string) => text.replace(/[^A-Za-z0-9_.-]/g, "-");
+/**
+ * Only the file needs a name that every system takes; its record keeps the author's letters. Some web hosts leave out files
+ * that begin with "_".
+ */
+const safeName = (text: string) => text.replace(/[^A-Za-z0-9_.-]/g, "-").replace(/^_+(?=[^_.])/, "");
 
 function takeName(sourcePath: string, taken: Awaited<ReturnType<typeof namesTakenIn>>): string {
   const { name, base } = path.parse(sourcePath);

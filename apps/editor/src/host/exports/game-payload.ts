@@ -19,10 +19,16 @@ import { makeFolder } from "../files/make-folder";
 import { listRelativeFiles } from "../files/relative-files";
 import type { BuildWork } from "./build-work";
 import { hasDebugTools } from "./export-options";
-import { forgetOrigin } from "./picture-origin";
+import { forgetPictureOrigin } from "./picture-origin";
+import { forgetSoundOrigin } from "./sound-origin";
+
+const REPORT_OF_OTHERS = "THIRD_PARTY_ASSETS.md";
+/** Projects of earlier versions say so, whatever their authors have added. */
+const NOTHING_OF_OTHERS =
+  /No third-party pictures, sounds or fonts are included\. When you add some, [^.]*\./;
 
 export const LICENSE_PATHS = [
-  "THIRD_PARTY_ASSETS.md",
+  REPORT_OF_OTHERS,
   "assets/asset-manifest.json",
   "assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md",
   "assets/ORIGINAL_ASSET_LICENSE.md",
@@ -72,7 +78,10 @@ export async function writeGamePayload(
     if (written.includes(file.path)) continue;
     const target = path.join(payloadDirectory, file.path);
     await makeFolder(path.dirname(target));
-    if (fileFormat(file.source)?.type === "image") await work.copyChanged(file.source, target, forgetOrigin);
+    const type = fileFormat(file.source)?.type;
+    if (type === "image") await work.copyChanged(file.source, target, forgetPictureOrigin);
+    else if (type === "audio") await work.copyChanged(file.source, target, forgetSoundOrigin);
+    else if (file.path === REPORT_OF_OTHERS) await work.copyChanged(file.source, target, forgetUntruth);
     else await work.copyFile(file.source, target);
   }
   await makeFolder(path.join(payloadDirectory, path.dirname(PROJECT_FILE)));
@@ -87,6 +96,14 @@ export async function writeGamePayload(
   await writeNewFile(path.join(payloadDirectory, TITLE_FILE), JSON.stringify(title));
   const config = { projectUrl: `./${PROJECT_FILE}`, debug: hasDebugTools(options) };
   await writeNewFile(path.join(payloadDirectory, "runtime-config.json"), jsonText(config));
+}
+
+function forgetUntruth(report: Buffer): void {
+  const text = report.toString("latin1");
+  report.write(
+    text.replace(NOTHING_OF_OTHERS, (untruth) => " ".repeat(untruth.length)),
+    "latin1",
+  );
 }
 
 async function payloadFile(folder: string, relativePath: string): Promise<PayloadFile | undefined> {

@@ -1,6 +1,6 @@
 import { crc32 } from "node:zlib";
 import { expect, it } from "vitest";
-import { forgetOrigin } from "./picture-origin";
+import { forgetPictureOrigin } from "./picture-origin";
 
 const bytes = (text: string) => Buffer.from(text, "latin1");
 const number = (value: number, length: number) => {
@@ -28,6 +28,8 @@ const webpPart = (name: string, content: Buffer) =>
     content,
     Buffer.alloc(content.length % 2),
   ]);
+
+const COUNTDOWN = [...Array.from({ length: 256 }, (_, at) => 255 - at), 0];
 
 const HEAD = jpegPart(0xe0, bytes("JFIF\0\x01\x02"));
 const COLOURS = jpegPart(0xe2, bytes("ICC_PROFILE\0\x01\x01colours"));
@@ -77,19 +79,32 @@ it.each([
     ],
     [webpPart("VP8 ", bytes("pixel"))],
   ],
-])("%s tells players how it is turned, and nothing else of where it comes from", (_what, parts, kept) => {
+  [
+    "a moving picture",
+    [
+      bytes("GIF89a\x01\0\x01\0\x80\0\0rgbrgb"),
+      bytes("!\xfe\x06secret\x06secret\0"),
+      // Readers who take letters for lengths come to its end all the same.
+      Buffer.concat([bytes("!\xff\x0bXMP DataXMP<secret/>\x01"), Buffer.from(COUNTDOWN)]),
+      bytes("!\xff\x0bNETSCAPE2.0\x03\x01\0\0\0"),
+      bytes(",\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0;"),
+    ],
+    [bytes("!\xff\x0bNETSCAPE2.0\x03\x01\0\0\0,\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0;")],
+  ],
+])("%s tells players how it is turned, and nothing else of where it comes from", (what, parts, kept) => {
   const picture = Buffer.concat(parts);
   const { length } = picture;
-  forgetOrigin(picture);
+  forgetPictureOrigin(picture);
   expect(picture.includes("secret")).toBe(false);
-  for (const part of [TURNED, ...kept]) expect(picture.includes(part)).toBe(true);
+  for (const part of [...(what === "a moving picture" ? [] : [TURNED]), ...kept])
+    expect(picture.includes(part)).toBe(true);
   expect(picture).toHaveLength(length);
 });
 
 it("leaves what is no whole picture as it is", () => {
   for (const start of ["", "\xff\xd8", "\xff\xd8\xff\xe1", "\x89PNG\r\n\x1a\n\0\0", "RIFF\0\0\0\0WEBPEXIF"]) {
     const picture = bytes(start);
-    forgetOrigin(picture);
+    forgetPictureOrigin(picture);
     expect(picture).toEqual(bytes(start));
   }
 });

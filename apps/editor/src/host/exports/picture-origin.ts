@@ -12,10 +12,11 @@ const FORGOTTEN_IN_PNG = "noNe";
  * Photos tell where, when and by whom they were taken, and other pictures who painted them with what. Only how they are
  * turned stays; the file keeps its length.
  */
-export function forgetOrigin(picture: Buffer): void {
+export function forgetPictureOrigin(picture: Buffer): void {
   if (picture.toString("latin1", 0, 2) === "\xff\xd8") forgetInJpeg(picture);
   else if (picture.toString("latin1", 1, 4) === "PNG") forgetInPng(picture);
   else if (picture.toString("latin1", 8, 12) === "WEBP") forgetInWebp(picture);
+  else if (picture.toString("latin1", 0, 3) === "GIF") forgetInGif(picture);
 }
 
 function forgetInJpeg(jpeg: Buffer): void {
@@ -57,6 +58,25 @@ function forgetInWebp(webp: Buffer): void {
     const length = webp.readUInt32LE(at + 4);
     if (name === "EXIF" || name === "XMP ") keepOrientation(webp.subarray(at + 8, at + 8 + length));
     at += 8 + length + (length % 2);
+  }
+}
+
+function forgetInGif(gif: Buffer): void {
+  const colours = (flags: number) => (flags & 0x80 ? 3 * 2 ** ((flags & 7) + 1) : 0);
+  for (let at = 13 + colours(gif[10]!); at + 2 < gif.length; ) {
+    const isPicture = gif[at] === 0x2c;
+    if (!isPicture && gif[at] !== 0x21) return;
+    const from = isPicture ? at + 11 + colours(gif[at + 9]!) : at + 2;
+    let end = from;
+    while (gif[end]) end += 1 + gif[end]!;
+    const isComment = gif[at + 1] === 0xfe;
+    if (!isPicture && (isComment || gif.toString("latin1", from + 1, from + 9) === "XMP Data")) {
+      const note = gif.subarray(isComment ? from : from + 12, end);
+      // Pieces of one byte each, behind their length.
+      note.fill(1);
+      if (note.length % 2 === 1) note[0] = 2;
+    }
+    at = end + 1;
   }
 }
 

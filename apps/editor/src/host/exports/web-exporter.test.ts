@@ -52,6 +52,7 @@ it("holds the game, its licences and a list of every file, and nothing that play
 
   const files = await sortedFiles(outputDirectory);
   expect(files).toEqual([
+    ".nojekyll",
     "THIRD_PARTY_ASSETS.md",
     "assets/game.js",
     "assets/music/village.wav",
@@ -102,6 +103,17 @@ it("tells players nothing that its author has written for himself", async () => 
   const { database } = await readJson("game/project-bundle.json");
   expect(database.items[0].description).toBe("Heals whoever drinks it.");
   expect(database.quests).toEqual(quests);
+});
+
+it("never says that nothing of others is in the game, as projects once did", async () => {
+  const untruth = `No third-party pictures, sounds or fonts are included. When you add some, list them here with their author, source
+and licence.`;
+  const report = (said: string) =>
+    `# Pictures and sounds in this project\n\n${said}\n\n- Köhler Antiqua, by Zoë\n`;
+  await writeFiles(project.rootPath, { "THIRD_PARTY_ASSETS.md": report(untruth) });
+  await build();
+  const written = await readFile(path.join(project.outputDirectory, "THIRD_PARTY_ASSETS.md"), "utf8");
+  expect(written).toBe(report(" ".repeat(untruth.length)));
 });
 
 it("writes records that the game takes as they are, and checks once somebody has changed them", async () => {

@@ -1,4 +1,4 @@
-import { stat } from "node:fs/promises";
+import { stat, writeFile } from "node:fs/promises";
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { BuildResult, WebExportOptions } from "../../bridge/operations";
@@ -9,6 +9,8 @@ import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
 import { validateForBuild } from "./validate-for-build";
 
 const START_PAGE = "index.html";
+/** Tells GitHub Pages to serve every file, also those that begin with "_". */
+const SERVE_ALL = ".nojekyll";
 
 /** Makes a folder that any web server can serve, at any address. */
 export class WebExporter {
@@ -25,6 +27,7 @@ export class WebExporter {
     const outputDirectory = await prepareOutputDirectory(options.outputDirectory, projectRootPath);
     const entries = await fillOutputDirectory(outputDirectory, START_PAGE, work, async (folder) => {
       await writeGamePayload(bundle, payload, folder, options, work);
+      await writeFile(path.join(folder, SERVE_ALL), "");
       const page = await stat(path.join(folder, START_PAGE)).catch(() => undefined);
       if (!page?.isFile()) throw new Error(`Build verification failed: ${START_PAGE} was not produced.`);
       const details = { bundle, target: "web", developmentBuild: options.developmentBuild } as const;

@@ -1,0 +1,117 @@
+/** What a WAV file needs to be heard. */
+const NEEDED_IN_WAV = ["fmt ", "fact", "data"];
+/** Parts of an MP4 file that hold others. */
+const HOLDS_PARTS = ["moov", "trak", "udta", "meta", "ilst"];
+/** Those of them that hold nothing but notes. */
+const HOLDS_NOTES = ["udta", "ilst"];
+/** How much silence to leave out before the first tone: without it, music no longer repeats without a gap. */
+const SILENCE_BEFORE = "iTunSMPB";
+/** What comes before the notes of both kinds of OGG files. */
+const OGG_NOTES = ["\x03vorbis", "OpusTags"];
+
+/** Telephones write into a recording who made it and where, other programs whose song it is. The file keeps its length. */
+export function forgetSoundOrigin(sound: Buffer): void {
+  const start = sound.toString("latin1", 0, 4);
+  if (start === "RIFF") forgetInWav(sound);
+  else if (start === "OggS") forgetInOgg(sound);
+  else if (sound.toString("latin1", 4, 8) === "ftyp") forgetInMp4(sound, false);
+  else forgetInMp3(sound);
+}
+
+function forgetInWav(wav: Buffer): void {
+  for (let at = 12; at + 8 <= wav.length; ) {
+    const name = wav.toString("latin1", at, at + 4);
+    const length = wav.readUInt32LE(at + 4);
+    // Who writes while he records doesn't know the length yet: the rest is sound.
+    if (name === "data" && length === 0) return;
+    if (!NEEDED_IN_WAV.includes(name)) {
+      wav.write("JUNK", at, "latin1");
+      wav.fill(0, at + 8, at + 8 + length);
+    }
+    at += 8 + length + (length % 2);
+  }
+}
+
+function forgetInMp3(mp3: Buffer): void {
+  if (mp3.toString("latin1", 0, 3) === "ID3") {
+    // Seven bits of each byte count.
+    const length = mp3.subarray(6, 10).reduce((sum, byte) => sum * 128 + byte, 0);
+    // Of what it said about the notes only whether something follows them still holds.
+    mp3[5]! &= 0x10;
+    mp3.fill(0, 10, 10 + length);
+  }
+  const end = Math.max(0, mp3.length - 128);
+  if (mp3.toString("latin1", end, end + 3) === "TAG") mp3.fill(0, end + 3);
+}
+
+function forgetInMp4(parts: Buffer, areNotes: boolean): void {
+  for (let at = 0; at + 8 <= parts.length; ) {
+    const name = parts.toString("latin1", at + 4, at + 8);
+    const length = parts.readUInt32BE(at);
+    // Long files have a longer number; the last part may have none.
+    const head = length === 1 && at + 16 <= parts.length ? 16 : 8;
+    const end = at + (head === 16 ? Number(parts.readBigUInt64BE(at + 8)) : length || parts.length);
+    if (end < at + head) return;
+    const content = parts.subarray(at + head, end);
+    if (HOLDS_PARTS.includes(name)) {
+      const hasVersion = name === "meta" && content.toString("latin1", 4, 8) !== "hdlr";
+      forgetInMp4(content.subarray(hasVersion ? 4 : 0), HOLDS_NOTES.includes(name));
+    } else if (name === "uuid" || (areNotes && !content.includes(SILENCE_BEFORE))) {
+      parts.write("free", at + 4, "latin1");
+      content.fill(0);
+    }
+    at = end;
+  }
+}
+
+/** The notes are one packet, which may reach over several pages. */
+function forgetInOgg(ogg: Buffer): void {
+  const pages: Buffer[] = [];
+  let packet: Buffer[] = [];
+  for (let at = 0; ogg.toString("latin1", at, at + 4) === "OggS"; at += pages.at(-1)!.length) {
+    const lengths = ogg.subarray(at + 27, at + 27 + ogg[at + 26]!);
+    let from = at + 27 + lengths.length;
+    pages.push(ogg.subarray(at, from + lengths.reduce((sum, length) => sum + length, 0)));
+    for (const length of lengths) {
+      packet.push(ogg.subarray(from, from + length));
+      from += length;
+      if (length === 255) continue;
+      const start = OGG_NOTES.find((name) => packet[0]!.toString("latin1", 0, name.length) === name);
+      if (start) {
+        forgetInPacket(packet, start.length);
+        for (const page of pages) page.writeUInt32LE(checksum(page), 22);
+        return;
+      }
+      packet = [];
+    }
+  }
+}
+
+/** Behind the name of the program there is a list of notes, each with its length. */
+function forgetInPacket(parts: readonly Buffer[], program: number): void {
+  const packet = Buffer.concat(parts);
+  const lengthAt = (at: number) => (at + 4 <= packet.length ? packet.readUInt32LE(at) : 0);
+  const list = program + 4 + lengthAt(program);
+  let at = list + 4;
+  for (let left = lengthAt(list); left > 0 && at < packet.length; left -= 1) {
+    const end = at + 4 + lengthAt(at);
+    packet.fill("=", at + 4, end);
+    at = end;
+  }
+  let from = 0;
+  for (const part of parts) {
+    packet.copy(part, 0, from);
+    from += part.length;
+  }
+}
+
+/** As OGG reckons it, whose order of bits no library has. */
+function checksum(page: Buffer): number {
+  let sum = 0;
+  for (const [at, byte] of page.entries()) {
+    // The sum itself doesn't count.
+    sum ^= (at >= 22 && at < 26 ? 0 : byte) << 24;
+    for (let bit = 0; bit < 8; bit += 1) sum = (sum << 1) ^ (sum < 0 ? 0x04c11db7 : 0);
+  }
+  return sum >>> 0;
+}
