@@ -1,3 +1,4 @@
+import { once } from "node:events";
 import { cp, mkdtemp } from "node:fs/promises";
 import { createServer, type RequestListener } from "node:http";
 import type { AddressInfo } from "node:net";
@@ -51,7 +52,7 @@ test("an update check asks only with consent, and copes with any answer", async 
   }
 });
 
-test("the browser engine itself finds no other computer, by name or by number", async () => {
+test("an editor without a project finds no other computer, by name or by number, and ends with the first signal", async () => {
   editor = await launchEditor();
   const server = createServer();
   let visitors = 0;
@@ -78,6 +79,9 @@ test("the browser engine itself finds no other computer, by name or by number", 
   await knock("127.0.0.1");
   expect(visitors).toBe(2);
   server.close();
+
+  editor.process.kill("SIGTERM");
+  expect(await once(editor.process, "exit")).toEqual([0, null]);
 });
 
 /** The feed's address is fixed when the editor is built, so this journey has a host script of its own. */

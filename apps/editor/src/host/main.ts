@@ -29,7 +29,8 @@ app.on("will-quit", (event) => {
   event.preventDefault();
   void Promise.race([lastWork(), wait(LONGEST_LAST_WRITES_MS)]).then(() => {
     mayQuit = true;
-    app.quit();
+    // Electron doesn't hear it as long as it tells of this event.
+    setImmediate(() => app.quit());
   });
 });
 

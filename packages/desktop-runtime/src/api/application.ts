@@ -1,4 +1,5 @@
 import { EventEmitter } from "node:events";
+import { setImmediate } from "node:timers/promises";
 import { applicationDataFolder, runtimeOptions } from "../runtime-options";
 
 /** What the application's end has to wait for or close: one entry for each open window. */
@@ -83,7 +84,10 @@ class Application extends EventEmitter {
     const preventDefault = () => {
       prevented = true;
     };
+    // Asked for before the listeners ask for anything: as in Electron, a quit() of theirs counts only after this event.
+    const told = setImmediate();
     this.emit("will-quit", { preventDefault });
+    await told;
     this.#quitting = false;
     if (!prevented) this.exit(Number(process.exitCode ?? 0));
   }

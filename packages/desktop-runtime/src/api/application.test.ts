@@ -1,0 +1,18 @@
+import { expect, it, vi } from "vitest";
+import { app } from "./application";
+
+it.each<[string, (quit: () => void) => unknown, boolean]>([
+  ["in the same breath", (quit) => quit(), false],
+  ["once a finished promise says so", (quit) => Promise.all([null]).then(quit), false],
+  ["by itself", (quit) => setImmediate(quit), true],
+])("an application that has work to end and quits again %s", async (_when, later, ends) => {
+  const exit = vi.spyOn(app, "exit").mockReturnValue();
+  app.once("will-quit", (event) => {
+    event.preventDefault();
+    later(() => app.quit());
+  });
+  await app.quit();
+  for (let turn = 0; turn < 5; turn += 1) await new Promise(setImmediate);
+  expect(exit).toHaveBeenCalledTimes(ends ? 1 : 0);
+  exit.mockClear();
+});
