@@ -254,12 +254,12 @@ it("leaves a question unanswered until the player has looked up from the line be
   const asked = ask();
   await question.waitFor();
   const proposed = await entries();
-  for (const key of ["Enter", "e", "Space", "Escape"]) await page.keyboard.press(key);
+  for (const key of ["Enter", "e", "z", "m", "Space", "Escape"]) await page.keyboard.press(key);
   expect(await entries()).toEqual(proposed);
 
   await page.evaluate(() => Reflect.deleteProperty(performance, "now"));
   await page.waitForTimeout(400);
-  await page.keyboard.type("Eve");
+  await page.keyboard.type("Mizei");
   await page.keyboard.press("Enter");
   await page.getByRole("dialog", { name: "Enter a number" }).waitFor();
   await page.waitForTimeout(400);
@@ -267,7 +267,7 @@ it("leaves a question unanswered until the player has looked up from the line be
   await page.keyboard.press("Enter");
   await asked;
   expect(await look()).toMatchObject({
-    state: { actorNames: { [MIRA]: "Eve" }, variables: { "variable-visits": 12 } },
+    state: { actorNames: { [MIRA]: "Mizei" }, variables: { "variable-visits": 12 } },
   });
 });
 

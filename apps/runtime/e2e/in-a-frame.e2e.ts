@@ -72,16 +72,24 @@ const fightMs = (frame: Frame) =>
     return world.combat?.timeMs;
   });
 
-it("leaves keyboard and scrolling to the page around it, and lets fights wait for whoever writes there", async () => {
+/** A page of another site, with the game's frame still empty. */
+async function openForeignPage(): Promise<{ page: Page; frame: Frame; showGame(): Promise<void> }> {
   const page = await browser.newPage({ viewport: { width: 800, height: 600 }, hasTouch: true });
   await page.goto(game.url.replace("127.0.0.1", FOREIGN_SITE) + FOREIGN_PAGE);
-  const comment = page.locator("textarea");
-  await comment.click();
-  await page.evaluate((url) => {
-    document.querySelector("iframe")!.src = url;
-  }, game.url);
   const frame = await (await page.locator("iframe").elementHandle())!.contentFrame();
   if (!frame) throw new Error("The page has no frame.");
+  const showGame = () =>
+    page.evaluate((url) => {
+      document.querySelector("iframe")!.src = url;
+    }, game.url);
+  return { page, frame, showGame };
+}
+
+it("leaves keyboard and scrolling to the page around it, and lets fights wait for whoever writes there", async () => {
+  const { page, frame, showGame } = await openForeignPage();
+  const comment = page.locator("textarea");
+  await comment.click();
+  await showGame();
   const newGame = frame.getByRole("button", { name: "New Game" });
   await writeUntil(page, () => newGame.isVisible());
 
@@ -119,5 +127,22 @@ it("leaves keyboard and scrolling to the page around it, and lets fights wait fo
     await expect.poll(() => fightMs(frame)).toBeGreaterThan(leftAt);
     await comeBack();
   }
+  await page.close();
+});
+
+it("is played in full screen with its menu, where Escape would only end that", async () => {
+  const { page, frame, showGame } = await openForeignPage();
+  await showGame();
+  await page.evaluate(() => document.querySelector("iframe")!.requestFullscreen());
+  await frame.getByRole("button", { name: "New Game" }).click();
+  await frame.locator("[data-runtime-status=running]").waitFor();
+  const menus = frame.locator(".runtime-menu");
+  await page.keyboard.press("m");
+  await menus.getByRole("menuitem", { name: "Items" }).press("z");
+  await expect.poll(() => menus.count()).toBe(2);
+  await page.keyboard.press("m");
+  await page.keyboard.press("m");
+  expect(await menus.count()).toBe(0);
+  expect(await page.evaluate(() => document.fullscreenElement?.tagName)).toBe("IFRAME");
   await page.close();
 });

@@ -114,12 +114,17 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   expect(x).toBeGreaterThan(9.5);
   expect(x).toBeLessThan(10.6);
 
+  const pressAltOnLinux = async () => {
+    await page.evaluate(() => Object.defineProperty(navigator, "platform", { value: "Linux x86_64" }));
+    await page.keyboard.press("Alt");
+  };
   const leave = (event: string) => () => page.evaluate((type) => void dispatchEvent(new Event(type)), event);
-  // Nothing is heard of a key that is let go while Command is held, the browser's menu is open, it asks whether to leave
+  // Nothing is heard of a key that is let go while Command or Alt is held, the browser's menu is open, it asks whether to leave
   // the page, or another one has come for a moment: here it never is.
   for (const [key, interrupt] of [
     ["ArrowLeft", () => page.keyboard.press("Meta")],
     ["Numpad6", () => page.mouse.click(480, 270, { button: "right" })],
+    ["ArrowLeft", pressAltOnLinux],
     ["ArrowUp", leave("beforeunload")],
     ["ArrowDown", leave("pagehide")],
   ] as const) {
@@ -132,6 +137,14 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
     await passFrames(page, 30);
     expect(await place()).toEqual(rest);
   }
+
+  // On-screen keyboards, and programs that take dictation, tell what they write, and not where it is written.
+  const column = (await place()).x;
+  const write = (type: "keydown" | "keyup", key: string) =>
+    page.evaluate((event) => void dispatchEvent(new KeyboardEvent(event.type, event)), { type, key });
+  await write("keydown", "d");
+  await expect.poll(async () => (await place()).x).toBeGreaterThan(column);
+  await write("keyup", "D");
 
   await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-village", 5, 4));
   await expect.poll(place).toEqual({ x: 5, y: 4 });

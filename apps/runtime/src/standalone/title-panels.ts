@@ -34,7 +34,10 @@ export function controlsList(): HTMLElement {
     ],
     [
       t("title.controls.attack", "Melee / ranged"),
-      t("title.controls.attackKeys", "Space / {ranged}", { ranged: keyLetters("KeyQ") }),
+      t("title.controls.attackKeys", "Space or {attack} / {ranged}", {
+        attack: keyLetters("KeyZ"),
+        ranged: keyLetters("KeyQ"),
+      }),
     ],
     [
       t("title.controls.defend", "Dodge / guard"),
@@ -47,7 +50,10 @@ export function controlsList(): HTMLElement {
       t("title.controls.interact", "Interact / quick items"),
       t("title.controls.interactKeys", "{interact} or Enter / 1–4", { interact: keyLetters("KeyE") }),
     ],
-    [t("title.controls.menu", "Pause / switch party"), t("title.controls.menuKeys", "Esc / Tab")],
+    [
+      t("title.controls.menu", "Pause / switch party"),
+      t("title.controls.menuKeys", "Esc or {menu} / Tab", { menu: keyLetters("KeyM") }),
+    ],
   ] as const;
   return element(
     "dl",

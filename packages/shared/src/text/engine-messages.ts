@@ -103,13 +103,13 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   },
   "standalone/title-panels": {
     "title.controls.attack": "Melee / ranged",
-    "title.controls.attackKeys": "Space / {ranged}",
+    "title.controls.attackKeys": "Space or {attack} / {ranged}",
     "title.controls.defend": "Dodge / guard",
     "title.controls.defendKeys": "{dodge} / hold {guard}",
     "title.controls.interact": "Interact / quick items",
     "title.controls.interactKeys": "{interact} or Enter / 1–4",
     "title.controls.menu": "Pause / switch party",
-    "title.controls.menuKeys": "Esc / Tab",
+    "title.controls.menuKeys": "Esc or {menu} / Tab",
     "title.controls.move": "Move / run",
     "title.controls.moveKeys": "{move} or arrows / Shift",
     "title.needsKeys": "This game is played with a keyboard or a gamepad.",
@@ -207,7 +207,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "menu.inventory.discardRefused": "{name} cannot be discarded.",
     "menu.inventory.discarded": "Discarded {name}.",
     "menu.inventory.empty": "Nothing here.",
-    "menu.inventory.footer": "{name}: {hp} HP, {mp} MP · Escape closes",
+    "menu.inventory.footer": "{name}: {hp} HP, {mp} MP · Escape or {key} closes",
     "menu.inventory.hotbarBind": "Bind {slot}",
     "menu.inventory.hotbarBound": "{name} bound to quick-use {slot}.",
     "menu.inventory.hotbarCleared": "Cleared quick-use slot {slot}.",
@@ -365,7 +365,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   },
   "ui/overlays/scrolling-text": {
     "ui.scrollingText.label": "Scrolling text",
-    "ui.scrollingText.skipHint": "Press Escape to skip",
+    "ui.scrollingText.skipHint": "Press Escape or {key} to skip",
   },
   "ui/overlays/shop": {
     "ui.shop.buy": "Buy",

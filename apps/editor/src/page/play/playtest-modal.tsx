@@ -26,7 +26,7 @@ interface PlaytestProps {
 }
 
 const CONTROLS =
-  "WASD / arrows move · Shift runs · E or Enter interacts · Space melee · Q ranged · R dodge · F guard · 1–4 items · Tab party · Esc pause · F3 debug · F5 / F9 save & load";
+  "WASD / arrows move · Shift runs · E or Enter interacts · Space or Z melee · Q ranged · R dodge · F guard · 1–4 items · Tab party · Esc or M pause · F3 debug · F5 / F9 save & load";
 
 export function GamePlaytest({ onClose }: PlaytestProps) {
   return <PlaytestModal mode="game" onClose={onClose} />;

@@ -1,13 +1,12 @@
 import Phaser from "phaser";
 import { ACTION_BY_KEY_CODE, ActionQueue } from "../../input/action-queue";
-import { KeyboardInput } from "../../input/game-keys";
+import { KeyboardInput, MENU_KEYS } from "../../input/game-keys";
 import { readKeyLetters } from "../../input/key-letters";
 import type { GameScene } from "../game-scene";
 import { setDebugVisible } from "../hud";
 import { askForPauseMenu } from "../menus/pause-menu";
 
 const DEBUG_KEY = "F3";
-const PAUSE_KEY = "Escape";
 
 export function createInputs(scene: GameScene): void {
   scene.actionQueue = new ActionQueue();
@@ -42,7 +41,7 @@ function onPress(scene: GameScene, code: string): void {
   if (code === DEBUG_KEY && dependencies.hasDebugKey && !menus.isBlocking) {
     setDebugVisible(scene, !scene.debugVisible);
   }
-  if (code === PAUSE_KEY) askForPauseMenu(scene);
+  if (MENU_KEYS.has(code)) askForPauseMenu(scene);
   const action = ACTION_BY_KEY_CODE.get(code);
   if (action && !world.busy && !menus.isBlocking) scene.actionQueue.push(action);
 }

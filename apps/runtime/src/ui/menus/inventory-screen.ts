@@ -11,6 +11,7 @@ import {
   type Vitals,
 } from "@halvane/shared/rules/item-use";
 import { t } from "../../core/runtime-text";
+import { keyLetters } from "../../input/key-letters";
 import { CategoryTabs } from "./category-tabs";
 import { ChosenRow, rowOf } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
@@ -98,7 +99,8 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
           )
         : createEmptyState(t("menu.inventory.empty", "Nothing here.")),
       createMenuFooter(
-        t("menu.inventory.footer", "{name}: {hp} HP, {mp} MP · Escape closes", {
+        t("menu.inventory.footer", "{name}: {hp} HP, {mp} MP · Escape or {key} closes", {
+          key: keyLetters("KeyM"),
           name,
           hp: Math.round(hp),
           mp: Math.round(mp),

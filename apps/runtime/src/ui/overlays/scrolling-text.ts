@@ -1,5 +1,6 @@
 import { t } from "../../core/runtime-text";
 import type { PadDirection } from "../../input/gamepad-input";
+import { keyLetters } from "../../input/key-letters";
 import { element } from "../element";
 import { readOn } from "../read-on";
 import type { OverlayLayer } from "./overlay-layer";
@@ -23,7 +24,7 @@ export function showScrollingText(
     "runtime-scrolling-text__track",
     lines.map((line) => element("p", "", line || NO_BREAK_SPACE)),
   );
-  const hint = t("ui.scrollingText.skipHint", "Press Escape to skip");
+  const hint = t("ui.scrollingText.skipHint", "Press Escape or {key} to skip", { key: keyLetters("KeyM") });
   const roll = element("div", "runtime-scrolling-text", [
     track,
     element("p", "runtime-scrolling-text__hint", hint),
