@@ -26,7 +26,10 @@ async function writeProjectOfAll(): Promise<string> {
   const service = new ProjectService(join(import.meta.dirname, "../templates"));
   const { rootPath, bundle } = await service.createSampleProject(parent);
   for (const { id } of PACKS) await copyGenrePackFiles(rootPath, id, service.shipped);
-  await service.saveProject(PACKS.reduce((project, pack) => installGenrePack(project, pack).bundle, bundle));
+  await service.saveProject(
+    PACKS.reduce((project, pack) => installGenrePack(project, pack).bundle, bundle),
+    rootPath,
+  );
   const alone = `${parent}-all`;
   await rename(rootPath, alone);
   await rmdir(parent);

@@ -62,11 +62,13 @@ export const benches: Bench[] = [
     service.openProject(service.requireRoot()),
   ),
   onLargeProject("host: save the large project, with its backup", 2000, (service, bundle) =>
-    service.saveProject(bundle),
+    service.saveProject(bundle, service.requireRoot()),
   ),
-  onLargeProject("host: back up the large project", undefined, (service) => service.createBackup()),
+  onLargeProject("host: back up the large project", undefined, (service) =>
+    service.createBackup(service.requireRoot()),
+  ),
   onLargeProject("host: write the recovery copy of the large project", 2000, (service, bundle) =>
     // A project that has not changed since its copy is not written again.
-    service.writeRecovery({ ...bundle }),
+    service.writeRecovery({ ...bundle }, service.requireRoot()),
   ),
 ];

@@ -292,7 +292,7 @@ export interface HalvaneBridge {
   takeListAhead(opening: string, list: ListAhead): Promise<ProjectBundle[ListAhead] | null>;
   /** As `takeListAhead`, again and again: answers the next cells of a large map, or null when there are no more. */
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
-  saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<SaveNotes>;
+  saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath: string): Promise<SaveNotes>;
   /** Comes after a request that was refused with `FOLDER_IN_QUESTION`, once the author has said that it is his. */
   acceptFolder(expectedRootPath: string): Promise<void>;
   /** Whether unsaved work comes along to another place: the open project's folder has moved, or takes nothing. */
@@ -302,24 +302,28 @@ export interface HalvaneBridge {
   /** `wasLeft`: the work goes on from what was open before, perhaps an older state of the same folder. */
   writeRecovery(
     project: ProjectBundle | ProjectUpdate,
-    expectedRootPath?: string,
+    expectedRootPath: string,
     wasLeft?: boolean,
   ): Promise<void>;
-  restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle>;
+  restoreRecovery(expectedRootPath: string): Promise<ProjectBundle>;
   /** Comes after `restoreRecovery`, or alone for a copy without a project. */
-  restoreRecoveryRest(expectedRootPath?: string, first?: number): Promise<RecoveredRest>;
-  discardRecovery(expectedRootPath?: string): Promise<void>;
+  restoreRecoveryRest(expectedRootPath: string, first?: number): Promise<RecoveredRest>;
+  discardRecovery(expectedRootPath: string): Promise<void>;
   /** Keeps pixels that are in no file yet in the recovery copy. */
-  writePaintedSquare(square: PaintedSquare, expectedRootPath?: string): Promise<void>;
+  writePaintedSquare(square: PaintedSquare, expectedRootPath: string): Promise<void>;
   /** For a sheet that was saved, or whose painting was dropped. */
-  discardPaintedSheet(sheetPath: string, expectedRootPath?: string): Promise<void>;
-  createBackup(): Promise<BackupResult>;
+  discardPaintedSheet(sheetPath: string, expectedRootPath: string): Promise<void>;
+  createBackup(expectedRootPath: string): Promise<BackupResult>;
   migratePlaceholderVisuals(
     project: ProjectBundle | ProjectUpdate,
-    expectedRootPath?: string,
+    expectedRootPath: string,
   ): Promise<VisualMigrationResult>;
   /** Asks for the files unless some were dropped. */
-  importAssets(category: AssetCategory, dropped?: DroppedFile[]): Promise<ImportedFiles>;
+  importAssets(
+    category: AssetCategory,
+    expectedRootPath: string,
+    dropped?: DroppedFile[],
+  ): Promise<ImportedFiles>;
   readAssetDataUrl(relativePath: string): Promise<string>;
   /**
    * Of many files at once: null for those that cannot be read. Ends early when they are too much for one answer, and
@@ -338,32 +342,34 @@ export interface HalvaneBridge {
   writeAssetPng(
     relativePath: string,
     png: string | Uint8Array,
+    expectedRootPath: string,
     replaced?: string,
-    expectedRootPath?: string,
     keepsPainted?: boolean,
   ): Promise<void>;
   createAssetPng(
     category: "sprites" | "portraits",
     fileStem: string,
     base64: string,
+    expectedRootPath: string,
   ): Promise<{ relativePath: string }>;
   exportSpriteSheet(
     relativePath: string,
     outputFolder: string,
     manifestJson: string,
+    expectedRootPath: string,
   ): Promise<SheetExportResult>;
   chooseSpriteSheet(): Promise<ExternalSheet | null>;
-  copyGenrePackFiles(packId: string): Promise<PackCopyResult>;
-  copyStarterArtFiles(assetIds: string[]): Promise<{ files: number }>;
+  copyGenrePackFiles(packId: string, expectedRootPath: string): Promise<PackCopyResult>;
+  copyStarterArtFiles(assetIds: string[], expectedRootPath: string): Promise<{ files: number }>;
   exportWeb(
     project: ProjectBundle | ProjectUpdate,
     options: WebExportOptions,
-    expectedRootPath?: string,
+    expectedRootPath: string,
   ): Promise<BuildResult>;
   exportDesktop(
     project: ProjectBundle | ProjectUpdate,
     options: DesktopExportOptions,
-    expectedRootPath?: string,
+    expectedRootPath: string,
   ): Promise<BuildResult>;
   /** Answers null while nothing is being built. */
   getBuildProgress(): Promise<BuildProgress | null>;
@@ -379,8 +385,8 @@ export interface HalvaneBridge {
   setUpdateConsent(consent: "granted" | "declined"): Promise<UpdateCheckState>;
   checkForUpdates(): Promise<UpdateOutcome>;
   listPlugins(): Promise<PluginFolderReport[]>;
-  installPlugin(): Promise<PluginFolderReport | null>;
-  removePlugin(pluginId: string): Promise<void>;
+  installPlugin(expectedRootPath: string): Promise<PluginFolderReport | null>;
+  removePlugin(pluginId: string, expectedRootPath: string): Promise<void>;
 }
 
 export type BridgeOperation = keyof HalvaneBridge;

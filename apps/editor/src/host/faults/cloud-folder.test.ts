@@ -47,18 +47,18 @@ it("offers unsaved work, keeps five backups and finds a renamed index", async ()
   await saveProject(rootPath, bundle, { backup: false });
   const killed = new ProjectService();
   await killed.openProject(rootPath);
-  for (let saves = 0; saves < MAX_BACKUPS + 3; saves += 1) await killed.saveProject(bundle);
+  for (let saves = 0; saves < MAX_BACKUPS + 3; saves += 1) await killed.saveProject(bundle, rootPath);
   expect(await readdir(path.join(rootPath, ".halvane/backups"))).toHaveLength(1 + MAX_BACKUPS);
   const sheet = { path: "assets/hero.png", width: 1, height: 1 };
   const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) };
-  await killed.writeRecovery(bundle);
-  await killed.writePaintedSquare({ ...square, before: square.pixels });
+  await killed.writeRecovery(bundle, rootPath);
+  await killed.writePaintedSquare({ ...square, before: square.pixels }, rootPath);
   await killed.end();
 
   await rename(path.join(rootPath, "project.halv"), path.join(rootPath, "My Game.halv"));
   const next = new ProjectService();
   expect((await next.openProject(rootPath)).recovery).toMatchObject({ holdsProject: true });
-  expect((await next.restoreRecoveryRest()).squares).toEqual([expect.objectContaining(square)]);
+  expect((await next.restoreRecoveryRest(rootPath)).squares).toEqual([expect.objectContaining(square)]);
 });
 
 it("saves without a network, though pictures lie in the cloud only", async () => {

@@ -48,8 +48,8 @@ async function restoreAfterCrash() {
   await service.end();
   const reopened = new ProjectService();
   const { recovery } = await reopened.openProject(rootPath);
-  const bundle = await reopened.restoreRecovery();
-  const { losses } = await reopened.restoreRecoveryRest();
+  const bundle = await reopened.restoreRecovery(rootPath);
+  const { losses } = await reopened.restoreRecoveryRest(rootPath);
   return { recovery, bundle, losses };
 }
 
@@ -74,7 +74,7 @@ describe("a damaged part of the recovery copy", () => {
     ["has one wrong bit", change],
   ])("%s: its cells come from the saved project, and all else comes back", async (_, damage) => {
     const work = projectWith([meadow("Meadow", CHANGED), meadow("New", CHANGED)]);
-    await service.writeRecovery(work);
+    await service.writeRecovery(work, rootPath);
     const [copy] = await recoveryCopyFiles(rootPath);
     const { maps } = JSON.parse(await readFile(copy!, "utf8"));
     for (const map of maps.slice(0, 2)) await damage(path.join(path.dirname(copy!), map.layers[0].data[0]));
@@ -100,9 +100,9 @@ it("brings a map that is lost as a whole back from the saved project", async () 
     return map;
   };
   const work = projectWith([meadow("Meadow", SAVED), talkative("Inn"), talkative("Mill")]);
-  await service.saveProject(work);
+  await service.saveProject(work, rootPath);
   const changed = { ...work, maps: [...work.maps, talkative("New")] };
-  await service.writeRecovery(changed);
+  await service.writeRecovery(changed, rootPath);
   const [copy] = await recoveryCopyFiles(rootPath);
   const { maps } = JSON.parse(await readFile(copy!, "utf8"));
   for (const map of [maps[2], maps.at(-1)]) await rm(path.join(path.dirname(copy!), map[0]));
@@ -118,7 +118,7 @@ it.each([
   ["cut", (file: string) => truncate(file, 500)],
   ["emptied", (file: string) => writeFile(file, "")],
 ])("a %s main file of the recovery copy costs nothing", async (_, damage) => {
-  await service.writeRecovery(projectWith([meadow("Meadow", CHANGED)]));
+  await service.writeRecovery(projectWith([meadow("Meadow", CHANGED)]), rootPath);
   const [copy] = await recoveryCopyFiles(rootPath);
   await damage(copy!);
   const { bundle, losses } = await restoreAfterCrash();
@@ -144,7 +144,7 @@ describe("a recovery copy that can't be shown", () => {
       [`maps / "${first!.name}" / layers: gone.`],
     ],
   ])("%s is mended, and tells how", async (_, maps, names, expected) => {
-    await service.writeRecovery({ ...projectWith([]), maps });
+    await service.writeRecovery({ ...projectWith([]), maps }, rootPath);
     const { bundle, losses } = await restoreAfterCrash();
     expect(bundle.maps.slice(0, names.length).map(({ name }) => name)).toEqual(names);
     expect(bundle.maps.every(({ layers }) => layers.length > 0)).toBe(true);
@@ -154,7 +154,7 @@ describe("a recovery copy that can't be shown", () => {
 
 it("keeps the cells of a map whose width is no number, though they can't be compared with it", async () => {
   const painted = { ...meadow("Meadow", CHANGED), width: Number.NaN };
-  await service.writeRecovery(projectWith([painted]));
+  await service.writeRecovery(projectWith([painted]), rootPath);
   const { bundle, losses } = await restoreAfterCrash();
   expect(tilesOf(bundle.maps[0]!)).toEqual([CHANGED, CHANGED]);
   expect(losses).toEqual([]);
@@ -166,11 +166,11 @@ describe("an older whole copy", () => {
     ["belongs to another project", (text) => text.replace(createSmallProject().manifest.id, "stranger")],
   ];
   it.each(damages)("is offered before a newer one that %s, which stays", async (_, damage) => {
-    await service.writeRecovery(projectWith([meadow("Older", CHANGED)]));
+    await service.writeRecovery(projectWith([meadow("Older", CHANGED)]), rootPath);
     const [older] = await recoveryCopyFiles(rootPath);
     const second = new ProjectService();
     await second.openProject(rootPath);
-    await second.writeRecovery(projectWith([]));
+    await second.writeRecovery(projectWith([]), rootPath);
     await second.end();
     const newer = (await recoveryCopyFiles(rootPath)).find((file) => file !== older)!;
     for (const name of await readdir(path.dirname(newer))) {
@@ -184,7 +184,7 @@ describe("an older whole copy", () => {
     await service.end();
     const last = new ProjectService();
     await last.openProject(rootPath);
-    await expect(last.restoreRecovery()).rejects.toThrow(/another project|Could not read/);
+    await expect(last.restoreRecovery(rootPath)).rejects.toThrow(/another project|Could not read/);
     expect(await recoveryCopyFiles(rootPath)).toHaveLength(2);
   });
 });
@@ -209,13 +209,13 @@ describe("painted pixels", () => {
     await service.writePaintedSquare(square(0, 10), rootPath);
     await service.writePaintedSquare(square(512, 20), rootPath);
     await service.writePaintedSquare(square(0, 30), rootPath);
-    await service.writeRecovery(projectWith([]));
-    await service.saveProject(projectWith([]));
+    await service.writeRecovery(projectWith([]), rootPath);
+    await service.saveProject(projectWith([]), rootPath);
     expect(await reopen()).toMatchObject({ holdsProject: false, savedSince: false });
-    const { squares, losses } = await service.restoreRecoveryRest();
+    const { squares, losses } = await service.restoreRecoveryRest(rootPath);
     expect(squares.sort((one, other) => one.x - other.x)).toEqual([square(0, 30), square(512, 20)]);
     expect(losses).toEqual([]);
-    await service.discardPaintedSheet("assets/sprites/hero.png");
+    await service.discardPaintedSheet("assets/sprites/hero.png", rootPath);
     expect(await reopen()).toBeUndefined();
     expect(await listRelativeFiles(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
   });
@@ -227,7 +227,7 @@ describe("painted pixels", () => {
     const files = await listRelativeFiles(recovery);
     await truncate(path.join(recovery, files.find((file) => file.endsWith("512-0.gz"))!), 30);
     await reopen();
-    const { squares, losses } = await service.restoreRecoveryRest();
+    const { squares, losses } = await service.restoreRecoveryRest(rootPath);
     expect(squares).toEqual([square(0, 10)]);
     expect(losses).toEqual(["Some of the painted pixels: gone."]);
   });
@@ -237,20 +237,20 @@ describe("painted pixels", () => {
     await mkdir(path.dirname(sheet), { recursive: true });
     await writeFile(sheet, "");
     const { before: _none, ...old } = square(0, 10);
-    await service.writePaintedSquare(old);
+    await service.writePaintedSquare(old, rootPath);
     await reopen();
-    expect(await service.restoreRecoveryRest()).toMatchObject({ squares: [old], losses: [] });
+    expect(await service.restoreRecoveryRest(rootPath)).toMatchObject({ squares: [old], losses: [] });
 
     // Also one that was painted on again after that.
     const later = Date.now() / 1000 + 60;
     await utimes(sheet, later, later);
     const { before: _neither, ...next } = square(512, 20);
-    await service.writePaintedSquare(next);
+    await service.writePaintedSquare(next, rootPath);
     const recovery = path.join(rootPath, ".halvane/recovery");
     const files = await listRelativeFiles(recovery);
     const newest = path.join(recovery, files.find((file) => file.endsWith("512-0.gz"))!);
     await utimes(newest, later + 60, later + 60);
-    const { squares, losses } = await service.restoreRecoveryRest();
+    const { squares, losses } = await service.restoreRecoveryRest(rootPath);
     expect([squares, losses]).toEqual([[], [expect.stringContaining("the sheet has been changed since")]]);
     expect(await listRelativeFiles(recovery)).toEqual(files);
   });
@@ -262,9 +262,9 @@ describe("painted pixels", () => {
       ...{ x, y: 0, width: side, height: side },
       ...{ pixels: new Uint8Array(side * side * 4), before: new Uint8Array(side * side * 4) },
     });
-    for (const x of [0, side, 2 * side]) await service.writePaintedSquare(large(x));
-    const first = await service.restoreRecoveryRest();
-    const second = await service.restoreRecoveryRest(undefined, first.next);
+    for (const x of [0, side, 2 * side]) await service.writePaintedSquare(large(x), rootPath);
+    const first = await service.restoreRecoveryRest(rootPath);
+    const second = await service.restoreRecoveryRest(rootPath, first.next);
     expect([first.squares.length, second.squares.length]).toEqual([2, 1]);
     expect([second.next, second.count]).toEqual([3, 3]);
   });

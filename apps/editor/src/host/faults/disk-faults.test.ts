@@ -47,7 +47,7 @@ describe("a save that fails leaves the last one whole", () => {
     await openNumbered(2);
     await rm(path.join(rootPath, "maps/map-extra-3.json"), { force: true });
     await mkdir(path.join(rootPath, "maps/map-extra-3.json"));
-    await expect(service.saveProject(numberedProject(3))).rejects.toThrow(
+    await expect(service.saveProject(numberedProject(3), rootPath)).rejects.toThrow(
       "maps/map-extra-3.json: a folder of that name is in the way",
     );
     await expectWhole(2);
@@ -55,12 +55,12 @@ describe("a save that fails leaves the last one whole", () => {
 
   it("and pushes no good backup out, however often it is tried", async () => {
     await openNumbered(2);
-    for (const number of [2, 4, 6, 8, 10]) await service.saveProject(numberedProject(number));
+    for (const number of [2, 4, 6, 8, 10]) await service.saveProject(numberedProject(number), rootPath);
     const backups = path.join(rootPath, ".halvane/backups");
     const before = await readdir(backups);
     await mkdir(path.join(rootPath, "maps/map-extra-3.json"), { recursive: true });
     for (let tries = 0; tries < 6; tries += 1) {
-      await expect(service.saveProject(numberedProject(3))).rejects.toThrow("in the way");
+      await expect(service.saveProject(numberedProject(3), rootPath)).rejects.toThrow("in the way");
     }
     expect(await readdir(backups)).toEqual(before);
   });
@@ -70,13 +70,13 @@ describe("a save that fails leaves the last one whole", () => {
     const locked = path.join(rootPath, "data/items.json");
     if (!runPrivileged("chattr", "+i", locked)) context.skip("needs chattr");
     try {
-      await expect(service.saveProject(numberedProject(3))).rejects.toThrow();
+      await expect(service.saveProject(numberedProject(3), rootPath)).rejects.toThrow();
       await expectWhole(2);
       expect(await readdir(path.join(rootPath, ".halvane/backups"))).toEqual([]);
     } finally {
       runPrivileged("chattr", "-i", locked);
     }
-    await service.saveProject(numberedProject(5));
+    await service.saveProject(numberedProject(5), rootPath);
     await expectWhole(5);
   });
 
@@ -85,13 +85,13 @@ describe("a save that fails leaves the last one whole", () => {
     const locked = path.join(rootPath, "maps");
     if (!runPrivileged("chattr", "+i", locked)) context.skip("needs chattr");
     try {
-      await expect(service.saveProject(numberedProject(3))).rejects.toThrow();
-      await service.writeRecovery(numberedProject(3));
+      await expect(service.saveProject(numberedProject(3), rootPath)).rejects.toThrow();
+      await service.writeRecovery(numberedProject(3), rootPath);
     } finally {
       runPrivileged("chattr", "-i", locked);
     }
     await expectWhole(2);
-    expect((await service.restoreRecovery()).manifest.gameVersion).toBe("3");
+    expect((await service.restoreRecovery(rootPath)).manifest.gameVersion).toBe("3");
   });
 
   it("when the disk is full, and neither backups nor the recovery copy suffer", async (context) => {
@@ -99,20 +99,20 @@ describe("a save that fails leaves the last one whole", () => {
     try {
       rootPath = path.join(disk, "project");
       await openNumbered(2);
-      await service.writeRecovery(numberedProject(2));
-      await service.createBackup();
+      await service.writeRecovery(numberedProject(2), rootPath);
+      await service.createBackup(rootPath);
       const used = await fillUp(disk);
 
       // Each try finds a little more room, so that the disk fills at another step.
       for (let freed = 0; freed < used; freed += 24 * 1024) {
         await writeFile(path.join(disk, "filler"), Buffer.alloc(used - freed));
-        const saved = await service.saveProject(numberedProject(4)).then(
+        const saved = await service.saveProject(numberedProject(4), rootPath).then(
           () => true,
           (error) => expect(String(error)).toContain("ENOSPC"),
         );
         if (saved === true) break;
         await expectWhole(2);
-        expect((await service.restoreRecovery()).manifest.gameVersion).toBe("2");
+        expect((await service.restoreRecovery(rootPath)).manifest.gameVersion).toBe("2");
       }
       const backups = path.join(rootPath, ".halvane/backups");
       const names = await readdir(backups);
@@ -130,7 +130,7 @@ it("a recovery copy that does not fit leaves nothing behind, however often it is
   try {
     rootPath = path.join(disk, "project");
     await openNumbered(2);
-    await service.writeRecovery(numberedProject(2));
+    await service.writeRecovery(numberedProject(2), rootPath);
     const used = await fillUp(disk);
     await writeFile(path.join(disk, "filler"), Buffer.alloc(used - 200 * 1024));
     const before = await listRelativeFiles(rootPath);
@@ -140,12 +140,12 @@ it("a recovery copy that does not fit leaves nothing behind, however often it is
       // Some of its parts fit, and one does so only in part.
       for (const layer of work.maps[0]!.layers)
         layer.data = Array.from({ length: 40_000 }, (_, id) => id % 99);
-      await expect(service.writeRecovery(work)).rejects.toThrow("ENOSPC");
+      await expect(service.writeRecovery(work, rootPath)).rejects.toThrow("ENOSPC");
       const square = { sheet, x: 0, y: 0, width: 512, height: 512, pixels: randomBytes(512 * 512 * 4) };
-      await expect(service.writePaintedSquare(square)).rejects.toThrow("ENOSPC");
+      await expect(service.writePaintedSquare(square, rootPath)).rejects.toThrow("ENOSPC");
       expect(await listRelativeFiles(rootPath)).toEqual(before);
     }
-    expect((await service.restoreRecovery()).manifest.gameVersion).toBe("2");
+    expect((await service.restoreRecovery(rootPath)).manifest.gameVersion).toBe("2");
   } finally {
     unmount(disk);
   }
@@ -158,15 +158,17 @@ it("says in plain words why a disk takes nothing", async (context) => {
     rootPath = path.join(disk, "project");
     await openNumbered(2);
     runPrivileged("mount", "-o", "remount,ro", disk);
-    expect(await reasonOf(service.saveProject(numberedProject(4)))).toContain("The disk is write-protected");
-    expect(await reasonOf(service.writeRecovery(numberedProject(4)))).toContain(
+    expect(await reasonOf(service.saveProject(numberedProject(4), rootPath))).toContain(
+      "The disk is write-protected",
+    );
+    expect(await reasonOf(service.writeRecovery(numberedProject(4), rootPath))).toContain(
       "The disk is write-protected",
     );
     await service.openProject(rootPath);
     runPrivileged("mount", "-o", "remount,rw", disk);
     await fillUp(disk);
     await service.openProject(rootPath);
-    expect(await reasonOf(service.saveProject(numberedProject(4)))).toContain("The disk is full.");
+    expect(await reasonOf(service.saveProject(numberedProject(4), rootPath))).toContain("The disk is full.");
   } finally {
     unmount(disk);
   }
@@ -235,8 +237,8 @@ it("two editors that save at the same moment never mix their states", async () =
   // Only odd numbers bring a map that the other editor lacks, which would stay.
   for (let number = 2; number < 24; number += 4) {
     await Promise.all([
-      service.saveProject(numberedProject(number)),
-      other.saveProject(numberedProject(number + 2)),
+      service.saveProject(numberedProject(number), rootPath),
+      other.saveProject(numberedProject(number + 2), rootPath),
     ]);
     const { bundle } = await new ProjectService().openProject(rootPath);
     await expectWhole(Number(bundle.manifest.gameVersion));
@@ -246,9 +248,9 @@ it("two editors that save at the same moment never mix their states", async () =
 it("overlapping requests leave the state of the last save", async () => {
   await openNumbered(0);
   const requests = [1, 2, 3, 4, 5].flatMap((number) => [
-    service.writeRecovery(numberedProject(number)),
-    service.saveProject(numberedProject(number)),
-    service.createBackup(),
+    service.writeRecovery(numberedProject(number), rootPath),
+    service.saveProject(numberedProject(number), rootPath),
+    service.createBackup(rootPath),
     service.openProject(rootPath),
   ]);
   await Promise.all(requests);

@@ -42,19 +42,19 @@ onWindows.each([
     await writeFile(picture, "hero");
 
     const held = await Promise.all([mapFile, picture].map((file) => open(file, flags)));
-    const saving = service.saveProject(renamed("Moor"));
+    const saving = service.saveProject(renamed("Moor"), rootPath);
     await wait(1000);
     for (const file of held) await file.close();
     await saving;
     expect(await savedName()).toBe("Moor");
 
     const locked = await open(mapFile, flags);
-    const refused = String(await service.saveProject(renamed("Fen")).catch(inPlainWords));
+    const refused = String(await service.saveProject(renamed("Fen"), rootPath).catch(inPlainWords));
     expect(refused).toContain(mapFile);
     expect(refused).toContain("in use by another program");
     await locked.close();
     expect(await savedName()).toBe("Moor");
-    await service.saveProject(renamed("Heath"));
+    await service.saveProject(renamed("Heath"), rootPath);
     expect(await savedName()).toBe("Heath");
   },
 );
@@ -88,6 +88,6 @@ onWindows(
     const service = new ProjectService();
     await service.openProject(rootPath);
     await reader.close();
-    await service.saveProject(bundle);
+    await service.saveProject(bundle, rootPath);
   },
 );

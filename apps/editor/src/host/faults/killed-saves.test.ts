@@ -99,8 +99,8 @@ it(
 
       const service = new ProjectService();
       await service.openProject(rootPath);
-      const { maps } = await service.restoreRecovery();
-      const { squares, losses } = await service.restoreRecoveryRest();
+      const { maps } = await service.restoreRecovery(rootPath);
+      const { squares, losses } = await service.restoreRecoveryRest(rootPath);
       await service.end();
       const restored = Number(maps[0]!.name);
       expect([lastWritten, lastWritten + 1]).toContain(restored);

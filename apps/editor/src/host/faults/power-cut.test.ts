@@ -73,7 +73,7 @@ it("leaves everything whole that was reported as done", async () => {
   await mkdir(projects);
   const service = new ProjectService(templates, content);
   const { rootPath, bundle } = await service.createSampleProject(projects);
-  const inProject = (work: (root: string) => Promise<unknown>) => () => service.change(work);
+  const inProject = (work: (root: string) => Promise<unknown>) => () => service.change(rootPath, work);
   const works: Record<string, () => Promise<unknown>> = {
     "create a project": async () => {},
     "import a sound": inProject((root) => importAssets(root, [path.join(templates, "tune.wav")], "music")),
@@ -83,10 +83,10 @@ it("leaves everything whole that was reported as done", async () => {
     ),
     "add starter art": inProject((root) => copyStarterArtIntoProject(root, ["asset-elf"], service.shipped)),
     "add a pack": inProject((root) => copyGenrePackIntoProject(root, "moon", service.shipped)),
-    "write a recovery copy": () => service.writeRecovery(bundle),
-    "save with a backup": () => service.saveProject(bundle),
-    "write the next recovery copy": () => service.writeRecovery(bundle),
-    "back up": () => service.createBackup(),
+    "write a recovery copy": () => service.writeRecovery(bundle, rootPath),
+    "save with a backup": () => service.saveProject(bundle, rootPath),
+    "write the next recovery copy": () => service.writeRecovery(bundle, rootPath),
+    "back up": () => service.createBackup(rootPath),
   };
   for (const [name, work] of Object.entries(works)) {
     await work();
@@ -106,8 +106,8 @@ it.each(["this computer", "another computer, as from a stick"])(
     await saveProject(rootPath, numberedProject(2), { backup: false });
     const service = new ProjectService();
     await service.openProject(rootPath);
-    await service.writeRecovery(numberedProject(3));
-    const moments = await disk.powerCut.momentsOf(() => service.saveProject(numberedProject(3)));
+    await service.writeRecovery(numberedProject(3), rootPath);
+    const moments = await disk.powerCut.momentsOf(() => service.saveProject(numberedProject(3), rootPath));
     expect(moments.length).toBeGreaterThan(10);
     if (computer !== "this computer") await keepSealingKeyIn(path.join(folder, "another-key"));
 
@@ -143,12 +143,12 @@ it.each([
     await service.openProject(rootPath);
     const pixel = new Uint8Array(4);
     const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: pixel, before: pixel };
-    await service.writePaintedSquare(square);
+    await service.writePaintedSquare(square, rootPath);
     const moments = await disk.powerCut.momentsOf(() =>
       service.savePaintedSheet(
         sheet.path,
-        (root, mark) => writeAssetPng(root, sheet.path, hero, undefined, mark),
         rootPath,
+        (root, mark) => writeAssetPng(root, sheet.path, hero, undefined, mark),
         keepsPainted,
       ),
     );
@@ -160,7 +160,7 @@ it.each([
       await removeClaims(path.join(left, ".halvane/recovery"));
       const next = new ProjectService();
       await openAfterRestart(left, next);
-      const { squares } = await next.restoreRecoveryRest();
+      const { squares } = await next.restoreRecoveryRest(left);
       await next.end();
       const file = (await readFile(path.join(left, sheet.path))).equals(hero) ? "new" : "old";
       found.add(`${file} sheet, ${squares.length} painted`);

@@ -76,7 +76,7 @@ class Author {
   }
 
   async save(): Promise<void> {
-    told += (await this.editor.saveProject(this.bundle)).replaced ?? "";
+    told += (await this.editor.saveProject(this.bundle, this.rootPath)).replaced ?? "";
   }
 
   /** Commits what lies in his clone, pulls and pushes, while the project is open or not. */
@@ -104,12 +104,12 @@ class Author {
 
   /** The window is gone, with all that he has changed since his last copy. */
   async crash(): Promise<void> {
-    await this.editor.writeRecovery(this.bundle);
+    await this.editor.writeRecovery(this.bundle, this.rootPath);
     await this.editor.end();
     if (random(2) === 0) await this.share();
     await this.open();
     this.past.push(this.bundle);
-    this.bundle = await this.editor.restoreRecovery();
+    this.bundle = await this.editor.restoreRecovery(this.rootPath);
   }
 }
 

@@ -284,7 +284,7 @@ async function startAgain(root: string): Promise<void> {
   const other = new ProjectService();
   const { bundle } = await other.openProject(root);
   const changed = { ...bundle, maps: bundle.maps.map((map) => ({ ...map, name: newName() })) };
-  await other.saveProject(changed);
+  await other.saveProject(changed, root);
   await other.end();
   lastSaved.set(root, changed);
   // The other editor had taken it over.

@@ -29,8 +29,8 @@ async function recoverForever(rootPath: string, firstNumber: number): Promise<vo
   const service = new ProjectService();
   await service.openProject(rootPath);
   for (let number = firstNumber; ; number += 1) {
-    await service.writeRecovery(numberedWork(number));
-    await service.writePaintedSquare(numberedSquare(number));
+    await service.writeRecovery(numberedWork(number), rootPath);
+    await service.writePaintedSquare(numberedSquare(number), rootPath);
     process.send?.(number);
   }
 }

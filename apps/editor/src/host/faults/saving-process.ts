@@ -31,8 +31,8 @@ async function saveForever(rootPath: string, firstNumber: number): Promise<void>
   await service.openProject(rootPath);
   for (let number = firstNumber; ; number += 1) {
     const bundle = withSharedRecords(numberedProject(number));
-    if (number % 3 === 0) await service.writeRecovery(bundle);
-    await service.saveProject(bundle);
+    if (number % 3 === 0) await service.writeRecovery(bundle, rootPath);
+    await service.saveProject(bundle, rootPath);
     process.send?.(number);
   }
 }

@@ -108,12 +108,12 @@ async function openProject(): Promise<void> {
   const sheet = { path: "assets/sprites/hero.png", width: 1, height: 1 };
   const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) };
   const works = [
-    () => editor.writeRecovery(bundle),
-    () => editor.writePaintedSquare(square),
-    () => editor.saveProject(bundle),
-    () => editor.discardPaintedSheet(sheet.path),
-    () => editor.discardRecovery(),
-    () => editor.createBackup(),
+    () => editor.writeRecovery(bundle, rootPath),
+    () => editor.writePaintedSquare(square, rootPath),
+    () => editor.saveProject(bundle, rootPath),
+    () => editor.discardPaintedSheet(sheet.path, rootPath),
+    () => editor.discardRecovery(rootPath),
+    () => editor.createBackup(rootPath),
   ];
   // A link in the way is told, and the author puts a folder in its place.
   for (const work of works) await work().catch((error) => expect(String(error)).toContain("is a link"));

@@ -9,8 +9,6 @@ export type UncheckedHandlers = {
 export const text = (maximumLength?: number) =>
   maximumLength === undefined ? z.string().min(1) : z.string().min(1).max(maximumLength);
 
-export const ExpectedRootSchema = text(4096).optional();
-
 /** Refuses a value that breaks its rule, with the rule's own description. */
 export function parseArgument<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
   const result = schema.safeParse(value);
@@ -21,3 +19,6 @@ export function parseArgument<Schema extends z.ZodType>(schema: Schema, value: u
       .join(" "),
   );
 }
+
+/** Of the project that the page means. */
+export const projectFolder = (value: unknown) => parseArgument(text(4096), value);

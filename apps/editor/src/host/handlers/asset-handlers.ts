@@ -13,7 +13,7 @@ import { areFilesBeingReplaced } from "../files/replace-files-together";
 import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
-import { ExpectedRootSchema, parseArgument, text, type UncheckedHandlers } from "./arguments";
+import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
 import { withFilesAtHand } from "./files-at-hand";
 
@@ -60,12 +60,13 @@ export function assetHandlers(projects: ProjectService) {
   };
 
   return {
-    async importAssets(category, dropped) {
+    async importAssets(category, expectedRoot, dropped) {
       const checked = parseArgument(AssetCategorySchema, category);
+      const project = projectFolder(expectedRoot);
       if (dropped !== undefined) {
         const files = parseArgument(DroppedFilesSchema, dropped);
         return withFilesAtHand(files, (paths) =>
-          projects.change((root) => importAssets(root, paths, checked)),
+          projects.change(project, (root) => importAssets(root, paths, checked)),
         );
       }
       const chosen = await choosePaths({
@@ -75,7 +76,7 @@ export function assetHandlers(projects: ProjectService) {
       });
       return chosen.length === 0
         ? { files: [], leftOut: [] }
-        : projects.change((root) => importAssets(root, chosen, checked));
+        : projects.change(project, (root) => importAssets(root, chosen, checked));
     },
     async readAssetDataUrl(relativePath) {
       return readDataUrl(await find(relativePath));
@@ -98,34 +99,36 @@ export function assetHandlers(projects: ProjectService) {
       if (await areFilesBeingReplaced(rootPath)) throw new Error("Opening the project may change this file.");
       return readAssetFile(await find(relativePath, rootPath));
     },
-    async writeAssetPng(relativePath, png, replaced, expectedRoot, keepsPainted) {
+    async writeAssetPng(relativePath, png, expectedRoot, replaced, keepsPainted) {
       const file = parseArgument(AssetPathSchema, relativePath);
       const payload = parseArgument(typeof png === "string" ? Base64Schema : BytesSchema, png);
       const digest = parseArgument(DigestSchema, replaced);
-      const root = parseArgument(ExpectedRootSchema, expectedRoot);
+      const root = projectFolder(expectedRoot);
       const keeps = parseArgument(z.boolean().optional(), keepsPainted);
       // A picture from elsewhere has none of the pixels that were painted here.
       if (digest === undefined) {
-        return projects.change((rootPath) => writeAssetPng(rootPath, file, payload), root);
+        return projects.change(root, (rootPath) => writeAssetPng(rootPath, file, payload));
       }
       await projects.savePaintedSheet(
         file,
-        (rootPath, alongside) => writeAssetPng(rootPath, file, payload, digest, alongside),
         root,
+        (rootPath, alongside) => writeAssetPng(rootPath, file, payload, digest, alongside),
         keeps,
       );
     },
-    async createAssetPng(category, fileStem, base64) {
+    async createAssetPng(category, fileStem, base64, expectedRoot) {
       const folder = parseArgument(CreatedPngCategorySchema, category);
       const stem = parseArgument(text(80), fileStem);
       const payload = parseArgument(Base64Schema, base64);
-      return projects.change((root) => createAssetPng(root, folder, stem, payload));
+      const project = projectFolder(expectedRoot);
+      return projects.change(project, (root) => createAssetPng(root, folder, stem, payload));
     },
-    async exportSpriteSheet(relativePath, outputFolder, manifestJson) {
+    async exportSpriteSheet(relativePath, outputFolder, manifestJson, expectedRoot) {
       const file = parseArgument(AssetPathSchema, relativePath);
       const output = parseArgument(text(4096), outputFolder);
       const sidecar = parseArgument(text(MAX_SIDECAR_LENGTH), manifestJson);
-      return exportSpriteSheet(projects.requireRoot(), file, output, sidecar);
+      const root = projects.requireRoot(projectFolder(expectedRoot));
+      return exportSpriteSheet(root, file, output, sidecar);
     },
     async chooseSpriteSheet() {
       const [chosen] = await choosePaths({
@@ -135,9 +138,10 @@ export function assetHandlers(projects: ProjectService) {
       });
       return chosen === undefined ? null : readExternalSheet(chosen);
     },
-    async copyStarterArtFiles(assetIds) {
+    async copyStarterArtFiles(assetIds, expectedRoot) {
       const ids = parseArgument(StarterAssetIdsSchema, assetIds);
-      return projects.change((root) => copyStarterArtIntoProject(root, ids, projects.shipped));
+      const project = projectFolder(expectedRoot);
+      return projects.change(project, (root) => copyStarterArtIntoProject(root, ids, projects.shipped));
     },
   } satisfies Partial<UncheckedHandlers>;
 }

@@ -12,7 +12,7 @@ import {
   hostDesktopRuntimePath,
   runtimeDistPath,
 } from "../resource-folders";
-import { ExpectedRootSchema, parseArgument, type UncheckedHandlers } from "./arguments";
+import { parseArgument, projectFolder, type UncheckedHandlers } from "./arguments";
 import { chooseFolder } from "./choose-paths";
 import type { PageCopy } from "./page-copy";
 
@@ -20,7 +20,7 @@ export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, bui
   const receive = (project: unknown): ProjectBundle => checkBundle(pageCopy.receive(project));
   /** Waits for what is still being written into the project. */
   const projectRoot = (expected: unknown): Promise<string> =>
-    projects.change(async (root) => root, parseArgument(ExpectedRootSchema, expected));
+    projects.change(projectFolder(expected), async (root) => root);
 
   return {
     async exportWeb(project, options, expectedRoot) {

@@ -1,12 +1,13 @@
 import type { ProjectService } from "../project/project-service";
 import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
-import { parseArgument, text, type UncheckedHandlers } from "./arguments";
+import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
 
 export function packHandlers(projects: ProjectService) {
   return {
-    async copyGenrePackFiles(packId) {
+    async copyGenrePackFiles(packId, expectedRoot) {
       const id = parseArgument(text(120), packId);
-      return projects.change((root) => copyGenrePackIntoProject(root, id, projects.shipped));
+      const project = projectFolder(expectedRoot);
+      return projects.change(project, (root) => copyGenrePackIntoProject(root, id, projects.shipped));
     },
   } satisfies Partial<UncheckedHandlers>;
 }

@@ -7,7 +7,7 @@ import { PaintedSquareSchema } from "../project/painted-squares";
 import { PROJECT_FILENAME } from "../project/project-index";
 import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
-import { ExpectedRootSchema, parseArgument, text, type UncheckedHandlers } from "./arguments";
+import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
 import { ListsAhead } from "./lists-ahead";
 import { openProject } from "./open-project";
@@ -83,38 +83,26 @@ export function projectHandlers(
       listsAhead.take(parseArgument(text(80), opening), parseArgument(z.enum(LISTS_AHEAD), list)),
     takeCellsAhead: async (opening) => listsAhead.takeCells(parseArgument(text(80), opening)),
     saveProject: async (project, root) =>
-      projects.saveProject(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
-    acceptFolder: async (root) => projects.acceptFolder(parseArgument(text(), root)),
-    canGoOnElsewhere: async (root) => projects.canGoOnElsewhere(parseArgument(text(), root)),
-    getOthersChanges: async (root) => projects.getOthersChanges(parseArgument(text(), root)),
+      projects.saveProject(pageCopy.receivePacked(project), projectFolder(root)),
+    acceptFolder: async (root) => projects.acceptFolder(projectFolder(root)),
+    canGoOnElsewhere: async (root) => projects.canGoOnElsewhere(projectFolder(root)),
+    getOthersChanges: async (root) => projects.getOthersChanges(projectFolder(root)),
     writeRecovery: async (project, root, wasLeft) =>
       projects.writeRecovery(
         pageCopy.receivePacked(project),
-        parseArgument(ExpectedRootSchema, root),
+        projectFolder(root),
         parseArgument(z.boolean().optional(), wasLeft),
       ),
-    restoreRecovery: async (root) => projects.restoreRecovery(parseArgument(ExpectedRootSchema, root)),
+    restoreRecovery: async (root) => projects.restoreRecovery(projectFolder(root)),
     restoreRecoveryRest: async (root, first) =>
-      projects.restoreRecoveryRest(
-        parseArgument(ExpectedRootSchema, root),
-        parseArgument(z.int().min(0).optional(), first),
-      ),
-    discardRecovery: async (root) => projects.discardRecovery(parseArgument(ExpectedRootSchema, root)),
+      projects.restoreRecoveryRest(projectFolder(root), parseArgument(z.int().min(0).optional(), first)),
+    discardRecovery: async (root) => projects.discardRecovery(projectFolder(root)),
     writePaintedSquare: async (square, root) =>
-      projects.writePaintedSquare(
-        parseArgument(PaintedSquareSchema, square),
-        parseArgument(ExpectedRootSchema, root),
-      ),
+      projects.writePaintedSquare(parseArgument(PaintedSquareSchema, square), projectFolder(root)),
     discardPaintedSheet: async (sheetPath, root) =>
-      projects.discardPaintedSheet(
-        parseArgument(text(1024), sheetPath),
-        parseArgument(ExpectedRootSchema, root),
-      ),
-    createBackup: () => projects.createBackup(),
+      projects.discardPaintedSheet(parseArgument(text(1024), sheetPath), projectFolder(root)),
+    createBackup: async (root) => projects.createBackup(projectFolder(root)),
     migratePlaceholderVisuals: async (project, root) =>
-      projects.migrateLegacyPlaceholderVisuals(
-        pageCopy.receive(project),
-        parseArgument(ExpectedRootSchema, root),
-      ),
+      projects.migrateLegacyPlaceholderVisuals(pageCopy.receive(project), projectFolder(root)),
   } satisfies Partial<UncheckedHandlers>;
 }

@@ -77,8 +77,9 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["openProjectPath", [42], "expected string"],
   ["takeListAhead", ["1", "plugins"], "Invalid option"],
   ["readAhead", ["/a", 1], "expected string"],
-  ["saveProject", [{}], "manifest"],
-  ["writeRecovery", [null], "must be a record"],
+  ["saveProject", [{}, "/a"], "manifest"],
+  ["saveProject", [{}], "expected string"],
+  ["writeRecovery", [null, "/a"], "must be a record"],
   ["importAssets", ["../data"], "Invalid option"],
   ["writeAssetPng", ["assets/a.png", "ab cd"], "Expected base64."],
   ["writeAssetPng", ["assets/a.png", [137, 80]], "Invalid input"],
@@ -86,8 +87,8 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["createAssetPng", ["icons", "a", "AAAA"], "Invalid option"],
   ["copyStarterArtFiles", [Array(1001).fill("a")], "Too big"],
   ["setUpdateConsent", ["unset"], "Invalid option"],
-  ["removePlugin", ["x".repeat(81)], "No project is open."],
-  ["installPlugin", [], "No project is open."],
+  ["removePlugin", ["x".repeat(81), "/a"], "No project is open."],
+  ["installPlugin", ["/a"], "No project is open."],
   ["exportWeb", [{}], "manifest"],
 ])("%s refuses wrong arguments before anything happens", async (operation, args, message) => {
   await expect(request(operation, ...args)).rejects.toThrow(message);
@@ -118,7 +119,7 @@ it("hands out the long lists of a project ahead of the rest, and none of one tha
   expect({ ...opened.bundle, tilesets, animations }).toEqual(bundle);
   // What changes is described from the whole project.
   await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
-  expect(await request("restoreRecovery")).toEqual(bundle);
+  expect(await request("restoreRecovery", rootPath)).toEqual(bundle);
 
   await writeFile(path.join(rootPath, "data/tilesets.json"), "{");
   const nothing = takeAhead("second");
@@ -201,7 +202,7 @@ it("takes in dropped files as if they had been chosen, and tells when a file was
     name,
     bytes: Uint8Array.of(index),
   }));
-  const imported = (await request("importAssets", "sprites", files)) as ImportedFiles;
+  const imported = (await request("importAssets", "sprites", rootPath, files)) as ImportedFiles;
   const paths = imported.files.map(({ relativePath }) => relativePath);
   expect(paths).toEqual(["assets/sprites/Fox-one.png", "assets/sprites/fox.png"]);
   expect(await readFile(path.join(rootPath, paths[1]!))).toEqual(Buffer.of(1));
@@ -217,7 +218,7 @@ it("does not send again what the page has ahead, unless it has changed since", a
   expect(opened.bundle).toEqual({});
   // What changes is described from the whole project.
   await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
-  expect(await request("restoreRecovery")).toEqual(ahead);
+  expect(await request("restoreRecovery", rootPath)).toEqual(ahead);
 
   await request("readAhead", rootPath, "next");
   const renamed = { ...ahead, manifest: { ...ahead.manifest, projectName: "Renamed" } };
@@ -233,7 +234,7 @@ it("does not send again what the page has ahead, unless it has changed since", a
 it("tells why a project can't be opened, and where its newest backup lies", async () => {
   const { rootPath } = await createProject();
   const items = path.join(rootPath, "data/items.json");
-  const { backupPath } = (await request("createBackup")) as BackupResult;
+  const { backupPath } = (await request("createBackup", rootPath)) as BackupResult;
   // It came with somebody's project.
   await mkdir(path.join(path.dirname(backupPath), "9999-01-01T00-00-00-000Z"));
   const whereToTurn = `If you can't mend it, copy the newest backup, ${backupPath},`;
@@ -252,13 +253,15 @@ it("takes a project whole or as what changed, and refuses changes of one that it
   const changed = { ...bundle, manifest: { ...bundle.manifest, gameVersion: "2" } };
   const update = { copyId: "second", basedOn: copyId, change: finish(describeChange(bundle, changed)) };
   const storedVersion = async () =>
-    ((await request("restoreRecovery")) as ProjectBundle).manifest.gameVersion;
+    ((await request("restoreRecovery", rootPath)) as ProjectBundle).manifest.gameVersion;
   await request("writeRecovery", update, rootPath);
   expect(await storedVersion()).toBe("2");
-  await expect(request("writeRecovery", update)).rejects.toThrow(UNKNOWN_COPY);
-  await expect(request("saveProject", { copyId: "third", basedOn: "second", change: {} })).rejects.toThrow();
-  await request("writeRecovery", { copyId: "fourth", basedOn: "second" });
-  await request("writeRecovery", { copyId: "fifth", bundle });
+  await expect(request("writeRecovery", update, rootPath)).rejects.toThrow(UNKNOWN_COPY);
+  await expect(
+    request("saveProject", { copyId: "third", basedOn: "second", change: {} }, rootPath),
+  ).rejects.toThrow();
+  await request("writeRecovery", { copyId: "fourth", basedOn: "second" }, rootPath);
+  await request("writeRecovery", { copyId: "fifth", bundle }, rootPath);
   expect(await storedVersion()).toBe(bundle.manifest.gameVersion);
 });
 
@@ -267,7 +270,7 @@ it("builds only an open project, with options that make sense", async () => {
   const options = { outputDirectory: path.join(folder, "out"), developmentBuild: true };
   const allOptions = { ...options, includeDebugTools: false, includeSourceMaps: false };
   await expect(request("exportWeb", bundle, options)).rejects.toThrow("includeDebugTools");
-  await expect(request("exportWeb", bundle, allOptions)).rejects.toThrow("No project is open.");
+  await expect(request("exportWeb", bundle, allOptions, folder)).rejects.toThrow("No project is open.");
   await expect(request("exportDesktop", bundle, { ...allOptions, platform: "amiga" })).rejects.toThrow(
     "platform",
   );
@@ -288,15 +291,16 @@ it("reveals what lies in a folder, and opens no file that a path takes for one",
   expect(desktop.revealed).toEqual([program]);
 });
 
-it("imports the files chosen in the dialog; a cancelled dialog is no failure", async () => {
-  expect(await request("importAssets", "music")).toEqual({ files: [], leftOut: [] });
+it("imports the files chosen in the dialog, but into no project that was opened meanwhile", async () => {
+  expect(await request("importAssets", "music", folder)).toEqual({ files: [], leftOut: [] });
   expect(await request("openProjectDialog")).toBeNull();
   expect(await request("chooseSpriteSheet")).toBeNull();
   desktop.chosenPaths = [path.join(folder, "tune.wav")];
   await writeFile(desktop.chosenPaths[0]!, "tune");
-  await expect(request("importAssets", "music")).rejects.toThrow("No project is open.");
-  await createProject();
-  expect(await request("importAssets", "music")).toMatchObject({
+  await expect(request("importAssets", "music", folder)).rejects.toThrow("No project is open.");
+  const { rootPath } = await createProject();
+  await expect(request("importAssets", "music", folder)).rejects.toThrow("Another project");
+  expect(await request("importAssets", "music", rootPath)).toMatchObject({
     files: [{ relativePath: "assets/music/tune.wav" }],
   });
 });
@@ -307,11 +311,15 @@ it("offers no painted pixels from before a sheet was saved, but those under a pi
   const png = new Uint8Array(PNG.sync.write(new PNG({ width: 1, height: 1 })));
   await writeFile(path.join(rootPath, file), png);
   const sheet = { path: file, width: 1, height: 1 };
-  await request("writePaintedSquare", { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) });
-  await request("writeAssetPng", file, png);
+  await request(
+    "writePaintedSquare",
+    { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) },
+    rootPath,
+  );
+  await request("writeAssetPng", file, png, rootPath);
   expect(await request("openProjectPath", rootPath)).toMatchObject({ recoveryAvailable: true });
   const digest = createHash("sha256").update(png).digest("hex");
-  await expect(request("writeAssetPng", file, png, digest, folder)).rejects.toThrow("Another project");
-  await request("writeAssetPng", file, png, digest, rootPath);
+  await expect(request("writeAssetPng", file, png, folder, digest)).rejects.toThrow("Another project");
+  await request("writeAssetPng", file, png, rootPath, digest);
   expect(await request("openProjectPath", rootPath)).toMatchObject({ recoveryAvailable: false });
 });

@@ -108,24 +108,24 @@ describe("creating", () => {
     await expect(service.createProject(file, options)).rejects.toThrow();
     await expect(service.createSampleProject(file)).rejects.toThrow();
     expect(service.currentRootPath).toBe(first);
-    await service.saveProject(bundle);
+    await service.saveProject(bundle, first);
   });
 });
 
 it("leaves files alone whose records have not changed, unless another program has changed them", async () => {
   const rootPath = await makeProject("partly");
   const { bundle } = await service.openProject(rootPath);
-  await service.saveProject(bundle);
+  await service.saveProject(bundle, rootPath);
   const [village, cave] = bundle.maps.map((map) => path.join(rootPath, `maps/${map.id}.json`));
   const [villageBefore, caveBefore] = [await stat(village!), await stat(cave!)];
   const renamed = { ...bundle, maps: bundle.maps.with(0, { ...bundle.maps[0]!, name: "Renamed" }) };
-  await service.saveProject(renamed);
+  await service.saveProject(renamed, rootPath);
   expect((await stat(village!)).ino).not.toBe(villageBefore.ino);
   expect((await stat(cave!)).ino).toBe(caveBefore.ino);
 
   await writeFile(village!, "{}");
   await rm(cave!);
-  await service.saveProject(renamed);
+  await service.saveProject(renamed, rootPath);
   expect((await new ProjectService().openProject(rootPath)).bundle.maps).toEqual(renamed.maps);
 });
 
@@ -144,7 +144,7 @@ describe("opening", () => {
     const { bundle } = await service.openProject(path.join(rootPath, "project.halv"));
     expect(bundle.database.actors).toEqual(createSmallProject().database.actors);
     expect([bundle.database.troops, bundle.locales]).toEqual([[], {}]);
-    await service.saveProject(bundle);
+    await service.saveProject(bundle, rootPath);
     expect((await readJsonFile(rootPath, "project.halv")).files.actors).toBe("data/actors.json");
   });
 
@@ -284,14 +284,17 @@ describe("a project whose links lead out of it", () => {
     await writeFile(path.join(home, "backups/2024-05-01T10-00-00-000Z/diary.txt"), "private");
   });
 
-  it.each<[string, (bundle: ProjectBundle) => Promise<unknown>]>([
-    ["maps", (bundle) => service.saveProject(bundle)],
-    [".halvane", (bundle) => service.saveProject(bundle)],
-    [".halvane", (bundle) => service.writeRecovery(bundle)],
-    [".halvane", () => service.discardRecovery()],
-    [".halvane", () => service.createBackup()],
-    ["assets", () => service.change((root) => importAssets(root, [path.join(root, "tune.wav")], "music"))],
-    ["plugins", () => service.change((root) => new PluginService().remove(root, "recovery"))],
+  it.each<[string, (rootPath: string, bundle: ProjectBundle) => Promise<unknown>]>([
+    ["maps", (root, bundle) => service.saveProject(bundle, root)],
+    [".halvane", (root, bundle) => service.saveProject(bundle, root)],
+    [".halvane", (root, bundle) => service.writeRecovery(bundle, root)],
+    [".halvane", (root) => service.discardRecovery(root)],
+    [".halvane", (root) => service.createBackup(root)],
+    [
+      "assets",
+      (root) => service.change(root, () => importAssets(root, [path.join(root, "tune.wav")], "music")),
+    ],
+    ["plugins", (root) => service.change(root, () => new PluginService().remove(root, "recovery"))],
   ])("changes nothing behind the link %s", async (link, work) => {
     const rootPath = await makeProject("foreign");
     await writeFile(path.join(rootPath, "tune.wav"), "");
@@ -299,7 +302,7 @@ describe("a project whose links lead out of it", () => {
     await rm(path.join(rootPath, link), { recursive: true });
     await symlink("../home", path.join(rootPath, link));
     const before = (await listRelativeFiles(home)).sort();
-    await expect(work(bundle)).rejects.toThrow(
+    await expect(work(rootPath, bundle)).rejects.toThrow(
       `"${link}" in the project's folder is a link that leads elsewhere`,
     );
     expect((await listRelativeFiles(home)).sort()).toEqual(before);
@@ -312,7 +315,7 @@ describe("a project whose links lead out of it", () => {
     const maps = await readdir(path.join(rootPath, "maps"));
     await rename(path.join(rootPath, "maps"), path.join(home, "maps"));
     await symlink(path.join(home, "maps"), path.join(rootPath, "maps"));
-    await service.saveProject({ ...bundle, maps: bundle.maps.slice(0, 1) });
+    await service.saveProject({ ...bundle, maps: bundle.maps.slice(0, 1) }, rootPath);
     expect(await readdir(path.join(home, "maps"))).toEqual(maps);
   });
 
@@ -321,10 +324,10 @@ describe("a project whose links lead out of it", () => {
     const { bundle } = await service.openProject(rootPath);
     await symlink(path.join(home, "map-cave.json"), path.join(rootPath, "data/linked.json"));
     await symlink(home, path.join(rootPath, "assets/linked"));
-    const { backupPath } = await service.createBackup();
+    const { backupPath } = await service.createBackup(rootPath);
     const files = await listRelativeFiles(backupPath);
     expect(files.filter((file) => /linked|private|diary/.test(file))).toEqual([]);
-    await service.saveProject(bundle);
+    await service.saveProject(bundle, rootPath);
   });
 });
 
@@ -360,7 +363,7 @@ it("refuses what is no file at once, and saves one project while another does no
   });
   const otherEditor = aloneInProject(busy, () => answered);
   const opening = service.openProject(busy);
-  await service.saveProject(bundle);
+  await service.saveProject(bundle, open);
   answer();
   await otherEditor;
   expect((await opening).rootPath).toBe(busy);
@@ -381,9 +384,8 @@ describe("saving", () => {
     const { bundle } = await service.openProject(first);
     await service.openProject(second);
     const refusal = "Another project has been opened meanwhile";
-    await expect(service.saveProject(bundle)).rejects.toThrow(refusal);
+    await expect(service.saveProject(bundle, second)).rejects.toThrow(refusal);
     await expect(service.saveProject(bundle, first)).rejects.toThrow(refusal);
-    await expect(service.writeRecovery(bundle)).rejects.toThrow(refusal);
     await expect(service.writeRecovery(bundle, second)).rejects.toThrow(refusal);
     await expect(service.restoreRecovery(first)).rejects.toThrow(refusal);
     const reopened = await service.openProject(second);
@@ -401,7 +403,7 @@ describe("saving", () => {
     await service.discardRecovery(first);
     expect(await recoveryCopyFiles(first)).toEqual([]);
     const saveSheet = vi.fn();
-    await service.savePaintedSheet("hero.png", saveSheet, first);
+    await service.savePaintedSheet("hero.png", first, saveSheet);
     expect(saveSheet).toHaveBeenCalledWith(first, []);
   });
 
@@ -420,16 +422,16 @@ describe("saving", () => {
     const elsewhere = `${rootPath}-elsewhere`;
     await mkdir(elsewhere);
     await rename(rootPath, path.join(elsewhere, "moved"));
-    await expect(service.saveProject(bundle)).rejects.toThrow("Move it back there");
-    await expect(service.writeRecovery(bundle)).rejects.toThrow("no longer at");
+    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow("Move it back there");
+    await expect(service.writeRecovery(bundle, rootPath)).rejects.toThrow("no longer at");
     await expect(stat(rootPath)).rejects.toThrow("ENOENT");
     await mkdir(rootPath);
-    await service.saveProject(bundle);
+    await service.saveProject(bundle, rootPath);
     expect((await new ProjectService().openProject(rootPath)).bundle.maps).toEqual(bundle.maps);
 
     await rm(rootPath, { recursive: true });
     await rename(await makeProject("other"), rootPath);
-    await expect(service.saveProject(bundle)).rejects.toThrow("Another project lies at");
+    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow("Another project lies at");
     expect((await readJsonFile(rootPath, "project.halv")).manifest.projectName).toBe("other");
   });
 
@@ -439,7 +441,7 @@ describe("saving", () => {
     const before = await readJsonFile(rootPath, "project.halv");
     const [map] = bundle.maps;
     map!.events[0]!.x = 2.5;
-    await expect(service.saveProject(bundle)).rejects.toThrow(
+    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow(
       `maps / "${map!.name}" / events / "${map!.events[0]!.name}" / x`,
     );
     expect(await readJsonFile(rootPath, "project.halv")).toEqual(before);
@@ -465,29 +467,29 @@ describe("the recovery copy", () => {
     const { bundle: valid } = await service.openProject(rootPath);
     const bundle = structuredClone(valid);
     bundle.maps[0]!.name = "";
-    await service.writeRecovery(bundle);
+    await service.writeRecovery(bundle, rootPath);
     await service.end();
 
     const reopened = new ProjectService();
     expect((await reopened.openProject(rootPath)).recoveryAvailable).toBe(true);
-    expect(await reopened.restoreRecovery()).toEqual(bundle);
-    expect(await reopened.restoreRecovery()).toEqual(bundle);
-    await reopened.saveProject(valid);
+    expect(await reopened.restoreRecovery(rootPath)).toEqual(bundle);
+    expect(await reopened.restoreRecovery(rootPath)).toEqual(bundle);
+    await reopened.saveProject(valid, rootPath);
     expect((await reopened.openProject(rootPath)).recoveryAvailable).toBe(false);
-    await expect(reopened.restoreRecovery()).rejects.toThrow("Could not read project-bundle.json.");
+    await expect(reopened.restoreRecovery(rootPath)).rejects.toThrow("Could not read project-bundle.json.");
   });
 
   it("is written anew when it is gone, and left alone when it is still there", async () => {
     const rootPath = await makeProject("asked-twice");
     const { bundle } = await service.openProject(rootPath);
-    await service.writeRecovery(bundle);
+    await service.writeRecovery(bundle, rootPath);
     const [copy] = await recoveryCopyFiles(rootPath);
     const { ino } = await stat(copy!);
-    await service.writeRecovery(bundle);
+    await service.writeRecovery(bundle, rootPath);
     expect((await stat(copy!)).ino).toBe(ino);
     await rm(copy!);
-    await service.writeRecovery(bundle);
-    expect(await service.restoreRecovery()).toEqual(bundle);
+    await service.writeRecovery(bundle, rootPath);
+    expect(await service.restoreRecovery(rootPath)).toEqual(bundle);
   });
 
   it("of an earlier version is offered unless it is as old as the last save", async () => {
@@ -502,15 +504,16 @@ describe("the recovery copy", () => {
     expect((await service.openProject(rootPath)).recoveryAvailable).toBe(false);
     await utimes(copy, time, new Date(time.getTime() + 2000));
     expect((await service.openProject(rootPath)).recoveryAvailable).toBe(true);
-    expect(await service.restoreRecovery()).toEqual(bundle);
-    await service.discardRecovery();
+    expect(await service.restoreRecovery(rootPath)).toEqual(bundle);
+    await service.discardRecovery(rootPath);
     expect(await recoveryCopyFiles(rootPath)).toEqual([]);
   });
 
   it("takes nothing that is no project", async () => {
-    await service.openProject(await makeProject("open"));
-    await expect(service.writeRecovery({ manifest: { id: "project-open" } })).rejects.toThrow();
-    await expect(service.restoreRecovery()).rejects.toThrow("Could not read project-bundle.json.");
+    const rootPath = await makeProject("open");
+    await service.openProject(rootPath);
+    await expect(service.writeRecovery({ manifest: { id: "project-open" } }, rootPath)).rejects.toThrow();
+    await expect(service.restoreRecovery(rootPath)).rejects.toThrow("Could not read project-bundle.json.");
   });
 });
 
@@ -519,9 +522,9 @@ describe("backups", () => {
     const rootPath = await makeProject("backups");
     const backups = path.join(rootPath, ".halvane/backups");
     const { bundle } = await service.openProject(rootPath);
-    for (let count = 0; count < 2; count += 1) await service.saveProject(bundle);
+    for (let count = 0; count < 2; count += 1) await service.saveProject(bundle, rootPath);
     const [asOpened, oldest] = (await readdir(backups)).sort();
-    for (let count = 0; count < 5; count += 1) await service.saveProject(bundle);
+    for (let count = 0; count < 5; count += 1) await service.saveProject(bundle, rootPath);
     const own = await readdir(backups);
     expect(own).toHaveLength(1 + 5);
     expect(own).toContain(asOpened);
@@ -531,7 +534,7 @@ describe("backups", () => {
     const foreign = ["1 before the rewrite", "a", "b", "c", "d", "e"];
     const dated = [1, 2, 3, 4, 5].map((day) => `9999-01-0${day}T00-00-00-000Z`);
     for (const name of [...foreign, ...dated]) await mkdir(path.join(backups, name));
-    const { backupPath } = await service.createBackup();
+    const { backupPath } = await service.createBackup(rootPath);
     expect((await readdir(backups)).sort()).toEqual([...foreign, ...own, path.basename(backupPath)].sort());
     const restored = await new ProjectService().openProject(backupPath);
     expect(restored.bundle.maps).toEqual(bundle.maps);
@@ -546,7 +549,7 @@ describe("backups", () => {
       const { bundle } = await editor.openProject(rootPath);
       for (let minute = 1; minute <= 6; minute += 1) {
         const manifest = { ...bundle.manifest, gameVersion: `day ${day}, minute ${minute}` };
-        await editor.saveProject({ ...bundle, manifest });
+        await editor.saveProject({ ...bundle, manifest }, rootPath);
       }
       await editor.end();
     }
@@ -562,7 +565,7 @@ describe("backups", () => {
     const rootPath = await makeProject("class");
     const names = ["Ada", "Ben", "Cem", "Dora"];
     const save = async (author: ProjectService, { manifest, maps, ...rest }: ProjectBundle, name: string) =>
-      author.saveProject({ ...rest, manifest, maps: maps.with(0, { ...maps[0]!, name }) });
+      author.saveProject({ ...rest, manifest, maps: maps.with(0, { ...maps[0]!, name }) }, rootPath);
     const authors = await Promise.all(
       names.map(async (name) => {
         const author = new ProjectService();
@@ -582,13 +585,14 @@ describe("backups", () => {
   });
 
   it("made by hand outlast the saves of the next minutes, and newer ones of their kind replace them", async () => {
-    const { bundle } = await service.openProject(await makeProject("by-hand"));
-    const { backupPath } = await service.createBackup();
+    const rootPath = await makeProject("by-hand");
+    const { bundle } = await service.openProject(rootPath);
+    const { backupPath } = await service.createBackup(rootPath);
     const backups = path.dirname(backupPath);
-    for (let count = 0; count < 6; count += 1) await service.saveProject(bundle);
+    for (let count = 0; count < 6; count += 1) await service.saveProject(bundle, rootPath);
     expect(await readdir(backups)).toHaveLength(1 + 1 + 5);
     expect((await new ProjectService().openProject(backupPath)).bundle.maps).toEqual(bundle.maps);
-    for (let count = 0; count < 5; count += 1) await service.createBackup();
+    for (let count = 0; count < 5; count += 1) await service.createBackup(rootPath);
     expect(await readdir(backups)).toHaveLength(5 + 1 + 5);
     expect(await readdir(backups)).not.toContain(path.basename(backupPath));
   });
@@ -596,12 +600,12 @@ describe("backups", () => {
   it("stay once someone has worked on them in place", async () => {
     const rootPath = await makeProject("damaged");
     const { bundle } = await service.openProject(rootPath);
-    const { backupPath } = await service.createBackup();
+    const { backupPath } = await service.createBackup(rootPath);
     const reopened = new ProjectService();
     await reopened.openProject(backupPath);
-    await reopened.writeRecovery(bundle);
+    await reopened.writeRecovery(bundle, backupPath);
     await reopened.end();
-    for (let count = 0; count < 6; count += 1) await service.createBackup();
+    for (let count = 0; count < 6; count += 1) await service.createBackup(rootPath);
     expect((await new ProjectService().openProject(backupPath)).recoveryAvailable).toBe(true);
   });
 });
@@ -618,8 +622,8 @@ describe("backups of a project that others work on", () => {
     const rootPath = await makeProject("painted");
     await symlink("hero.png", path.join(rootPath, "assets/sprites/linked.png"));
     const { bundle } = await service.openProject(rootPath);
-    await service.saveProject(bundle);
-    const { backupPath } = await service.createBackup();
+    await service.saveProject(bundle, rootPath);
+    const { backupPath } = await service.createBackup(rootPath);
     const backups = path.dirname(backupPath);
     const before = await contentsOf(backups);
     expect(before.map(([file]) => file)).toContain(
@@ -640,13 +644,13 @@ describe("backups of a project that others work on", () => {
     await service.openProject(rootPath);
     // Pictures of a moment ago may still change within the time that disks tell.
     const later = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 3_600_000);
-    const { backupPath: earlier } = await service.createBackup();
+    const { backupPath: earlier } = await service.createBackup(rootPath);
     const { atime, mtime } = await stat(picture("touched.png"));
     await writeFile(picture("touched.png"), "other", { flag: "r+" });
     await utimes(picture("touched.png"), atime, mtime);
     await writeFile(picture("copied.png", earlier), "wrong", { flag: "r+" });
 
-    const { backupPath } = await service.createBackup();
+    const { backupPath } = await service.createBackup(rootPath);
     later.mockRestore();
     const read = (name: string, root: string) => readFile(picture(name, root), "utf8");
     expect(await read("touched.png", earlier)).toBe("first");
@@ -668,8 +672,8 @@ describe("backups of a project that others work on", () => {
       ...bundle,
       manifest: { ...bundle.manifest, gameVersion },
     });
-    await other.saveProject(withVersion("an hour of work"));
-    for (let count = 0; count < 7; count += 1) await service.saveProject(withVersion("mine"));
+    await other.saveProject(withVersion("an hour of work"), rootPath);
+    for (let count = 0; count < 7; count += 1) await service.saveProject(withVersion("mine"), rootPath);
     const backups = path.join(rootPath, ".halvane/backups");
     const names = await readdir(backups);
     const versions = names.map(
@@ -686,7 +690,7 @@ describe("backups of a project that others work on", () => {
 it("tells which backup holds what another program changed where its author did, too, and keeps that backup", async () => {
   const rootPath = await makeProject("by-hand");
   const { bundle } = await service.openProject(rootPath);
-  expect(await service.saveProject(bundle)).toEqual({});
+  expect(await service.saveProject(bundle, rootPath)).toEqual({});
   await editJsonFile(path.join(rootPath, "data/items.json"), (file) => {
     file.entries[0].name = "By hand";
   });
@@ -695,17 +699,17 @@ it("tells which backup holds what another program changed where its author did, 
     ...bundle,
     database: { ...bundle.database, items: [{ ...item!, name: "Mine" }, ...items] },
   };
-  const { replaced } = await service.saveProject(changed);
+  const { replaced } = await service.saveProject(changed, rootPath);
   expect(replaced).toContain('"By hand" in data/items.json');
   const [backup] = /\S+Z(?= )/.exec(replaced!)!;
-  for (let count = 0; count < 6; count += 1) expect(await service.saveProject(changed)).toEqual({});
+  for (let count = 0; count < 6; count += 1) expect(await service.saveProject(changed, rootPath)).toEqual({});
   expect((await readJsonFile(backup, "data/items.json")).entries[0].name).toBe("By hand");
 });
 
 it("asks for a project before it does anything to one", async () => {
   const message = "No project is open.";
-  await expect(service.saveProject(createSmallProject())).rejects.toThrow(message);
-  await expect(service.writeRecovery(createSmallProject())).rejects.toThrow(message);
-  await expect(service.createBackup()).rejects.toThrow(message);
-  await expect(service.change(async () => {})).rejects.toThrow(message);
+  await expect(service.saveProject(createSmallProject(), folder)).rejects.toThrow(message);
+  await expect(service.writeRecovery(createSmallProject(), folder)).rejects.toThrow(message);
+  await expect(service.createBackup(folder)).rejects.toThrow(message);
+  await expect(service.change(folder, async () => {})).rejects.toThrow(message);
 });

@@ -73,8 +73,9 @@ export class ProjectService {
     return this.#current?.rootPath;
   }
 
-  requireRoot(): string {
-    return this.#requireProject().rootPath;
+  /** Refuses when another project than the expected one is open. */
+  requireRoot(expectedRootPath = this.#requireProject().rootPath): string {
+    return this.#projectMeant(expectedRootPath).rootPath;
   }
 
   #requireProject(): CurrentProject {
@@ -164,9 +165,9 @@ export class ProjectService {
     );
   }
 
-  async saveProject(bundle: unknown, expectedRootPath?: string): Promise<SaveNotes> {
+  async saveProject(bundle: unknown, expectedRootPath: string): Promise<SaveNotes> {
     const checked = checkBundle(bundle, this.#checkedRecords);
-    const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
+    const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
     return this.#change(project, async () => {
       const { rootPath, written } = project;
       const saved = await saveProject(rootPath, checked, {
@@ -187,18 +188,18 @@ export class ProjectService {
 
   /** For an author who has said that this is the folder he has opened. */
   async acceptFolder(expectedRootPath: string): Promise<void> {
-    const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
+    const { rootPath } = this.#projectMeant(expectedRootPath);
     await this.#inTurn(rootPath, () => this.#folders.mark(rootPath));
   }
 
   async canGoOnElsewhere(expectedRootPath: string): Promise<boolean> {
-    const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
+    const { rootPath } = this.#projectMeant(expectedRootPath);
     return !(await this.#folders.isMarked(rootPath));
   }
 
   /** A sentence about what others have changed in the open project's files since it was last asked for. */
   async getOthersChanges(expectedRootPath: string): Promise<string | undefined> {
-    const { rootPath, written } = this.#projectMeant(undefined, expectedRootPath);
+    const { rootPath, written } = this.#projectMeant(expectedRootPath);
     return this.#inTurn(rootPath, async () => {
       if (!(await this.#folders.isMarked(rootPath))) return undefined;
       await written.look(rootPath);
@@ -206,7 +207,7 @@ export class ProjectService {
     });
   }
 
-  async writeRecovery(bundle: unknown, expectedRootPath?: string, wasLeft = false): Promise<void> {
+  async writeRecovery(bundle: unknown, expectedRootPath: string, wasLeft = false): Promise<void> {
     const projectId = checkRecoverable(bundle);
     await this.#changeRecoveryCopy(
       (copy, project) => {
@@ -218,20 +219,20 @@ export class ProjectService {
     );
   }
 
-  async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
-    const { rootPath, known, written } = this.#projectMeant(undefined, expectedRootPath);
+  async restoreRecovery(expectedRootPath: string): Promise<ProjectBundle> {
+    const { rootPath, known, written } = this.#projectMeant(expectedRootPath);
     const readSaved = async () =>
       (await readProject(await findIndex(rootPath, known.id), { memory: this.#checkedRecords })).bundle;
     return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).read(known.id, readSaved, written));
   }
 
   /** For the author who restores the recovery copy, after `restoreRecovery` if it holds a project. */
-  async restoreRecoveryRest(expectedRootPath?: string, first = 0): Promise<RecoveredRest> {
-    const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
+  async restoreRecoveryRest(expectedRootPath: string, first = 0): Promise<RecoveredRest> {
+    const { rootPath } = this.#projectMeant(expectedRootPath);
     return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).readRest(first));
   }
 
-  async writePaintedSquare(square: PaintedSquare, expectedRootPath?: string): Promise<void> {
+  async writePaintedSquare(square: PaintedSquare, expectedRootPath: string): Promise<void> {
     await this.#changeRecoveryCopy((copy) => copy.writePainted(square), expectedRootPath);
   }
 
@@ -241,11 +242,11 @@ export class ProjectService {
    */
   async savePaintedSheet(
     sheetPath: string,
+    expectedRootPath: string,
     write: (rootPath: string, alongside: readonly NewEntry[]) => Promise<void>,
-    expectedRootPath?: string,
     keepsPainted = false,
   ): Promise<void> {
-    const project = this.#projectMeant(undefined, expectedRootPath, true);
+    const project = this.#projectMeant(expectedRootPath, undefined, true);
     await this.#change(project, async () => {
       if (keepsPainted) return write(project.rootPath, []);
       const copy = this.#recoveryCopyIn(project.rootPath);
@@ -256,25 +257,25 @@ export class ProjectService {
     });
   }
 
-  async discardPaintedSheet(sheetPath: string, expectedRootPath?: string): Promise<void> {
+  async discardPaintedSheet(sheetPath: string, expectedRootPath: string): Promise<void> {
     await this.#changeRecoveryCopy((copy) => copy.discardPainted(sheetPath), expectedRootPath);
   }
 
-  async discardRecovery(expectedRootPath?: string): Promise<void> {
+  async discardRecovery(expectedRootPath: string): Promise<void> {
     await this.#changeRecoveryCopy((copy) => copy.discard(), expectedRootPath);
   }
 
-  async createBackup(): Promise<BackupResult> {
-    const project = this.#requireProject();
+  async createBackup(expectedRootPath: string): Promise<BackupResult> {
+    const project = this.#projectMeant(expectedRootPath);
     return this.#change(project, () => createBackup(project.rootPath, "by hand"));
   }
 
   async migrateLegacyPlaceholderVisuals(
     bundle: unknown,
-    expectedRootPath?: string,
+    expectedRootPath: string,
   ): Promise<VisualMigrationResult> {
     const checked = checkBundle(bundle);
-    const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
+    const project = this.#projectMeant(expectedRootPath, checked.manifest.id);
     return this.#change(project, async () => {
       const { rootPath, written } = project;
       const result = await migrateLegacyPlaceholderVisuals(rootPath, checked, this.shipped, written);
@@ -284,15 +285,12 @@ export class ProjectService {
     });
   }
 
-  /**
-   * Runs any other work that writes into the open project's folder. With `expectedRootPath` it is refused when
-   * another project has become the open one meanwhile.
-   */
+  /** Runs any other work that writes into the open project's folder. */
   async change<Result>(
+    expectedRootPath: string,
     work: (rootPath: string) => Promise<Result>,
-    expectedRootPath?: string,
   ): Promise<Result> {
-    const project = this.#projectMeant(undefined, expectedRootPath);
+    const project = this.#projectMeant(expectedRootPath);
     return this.#change(project, () => work(project.rootPath));
   }
 
@@ -328,10 +326,10 @@ export class ProjectService {
 
   async #changeRecoveryCopy(
     change: (copy: RecoveryCopy, project: CurrentProject) => Promise<void>,
-    expectedRootPath: string | undefined,
+    expectedRootPath: string,
     projectId?: string,
   ): Promise<void> {
-    const project = this.#projectMeant(projectId, expectedRootPath, true);
+    const project = this.#projectMeant(expectedRootPath, projectId, true);
     await this.#inTurn(project.rootPath, async () => {
       // Nothing else goes along with a renamed folder until its author opens it there, and the editor may crash before.
       const rootPath = await this.#folders.follow(project.rootPath);
@@ -396,27 +394,15 @@ export class ProjectService {
   }
 
   /** The open project, or the one before, if its folder and its id are those that the page sends along. */
-  #projectMeant(
-    projectId: string | undefined,
-    expectedRootPath: string | undefined,
-    mayBePrevious = false,
-  ): CurrentProject {
-    const isPrevious =
-      mayBePrevious &&
-      this.#previous?.rootPath === expectedRootPath &&
-      this.#current?.rootPath !== expectedRootPath;
-    const project = (isPrevious && this.#previous) || this.#requireProject();
-    const isOtherFolder =
-      expectedRootPath !== undefined && path.resolve(expectedRootPath) !== project.rootPath;
-    const isOtherProject = projectId !== undefined && projectId !== project.known.id;
-    if (isOtherFolder || isOtherProject) {
-      throw new HalvError(
-        "PERMISSION_DENIED",
-        "Another project has been opened meanwhile, so its files were left alone.",
-        "Open the first project again to go on with it.",
-      );
-    }
-    return project;
+  #projectMeant(expectedRootPath: string, projectId?: string, mayBePrevious = false): CurrentProject {
+    const projects = [this.#requireProject(), mayBePrevious ? this.#previous : undefined];
+    const project = projects.find((candidate) => candidate?.rootPath === path.resolve(expectedRootPath));
+    if (project && (projectId ?? project.known.id) === project.known.id) return project;
+    throw new HalvError(
+      "PERMISSION_DENIED",
+      "Another project has been opened meanwhile, so its files were left alone.",
+      "Open the first project again to go on with it.",
+    );
   }
 }
 

@@ -30,7 +30,7 @@ async function openEditor() {
 /** What a new editor offers; it leaves everything as it was. */
 async function offered(): Promise<string | undefined> {
   const { editor, recovery } = await openEditor();
-  const developer = recovery && (await editor.restoreRecovery()).manifest.developer;
+  const developer = recovery && (await editor.restoreRecovery(rootPath)).manifest.developer;
   await editor.end();
   return developer;
 }
@@ -38,34 +38,34 @@ async function offered(): Promise<string | undefined> {
 it("outlives another editor's save, and is offered once its own editor is gone", async () => {
   const { editor: first } = await openEditor();
   const { editor: second } = await openEditor();
-  await first.writeRecovery(workOf("First"));
-  await second.writeRecovery(workOf("Second"));
+  await first.writeRecovery(workOf("First"), rootPath);
+  await second.writeRecovery(workOf("Second"), rootPath);
   expect(await offered()).toBeUndefined();
-  await second.saveProject(workOf("Second"));
+  await second.saveProject(workOf("Second"), rootPath);
   expect(await offered()).toBeUndefined();
 
   await first.end();
   const { editor, recovery } = await openEditor();
   expect(recovery).toMatchObject({ savedSince: true, others: 0 });
-  expect((await editor.restoreRecovery()).manifest.developer).toBe("First");
+  expect((await editor.restoreRecovery(rootPath)).manifest.developer).toBe("First");
   // It belongs to the editor that offered it.
   expect(await offered()).toBeUndefined();
-  await editor.saveProject(workOf("First"));
+  await editor.saveProject(workOf("First"), rootPath);
   expect(await readdir(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
 });
 
 it("knows in a copied folder, whose files all have new times, whether the project was saved since", async () => {
   const { editor } = await openEditor();
-  await editor.saveProject(workOf("Saved"));
-  await editor.writeRecovery(workOf("Unsaved"));
+  await editor.saveProject(workOf("Saved"), rootPath);
+  await editor.writeRecovery(workOf("Unsaved"), rootPath);
   await editor.end();
   const later = new Date(Date.now() + 60_000);
   for (const file of await listRelativeFiles(rootPath)) await utimes(path.join(rootPath, file), later, later);
   const { editor: next, recovery } = await openEditor();
   expect(recovery).toMatchObject({ savedSince: false });
-  expect(await next.restoreRecovery()).toEqual(workOf("Unsaved"));
+  expect(await next.restoreRecovery(rootPath)).toEqual(workOf("Unsaved"));
 
-  await next.writeRecovery(workOf("Still unsaved"));
+  await next.writeRecovery(workOf("Still unsaved"), rootPath);
   await next.end();
   // A partner's map has come, which left the index alone.
   const latest = new Date(later.getTime() + 60_000);
@@ -78,7 +78,7 @@ it("knows in a copied folder, whose files all have new times, whether the projec
 it("is offered one editor after the other, the newest first, until it is restored or discarded", async () => {
   const opened = [await openEditor(), await openEditor(), await openEditor()];
   for (const [position, name] of ["Oldest", "Older", "Newest"].entries()) {
-    await opened[position]!.editor.writeRecovery(workOf(name));
+    await opened[position]!.editor.writeRecovery(workOf(name), rootPath);
   }
   for (const { editor } of opened) await editor.end();
   expect(await offered()).toBe("Newest");
@@ -90,8 +90,8 @@ it("is offered one editor after the other, the newest first, until it is restore
   ] as const) {
     const { editor, recovery } = await openEditor();
     expect(recovery?.others).toBe(others);
-    expect((await editor.restoreRecovery()).manifest.developer).toBe(name);
-    await editor.discardRecovery();
+    expect((await editor.restoreRecovery(rootPath)).manifest.developer).toBe(name);
+    await editor.discardRecovery(rootPath);
     await editor.end();
   }
   expect(await offered()).toBeUndefined();
@@ -129,8 +129,8 @@ it("writes and deletes no painted pixels behind a link that came with an earlier
   const { editor } = await openEditor();
   const sheet = { path: "assets/hero.png", width: 1, height: 1 };
   const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) };
-  await expect(editor.writePaintedSquare(square)).rejects.toThrow("leads elsewhere");
-  await expect(editor.discardPaintedSheet(sheet.path)).rejects.toThrow("leads elsewhere");
+  await expect(editor.writePaintedSquare(square, rootPath)).rejects.toThrow("leads elsewhere");
+  await expect(editor.discardPaintedSheet(sheet.path, rootPath)).rejects.toThrow("leads elsewhere");
   expect(await readdir(home)).toEqual([]);
   await rm(home, { recursive: true });
 });
@@ -139,7 +139,10 @@ it("keeps what is painted after a save, also when the pixels saved then could no
   const { editor } = await openEditor();
   const sheet = { path: "assets/hero.png", width: 2, height: 1 };
   const paint = (x: number) =>
-    editor.writePaintedSquare({ sheet, x, y: 0, width: 1, height: 1, pixels: new Uint8Array(4).fill(x + 1) });
+    editor.writePaintedSquare(
+      { sheet, x, y: 0, width: 1, height: 1, pixels: new Uint8Array(4).fill(x + 1) },
+      rootPath,
+    );
   await paint(0);
   const recovery = path.join(rootPath, ".halvane/recovery");
   const places = await readdir(recovery, { recursive: true });
@@ -149,19 +152,19 @@ it("keeps what is painted after a save, also when the pixels saved then could no
   await editor.end();
 
   const { editor: next } = await openEditor();
-  const { squares } = await next.restoreRecoveryRest();
+  const { squares } = await next.restoreRecoveryRest(rootPath);
   expect(squares.map(({ x }) => x)).toEqual([1]);
   await next.end();
 });
 
 it("holds what is changed after a save, also when the work saved then could not be removed", async () => {
   const { editor } = await openEditor();
-  await editor.writeRecovery(workOf("Saved"));
+  await editor.writeRecovery(workOf("Saved"), rootPath);
   const recovery = path.join(rootPath, ".halvane/recovery");
   const copy = async () =>
     path.join(recovery, (await readdir(recovery)).find((name) => !name.endsWith(".editor"))!);
   await writeFiles(await copy(), { saved: "" });
-  await editor.writeRecovery(workOf("Unsaved"));
+  await editor.writeRecovery(workOf("Unsaved"), rootPath);
   await editor.end();
   expect(await offered()).toBe("Unsaved");
 
@@ -174,16 +177,16 @@ it("holds what is changed after a save, also when the work saved then could not 
 it("lets work go on and be saved that another user has left in a folder of his own", async (context) => {
   if (!process.getuid?.()) context.skip("needs a user who may not write everywhere");
   const { editor: first } = await openEditor();
-  await first.writeRecovery(workOf("First"));
+  await first.writeRecovery(workOf("First"), rootPath);
   await first.end();
   const recovery = path.join(rootPath, ".halvane/recovery");
   const left = path.join(recovery, (await readdir(recovery))[0]!);
   await chmod(left, 0o555);
   const { editor } = await openEditor();
-  const work = await editor.restoreRecovery();
+  const work = await editor.restoreRecovery(rootPath);
   expect(work.manifest.developer).toBe("First");
-  await editor.writeRecovery(work);
-  await editor.saveProject(work);
+  await editor.writeRecovery(work, rootPath);
+  await editor.saveProject(work, rootPath);
   await editor.end();
   await chmod(left, 0o755);
 });

@@ -32,7 +32,7 @@ function withMap(bundle: ProjectBundle, name: string): ProjectBundle {
 it("keeps what is saved in a project whose index was renamed, and backs up what it replaces", async () => {
   await rename(file("project.halv"), file("Mein Spiel.halv"));
   const { service, bundle } = await openAnew("Mein Spiel.halv");
-  await service.saveProject(withMap(bundle, "Tower"));
+  await service.saveProject(withMap(bundle, "Tower"), root);
   expect(await indexes()).toEqual(["project.halv"]);
   expect((await openAnew("Mein Spiel.halv")).names).toContain("Tower");
   const [backup] = await readdir(file(".halvane/backups"));
@@ -42,7 +42,7 @@ it("keeps what is saved in a project whose index was renamed, and backs up what 
 it("opens the newest state, whichever of several indexes is chosen", async () => {
   const first = await readFile(file("project.halv"));
   const { service, bundle } = await openAnew("project.halv");
-  await service.saveProject(withMap(bundle, "Tower"));
+  await service.saveProject(withMap(bundle, "Tower"), root);
   await writeFile(file("Old.halv"), first);
   const ahead = await new ProjectService().readAhead(file("Old.halv"));
   expect(ahead.maps.map((map) => map.name)).toContain("Tower");
@@ -56,9 +56,9 @@ it("goes on in both editors when the index is renamed while they work", async ()
   const one = await openAnew("project.halv");
   await rename(file("project.halv"), file("Mein Spiel.halv"));
   const other = await openAnew("Mein Spiel.halv");
-  expect(await one.service.saveProject(withMap(one.bundle, "Tower"))).toEqual({});
+  expect(await one.service.saveProject(withMap(one.bundle, "Tower"), root)).toEqual({});
   await rename(file("project.halv"), file("Mein Spiel.halv"));
-  const { news } = await other.service.saveProject(withMap(other.bundle, "Cellar"));
+  const { news } = await other.service.saveProject(withMap(other.bundle, "Cellar"), root);
   expect(news).toContain("changed project.halv");
   expect((await openAnew("project.halv")).names).toEqual(expect.arrayContaining(["Tower", "Cellar"]));
   expect(await indexes()).toEqual(["project.halv"]);
@@ -68,12 +68,12 @@ it("goes on in both editors when the index is renamed while they work", async ()
 it("offers the recovery copy of an editor that crashed before its first save", async () => {
   await rename(file("project.halv"), file("Mein Spiel.halv"));
   const { service, bundle } = await openAnew("Mein Spiel.halv");
-  await service.writeRecovery(withMap(bundle, "Tower"));
+  await service.writeRecovery(withMap(bundle, "Tower"), root);
   await service.end();
   await rename(file("project.halv"), file("Mein Spiel.halv"));
   const later = await openAnew("Mein Spiel.halv");
   expect(later.recovery).toMatchObject({ holdsProject: true, savedSince: false });
-  expect((await later.service.restoreRecovery()).maps.at(-1)!.name).toBe("Tower");
+  expect((await later.service.restoreRecovery(root)).maps.at(-1)!.name).toBe("Tower");
 });
 
 it("tells which file is damaged, and leaves it where it is", async () => {

@@ -49,7 +49,7 @@ class Author {
       (map) => this.bundle.maps.find((before) => JSON.stringify(before) === JSON.stringify(map)) ?? map,
     );
     this.bundle = { ...changed, maps };
-    const { replaced, news } = await this.editor.saveProject(this.bundle);
+    const { replaced, news } = await this.editor.saveProject(this.bundle, this.rootPath);
     return replaced ?? news;
   }
 
@@ -301,7 +301,7 @@ it("opens without a map that the other has deleted, whichever side of the index 
   const { bundle, missingMaps } = await ada.editor.openProject(ada.rootPath);
   expect(missingMaps).toEqual([gone]);
   expect(bundle.maps.map(({ id }) => id)).toEqual(["map-village", "map-ada"]);
-  await ada.editor.saveProject(bundle);
+  await ada.editor.saveProject(bundle, ada.rootPath);
   expect((await ada.editor.openProject(ada.rootPath)).missingMaps).toBeUndefined();
 });
 
@@ -381,7 +381,7 @@ it("puts unsaved work into what others have made of the project, and names what 
   ada.git("pull", "-q");
   for (let crash = 0; crash < 3; crash += 1) {
     await ada.open();
-    ada.bundle = await ada.editor.restoreRecovery();
+    ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
     expect(ada.bundle.database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);
     expect(ada.mapNames).toEqual(["Ada's", "Ben's"]);
     expect(ada.bundle.manifest).toMatchObject({ developer: "Ada", gameTitle: "Ben's" });
@@ -408,7 +408,7 @@ it("keeps what others have written when a project with unsaved work is opened ag
   await ada.editor.openProject(ada.rootPath);
   // The page leaves the old state once the new one is there.
   await ada.editor.writeRecovery(unsaved, ada.rootPath, true);
-  const { database } = await ada.editor.restoreRecovery();
+  const { database } = await ada.editor.restoreRecovery(ada.rootPath);
   expect(database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);
 });
 
@@ -434,7 +434,7 @@ it("keeps the maps that others have added when older unsaved work is restored", 
   ben.share();
   ada.git("pull", "-q");
   await ada.open();
-  ada.bundle = await ada.editor.restoreRecovery();
+  ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
   expect(ada.mapNames).toEqual(["Unsaved", "map-ben"]);
   await ada.save();
   expect(ada.git("status", "--porcelain", "maps/map-ben.json")).toBe("");
@@ -455,7 +455,7 @@ it("names what differs when the unsaved work of an earlier version is restored, 
   ben.share();
   ada.git("pull", "-q");
   await ada.open();
-  ada.bundle = await ada.editor.restoreRecovery();
+  ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
   expect(ada.bundle.database.items.at(-1)!.name).toBe("Ben's new one");
   expect(await ada.save()).toMatch(/"Ben's" in data\/items.json and project.halv. Yours/);
 });
@@ -486,7 +486,7 @@ it("changes one line for one value in a new project with a genre pack", async ()
     ([first]) => first!,
   );
   for (const record of [...changed, visualTheme!]) record.name += "!";
-  await service.saveProject(edited);
+  await service.saveProject(edited, rootPath);
   await service.end();
   const changes = git("diff", "--numstat").trim().split("\n");
   expect(changes.map((line) => line.split("\t").slice(0, 2))).toEqual(

@@ -101,8 +101,9 @@ it("creates one sample project a day", async () => {
 });
 
 const addStarterArt = (ids: string[]) =>
-  service.change((root) => copyStarterArtIntoProject(root, ids, service.shipped));
-const addPack = (id: string) => service.change((root) => copyGenrePackIntoProject(root, id, service.shipped));
+  service.change(service.requireRoot(), (root) => copyStarterArtIntoProject(root, ids, service.shipped));
+const addPack = (id: string) =>
+  service.change(service.requireRoot(), (root) => copyGenrePackIntoProject(root, id, service.shipped));
 
 it("adds starter art and packs to an open project without replacing the author's starter files", async () => {
   const { rootPath } = await service.createProject(folder, { ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
@@ -125,7 +126,7 @@ it("adds starter art and packs to an open project without replacing the author's
   // Neither later backups nor a later import push out the only place that still has it.
   await put(rootPath, { "assets/sprites/moon.png": "changed again" });
   const again = (await addPack("moon")).replaced;
-  for (let backups = 0; backups < 6; backups += 1) await service.createBackup();
+  for (let backups = 0; backups < 6; backups += 1) await service.createBackup(rootPath);
   expect(await read(replaced!.backupPath, "assets/sprites/moon.png")).toBe("changed");
   expect(await read(again!.backupPath, "assets/sprites/moon.png")).toBe("changed again");
   expect(await readdir(path.dirname(again!.backupPath))).toHaveLength(2 + MAX_BACKUPS);
@@ -141,12 +142,12 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   const items = path.join(rootPath, "data/items.json");
   await rm(items);
   await mkdir(items);
-  await expect(service.migrateLegacyPlaceholderVisuals(bundle)).rejects.toThrow("in the way");
+  await expect(service.migrateLegacyPlaceholderVisuals(bundle, rootPath)).rejects.toThrow("in the way");
   // With its picture replaced, the second try would take it for the author's own.
   expect(await read(rootPath, hero!.path)).toBe(LEGACY_TEXT);
   await rm(items, { recursive: true });
 
-  const result = await service.migrateLegacyPlaceholderVisuals(bundle);
+  const result = await service.migrateLegacyPlaceholderVisuals(bundle, rootPath);
   expect(result).toMatchObject({
     report: { migratedPlaceholderAssetIds: [hero!.id] },
     replacedLegacyFiles: 1,
@@ -155,12 +156,12 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
   expect(await read(rootPath, "assets/sprites/elf.png")).toBe("my elf");
   // Also long after it, when the author misses something.
-  for (let backups = 0; backups < 6; backups += 1) await service.createBackup();
+  for (let backups = 0; backups < 6; backups += 1) await service.createBackup(rootPath);
   expect(await read(result.backupPath, hero!.path)).toBe(LEGACY_TEXT);
   // The migration itself is no other program's work.
-  expect(await service.saveProject(result.bundle)).toEqual({});
+  expect(await service.saveProject(result.bundle, rootPath)).toEqual({});
   expect((await service.openProject(rootPath)).bundle.manifest.gameTitle).toBe("Migrated");
-  await expect(service.migrateLegacyPlaceholderVisuals(result.bundle)).rejects.toThrow(
+  await expect(service.migrateLegacyPlaceholderVisuals(result.bundle, rootPath)).rejects.toThrow(
     "No verified legacy visual placeholders were detected.",
   );
 });

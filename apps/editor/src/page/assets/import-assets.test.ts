@@ -97,7 +97,7 @@ it("hands small dropped files over together, large ones by themselves, no folder
   const { loadProject, closeProject } = useEditorStore.getState();
   loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   const handedOver: string[][] = [];
-  const importDropped = async (_category: string, dropped: { name: string }[]) => {
+  const importDropped = async (_category: string, _project: string, dropped: { name: string }[]) => {
     handedOver.push(dropped.map(({ name }) => name));
     if (handedOver.length === 2) closeProject();
     const files = dropped.map(({ name }) => ({ name, type: "font", category: "fonts", relativePath: name }));

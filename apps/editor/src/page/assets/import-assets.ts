@@ -20,9 +20,10 @@ export async function chooseFiles(
   category: AssetCategory,
   dropped?: readonly File[],
 ): Promise<ImportedAssetFile[]> {
+  const { rootPath } = store().openedProject!;
   const { files, leftOut } = await (dropped
-    ? takeIn(dropped, category)
-    : window.halvane.importAssets(category));
+    ? takeIn(dropped, category, rootPath)
+    : window.halvane.importAssets(category, rootPath));
   if (leftOut.length > 0)
     store().addOutput("info", `Left out, since games can't use it: ${aFewOf(leftOut)}.`);
   const different = files.filter(
@@ -124,13 +125,16 @@ async function contentsOf(file: File): Promise<DroppedFile[]> {
   }
 }
 
-async function takeIn(dropped: readonly File[], category: AssetCategory): Promise<ImportedFiles> {
-  const project = store().openedProject?.rootPath;
+async function takeIn(
+  dropped: readonly File[],
+  category: AssetCategory,
+  rootPath: string,
+): Promise<ImportedFiles> {
   const taken: ImportedFiles = { files: [], leftOut: [] };
   for (const portion of portionsOf(dropped)) {
     const contents = (await Promise.all(portion.map(contentsOf))).flat();
-    if (store().openedProject?.rootPath !== project) break;
-    const { files, leftOut } = await window.halvane.importAssets(category, contents);
+    if (store().openedProject?.rootPath !== rootPath) break;
+    const { files, leftOut } = await window.halvane.importAssets(category, rootPath, contents);
     taken.files.push(...files);
     taken.leftOut.push(...leftOut);
   }

@@ -33,7 +33,11 @@ async function copyMissingFiles({ collection, stock }: Wardrobe): Promise<boolea
     project.bundle.assets,
     stock.assets.filter(({ id }) => needed.has(id)),
   );
-  if (missing.length > 0) await window.halvane.copyStarterArtFiles(missing.map(({ id }) => id));
+  if (missing.length > 0)
+    await window.halvane.copyStarterArtFiles(
+      missing.map(({ id }) => id),
+      project.rootPath,
+    );
   return openedProject()?.rootPath === project.rootPath;
 }
 

@@ -49,7 +49,7 @@ export function sendNoMoreSheets(): void {
 async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
   const { painting } = session;
   // Another project can be opened while the picture is made.
-  const rootPath = useEditorStore.getState().openedProject?.rootPath;
+  const { rootPath } = useEditorStore.getState().openedProject!;
   const timesLeftBefore = timesLeft;
   painting.beginFile();
   try {
@@ -60,7 +60,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
     const keepsPainted = await copyPaintedMeanwhile(sheet, session, rootPath);
     if (timesLeft > timesLeftBefore)
       throw new Error("The sheet was not saved, because the editor was about to close. Save it again.");
-    await window.halvane.writeAssetPng(sheet.path, bytes, replaced, rootPath, keepsPainted);
+    await window.halvane.writeAssetPng(sheet.path, bytes, rootPath, replaced, keepsPainted);
     session.saved(png, pictureWritten(sheet, png));
   } catch (failure) {
     painting.endFile(false);
@@ -82,7 +82,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
 async function copyPaintedMeanwhile(
   { path }: Asset,
   session: PaintSession,
-  rootPath: string | undefined,
+  rootPath: string,
 ): Promise<boolean> {
   const { painting } = session;
   const { width, height } = painting.image;

@@ -49,7 +49,12 @@ function otherCuts(asset: Asset, current: SheetSize): CutSheet[] {
 }
 
 /** Copies the sheet with a description of its cells into a folder; answers the picture's place. */
-export async function exportSheet(asset: Asset, image: HTMLImageElement, folder: string): Promise<string> {
+export async function exportSheet(
+  asset: Asset,
+  image: HTMLImageElement,
+  folder: string,
+  rootPath: string,
+): Promise<string> {
   const manifest = buildSheetManifest({
     asset,
     clips: clipsOfFile(asset),
@@ -60,6 +65,7 @@ export async function exportSheet(asset: Asset, image: HTMLImageElement, folder:
     asset.path,
     folder,
     serializeSheetManifest(manifest),
+    rootPath,
   );
   return written.imagePath;
 }
@@ -87,14 +93,16 @@ export async function reviewReplacement(
 
 /** Puts the file in the sheet's place, byte for byte, and waits until it is shown. */
 export async function replaceSheet(asset: Asset, { file, size, current }: Replacement): Promise<void> {
+  const { rootPath } = useEditorStore.getState().openedProject!;
   await sheetSavesEnded();
-  if (hasUnsavedPixels(paintingKey(useEditorStore.getState().openedProject?.rootPath, asset.path))) {
+  if (hasUnsavedPixels(paintingKey(rootPath, asset.path))) {
     throw new Error(
       'What you painted on this sheet is not saved yet. Press "Paint pixels", then save or revert it, and replace the sheet after that.',
     );
   }
   const base64 = file.dataUrl.slice(file.dataUrl.indexOf(",") + 1);
-  await window.halvane.writeAssetPng(asset.path, base64);
+  await window.halvane.writeAssetPng(asset.path, base64, rootPath);
+  if (useEditorStore.getState().openedProject?.rootPath !== rootPath) return;
   recordNewSheet(asset.path, current, size);
   pictureWritten(asset);
   await assetImage(asset);

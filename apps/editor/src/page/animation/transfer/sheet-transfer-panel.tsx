@@ -5,6 +5,7 @@ import { useState } from "react";
 import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
 import { FailureNotice } from "../../form/failure-notice";
+import { useEditorStore } from "../../store/editor-store";
 import { exportSheet, type Replacement, replaceSheet, reviewReplacement } from "./exchange-sheet";
 import "./sheet-transfer.css";
 
@@ -38,8 +39,9 @@ export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
   const startExport = () =>
     run("exporting", "The sheet could not be exported.", async () => {
       setExportedTo("");
+      const { rootPath } = useEditorStore.getState().openedProject!;
       const folder = await window.halvane.chooseFolder("Choose an export folder");
-      if (folder) setExportedTo(await exportSheet(sheet, image, folder));
+      if (folder) setExportedTo(await exportSheet(sheet, image, folder, rootPath));
     });
 
   const chooseReplacement = () =>

@@ -27,7 +27,7 @@ function Question({ onReport }: { onReport: (restored: Restored) => void }) {
   const [share, setShare] = useState(0);
 
   function discard() {
-    discardRecoveryCopy(project?.rootPath);
+    if (project) discardRecoveryCopy(project.rootPath);
     endQuestion();
   }
 

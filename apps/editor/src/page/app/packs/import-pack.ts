@@ -10,13 +10,13 @@ const store = useEditorStore.getState;
  * is not there.
  */
 export async function importPack(pack: GenrePack, applyTheme: boolean): Promise<void> {
-  const project = store().openedProject?.rootPath;
+  const project = store().openedProject!.rootPath;
   // The dialog can be closed meanwhile, the project edited, and another one opened.
   const bundleNow = () => {
     const { openedProject } = store();
     return openedProject?.rootPath === project ? openedProject?.bundle : undefined;
   };
-  const { files, replaced } = await window.halvane.copyGenrePackFiles(pack.id);
+  const { files, replaced } = await window.halvane.copyGenrePackFiles(pack.id, project);
   if (replaced) {
     store().addOutput(
       "info",

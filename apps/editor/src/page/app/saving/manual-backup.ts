@@ -4,11 +4,12 @@ import { hasUnsavedWork } from "../opening/project-requests";
 import { savesEnded } from "./project-writes";
 
 export async function manualBackup(): Promise<void> {
-  const { addOutput } = useEditorStore.getState();
+  const { addOutput, openedProject } = useEditorStore.getState();
+  if (!openedProject) return;
   try {
     // It holds what is on the disk, and what the author has just saved belongs into it.
     await savesEnded();
-    const { backupPath } = await window.halvane.createBackup();
+    const { backupPath } = await window.halvane.createBackup(openedProject.rootPath);
     addOutput("success", `Backup created: ${backupPath}`);
     if (hasUnsavedWork()) {
       addOutput("info", "The backup holds what is saved. Unsaved changes and painted pixels are not in it.");

@@ -185,7 +185,7 @@ export function keepRecoveryCopy(left: OpenedProject, rootPath: string): void {
 }
 
 /** For work that the author has agreed to lose. A copy that stays behind is offered again. */
-export function discardRecoveryCopy(rootPath: string | undefined): void {
+export function discardRecoveryCopy(rootPath: string): void {
   forgetCopiedSheets();
   const discard = () => window.halvane.discardRecovery(rootPath);
   waitingDiscards.add(discard);

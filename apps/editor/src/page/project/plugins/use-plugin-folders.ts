@@ -59,15 +59,15 @@ export function usePluginFolders() {
 
 async function installChosenFolder(): Promise<void> {
   refuseMoreThanFit();
-  const project = openFolder();
-  const folder = await window.halvane.installPlugin();
+  const project = store().openedProject!.rootPath;
+  const folder = await window.halvane.installPlugin(project);
   // Meanwhile another project may have been opened; the folder waits in the first one.
   if (!folder || openFolder() !== project) return;
   try {
     joinProject(folder);
   } catch (failure) {
     // The folder came with this install, and is of no use here.
-    if (folder.manifest) await window.halvane.removePlugin(folder.manifest.id);
+    if (folder.manifest) await window.halvane.removePlugin(folder.manifest.id, project);
     throw failure;
   }
 }
@@ -108,13 +108,13 @@ function joinProject({ manifest, contributions }: PluginFolderReport): void {
 
 /** Its records never came into the project. */
 async function removeFolder(folder: string): Promise<void> {
-  await window.halvane.removePlugin(folder);
+  await window.halvane.removePlugin(folder, store().openedProject!.rootPath);
   store().addOutput("info", `Removed ${folder}.`);
 }
 
 async function removePlugin(manifest: PluginManifest): Promise<void> {
-  const project = openFolder();
-  await window.halvane.removePlugin(manifest.id);
+  const project = store().openedProject!.rootPath;
+  await window.halvane.removePlugin(manifest.id, project);
   if (openFolder() !== project) return;
   takeOutPlugin(manifest);
   store().addOutput("info", `Removed ${manifest.name}.`);
