@@ -145,8 +145,9 @@ it("builds a game for this desktop that finds its save again", async () => {
   // As an earlier build left it, which kept everything in the browser's store.
   const earlier = await start();
   await earlier.page.getByRole("button", { name: "Continue" }).waitFor();
-  await earlier.page.evaluate(() => {
-    for (const [key, text] of Object.entries(localStorage)) localStorage.setItem(key, text.trim());
+  await earlier.page.evaluate(async () => {
+    for (const [key, text] of Object.entries(await window.halvaneFiles!.read()))
+      localStorage.setItem(key, text);
   });
   await earlier.close();
   await rm(saves, { recursive: true });

@@ -65,23 +65,19 @@ it("writes a setting that a slider changes only as often as the disk can", async
   expect(disk.writes).toBeLessThan(10);
 });
 
-it("goes on from an earlier build's saves, once, and lets that build go on from its own", async () => {
-  const { files, browser, start } = computer({ [SLOT]: "old" });
+it("takes an earlier build's saves over, once, and leaves them where they are", async () => {
+  const { files, browser, start } = computer({ [SLOT]: "old", volume: "3" });
+  // As a start that was cut short has left it.
+  files.set("volume", "5");
   const game = await start();
-  expect(game.getItem(SLOT)).toBe("old");
-  game.setItem(SLOT, "new");
+  expect([game.getItem(SLOT), game.getItem("volume")]).toEqual(["old", "5"]);
+  game.removeItem(SLOT);
   await game.written();
-
-  // The browser had not written anything yet when the computer went off.
-  expect((await start(pretendStorage({ [SLOT]: "old" }))).getItem(SLOT)).toBe("new");
-  // On a full disk it has made its store anew.
-  expect((await start(pretendStorage())).getItem(SLOT)).toBe("new");
-  expect((await start()).getItem(SLOT)).toBe("new");
-
-  expect(browser.values.get(SLOT)?.trim()).toBe("new");
-  browser.values.set(SLOT, "old build again");
-  expect((await start()).getItem(SLOT)).toBe("old build again");
-  expect([...files.values()]).toContain("new");
+  expect((await start()).getItem(SLOT)).toBeNull();
+  expect([...browser.values]).toEqual([
+    [SLOT, "old"],
+    ["volume", "3"],
+  ]);
 });
 
 it("doesn't begin without an earlier build's saves when the disk has no room for them", async () => {

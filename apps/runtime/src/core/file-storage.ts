@@ -10,33 +10,30 @@ export interface GameFiles {
   change(changes: FileChange[]): Promise<void>;
 }
 
-/** Texts in the browser's store end in it when they are copies of files. To whoever reads them it means nothing. */
-const COPY_MARK = "\n";
+const TAKEN_OVER = "taken-over";
 
-/**
- * What a desktop game keeps. It reads in the middle of play, so the texts lie in memory, too.
- *
- * Earlier builds used the browser's store, which loses what was written last when the computer does, and everything
- * when it opens on a full disk. What they have written there comes over. They find copies of what is written here: a
- * player may start one of them again, and go on from there.
- */
+/** What a desktop game keeps. It reads in the middle of play, so the texts lie in memory, too. */
 export class FileStorage implements PageStorage {
   readonly #files: GameFiles;
-  readonly #browser: PageStorage | undefined;
   #texts = new Map<string, string>();
   #unsent = new Map<string, string | null>();
   #written = Promise.resolve();
 
-  private constructor(files: GameFiles, browser: PageStorage | undefined) {
+  private constructor(files: GameFiles) {
     this.#files = files;
-    this.#browser = browser;
   }
 
+  /** Earlier builds have kept everything in the browser's store. What lies there comes over once. */
   static async open(files: GameFiles, browser: PageStorage | undefined): Promise<FileStorage> {
-    const storage = new FileStorage(files, browser);
+    const storage = new FileStorage(files);
     await storage.#read();
-    storage.#takeOver();
+    if (!browser?.length || storage.getItem(TAKEN_OVER) !== null) return storage;
+    for (let index = 0; index < browser.length; index += 1) {
+      const key = browser.key(index) ?? "";
+      if (storage.getItem(key) === null) storage.setItem(key, browser.getItem(key) ?? "");
+    }
     await storage.written();
+    storage.setItem(TAKEN_OVER, "yes");
     return storage;
   }
 
@@ -87,7 +84,6 @@ export class FileStorage implements PageStorage {
       await this.#read();
       throw error;
     }
-    this.#copyToBrowser(changes);
   }
 
   async #read(): Promise<void> {
@@ -99,29 +95,6 @@ export class FileStorage implements PageStorage {
     for (const [key, text] of changes) {
       if (text === null) this.#texts.delete(key);
       else this.#texts.set(key, text);
-    }
-  }
-
-  /** The browser's store may fall back to an earlier state, so what has come over is remembered here. */
-  #takeOver(): void {
-    const { length = 0 } = this.#browser ?? {};
-    const keys = Array.from({ length }, (_, index) => this.#browser?.key(index) ?? "");
-    for (const key of keys) {
-      const text = this.#browser?.getItem(key) ?? "";
-      const takenKey = `${key}.taken-over`;
-      if (text === "" || text.endsWith(COPY_MARK) || text === this.getItem(takenKey)) continue;
-      const replaced = this.getItem(key);
-      if (replaced !== null) this.setItem(`${key}.replaced`, replaced);
-      this.setItem(key, text);
-      this.setItem(takenKey, text);
-    }
-  }
-
-  #copyToBrowser(changes: readonly FileChange[]): void {
-    try {
-      for (const [key, text] of changes) if (text !== null) this.#browser?.setItem(key, text + COPY_MARK);
-    } catch {
-      // It is full. The files are what counts.
     }
   }
 }
