@@ -111,6 +111,8 @@ it("builds a game for this desktop that finds its save again", async () => {
       env: { XDG_CONFIG_HOME: playerFolder },
     });
   const first = await start();
+  const besides = () => first.page.evaluate(() => screen.width - outerWidth - 2 * screenX);
+  await expect.poll(besides).toBe(0);
   await first.page.getByRole("button", { name: "New Game" }).click();
   await speakToGuide(first.page);
   const { playerPosition } = await quickSave(first.page);

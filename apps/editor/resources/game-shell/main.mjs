@@ -1,12 +1,21 @@
 // @ts-check
 // Shows an exported game in a window of its own.
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  realpathSync,
+  rmSync,
+  writeFileSync,
+} from "node:fs";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { app, BrowserWindow, dialog, ipcMain } from "electron";
 import { KeptFiles } from "./kept-files.mjs";
 import { dropMenu, runWithOneWindow } from "./one-window.mjs";
 import { findPayloadPage } from "./payload-page.mjs";
+import { largestWindow } from "./window-size.mjs";
 
 // Electron would show the player where the script has failed, and stay without a window.
 process.once("uncaughtException", tellAndEnd);
@@ -22,18 +31,30 @@ const page = findPayloadPage(FOLDER, config.payloadDirectory);
 const userData = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
 mkdirSync(userData, { recursive: true });
 const savesFolder = join(userData, "saves");
-const isFirstStart = readdirSync(userData).length === 0;
-if (!isFirstStart && !existsSync(savesFolder)) requireRoom(userData);
+// At the first start there are no older saves, and the folder tells later ones so.
+if (readdirSync(userData).length === 0) mkdirSync(savesFolder);
+else if (!existsSync(savesFolder)) requireRoom(userData);
 app.setPath("userData", userData);
 const files = new KeptFiles(savesFolder);
-// There are no older saves, and the folder tells later starts so.
-if (isFirstStart) files.change([]).catch(() => {});
 // No name leads anywhere, so that nothing, the browser engine included, reaches the network.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
 // What Steam lays over games needs more than the sandbox of the graphics process gives: the window would stay black.
 if (process.env.LD_PRELOAD?.includes("gameoverlayrenderer"))
   app.commandLine.appendSwitch("disable-gpu-sandbox");
+if (process.platform === "win32") {
+  // Steam's gamepads are there only for programs that ask for them in Windows' older way.
+  app.commandLine.appendSwitch("disable-features", "EnableWindowsGamingInputDataFetcher");
+  // Windows lets nothing in a sandbox load its parts from a network drive.
+  if (liesOnNetwork(FOLDER)) app.commandLine.appendSwitch("no-sandbox");
+}
 
+const startsInFullScreen = config.fullscreenMode !== "windowed";
+ipcMain.once("work-area", (_event, area) => {
+  const [window] = BrowserWindow.getAllWindows();
+  const resize = () => window?.setContentBounds(largestWindow(config, area));
+  if (startsInFullScreen) window?.once("leave-full-screen", resize);
+  else resize();
+});
 ipcMain.on("toggle-full-screen", () => {
   const [window] = BrowserWindow.getAllWindows();
   window?.setFullScreen(!window.isFullScreen());
@@ -44,7 +65,8 @@ ipcMain.handle("files:change", (_event, changes) => files.change(changes));
 app.on("will-quit", (event) => {
   if (!files.isBusy) return;
   event.preventDefault();
-  void files.settled().then(() => app.quit());
+  // Electron doesn't hear it before this event is over.
+  void files.settled().then(() => setImmediate(() => app.quit()));
 });
 
 runWithOneWindow(() => {
@@ -55,7 +77,7 @@ runWithOneWindow(() => {
     width: config.width,
     height: config.height,
     useContentSize: true,
-    fullscreen: config.fullscreenMode !== "windowed",
+    fullscreen: startsInFullScreen && process.platform !== "darwin",
     // A Mac takes a window that begins without full screen for one that can't have it.
     fullscreenable: true,
     backgroundColor: "#0b0a14",
@@ -69,6 +91,8 @@ runWithOneWindow(() => {
       autoplayPolicy: "no-user-gesture-required",
     },
   });
+  // A Mac takes only a window that is shown into full screen.
+  if (startsInFullScreen) window.once("show", () => window.setFullScreen(true));
   window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
   window.webContents.on("will-navigate", (event) => event.preventDefault());
   // Electron's loadFile finds nothing in a folder called "My%20Game", as downloads often are.
@@ -82,6 +106,17 @@ async function tellAndEnd({ message }) {
   await app.whenReady();
   dialog.showErrorBox("The game can't start", message);
   app.exit(1);
+}
+
+/** @param {string} folder */
+function liesOnNetwork(folder) {
+  try {
+    // A drive's letter may stand for another computer's folder.
+    return realpathSync.native(folder).startsWith("\\\\");
+  } catch {
+    // Some disks, such as those in memory, don't tell.
+    return false;
+  }
 }
 
 /**

@@ -15,6 +15,8 @@ export function runWithOneWindow(open) {
   // Games need WebGL also where there is no graphics card. There the browser engine must draw the rest of the page by
   // other means, so it is left to judge the card itself.
   app.commandLine.appendSwitch("enable-unsafe-swiftshader");
+  // A page whose graphics were reset twice within two minutes would get no others.
+  app.commandLine.appendSwitch("disable-domain-blocking-for-3d-apis");
   app.on("activate", bringForward);
   app.on("second-instance", () => {
     if (BrowserWindow.getAllWindows().length > 0) bringForward();

@@ -9,6 +9,10 @@ contextBridge.exposeInMainWorld("halvaneFiles", {
   change: (changes) => ipcRenderer.invoke("files:change", changes),
 });
 
+// The screen's room for windows, in the page's pixels, and how many points of the screen each of these has.
+const { availLeft: x, availTop: y, availWidth: width, availHeight: height } = /** @type {any} */ (screen);
+ipcRenderer.send("work-area", { x, y, width, height, scale: devicePixelRatio });
+
 addEventListener("keydown", (event) => {
   if (event.key !== "F11") return;
   event.preventDefault();

@@ -22,6 +22,13 @@ export interface BrowserWindowOptions {
   webPreferences?: { preload?: string };
 }
 
+interface Bounds {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
 interface OpenedWindow {
   browser: RunningBrowser;
   page: PageTarget;
@@ -95,6 +102,16 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
   setFullScreen(fullScreen: boolean): void {
     this.#fullScreen = fullScreen;
     this.#setBounds({ windowState: fullScreen ? "fullscreen" : "normal" });
+    if (!fullScreen) this.emit("leave-full-screen");
+  }
+
+  setContentBounds({ x, y, width, height }: Bounds): void {
+    this.#whileOpen(async ({ page }) => {
+      const expression = "[outerWidth - innerWidth, outerHeight - innerHeight]";
+      const { result } = await page.send("Runtime.evaluate", { expression, returnByValue: true });
+      const [edges, title] = (result as { value: [number, number] }).value;
+      this.#setBounds({ left: x, top: y - title, width: width + edges, height: height + title });
+    });
   }
 
   async #open(): Promise<OpenedWindow> {

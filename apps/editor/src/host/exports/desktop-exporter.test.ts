@@ -171,6 +171,7 @@ const applicationFiles = (folder: string) =>
     "web/game/title.json",
     "web/index.html",
     "web/runtime-config.json",
+    "window-size.mjs",
   ].map((name) => `${folder}/${name}`);
 
 it("makes a folder for Windows", async () => {

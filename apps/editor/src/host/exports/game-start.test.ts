@@ -13,7 +13,7 @@ const ELECTRON = script(`
   export const app = {
     getPath: () => process.env.APP_DATA,
     setPath() {},
-    commandLine: { appendSwitch() {} },
+    commandLine: { appendSwitch: (...words) => globalThis.note?.(words.join("=")) },
     on() {},
     requestSingleInstanceLock: () => false,
     quit: () => clearInterval(open),
@@ -21,7 +21,7 @@ const ELECTRON = script(`
     exit: process.exit,
   };
   export const dialog = { showErrorBox: (title, message) => console.log(title, message) };
-  export const ipcMain = { on() {}, handle() {} };
+  export const ipcMain = { on() {}, once() {}, handle() {} };
   export const [BrowserWindow, Menu] = [];
 `);
 const RESOLVE = script(`
@@ -29,8 +29,9 @@ const RESOLVE = script(`
     name === "electron" ? { url: ${JSON.stringify(ELECTRON)}, shortCircuit: true } : next(name, context);
 `);
 /** As Electron starts an application: it goes on when the script fails. */
-function start(shell: string, appData = "") {
+function start(shell: string, appData = "", before = "") {
   const application = `
+    ${before}
     import { register } from "node:module";
     register(${JSON.stringify(RESOLVE)});
     globalThis.open = setInterval(() => {}, 1000);
@@ -51,7 +52,7 @@ it("a game that lacks some of its files says so and ends", () => {
   expect(status).toBe(1);
 });
 
-it("starts again and again on a full disk, unless an earlier build may have left saves there", async (context) => {
+async function writeGame() {
   const folder = await mkdtemp(path.join(tmpdir(), "halvane-start-"));
   onTestFinished(() => rm(folder, { recursive: true }));
   const shell = path.join(folder, "shell");
@@ -59,6 +60,27 @@ it("starts again and again on a full disk, unless an earlier build may have left
   await writeFile(path.join(shell, "index.html"), "");
   await writeFile(path.join(shell, "shell-config.json"), '{ "payloadDirectory": "." }');
   await writeFile(path.join(shell, "package.json"), '{ "name": "quest" }');
+  return { folder, shell };
+}
+
+it.each([
+  ["a drive of the computer", '() => "C:\\\\Games"', false],
+  ["a network drive", '() => "\\\\\\\\nas\\\\games"', true],
+  ["a disk that doesn't tell", '() => { throw new Error("EISDIR") }', false],
+])("on Windows it sees Steam's gamepads, and starts from %s", async (_place, realPath, isOpen) => {
+  const { folder, shell } = await writeGame();
+  const windows = `
+    Object.defineProperty(process, "platform", { value: "win32" });
+    (await import("node:fs")).realpathSync.native = ${realPath};
+    globalThis.note = console.log;
+  `;
+  const { stdout } = start(shell, folder, windows);
+  expect(stdout).toContain("disable-features=EnableWindowsGamingInputDataFetcher\n");
+  expect(stdout.includes("no-sandbox")).toBe(isOpen);
+});
+
+it("starts again and again on a full disk, unless an earlier build may have left saves there", async (context) => {
+  const { folder, shell } = await writeGame();
   const disk = await mountSmallDisk(context, folder, "400k");
   try {
     const userData = path.join(disk, "halvane-games/quest");
