@@ -85,11 +85,24 @@ it("is played from title to title with nothing but a gamepad", async () => {
     await row.getByText(readout).waitFor();
     await pad.release(side);
   };
+  const screensKeptOn = () =>
+    page.evaluate(() => Number(document.documentElement.dataset.screensKeptOn ?? 0));
+  await page.addInitScript(() => {
+    const count = (step: number) => {
+      const { dataset } = document.documentElement;
+      dataset.screensKeptOn = String(Number(dataset.screensKeptOn ?? 0) + step);
+    };
+    navigator.wakeLock.request = async () => {
+      count(1);
+      return { release: async () => count(-1) } as WakeLockSentinel;
+    };
+  });
   await pad.connect();
   await rememberNotices(page);
   await page.goto(game.url);
   await choose("New Game");
   await running();
+  expect(await screensKeptOn()).toBe(1);
 
   await pad.press("confirm");
   const found = page.locator(".runtime-dialogue").getByText("A sword!");
@@ -135,6 +148,7 @@ it("is played from title to title with nothing but a gamepad", async () => {
   // The next day.
   await pad.press("start");
   await choose("Return to Title");
+  await expect.poll(screensKeptOn).toBe(0);
   await page.reload();
   await choose("Continue");
   await running();

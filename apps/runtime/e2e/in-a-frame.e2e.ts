@@ -127,6 +127,37 @@ it("leaves keyboard and scrolling to the page around it, and lets fights wait fo
     await expect.poll(() => fightMs(frame)).toBeGreaterThan(leftAt);
     await comeBack();
   }
+
+  // Nor can he fight whose gamepad has switched itself off.
+  await frame.locator("canvas").click();
+  await expect.poll(() => frame.evaluate(() => window.halvaneGame!.game.isPaused)).toBe(false);
+  await frame.evaluate(() => void dispatchEvent(new Event("gamepaddisconnected")));
+  const goneAt = (await fightMs(frame))!;
+  await passFrames(page, 30);
+  expect(await fightMs(frame)).toBe(goneAt);
+  await page.keyboard.press("f");
+  await expect.poll(() => fightMs(frame)).toBeGreaterThan(goneAt);
+  await page.close();
+});
+
+it("says at its title that the browser keeps no saves there, and leads to where it does, and which gamepad is of no use", async () => {
+  const { page, frame, showGame } = await openForeignPage();
+  await showGame();
+  const newTab = page.waitForEvent("popup");
+  await frame.getByRole("link", { name: "This browser keeps no saves here." }).press("Enter");
+  const tab = await newTab;
+  await tab.getByRole("button", { name: "New Game" }).waitFor();
+  expect([tab.url(), await tab.getByText("no saves").count()]).toEqual([game.url, 0]);
+  await tab.close();
+
+  const tellOfPad = (mapping: string) =>
+    frame.evaluate((known) => {
+      navigator.getGamepads = () => [{ connected: true, mapping: known } as Gamepad];
+      dispatchEvent(new Event("gamepadconnected"));
+    }, mapping);
+  const unknown = frame.getByText("This gamepad's buttons are unknown here.");
+  await tellOfPad("");
+  await unknown.waitFor();
   await page.close();
 });
 

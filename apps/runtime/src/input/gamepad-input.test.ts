@@ -44,6 +44,23 @@ describe("polling gamepads", () => {
     expect(input.poll([pad(), null]).id).toBe("Pad 0");
   });
 
+  it("counts a press once that a second pad repeats, and each of two players' own", () => {
+    const input = new GamepadInput();
+    const presses = (first: number[], second: number[], atMs: number) =>
+      [...input.poll([pad({ held: first }), pad({ index: 1, held: second })], atMs).pressed].length;
+    expect([
+      presses([], [], 0),
+      presses([0], [], 10),
+      presses([0], [0], 20),
+      presses([], [0], 200),
+      presses([0], [0], 210),
+      presses([0], [], 220),
+      presses([0], [0], 400),
+      presses([], [], 500),
+      presses([2], [2], 600),
+    ]).toEqual([0, 1, 0, 0, 1, 0, 1, 0, 1]);
+  });
+
   it("moves by the stick while the left trigger is held, and still steers menus by the cross", () => {
     const frame = new GamepadInput().poll([pad({ held: [6, 12], stick: [1, 0] })]);
     expect(frame.move).toEqual({ x: 1, y: 0 });

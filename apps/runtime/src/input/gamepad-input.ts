@@ -25,6 +25,9 @@ const ACTIVE_ABOVE = 0.15;
 const MENU_STICK_FROM = 0.45;
 const BUTTON = { leftTrigger: 6, up: 12, down: 13, left: 14, right: 15 } as const;
 
+/** Steam and others add a pad that presses along with the player's own, a moment later. */
+const ECHO_MS = 100;
+
 interface PadMemory {
   buttons: readonly boolean[];
   moving: boolean;
@@ -36,6 +39,11 @@ export function readGamepads(): readonly (Gamepad | null)[] {
   } catch {
     return [];
   }
+}
+
+/** Of a pad without the standard layout, nobody knows which button is which. */
+export function isPlayable(pad: Gamepad | null): pad is Gamepad {
+  return pad?.connected === true && pad.mapping === "standard";
 }
 
 /** The left stick after its dead zone: same direction, length from 0 at the zone's edge to 1. */
@@ -73,32 +81,24 @@ function menuDirection(buttons: readonly boolean[], stick: Point): PadDirection 
   return stick.y < 0 ? "up" : "down";
 }
 
-function newlyPressed(buttons: readonly boolean[], before: readonly boolean[]): ReadonlySet<number> {
-  let pressed: Set<number> | undefined;
-  for (let button = 0; button < buttons.length; button += 1) {
-    if (!buttons[button] || before[button]) continue;
-    pressed ??= new Set();
-    pressed.add(button);
-  }
-  return pressed ?? NOTHING_PRESSED;
-}
-
 /** Follows the pad that the player touched last. The only reader of gamepads in the game. */
 export class GamepadInput {
   #memory = new Map<string, PadMemory>();
   #activeKey: string | undefined;
+  /** Button → which pad last told of a press there, and when. */
+  readonly #lastPresses = new Map<number, { key: string; at: number }>();
 
-  poll(pads: readonly (Gamepad | null)[] = readGamepads()): GamepadFrame {
+  poll(pads: readonly (Gamepad | null)[] = readGamepads(), now = performance.now()): GamepadFrame {
     const frames = new Map<string, GamepadFrame>();
     const memory = new Map<string, PadMemory>();
     for (const pad of pads) {
-      if (!pad?.connected || pad.mapping !== "standard") continue;
+      if (!isPlayable(pad)) continue;
       const key = `${pad.index}:${pad.id}`;
       const before = this.#memory.get(key);
       const buttons = pad.buttons.map(({ pressed, value }) => pressed || value > HELD_ABOVE);
       const stick = padStick(pad.axes[0], pad.axes[1]);
       const moving = Math.hypot(stick.x, stick.y) > ACTIVE_ABOVE;
-      const pressed = before ? newlyPressed(buttons, before.buttons) : NOTHING_PRESSED;
+      const pressed = before ? this.#newlyPressed(key, buttons, before.buttons, now) : NOTHING_PRESSED;
       const cross = directionalPad(buttons);
       const usesCross = (cross.x !== 0 || cross.y !== 0) && !buttons[BUTTON.leftTrigger];
       const direction = menuDirection(buttons, stick);
@@ -117,6 +117,24 @@ export class GamepadInput {
       this.#activeKey = frames.keys().next().value;
     }
     return (this.#activeKey !== undefined && frames.get(this.#activeKey)) || EMPTY_PAD;
+  }
+
+  #newlyPressed(
+    key: string,
+    buttons: readonly boolean[],
+    before: readonly boolean[],
+    now: number,
+  ): ReadonlySet<number> {
+    let pressed: Set<number> | undefined;
+    for (let button = 0; button < buttons.length; button += 1) {
+      if (!buttons[button] || before[button]) continue;
+      const last = this.#lastPresses.get(button);
+      if (last && last.key !== key && now - last.at < ECHO_MS) continue;
+      this.#lastPresses.set(button, { key, at: now });
+      pressed ??= new Set();
+      pressed.add(button);
+    }
+    return pressed ?? NOTHING_PRESSED;
   }
 
   reset(): void {

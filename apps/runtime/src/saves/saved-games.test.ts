@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
-import { newestSave, slotSummary } from "./saved-games";
+import { newestSave, savesAreForgotten, slotSummary } from "./saved-games";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -18,4 +18,24 @@ it.each([
   const bundle = createSmallProject();
   expect(newestSave(bundle)).toBeUndefined();
   expect(slotSummary(bundle, 0)).toEqual({ kind: "empty" });
+});
+
+const SAFARI = { vendor: "Apple Computer, Inc." };
+const CHROME = { vendor: "Google Inc." };
+const FOREIGN_PAGE = ["https://games.example"];
+
+it.each<[where: string, browser: object, pagesAround: string[], forgets: string | undefined]>([
+  ["Safari", SAFARI, [], "after a week"],
+  ["a page of its own on the Dock", { ...SAFARI, standalone: true }, [], undefined],
+  ["Safari, on another site's page", SAFARI, FOREIGN_PAGE, "once it is closed"],
+  ["Safari, on a page of its own site", SAFARI, ["https://game.example"], "after a week"],
+  ["Brave", { ...CHROME, brave: {} }, [], undefined],
+  ["Brave, on another site's page", { ...CHROME, brave: {} }, FOREIGN_PAGE, "once it is closed"],
+  ["Chrome, on another site's page", CHROME, FOREIGN_PAGE, undefined],
+])("a game in %s tells how long its saves are kept", (_where, navigator, ancestorOrigins, forgets) => {
+  vi.stubGlobal("navigator", navigator);
+  vi.stubGlobal("location", { origin: "https://game.example", ancestorOrigins });
+  const warning = savesAreForgotten();
+  if (forgets) expect(warning).toContain(forgets);
+  else expect(warning).toBeUndefined();
 });

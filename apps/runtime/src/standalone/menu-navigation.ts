@@ -42,6 +42,7 @@ export class MenuNavigation {
   readonly #onKeyDown = (event: KeyboardEvent): void => {
     if (event.ctrlKey || event.metaKey || event.altKey) return;
     const key = placeOfKey(event);
+    if (event.target instanceof HTMLAnchorElement && PRESSING_KEYS.has(key)) return;
     const direction = KEY_DIRECTIONS[key];
     if (direction) this.#move(direction);
     else if (MENU_KEYS.has(key)) this.#actions.cancel();

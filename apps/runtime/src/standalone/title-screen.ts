@@ -40,6 +40,7 @@ export class TitleScreen {
   readonly hasLetters: Promise<unknown>;
   /** Resolved once it has come into sight. */
   readonly shown: Promise<void>;
+  readonly #ends = new AbortController();
   readonly #menu: HTMLElement;
   readonly #navigation: MenuNavigation;
   /** Each answers what takes it away again. */
@@ -64,7 +65,7 @@ export class TitleScreen {
     const content = element("div", "title-screen__content", [
       heading(records, addressOf(visualTheme?.logoAssetId)),
       this.#menu,
-      ...titleWarnings(),
+      titleWarnings(this.#ends.signal),
       controlsList(),
     ]);
     const drawn = () => drawnBackdrop(records, findAddress);
@@ -96,6 +97,7 @@ export class TitleScreen {
   }
 
   destroy(): void {
+    this.#ends.abort();
     this.#navigation.destroy();
     this.root.remove();
     for (const font of this.#ownFonts) {

@@ -14,6 +14,10 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "menu.pause.items": "Items",
   },
   "saves/saved-games": {
+    "game.save.forgottenInAWeek":
+      "This browser forgets saves after a week without a visit, unless you play from the Dock or Home Screen.",
+    "game.save.forgottenInFrame":
+      "This browser forgets saves here once it is closed. Open the game in a tab of its own.",
     "game.save.notKept": "This browser keeps no saves here.",
     "game.save.notKeptInFrame": "This browser keeps no saves here. Open the game in a tab of its own.",
     "game.save.slotFromNewerVersion": "saved by a newer version ({version})",
@@ -122,6 +126,8 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "title.quitPanel.body":
       "You can safely close this window or browser tab. No project data is transmitted.",
     "title.quitPanel.title": "Quit game",
+    "title.unknownPad":
+      "This gamepad's buttons are unknown here. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",
   },
   "standalone/title-screen": {
     "title.byline": "by {developer}",

@@ -1,6 +1,7 @@
 import Phaser from "phaser";
 import { ACTION_BY_KEY_CODE, ActionQueue } from "../../input/action-queue";
 import { KeyboardInput, MENU_KEYS } from "../../input/game-keys";
+import { keepScreenOn } from "../../input/keep-screen-on";
 import { readKeyLetters } from "../../input/key-letters";
 import type { GameScene } from "../game-scene";
 import { setDebugVisible } from "../hud";
@@ -27,6 +28,7 @@ export function createInputs(scene: GameScene): void {
   };
   window.addEventListener("blur", onBlur);
   window.addEventListener("focus", onFocus);
+  scene.onEnd(keepScreenOn());
   scene.onEnd(() => {
     loseFocus(scene);
     keyboard.destroy();
