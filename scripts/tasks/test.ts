@@ -6,6 +6,7 @@ import { prepareDesktopRuntime } from "../desktop-runtime";
 import { runTask } from "../failure";
 import { ROOT_FOLDER } from "../root-folder";
 import { prepareSafariEngine } from "../safari-engine";
+import { prepareSoundService } from "../sound-service";
 import { prepareWindowsNode } from "../windows/windows-node";
 
 const RESULTS_FILE = join(ROOT_FOLDER, ".cache/test-results.json");
@@ -60,6 +61,7 @@ await runTask(async () => {
   await build();
   await prepareDesktopRuntime();
   prepareSafariEngine();
+  prepareSoundService();
   prepareWindowsNode();
   const { passed, failed } = sum([
     await check("Format and lint", "@biomejs/biome/bin/biome", ["check", "--diagnostic-level=error", "."]),

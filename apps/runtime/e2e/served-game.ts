@@ -7,7 +7,7 @@ import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { type Browser, chromium, type Page } from "playwright-core";
+import { type Browser, chromium, type LaunchOptions, type Page } from "playwright-core";
 import { titleRecords, type WrittenTitle } from "../src/standalone/title-records";
 import { writtenRecords } from "../src/standalone/write-records";
 import type { SlowLine } from "./slow-line";
@@ -126,10 +126,11 @@ function isText(contentType: string): boolean {
 }
 
 /** Each of its pages has saves and settings of its own (`newPage`), so tests that each open one share nothing. */
-export async function openBrowser(): Promise<Browser> {
+export async function openBrowser(options: LaunchOptions = {}): Promise<Browser> {
   const executablePath = findBrowser();
   if (!executablePath) throw new Error("There is no Chromium, Chrome or Edge on this machine.");
   const browser = await chromium.launch({
+    ...options,
     executablePath,
     args: [
       "--no-sandbox",

@@ -14,6 +14,7 @@ import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { waitForPlayer } from "./scenes/battle/wait-for-player";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { loadSave, quickLoad, quickSave, saveGame } from "./scenes/save-slots";
+import { openSpeakers } from "./sound/speakers";
 import { asInBuild } from "./standalone/records-in-play";
 import { isKeyboardOutside } from "./ui/give-focus";
 import { RuntimeUi } from "./ui/runtime-ui";
@@ -115,8 +116,16 @@ export function createHalvGame(
     // The engine would only look for itself now and then.
     if (game.isBooted && game.scale.getParentBounds()) game.scale.refresh();
   });
-  const game = new Phaser.Game(gameConfig(bundle, canvasHost, scene, debug));
-  game.events.once(Phaser.Core.Events.DESTROY, () => releaseGraphics(game));
+  const speakers = openSpeakers();
+  const game = new Phaser.Game({
+    ...gameConfig(bundle, canvasHost, scene, debug),
+    ...(speakers && { audio: { context: speakers } }),
+  });
+  game.events.once(Phaser.Core.Events.DESTROY, () => {
+    releaseGraphics(game);
+    // The engine still speaks to them in this very step.
+    queueMicrotask(() => void speakers?.close());
+  });
   waitForPlayer(game, scene);
   let destroyed = false;
   return {

@@ -79,6 +79,7 @@ function createMixer() {
         remove: (id: string) => loaded.delete(id),
       },
     },
+    time: { delayedCall: (ms: number, act: () => void) => setTimeout(act, ms) },
     tweens: {
       add: (tween: Tween) => tweens.push(tween),
       addCounter: (tween: Tween) => tweens.push(tween),
@@ -336,6 +337,17 @@ it("holds nobody up for a fanfare that doesn't come", async () => {
   expect(ended).toHaveBeenCalled();
   await game.arrive("late-town");
   expect(game.mixer.snapshot().jinglePlaying).toBe(false);
+});
+
+it("holds nobody up for a fanfare that no speaker plays", async () => {
+  vi.useFakeTimers();
+  const ended = vi.fn();
+  void game.mixer.playJingle("fanfare", 0.8).then(ended);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(ended).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(ended).toHaveBeenCalled();
 });
 
 it("reads a piece of music first that is played as a sound, and leaves the map its own", async () => {

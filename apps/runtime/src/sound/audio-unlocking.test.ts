@@ -4,6 +4,7 @@ import { unlockOnInput } from "./audio-unlocking";
 
 class SilentContext extends EventTarget {
   state = "suspended";
+  suspend = async () => {};
 
   async resume() {
     this.state = "running";
@@ -31,4 +32,25 @@ it("lets sound begin with an input, and go on with the next one after a call", (
   context.state = "closed";
   page.dispatchEvent(new Event("keyup"));
   expect(context.state).toBe("closed");
+});
+
+it("looks for other speakers while the player is there", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("window", new EventTarget());
+  const context = new SilentContext();
+  const sound = { context, locked: false, gameLostFocus: true };
+  const end = unlockOnInput(sound as unknown as Phaser.Sound.WebAudioSoundManager);
+  context.dispatchEvent(new Event("error"));
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(context.state).toBe("suspended");
+  sound.gameLostFocus = false;
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(context.state).toBe("running");
+
+  context.state = "suspended";
+  context.dispatchEvent(new Event("error"));
+  end();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(context.state).toBe("suspended");
+  vi.useRealTimers();
 });

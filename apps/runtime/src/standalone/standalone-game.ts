@@ -10,7 +10,7 @@ import type { GameController } from "../create-game";
 import { readKeyLetters } from "../input/key-letters";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
-import { wakeSound } from "../sound/wake-sound";
+import { wakeSound } from "../sound/speakers";
 import { element } from "../ui/element";
 import { giveFocus } from "../ui/give-focus";
 import { fetchEngine, runEngine } from "./engine-script";

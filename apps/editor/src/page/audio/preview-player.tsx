@@ -1,5 +1,6 @@
 import type { AudioEntry } from "@halvane/shared/model/audio";
 import { type KeyboardEvent, useEffect, useRef } from "react";
+import { useFrame } from "../frame/frame-store";
 import { resolveLoopRegion } from "./loop-region";
 
 interface PreviewPlayerProps {
@@ -30,6 +31,11 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
   /** What the author sets while it plays is heard as it is, until it is played anew. */
   const fades = useRef(true);
   const { volume, pitch, loop, loopStart, loopEnd, fadeInMs, fadeOutMs } = entry;
+
+  const isGameOpen = useFrame(({ dialog }) => dialog?.startsWith("playtest"));
+  useEffect(() => {
+    if (isGameOpen) player.current!.pause();
+  }, [isGameOpen]);
 
   useEffect(() => {
     const audio = player.current!;

@@ -2,7 +2,7 @@ import { neededAssetsOf } from "@halvane/runtime/arrival/needed-assets";
 import { createRuntimeState } from "@halvane/runtime/core/new-game";
 import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
-import { wakeSound } from "@halvane/runtime/sound/wake-sound";
+import { wakeSound } from "@halvane/runtime/sound/speakers";
 import { asInBuild } from "@halvane/runtime/standalone/records-in-play";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
