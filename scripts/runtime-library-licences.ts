@@ -1,0 +1,43 @@
+import { spawnSync } from "node:child_process";
+import { existsSync } from "node:fs";
+import { copyFile, cp, writeFile } from "node:fs/promises";
+import { join } from "node:path";
+
+/** The packages' own licences only name these, and other systems lack them. */
+const WHOLE_TEXTS = "common-licenses";
+
+/** Puts the licences of libraries from this system beside them, and says where their source is. */
+export async function writeLibraryLicences(names: readonly string[], folder: string): Promise<void> {
+  const owners = packagesWith(names);
+  if (owners.length === 0) return;
+  await cp(join("/usr/share", WHOLE_TEXTS), join(folder, WHOLE_TEXTS), {
+    recursive: true,
+    dereference: true,
+  });
+  for (const owner of owners) {
+    const licence = `/usr/share/doc/${owner}/copyright`;
+    if (existsSync(licence)) await copyFile(licence, join(folder, `${owner}.txt`));
+  }
+  await writeFile(join(folder, "README.txt"), notesOn(owners));
+}
+
+/** None where the system isn't made of Debian's packages. */
+function packagesWith(names: readonly string[]): string[] {
+  const patterns = names.map((name) => `*/${name}`);
+  const { stdout } = spawnSync("dpkg-query", ["--search", ...patterns], { encoding: "utf8" });
+  return [...new Set((stdout ?? "").match(/^[^:,\n]+/gm))];
+}
+
+function notesOn(owners: readonly string[]): string {
+  const format = "--showformat=$" + "{source:Package} $" + "{source:Version}\n";
+  const { stdout } = spawnSync("dpkg-query", ["--show", format, "chromium", ...owners], { encoding: "utf8" });
+  const sources = [...new Set(stdout.trim().split("\n"))].sort().join("\n");
+  return `The libraries in the folder above come unchanged from Debian, or from a system made of it. You may put other builds of
+them in their place. Their licenses lie here; what these call /usr/share/${WHOLE_TEXTS} is the folder ${WHOLE_TEXTS}.
+
+This is the source that they and the browser are built from, each with its version. Debian keeps it at
+https://snapshot.debian.org, Ubuntu at https://launchpad.net/ubuntu:
+
+${sources}
+`;
+}
