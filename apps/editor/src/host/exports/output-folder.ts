@@ -4,7 +4,7 @@ import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { liesInside } from "../files/contained-path";
 import { flushFolder, flushTogether } from "../files/flush";
 import { makeFolder } from "../files/make-folder";
-import { visibleNames } from "../files/visible-names";
+import { isCompanion, visibleNames } from "../files/visible-names";
 import type { BuildWork } from "./build-work";
 
 /** A build grows in here and moves up when it is whole, so that half a game never looks like one. */
@@ -65,7 +65,7 @@ export async function fillOutputDirectory<Result>(
     work.start("Waiting for the disk");
     await flushTogether([unfinished]);
     const [launcher] = launcherPath.split("/") as [string];
-    const others = (await readdir(unfinished)).filter((name) => name !== launcher);
+    const others = (await readdir(unfinished)).filter((name) => name !== launcher && !isCompanion(name));
     for (const name of [...others, launcher]) {
       own.push(name);
       await patiently(() => rename(path.join(unfinished, name), path.join(output, name)));

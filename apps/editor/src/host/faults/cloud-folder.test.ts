@@ -41,14 +41,14 @@ beforeEach(async () => {
 });
 afterEach(() => removeFolder(folder));
 
-it("offers unsaved work, keeps five backups and finds a renamed index", async () => {
+it("offers unsaved work, keeps its backups and finds a renamed index", async () => {
   const rootPath = path.join(folder, "project");
   const bundle = createSmallProject();
   await saveProject(rootPath, bundle, { backup: false });
   const killed = new ProjectService();
   await killed.openProject(rootPath);
   for (let saves = 0; saves < MAX_BACKUPS + 3; saves += 1) await killed.saveProject(bundle, rootPath);
-  expect(await readdir(path.join(rootPath, ".halvane/backups"))).toHaveLength(1 + MAX_BACKUPS);
+  expect(await readdir(path.join(rootPath, ".halvane/backups"))).toHaveLength(1 + MAX_BACKUPS + 1);
   const sheet = { path: "assets/hero.png", width: 1, height: 1 };
   const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) };
   await killed.writeRecovery(bundle, rootPath);

@@ -6,6 +6,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, describe, expect, it } from "vitest";
 import { exportSpriteSheet } from "../assets/sprite-sheets";
+import { isTemporaryName } from "../files/atomic-write";
 import { inPlainWords } from "../files/plain-words";
 import { listRelativeFiles } from "../files/relative-files";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
@@ -72,7 +73,8 @@ describe("a save that fails leaves the last one whole", () => {
     try {
       await expect(service.saveProject(numberedProject(3), rootPath)).rejects.toThrow();
       await expectWhole(2);
-      expect(await readdir(path.join(rootPath, ".halvane/backups"))).toEqual([]);
+      const backups = await readdir(path.join(rootPath, ".halvane/backups"));
+      expect(backups.filter((name) => !isTemporaryName(name))).toEqual([]);
     } finally {
       runPrivileged("chattr", "-i", locked);
     }

@@ -8,6 +8,7 @@ import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { atomicWriteJson, type FileContent, isTemporaryName, writeNewFile } from "./atomic-write";
 import { ensureInside, findLinkOut, refuseLinkOut } from "./contained-path";
 import { copyWritable, makeWritable } from "./copy-file";
+import { settleAll } from "./few-at-a-time";
 import { flushFile, flushFolder, flushTogether } from "./flush";
 import { sealOf } from "./journal-seal";
 import { jsonText } from "./json-text";
@@ -34,6 +35,8 @@ import { removeInside } from "./remove-inside";
 type JournalState = "writing" | "replacing" | "restoring";
 
 export const JOURNAL_FOLDER = ".halvane/saves";
+/** How the names of folders end that wait to be used again. */
+export const REUSED = ".old";
 const JOURNAL_NAME = /^([0-9a-f-]{36})\.(writing|replacing|restoring)$/;
 
 /** What every save of a project writes: its records, when that was, and whose unsaved work it holds. */
@@ -45,7 +48,9 @@ const STRAY_PATH = /(?:^|[\\/])\.{0,2}(?:[\\/]|$)/;
 const EntryPathSchema = z.string().refine((entryPath) => !STRAY_PATH.test(entryPath));
 
 const JournalSchema = z.object({
-  entries: z.array(z.object({ path: EntryPathSchema, replaces: z.boolean() })),
+  entries: z.array(
+    z.object({ path: EntryPathSchema, replaces: z.boolean(), isReused: z.boolean().optional() }),
+  ),
   /** Earlier versions of the editor wrote none. */
   seal: z.string().optional(),
 });
@@ -56,6 +61,11 @@ export interface NewEntry {
   path: string;
   /** Makes the file or folder at a temporary place. */
   write(temporaryPath: string): Promise<void>;
+  /**
+   * For a folder that is seldom made anew: `write` brings an old one up to date and flushes what it changes. Its name is never
+   * one that clouds leave out, nor used twice, so that they take it along. After a failure it waits for the next try.
+   */
+  isReused?: boolean;
 }
 
 interface PlacedEntry {
@@ -64,6 +74,7 @@ interface PlacedEntry {
   newPath: string;
   oldPath: string;
   replaces: boolean;
+  isReused?: boolean | undefined;
 }
 
 interface Replacement {
@@ -88,14 +99,14 @@ export function copiedFile(sourcePath: string, relativePath: string): NewEntry {
 export async function replaceFilesTogether(rootPath: string, newEntries: readonly NewEntry[]): Promise<void> {
   if (newEntries.length === 0) return;
   await prepareFolders(rootPath, newEntries);
-  const entries = await Promise.all(newEntries.map((entry) => planEntry(rootPath, entry.path)));
+  const entries = await Promise.all(newEntries.map((entry) => planEntry(rootPath, entry)));
   const id = randomUUID();
   const work: Replacement = { rootPath, id, entries: placeEntries(rootPath, id, entries) };
   await atomicWriteJson(journalPath(work, "writing"), { entries, seal: await sealOfJournal(id, entries) });
   try {
     await settleAll(newEntries.map((entry, position) => entry.write(work.entries[position]!.newPath)));
     await settleAll(work.entries.filter((entry) => entry.replaces).map(keepOldContent));
-    await flushTogether(work.entries.map((entry) => entry.newPath));
+    await flushTogether(work.entries.filter(isMadeAnew).map((entry) => entry.newPath));
     await flushNames(work);
     await patiently(() => rename(journalPath(work, "writing"), journalPath(work, "replacing")));
     await flushFolder(path.join(rootPath, JOURNAL_FOLDER));
@@ -177,7 +188,10 @@ async function prepareFolders(rootPath: string, newEntries: readonly NewEntry[])
   }
 }
 
-async function planEntry(rootPath: string, relativePath: string): Promise<Journal["entries"][number]> {
+async function planEntry(
+  rootPath: string,
+  { path: relativePath, isReused }: NewEntry,
+): Promise<Journal["entries"][number]> {
   const target = path.join(rootPath, relativePath);
   const existing = await lstat(target).catch(() => undefined);
   if (existing?.isDirectory()) {
@@ -189,7 +203,7 @@ async function planEntry(rootPath: string, relativePath: string): Promise<Journa
   }
   // Windows neither replaces nor flushes what is marked read-only, and a backup may share this file.
   if (existing?.isFile()) await makeWritable(target).catch(() => {});
-  return { path: relativePath, replaces: existing !== undefined };
+  return { path: relativePath, replaces: existing !== undefined, ...(isReused && { isReused }) };
 }
 
 function placeEntries(rootPath: string, id: string, entries: Journal["entries"]): PlacedEntry[] {
@@ -197,7 +211,14 @@ function placeEntries(rootPath: string, id: string, entries: Journal["entries"])
     const target = ensureInside(rootPath, path.join(rootPath, entry.path));
     // Not made from the target's name, which may be as long as the file system allows.
     const beside = path.join(path.dirname(target), `${position}.${id}`);
-    return { target, newPath: `${beside}.tmp`, oldPath: `${beside}.old`, replaces: entry.replaces };
+    const { replaces, isReused } = entry;
+    return {
+      target,
+      newPath: beside + (isReused ? REUSED : ".tmp"),
+      oldPath: `${beside}.old`,
+      replaces,
+      isReused,
+    };
   });
 }
 
@@ -219,10 +240,11 @@ async function moveIntoPlace(work: Replacement): Promise<void> {
 
 async function restoreOldContents(work: Replacement): Promise<void> {
   await settleAll(
-    work.entries.map(async ({ target, newPath, oldPath, replaces }) => {
+    work.entries.map(async ({ target, newPath, oldPath, replaces, isReused }) => {
       // What still waits beside its target has not replaced anything, and the target may be locked.
       if (await pathExists(newPath)) return;
-      if (replaces) await moveUnlessMoved(oldPath, target);
+      if (isReused) await moveUnlessMoved(target, newPath);
+      else if (replaces) await moveUnlessMoved(oldPath, target);
       else await removeInside(work.rootPath, target);
     }),
   );
@@ -234,9 +256,12 @@ async function removeLeftovers(work: Replacement, state: JournalState): Promise<
   const remove = (leftover: string) => removeInside(work.rootPath, leftover);
   // The old contents first: a restoration that is interrupted here takes what lacks a new one for replaced.
   await settleAll(work.entries.filter((entry) => entry.replaces).map((entry) => remove(entry.oldPath)));
-  if (state !== "replacing") await settleAll(work.entries.map((entry) => remove(entry.newPath)));
+  if (state !== "replacing")
+    await settleAll(work.entries.filter(isMadeAnew).map((entry) => remove(entry.newPath)));
   await remove(journalPath(work, state));
 }
+
+const isMadeAnew = ({ isReused }: PlacedEntry) => !isReused;
 
 function reportLeftovers(error: unknown): void {
   console.warn("Temporary files of a save could not be removed yet.", error);
@@ -256,13 +281,6 @@ async function keepOldContent({ target, oldPath }: PlacedEntry): Promise<void> {
 async function flushNames(work: Replacement): Promise<void> {
   const files = [...work.entries.map((entry) => entry.target), journalPath(work, "replacing")];
   await Promise.all([...new Set(files.map((file) => path.dirname(file)))].map(flushFolder));
-}
-
-/** Waits for every step, also when one fails, so that nothing is still moving when the caller reacts. */
-async function settleAll(steps: Promise<unknown>[]): Promise<void> {
-  const results = await Promise.allSettled(steps);
-  const failed = results.find((result) => result.status === "rejected");
-  if (failed) throw failed.reason;
 }
 
 /** A missing source was moved before an interruption. */

@@ -10,7 +10,7 @@ import { makeOwnFolder } from "./own-folder";
 import { readStoredState } from "./project-index";
 import { findIndex } from "./renamed-index";
 
-const MARKS_FOLDER = "open";
+export const MARKS_FOLDER = "open";
 /** Of an editor that was killed. */
 const FORGOTTEN_AFTER_MS = 30 * 24 * 3_600_000;
 

@@ -9,7 +9,7 @@ import { PROJECT_FILENAME, type StoredState } from "./project-index";
  * What a save leaves in the project's folder, and not in its index: people who share a project would get another index
  * with each save, and have to join them all.
  */
-const LAST_SAVE_FILE = ".halvane/last-save.json";
+export const LAST_SAVE_FILE = ".halvane/last-save.json";
 
 const LastSaveSchema = z.object({
   /** Of the project. */

@@ -329,6 +329,24 @@ describe("a project whose links lead out of it", () => {
     expect(files.filter((file) => /linked|private|diary/.test(file))).toEqual([]);
     await service.saveProject(bundle, rootPath);
   });
+
+  it("leaves alone what lies behind them in an old backup that becomes the next", async () => {
+    const rootPath = await makeProject("used-again");
+    const documents = path.join(home, "documents");
+    await mkdir(documents);
+    const files = ["installed.json", "last-save.json"].map((name) => path.join(documents, name));
+    for (const file of files) await writeFile(file, "private");
+    for (let day = 1; day <= 6; day += 1) {
+      const backup = path.join(rootPath, `.halvane/backups/2020-01-0${day}T00-00-00-000Z`);
+      await mkdir(backup, { recursive: true });
+      for (const link of ["plugins", ".halvane", "assets"]) await symlink(documents, path.join(backup, link));
+    }
+    await service.openProject(rootPath);
+    const { backupPath } = await service.createBackup(rootPath);
+    expect(await readdir(path.dirname(backupPath))).toHaveLength(6);
+    expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
+    for (const file of files) expect(await readFile(file, "utf8")).toBe("private");
+  });
 });
 
 it("deletes nothing outside a project that came with links and an unfinished save", async () => {
@@ -518,15 +536,15 @@ describe("the recovery copy", () => {
 });
 
 describe("backups", () => {
-  it("keep the newest five, open from a fresh place, and leave the author's own folders alone", async () => {
+  it("keep the newest five and one that becomes the next, open from a fresh place, and leave the author's own folders alone", async () => {
     const rootPath = await makeProject("backups");
     const backups = path.join(rootPath, ".halvane/backups");
     const { bundle } = await service.openProject(rootPath);
     for (let count = 0; count < 2; count += 1) await service.saveProject(bundle, rootPath);
     const [asOpened, oldest] = (await readdir(backups)).sort();
-    for (let count = 0; count < 5; count += 1) await service.saveProject(bundle, rootPath);
+    for (let count = 0; count < 6; count += 1) await service.saveProject(bundle, rootPath);
     const own = await readdir(backups);
-    expect(own).toHaveLength(1 + 5);
+    expect(own).toHaveLength(1 + 5 + 1);
     expect(own).toContain(asOpened);
     expect(own).not.toContain(oldest);
 
@@ -535,7 +553,10 @@ describe("backups", () => {
     const dated = [1, 2, 3, 4, 5].map((day) => `9999-01-0${day}T00-00-00-000Z`);
     for (const name of [...foreign, ...dated]) await mkdir(path.join(backups, name));
     const { backupPath } = await service.createBackup(rootPath);
-    expect((await readdir(backups)).sort()).toEqual([...foreign, ...own, path.basename(backupPath)].sort());
+    const [, ...kept] = own.filter((name) => name !== asOpened).sort();
+    expect((await readdir(backups)).sort()).toEqual(
+      [...foreign, asOpened, ...kept, path.basename(backupPath)].sort(),
+    );
     const restored = await new ProjectService().openProject(backupPath);
     expect(restored.bundle.maps).toEqual(bundle.maps);
     expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
@@ -558,7 +579,8 @@ describe("backups", () => {
     );
     const evenings = [2, 3, 4, 5, 6].map((day) => `day ${day}, minute 6`);
     const lastMinutes = [1, 2, 3, 4, 5].map((minute) => `day 7, minute ${minute}`);
-    expect((await Promise.all(versions)).sort()).toEqual([...evenings, ...lastMinutes]);
+    expect(await Promise.all(versions)).toEqual(expect.arrayContaining([...evenings, ...lastMinutes]));
+    expect(versions).toHaveLength(5 + 5 + 1);
   });
 
   it("hold what each of several authors has made of one map, however long one of them goes on", async () => {
@@ -591,9 +613,11 @@ describe("backups", () => {
     const backups = path.dirname(backupPath);
     for (let count = 0; count < 6; count += 1) await service.saveProject(bundle, rootPath);
     expect(await readdir(backups)).toHaveLength(1 + 1 + 5);
-    expect((await new ProjectService().openProject(backupPath)).bundle.maps).toEqual(bundle.maps);
-    for (let count = 0; count < 5; count += 1) await service.createBackup(rootPath);
-    expect(await readdir(backups)).toHaveLength(5 + 1 + 5);
+    const reader = new ProjectService();
+    expect((await reader.openProject(backupPath)).bundle.maps).toEqual(bundle.maps);
+    await reader.end();
+    for (let count = 0; count < 6; count += 1) await service.createBackup(rootPath);
+    expect(await readdir(backups)).toHaveLength(5 + 1 + 5 + 1);
     expect(await readdir(backups)).not.toContain(path.basename(backupPath));
   });
 
@@ -642,8 +666,6 @@ describe("backups of a project that others work on", () => {
     const picture = (name: string, root = rootPath) => path.join(root, "assets/sprites", name);
     for (const name of ["same.png", "touched.png", "copied.png"]) await writeFile(picture(name), "first");
     await service.openProject(rootPath);
-    // Pictures of a moment ago may still change within the time that disks tell.
-    const later = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 3_600_000);
     const { backupPath: earlier } = await service.createBackup(rootPath);
     const { atime, mtime } = await stat(picture("touched.png"));
     await writeFile(picture("touched.png"), "other", { flag: "r+" });
@@ -651,7 +673,6 @@ describe("backups of a project that others work on", () => {
     await writeFile(picture("copied.png", earlier), "wrong", { flag: "r+" });
 
     const { backupPath } = await service.createBackup(rootPath);
-    later.mockRestore();
     const read = (name: string, root: string) => readFile(picture(name, root), "utf8");
     expect(await read("touched.png", earlier)).toBe("first");
     expect(await read("touched.png", backupPath)).toBe("other");
@@ -682,7 +703,7 @@ describe("backups of a project that others work on", () => {
     expect((await Promise.all(versions)).sort()).toEqual([
       "1.0.0",
       "an hour of work",
-      ...Array(5).fill("mine"),
+      ...Array(5 + 1).fill("mine"),
     ]);
   });
 });

@@ -10,7 +10,7 @@ import {
   newJsonFile,
   replaceFilesTogether,
 } from "../files/replace-files-together";
-import { type BackupReason, planBackup, pruneBackups } from "./backups";
+import { type BackupReason, planBackup } from "./backups";
 import { joinIndex, withoutTime } from "./join-index";
 import { type LastSave, lastSaveEntry, readLastSave } from "./last-save";
 import { findMapFiles } from "./map-files";
@@ -58,14 +58,7 @@ export async function saveProject(
   if (isFirst) reasons.push("as opened");
   if (hasOthersWork) reasons.push("other program");
   const replacesOldState = await pathExists(path.join(rootPath, PROJECT_FILENAME));
-  const backup =
-    keepsBackup && replacesOldState
-      ? await planBackup(
-          rootPath,
-          plan.files.map((file) => file.path),
-          reasons,
-        )
-      : undefined;
+  const backup = keepsBackup && replacesOldState ? await planBackup(rootPath, reasons) : undefined;
   const watched = written.watch(plan.files, saved, plan.index);
   await replaceFilesTogether(rootPath, [
     ...(backup ? [backup.entry] : []),
@@ -76,7 +69,6 @@ export async function saveProject(
   watched.written();
   for (const file of plan.lastSave.deletedMaps) written.forget(file);
   await removeMaps(rootPath, plan.removedMaps);
-  if (backup) await pruneBackups(backup.result);
   const { replaced, damaged } = plan;
   return {
     bundle: saved,

@@ -5,7 +5,7 @@ import { ensureInside } from "../files/contained-path";
 import { hashFile } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
-import { planBackup, pruneBackups } from "../project/backups";
+import { planBackup } from "../project/backups";
 import { packFolder, type ShippedFiles } from "./shipped-files";
 
 /** Copies the files that the records of a new project's pack name. */
@@ -39,10 +39,8 @@ export async function copyGenrePackIntoProject(
     await replaceFilesTogether(rootPath, added);
     return { files: added.length };
   }
-  const changedFiles = changed.map((entry) => entry.path);
-  const backup = await planBackup(rootPath, changedFiles, ["genre pack"]);
+  const backup = await planBackup(rootPath, ["genre pack"]);
   await replaceFilesTogether(rootPath, [backup.entry, ...added, ...changed]);
-  await pruneBackups(backup.result);
   return {
     files: added.length,
     replaced: { files: changed.length, backupPath: backup.result.backupPath },

@@ -129,7 +129,7 @@ it("adds starter art and packs to an open project without replacing the author's
   for (let backups = 0; backups < 6; backups += 1) await service.createBackup(rootPath);
   expect(await read(replaced!.backupPath, "assets/sprites/moon.png")).toBe("changed");
   expect(await read(again!.backupPath, "assets/sprites/moon.png")).toBe("changed again");
-  expect(await readdir(path.dirname(again!.backupPath))).toHaveLength(2 + MAX_BACKUPS);
+  expect(await readdir(path.dirname(again!.backupPath))).toHaveLength(2 + MAX_BACKUPS + 1);
   await expect(addPack("sun")).rejects.toThrow('No genre pack "sun".');
 });
 
