@@ -1,7 +1,8 @@
 // @ts-check
 
-/** A window's title, which nobody can measure before it is shown. */
+/** A window's title, which nobody can measure before it is shown. Linux places a window by it, others by the picture. */
 const TITLE_HEIGHT = 40;
+const PLACED_BELOW = process.platform === "linux" ? 0 : TITLE_HEIGHT;
 
 /**
  * The place in the middle of the work area for the picture's largest whole multiple that fits there, counted in the
@@ -17,7 +18,7 @@ export function largestWindow(picture, { x, y, width, height, scale }) {
   const [ownWidth, ownHeight] = [inPage(picture.width), inPage(picture.height)];
   return {
     x: x + Math.round((width - ownWidth) / 2),
-    y: y + TITLE_HEIGHT + Math.round((room - ownHeight) / 2),
+    y: y + PLACED_BELOW + Math.round((room - ownHeight) / 2),
     width: ownWidth,
     height: ownHeight,
   };

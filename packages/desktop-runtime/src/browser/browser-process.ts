@@ -48,6 +48,9 @@ const BROWSER_SWITCHES = [
   "--test-type",
 ];
 
+/** Only a game that brings its browser along meets one. */
+const TOO_OLD_SYSTEM = "This system is too old for the game. Its README.txt names those that can start it.";
+
 function startPageAddress(place: BrowserWindowPlace): string {
   const page = pathToFileURL(join(import.meta.dirname, "start-page.html"));
   page.hash = new URLSearchParams({ color: place.backgroundColor, title: place.title }).toString();
@@ -92,6 +95,7 @@ export async function startBrowser(place: BrowserWindowPlace): Promise<RunningBr
     const failed = new Promise<never>((_, reject) => child.once("error", reject));
     return { connection, process: child, targetId: await Promise.race([findStartPage(connection), failed]) };
   } catch {
+    if (errors.includes("GLIBC_")) throw new StartFailure(TOO_OLD_SYSTEM);
     const reason = errors.trim().split("\n").at(-1) ?? "";
     throw new StartFailure(`The browser ${browser} could not open a window. ${reason}`.trim());
   }

@@ -9,11 +9,15 @@ import {
   type DesktopRuntime,
   describeDesktopRuntime,
   listShellEntries,
+  MAC_FRAMEWORK,
   type ShellEntry,
 } from "./desktop-runtime-folder";
 import { type Processor, processorOf } from "./program-processor";
 import { RUNTIME_LICENCES } from "./readme-text";
 import { canCreateSymbolicLinks, copyLink } from "./symbolic-links";
+
+/** A file of a macOS runtime that only links lead to. */
+const THROUGH_LINKS = `Contents/Frameworks/${MAC_FRAMEWORK}/Resources/icudtl.dat`;
 
 interface PlannedEntry extends ShellEntry {
   source: string;
@@ -34,6 +38,11 @@ export async function findRuntime(folder: string, platform: DesktopPlatform): Pr
   if (runtime.platform !== platform) {
     throw new Error(
       `That runtime is a ${DESKTOP_PLATFORM_LABELS[runtime.platform]} build, but the selected target is ${label}. Desktop builds cannot be made from another platform's runtime.`,
+    );
+  }
+  if (platform === "macos" && !(await pathExists(path.join(runtime.root, runtime.launcher, THROUGH_LINKS)))) {
+    throw new Error(
+      `The links in the runtime at ${folder} were lost when it was unpacked. Build games for macOS on a Mac or on Linux.`,
     );
   }
   return runtime;

@@ -321,7 +321,9 @@ it.each(DESKTOP_PLATFORMS)("a %s game tells when it runs on ARM processors only"
 // Windows has no such right.
 it.skipIf(process.platform === "win32")("makes programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
-  const { launcherPath, launchInstruction } = await build("linux");
+  await writeFiles(desktopRuntimePath, { "browser.bin": "GLIBC_2.36\0" });
+  const { launcherPath, launchInstruction, firstStart } = await build("linux");
+  expect(firstStart.at(-1)).toContain("glibc 2.36");
   expect(launchInstruction).toBe("Double-click Salt & Iron Dawn, or run './Salt & Iron Dawn' in a terminal.");
   for (const name of [launcherPath, "game.bin", "chrome_crashpad_handler", "chrome-sandbox"]) {
     expect(await isExecutable(name)).toBe(true);
@@ -385,6 +387,11 @@ it.each<[string, DesktopPlatform, () => unknown, string | RegExp]>([
   await harm();
   await expect(build(platform)).rejects.toThrow(message);
   expect(await isGone(project.outputDirectory)).toBe(true);
+});
+
+it("makes no game for macOS of a release that Windows has unpacked", async () => {
+  await writeFiles(desktopRuntimePath, { ...RUNTIMES.macos, ...MAC_LINKS });
+  await expect(build("macos")).rejects.toThrow("on a Mac or on Linux");
 });
 
 it("never builds into the runtime that it copies", async () => {

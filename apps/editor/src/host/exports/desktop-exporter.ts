@@ -23,6 +23,7 @@ import { firstStartLines } from "./first-start";
 import { gatherGamePayload, writeGamePayload } from "./game-payload";
 import { patchInfoPlist } from "./info-plist";
 import { linuxLauncher } from "./linux-launcher";
+import { neededSystem } from "./needed-system";
 import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
 import type { Processor } from "./program-processor";
 import { readmeText } from "./readme-text";
@@ -78,8 +79,12 @@ export class DesktopExporter {
         "Games for Linux run on 64-bit Intel, AMD and ARM processors only. Choose an Electron release for one of these.",
       );
     }
-    const firstStart = firstStartLines(plan, processor);
     const shell = await planRuntimeCopy(plan, runtime);
+    const firstStart = firstStartLines(plan, processor);
+    if (platform === "linux") {
+      const programs = shell.filter(({ destination }) => /^[^/]+\.bin$/.test(destination));
+      firstStart.push(...(await neededSystem(programs.map(({ source }) => source))));
+    }
     const payload = await gatherGamePayload(bundle, projectRootPath, paths.runtimeDistPath, options);
     work.expectFiles([...shell, ...payload]);
     if (await liesInside(runtime.root, options.outputDirectory)) {

@@ -16,7 +16,7 @@ export interface DesktopRuntime {
 const ENGINE_FILES = ["resources.pak", "icudtl.dat"];
 /** Files of a Linux release that have no "." in their names either, and no launcher. */
 const NO_LAUNCHERS = [...LINUX_HELPERS, "LICENSE", "version"];
-const MAC_FRAMEWORK = "Electron Framework.framework";
+export const MAC_FRAMEWORK = "Electron Framework.framework";
 
 /** Answers nothing for a folder that holds no desktop runtime. */
 export async function describeDesktopRuntime(folder: string): Promise<DesktopRuntime | undefined> {

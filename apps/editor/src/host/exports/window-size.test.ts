@@ -13,7 +13,7 @@ it.each([
 ])("a game's window is as large as fits %s, and in its middle", (_screen, area, size) => {
   const { x, y, width, height } = largestWindow(PICTURE, area);
   expect([width, height]).toEqual(size);
-  const title = 40;
+  const title = process.platform === "linux" ? -40 : 40;
   expect(Math.abs(2 * x + width - (2 * area.x + area.width))).toBeLessThan(2);
   expect(Math.abs(2 * y + height - title - (2 * area.y + area.height))).toBeLessThan(2);
 });

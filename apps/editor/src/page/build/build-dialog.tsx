@@ -37,7 +37,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
   function findObstacle(): string | undefined {
     if (!outputDirectory) return "Choose an empty output folder.";
     if (isDesktop(target) && !ownRuntimeServes && !runtimeFolder) {
-      return `A game for ${description.name} needs Electron's release for it. ${howToGetRuntime(target)}`;
+      return `A game for ${description.name} needs Electron's release for it. ${howToGetRuntime(target, support?.hostPlatform)}`;
     }
     return findReleaseBlocker(developmentBuild);
   }
@@ -103,7 +103,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
               help={
                 ownRuntimeServes
                   ? "This editor's own runtime is used. Nothing is downloaded."
-                  : `${howToGetRuntime(target)} ${description.name} packages cannot be made from another platform's runtime.`
+                  : `${howToGetRuntime(target, support?.hostPlatform)} ${description.name} packages cannot be made from another platform's runtime.`
               }
               browseLabel="Browse Runtime"
               disabled={busy}

@@ -10,6 +10,8 @@ const FILES: Readonly<Record<DesktopTarget, string>> = {
   linux: `electron-v${VERSION}-linux-x64.zip`,
 };
 
-export function howToGetRuntime(target: DesktopTarget): string {
+export function howToGetRuntime(target: DesktopTarget, host: DesktopTarget | null | undefined): string {
+  // What unpacks zips there leaves out the links that the release is made of.
+  if (target === "macos" && host === "windows") return "Build games for macOS on a Mac or on Linux.";
   return `Fetch ${FILES[target]} from github.com/electron/electron/releases, unpack it and choose its folder.`;
 }

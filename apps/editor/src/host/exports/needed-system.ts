@@ -1,0 +1,42 @@
+import { createReadStream } from "node:fs";
+
+/** Programs begin with the names of all that they ask of others. */
+const NAMES_BYTES = 32 * 1024 * 1024;
+const LONGEST_NAME = 16;
+
+/** What the C library of a system's releases is called: 2.31, 2.36 … No program can bring one along. */
+const SYSTEMS: Readonly<Record<string, readonly [release: string, library: number][]>> = {
+  Debian: [
+    ["11", 31],
+    ["12", 36],
+    ["13", 41],
+  ],
+  Ubuntu: [
+    ["20.04", 31],
+    ["22.04", 35],
+    ["24.04", 39],
+  ],
+};
+
+/** Tells players on which Linux systems all these programs start. Nothing where none of them asks for that library. */
+export async function neededSystem(programs: readonly string[]): Promise<string[]> {
+  const needed = Math.max(...(await Promise.all(programs.map(neededLibrary))));
+  if (needed === 0) return [];
+  const first = Object.entries(SYSTEMS).flatMap(([system, releases]) => {
+    const release = releases.find(([, library]) => library >= needed);
+    return release ? [`${system} ${release[0]}`] : [];
+  });
+  const examples = first.length > 0 ? `, such as ${first.join(" and ")}` : "";
+  return [`The game needs a system with glibc 2.${needed} or newer${examples}. Older ones can't start it.`];
+}
+
+async function neededLibrary(program: string): Promise<number> {
+  let newest = 0;
+  let rest = "";
+  for await (const chunk of createReadStream(program, { encoding: "latin1", end: NAMES_BYTES })) {
+    const text = rest + chunk;
+    for (const [, version] of text.matchAll(/GLIBC_2\.(\d+)\0/g)) newest = Math.max(newest, Number(version));
+    rest = text.slice(-LONGEST_NAME);
+  }
+  return newest;
+}
