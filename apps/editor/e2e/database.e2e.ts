@@ -5,8 +5,10 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { germanBrowser } from "./german-browser";
 import { createScriptedPlayer } from "./scripted-player/scripted-player";
 import { startPlaytest } from "./start-playtest";
+import { expectNumbersAsMeant } from "./typed-numbers";
 
 let editor: Editor | undefined;
 
@@ -14,7 +16,8 @@ afterAll(() => editor?.kill());
 
 it("makes an enemy, a bolt, the sword that brings it and a quest for them, and fights with them", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-balance-"));
-  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  const german = await germanBrowser();
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent, ...german } });
   const { page } = editor;
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
@@ -74,9 +77,10 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await page.getByLabel("Projectile speed (px/s)").fill("500");
   await preview.getByText("Projectile flight: 900 px (28.1 tiles).").waitFor();
   const scaling = page.getByLabel("Attack scaling");
-  await scaling.fill("");
-  await scaling.pressSequentially("0,5");
-  expect(await scaling.inputValue()).toBe("0.5");
+  await expectNumbersAsMeant(scaling);
+  await scaling.selectText();
+  const shownNumber = await page.evaluate(() => getSelection()?.toString());
+  if (german.LANGUAGE) expect(shownNumber).toBe("1,5");
   const power = page.getByLabel("Base power");
   await power.fill("");
   await power.pressSequentially("−1,500");

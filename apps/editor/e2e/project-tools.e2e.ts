@@ -5,6 +5,7 @@ import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
+import { expectNumbersAsMeant } from "./typed-numbers";
 
 let editor: Editor | undefined;
 
@@ -27,6 +28,12 @@ it("sets up a game: settings, screens, languages and findings", async () => {
   await page.getByRole("button", { name: "Saving" }).click();
   await page.getByLabel("Save slots").fill("0");
   await page.getByText("Enter at least 1.").waitFor();
+  // As in Switzerland: the language writes a comma, and the fields a point.
+  const language = await page.context().newCDPSession(page);
+  await language.send("Emulation.setLocaleOverride", { locale: "de" });
+  await page.getByRole("button", { name: "Gameplay" }).click();
+  await expectNumbersAsMeant(page.getByLabel("Counter damage multiplier"));
+  await language.detach();
   await page.getByRole("button", { name: "General" }).click();
 
   await openTool(page, "Validation");

@@ -1,0 +1,25 @@
+import { copyFile, mkdir, mkdtemp, readdir, symlink } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { browserFolders } from "@halvane/desktop-runtime/browser/browser-folder";
+import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
+
+/**
+ * The surroundings in which the editor's fields write "1,5". A browser on Linux speaks a language whose texts lie beside its
+ * program; these are English ones under a German name. Elsewhere the window keeps the language of its system.
+ */
+export async function germanBrowser(): Promise<Record<string, string>> {
+  const [installed] = browserFolders(findBrowser() ?? "");
+  if (!installed) return {};
+  const german = await mkdtemp(join(tmpdir(), "halvane-german-"));
+  const names = await readdir(installed);
+  const program = names.find((name) => /^chrom(e|ium)$/.test(name)) ?? "";
+  for (const name of names) {
+    if (name !== program && name !== "locales") await symlink(join(installed, name), join(german, name));
+  }
+  // Not by a link, which the browser would follow to its own texts.
+  await copyFile(join(installed, program), join(german, program));
+  await mkdir(join(german, "locales"));
+  await copyFile(join(installed, "locales/en-US.pak"), join(german, "locales/de.pak"));
+  return { HALVANE_BROWSER: join(german, program), LANGUAGE: "de" };
+}
