@@ -253,8 +253,29 @@ it("drops a word that an input method composes, not the dialog around it", async
   expect(await dialog.count()).toBe(1);
   await inputMethod.send("Input.insertText", { text: "港" });
   expect(await name.inputValue()).toBe("Harbour港");
+  // The author looks into another window and comes back.
+  await page.keyboard.press("Home");
+  await name.evaluate((input) => {
+    input.blur();
+    input.focus();
+  });
+  await page.keyboard.type("Old ");
+  expect(await name.inputValue()).toBe("Old Harbour港");
   await page.keyboard.press("Escape");
   await dialog.waitFor({ state: "detached" });
+});
+
+it("writes a blank that an input method has looked at and left alone", async () => {
+  const keyboard = await page.context().newCDPSession(page);
+  await field("Map name").click();
+  await page.keyboard.press("End");
+  await keyboard.send("Input.dispatchKeyEvent", {
+    type: "rawKeyDown",
+    key: "Process",
+    windowsVirtualKeyCode: 229,
+  });
+  await keyboard.send("Input.dispatchKeyEvent", { type: "char", key: " ", text: " " });
+  expect(await field("Map name").inputValue()).toMatch(/\S $/);
 });
 
 it("saves by its keys while an input method composes a word, and the word goes on", async () => {
@@ -290,8 +311,11 @@ it("undoes a written text in a few steps, also where it has several lines", asyn
   expect(await text.inputValue()).toBe("");
   await press("Control+y");
   expect(await text.inputValue()).toBe("Mind the step.\nIt is loose.");
+  // The last syllable is still being composed, as always in Korean.
+  const inputMethod = await page.context().newCDPSession(page);
+  await inputMethod.send("Input.imeSetComposition", { text: "요", selectionStart: 1, selectionEnd: 1 });
   await page.keyboard.press("Control+Enter");
-  await page.getByRole("tree", { name: "Commands" }).getByText("Mind the step.").waitFor();
+  await page.getByRole("tree", { name: "Commands" }).getByText("It is loose.요").waitFor();
 });
 
 it("tells what it takes back while another tool is open, also to those who only hear it", async () => {

@@ -25,9 +25,19 @@ export function TextInput({ maxLength, ...props }: ComponentProps<"input">) {
   );
 }
 
+const selectText = (input: HTMLInputElement | null) => input?.select();
+
 /** The first field of a dialog that proposes a name: what is typed replaces it. */
 export function ProposedNameInput(props: ComponentProps<"input">) {
-  return <TextInput autoFocus onFocus={({ target }) => target.select()} {...props} />;
+  return (
+    <TextInput
+      autoFocus
+      ref={selectText}
+      // Whoever comes back from another window, and from no other control, finds the caret where it was.
+      onFocus={({ target, relatedTarget }) => relatedTarget && selectText(target)}
+      {...props}
+    />
+  );
 }
 
 const takeNumbers = (point?: string) => (input: HTMLInputElement) => {

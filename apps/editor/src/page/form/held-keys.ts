@@ -17,8 +17,9 @@ export function keepHeldKeysInPlace(): void {
     const { key, type, repeat } = event;
     const target = event.target as Element;
     if (target.closest?.("[data-own-input]")) return true;
-    if (!KEYS.includes(key)) return !isHeldShortcut(event);
+    // Any key: one that an input method has looked at first goes down as "Process", and writes a blank all the same.
     if (type === "keydown" && !repeat) pressedIn = target;
+    if (!KEYS.includes(key)) return !isHeldShortcut(event);
     // Held keys press a button, and mean something to the page as a whole, once.
     const isOver = repeat && (target === document.body || target instanceof HTMLButtonElement);
     return target === pressedIn && !isOver;
