@@ -17,6 +17,7 @@ class FakeWindow extends EventEmitter {
   readonly webContents = Object.assign(new EventEmitter(), {
     setWindowOpenHandler() {},
     reload: vi.fn(),
+    replaceMisspelling: vi.fn(),
     isDestroyed: () => false,
   });
   async loadURL() {}
@@ -43,7 +44,12 @@ vi.mock("electron", async () => {
     BrowserWindow: Object.assign(open, { getAllWindows: () => (electron.window ? [electron.window] : []) }),
     dialog: { showMessageBoxSync: () => electron.answer },
     Menu: {
-      buildFromTemplate: (template: unknown) => template,
+      buildFromTemplate: (template: object) =>
+        Object.assign(template, {
+          popup() {
+            electron.menu = template;
+          },
+        }),
       setApplicationMenu(menu: unknown) {
         electron.menu = menu;
       },
@@ -109,4 +115,21 @@ it("is left with unsaved work only when its author says so", async () => {
     webContents.emit("will-prevent-unload", { preventDefault: leave });
     expect(leave).toHaveBeenCalledTimes(1 - electron.answer);
   }
+});
+
+it("offers corrections for a misspelled word, and no menu beside the fields", async () => {
+  const { webContents } = await openWindow();
+  const rightClick = (isEditable: boolean, dictionarySuggestions: string[]) => {
+    electron.menu = undefined;
+    webContents.emit("context-menu", {}, { isEditable, dictionarySuggestions });
+    return electron.menu as
+      | { label?: string; role?: string; type?: string; click?: () => void }[]
+      | undefined;
+  };
+  expect(rightClick(false, [])).toBeUndefined();
+  expect(rightClick(true, [])!.map(({ role }) => role)).toEqual(["cut", "copy", "paste", "selectAll"]);
+  const menu = rightClick(true, ["castle", "cattle"])!;
+  expect(menu.slice(0, 3)).toMatchObject([{ label: "castle" }, { label: "cattle" }, { type: "separator" }]);
+  menu[1]!.click!();
+  expect(webContents.replaceMisspelling).toHaveBeenCalledWith("cattle");
 });
