@@ -1,13 +1,15 @@
 import { mkdir, mkdtemp, readFile, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { join, parse } from "node:path";
 import { toneWave } from "@halvane/shared/fixtures/small-project-files";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
+import type { Locator } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
+import { colorOf, drawNumberedSheet } from "./numbered-sheet";
 import { openTool } from "./open-tool";
 
 const CELL = 48;
@@ -44,7 +46,7 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await answerDialog([cutOff, licence, drawn]);
   await page.getByRole("button", { name: "Import Asset" }).click();
   await page.getByText('"cut-off" can\'t be read as a picture').first().waitFor();
-  await page.getByText("Left out, since games can't use it: License.txt.").first().waitFor();
+  await page.getByText("Left out, since games can't use such files: License.txt.").first().waitFor();
   const details = page.getByRole("complementary", { name: "Asset details" });
   await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
   await details.getByLabel("Frame width").fill(String(CELL));
@@ -175,6 +177,85 @@ it("takes in a picture dropped on it, and shows it anew when another program has
   await page.getByText("Undone: Configure asset").first().waitFor();
   await details.getByText(`${3 * CELL} × ${2 * CELL}px`, { exact: true }).waitFor();
 });
+
+it("cuts a walk from sheets of hundreds of frames by the numbers below them, and tells that a GIF will stand still", async () => {
+  const { page, answerDialog } = editor;
+  await openTool(page, "Asset Manager");
+  const details = page.getByRole("complementary", { name: "Asset details" });
+  const importFile = async (name: string, content: Buffer) => {
+    await writeFile(join(desk, name), content);
+    await answerDialog([join(desk, name)]);
+    await page.getByRole("button", { name: "Import Asset" }).click();
+    await details
+      .getByLabel("Name")
+      .and(page.locator(`[value=${parse(name).name}]`))
+      .waitFor();
+  };
+  await importFile("torch.gif", TWO_PICTURES);
+  await page.getByText('"torch" moves here, but the game shows only its first picture.').first().waitFor();
+
+  for (const { name, columns, rows, size, line = 0, walk } of [
+    { name: "everything", columns: 13, rows: 21, size: 64, walk: [130, 138] },
+    { name: "eight-people", columns: 12, rows: 8, size: 33, line: 1, walk: [54, 56] },
+  ] as const) {
+    await importFile(`${name}.png`, drawNumberedSheet(columns, rows, size, line));
+    await details.getByLabel("Frame width").fill(String(size));
+    await details.getByLabel("Frame height").fill(String(size));
+    await details.getByText(`${columns} columns × ${rows} rows · ${columns * rows} frames.`).waitFor();
+    expect(await details.getByRole("alert").count()).toBe(0);
+    await details.getByRole("button", { name: "Create animation" }).click();
+    const dialog = page.getByRole("dialog", { name: "Create animation from sheet" });
+    const frames = dialog.getByRole("img", { name: `Frames of ${name}` });
+    const [first, last] = [
+      await numberBelow(frames, colorOf(walk[0])),
+      await numberBelow(frames, colorOf(walk[1])),
+    ];
+    expect([first, last]).toEqual(walk.map(String));
+    await dialog.getByLabel("First frame").fill(first);
+    await dialog.getByLabel("Last frame").fill(last);
+    await expect.poll(() => frames.locator("[data-chosen]").count()).toBe(walk[1] - walk[0] + 1);
+    await dialog.getByRole("button", { name: "Create clip" }).click();
+    await page
+      .getByText(new RegExp(`Frame \\d / ${walk[1] - walk[0] + 1}$`))
+      .first()
+      .waitFor();
+    await openTool(page, "Asset Manager");
+  }
+});
+
+/** Looks through the frames for a picture, as an author does, and reads the number below it. */
+async function numberBelow(frames: Locator, color: readonly number[]): Promise<string> {
+  await frames.evaluate((scroller) => scroller.scrollTo(0, 0));
+  for (;;) {
+    const { data, width } = PNG.sync.read(await frames.screenshot({ scale: "css" }));
+    const shown = await frames.evaluate((scroller) => {
+      const { left, top, bottom } = scroller.getBoundingClientRect();
+      return [...scroller.querySelectorAll("figure")].flatMap((figure) => {
+        const picture = figure.querySelector("span")!.getBoundingClientRect();
+        const [x, y] = [picture.x + picture.width / 2, picture.y + picture.height / 2];
+        if (y <= top || y >= bottom) return [];
+        return { x: Math.floor(x - left), y: Math.floor(y - top), number: figure.textContent };
+      });
+    });
+    const found = shown.find(({ x, y }) => {
+      const start = (y * width + x) * 4;
+      return color.every((part, index) => part === data[start + index]);
+    });
+    if (found) return found.number;
+    const isAtEnd = await frames.evaluate((scroller) => {
+      const before = scroller.scrollTop;
+      scroller.scrollBy(0, scroller.clientHeight / 2);
+      return scroller.scrollTop === before;
+    });
+    if (isAtEnd) throw new Error(`No frame shows ${color}.`);
+  }
+}
+
+/** The smallest GIF that moves. */
+const TWO_PICTURES = Buffer.from(
+  `47494638396101000100800000000000ffffff${"2c0000000001000100000202440100".repeat(2)}3b`,
+  "hex",
+);
 
 it("takes in a sound, and out again with its settings", async () => {
   const { page, answerDialog } = editor;

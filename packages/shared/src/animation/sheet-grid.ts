@@ -1,5 +1,5 @@
 import type { Overlay } from "../model/animations";
-import type { Asset } from "../model/assets";
+import type { Asset, AssetMetadata } from "../model/assets";
 import type { Point } from "../model/identifiers";
 
 /** How a sheet is cut. Its cells are numbered row by row from 0. */
@@ -15,9 +15,19 @@ export interface SheetSize {
   height: number;
 }
 
+/** Some sheets have a thin line between frames, and none behind the last one, which may be narrower by as much. */
+const missingAtEnd = (frameLength: number) => Math.min(2, frameLength / 8);
+
 /** How many frames lie side by side. */
 export const framesAlong = (length: number, frameLength: number) =>
-  Math.max(1, Math.floor(length / frameLength));
+  Math.max(1, Math.floor((length + missingAtEnd(frameLength)) / frameLength));
+
+/** Whether frames of this length leave a strip of the picture out. */
+export const leavesStrip = (length = 0, frameLength = 1) =>
+  (length + missingAtEnd(frameLength)) % frameLength > missingAtEnd(frameLength);
+
+export const leavesPixelsOver = ({ width, height, frameWidth, frameHeight }: AssetMetadata) =>
+  leavesStrip(width, frameWidth) || leavesStrip(height, frameHeight);
 
 /**
  * Cells keep the numbers that the record's columns give them when another program makes the picture wider, until the
@@ -31,7 +41,8 @@ export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSh
   return {
     frameWidth,
     frameHeight,
-    columns: metadata.columns ?? framesAlong(width, frameWidth),
+    // A record without them is an old one, whose clips were cut when only whole frames counted.
+    columns: metadata.columns ?? Math.max(1, Math.floor(width / frameWidth)),
     rows: height ? framesAlong(height, frameHeight) : (metadata.rows ?? 1),
   };
 }

@@ -1,6 +1,6 @@
 import type { AnimationClip } from "../model/animations";
 import { keepPlaces, shownCells } from "./count-columns";
-import { cellCapacity, recut, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
+import { cellCapacity, leavesPixelsOver, recut, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
 import { frameLabel, SHEET_MANIFEST_VERSION, type SheetManifest } from "./sheet-manifest";
 
 export interface PixelCounts {
@@ -68,13 +68,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
     return reject([error("That image has no readable size.")]);
   }
   const { frameWidth, frameHeight } = grid;
-  const newGrid = {
-    frameWidth,
-    frameHeight,
-    columns: incoming.width / frameWidth,
-    rows: incoming.height / frameHeight,
-  };
-  if (!Number.isInteger(newGrid.columns) || !Number.isInteger(newGrid.rows)) {
+  if (leavesPixelsOver({ ...incoming, frameWidth, frameHeight })) {
     return reject([
       error(
         `A ${times(incoming)} image is not a whole number of ${frameWidth}x${frameHeight} cells. Save it at a multiple of the cell size.`,
@@ -82,6 +76,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
     ]);
   }
 
+  const newGrid = recut(grid, incoming);
   const keepsPlaces = keepPlaces(shownCells(clips), grid, newGrid);
   const losses = [{ grid, clips }, ...otherCuts].map((cut) => lostFrames(cut, incoming));
   const orphanedFrames = losses.flatMap(({ frames }) => frames);

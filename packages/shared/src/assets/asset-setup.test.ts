@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { AnimationClip } from "../model/animations";
 import { type Asset, AssetSchema } from "../model/assets";
-import { configureAsset, cutClip, leavesPixelsOver, type SetupChange } from "./asset-setup";
+import { configureAsset, cutClip, type SetupChange } from "./asset-setup";
 
 const sheet = (metadata: object = {}): Asset =>
   AssetSchema.parse({
@@ -27,11 +27,6 @@ describe("setting a picture up", () => {
     expect(asset.metadata).toMatchObject(expected);
     const categories = { background: "backgrounds", effect: "animations" } as Record<string, string>;
     expect(asset.category).toBe(categories[change.role ?? ""] ?? "sprites");
-  });
-
-  it("notices pixels that no frame shows", () => {
-    expect(leavesPixelsOver({ width: 256, frameWidth: 100 })).toBe(true);
-    expect(leavesPixelsOver({ width: 256, height: 96, frameWidth: 64, frameHeight: 48 })).toBe(false);
   });
 });
 

@@ -66,12 +66,6 @@ export function configureAsset(asset: Asset, setup: SetupChange): void {
   if (height && metadata.frameHeight) metadata.rows = framesAlong(height, metadata.frameHeight);
 }
 
-/** Whether frames of this size leave a strip of the picture out. */
-export function leavesPixelsOver({ width, height, frameWidth, frameHeight }: AssetMetadata): boolean {
-  const leaves = (side?: number, frameSide?: number) => Boolean(side && frameSide && side % frameSide !== 0);
-  return leaves(width, frameWidth) || leaves(height, frameHeight);
-}
-
 export interface ClipRequest {
   action: string;
   direction: VisualDirection;

@@ -1,9 +1,8 @@
-import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { leavesPixelsOver, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import {
   DEFAULT_FRAME_PIXELS,
   IMAGE_ROLES,
   isFramedRole,
-  leavesPixelsOver,
   type SetupChange,
 } from "@halvane/shared/assets/asset-setup";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";

@@ -114,16 +114,17 @@ it("hands small dropped files over together, large ones by themselves, no folder
 });
 
 it.each([
-  ["assets/sprites/fox-2.png", true],
-  ["assets/animations/Fox.png", true],
-  ["assets/sprites/foxes.png", false],
-])(
-  "tells how to change the fox that is there already when another comes as %s",
-  async (relativePath, isTold) => {
+  ["assets/sprites/fox-2.png", "font", true],
+  ["assets/animations/Fox.png", "font", true],
+  ["assets/sprites/foxes.png", "font", false],
+  ["assets/sprites/fox.wav", "audio", false],
+] as const)(
+  "tells how to change the fox that is there already when another comes as %s, unless that is of another kind: %s",
+  async (relativePath, type, isTold) => {
     const { loadProject } = useEditorStore.getState();
     const bundle = createSmallProject();
     const file = (path: string) => ({ name: "Fox", type: "font", relativePath: path }) as const;
-    bundle.assets.push(importedAsset(file("assets/sprites/fox.png"), "fonts", {}));
+    bundle.assets.push(importedAsset({ ...file("assets/sprites/fox.png"), type }, "fonts", {}));
     loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
     vi.stubGlobal("window", {
       halvane: { importAssets: async () => ({ files: [file(relativePath)], leftOut: [] }) },

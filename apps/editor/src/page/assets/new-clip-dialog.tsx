@@ -13,6 +13,7 @@ import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
 import { clipEntriesOf, keepClipEntries } from "./clip-entries";
 import { nextClip } from "./next-clip";
+import { NumberedFrames } from "./numbered-frames";
 
 const SUGGESTED_ACTIONS = [
   "idle",
@@ -130,6 +131,7 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
           onChange={(framesPerSecond) => change({ framesPerSecond })}
         />
       </form>
+      <NumberedFrames asset={asset} {...request} />
       <FailureNotice>{refusal}</FailureNotice>
     </Modal>
   );

@@ -16,6 +16,12 @@ import type { EditTiles } from "./edit-tileset";
 
 const LONGEST_GROUP = longestTextAt(TileDefinitionSchema, "autotileGroup");
 
+/** Why a layout can't be assigned. */
+const REFUSALS = {
+  blob47: `Needs ${AUTOTILE_VARIANT_COUNT} tiles from here`,
+  "a2-blocks": "Blocks of 2 × 3 tiles can't be used",
+};
+
 interface AutotileFieldsProps {
   tileset: Tileset;
   tile: TileDefinition;
@@ -68,7 +74,7 @@ function LayoutButtons({ tileset, tile }: { tileset: Tileset; tile: TileDefiniti
               small
               data-action={`assign-${layout}`}
               disabled={!fits}
-              title={fits ? undefined : `Needs ${AUTOTILE_VARIANT_COUNT} tiles from here`}
+              title={fits ? undefined : REFUSALS[layout]}
               onClick={() =>
                 editRecord("tilesets", tileset.id, "Assign autotile masks", ({ tiles }) => {
                   for (const { tileIndex, mask } of assignments) {

@@ -1,4 +1,4 @@
-import { columnsOnPicture } from "../../animation/sheet-grid";
+import { columnsOnPicture, leavesStrip } from "../../animation/sheet-grid";
 import { isFramedRole } from "../../assets/asset-setup";
 import type { Asset } from "../../model/assets";
 import type { CheckedProject } from "../checked-project";
@@ -47,7 +47,7 @@ function* checkSpriteSheet({ id, metadata }: Asset, location: string): Issues {
       "Move the origin inside the frame.",
     );
   }
-  if (width && width % frameWidth !== 0) {
+  if (leavesStrip(width, frameWidth)) {
     yield warning(
       `sprite-grid-width:${id}`,
       location,
@@ -55,7 +55,7 @@ function* checkSpriteSheet({ id, metadata }: Asset, location: string): Issues {
       "Trim or pad the sheet so every frame is a full cell; a partial column is never drawn.",
     );
   }
-  if (height && height % frameHeight !== 0) {
+  if (leavesStrip(height, frameHeight)) {
     yield warning(
       `sprite-grid-height:${id}`,
       location,

@@ -1,0 +1,27 @@
+import { expect, it } from "vitest";
+import { AssetSchema } from "../model/assets";
+import { framesAlong, leavesPixelsOver, spriteSheetGrid } from "./sheet-grid";
+
+it.each([
+  ["whole frames", 128, 32, 4, false],
+  ["a line of one pixel between them", 4 * 33 - 1, 33, 4, false],
+  ["a line of two", 4 * 34 - 2, 34, 4, false],
+  ["more missing than a line", 125, 32, 3, true],
+  ["a frame too narrow", 129, 32, 4, true],
+  ["icons of eight pixels with a line", 4 * 9 - 1, 9, 4, false],
+  ["a frame larger than the picture", 30, 48, 1, true],
+])("counts frames on a sheet with %s", (_, width, frameWidth, count, leavesOver) => {
+  expect(framesAlong(width, frameWidth)).toBe(count);
+  expect(leavesPixelsOver({ width, frameWidth })).toBe(leavesOver);
+});
+
+it("keeps the numbers of cells that were stored before lines counted", () => {
+  const columnsOf = (columns?: number) => {
+    const metadata = { width: 131, height: 65, frameWidth: 33, frameHeight: 33, columns };
+    const file = { id: "asset-fox", name: "Fox", type: "image", category: "sprites", path: "fox.png" };
+    return spriteSheetGrid(AssetSchema.parse({ ...file, metadata }));
+  };
+  expect(columnsOf()).toMatchObject({ columns: 3, rows: 2 });
+  expect(columnsOf(3)).toMatchObject({ columns: 3, rows: 2 });
+  expect(columnsOf(4)).toMatchObject({ columns: 4, rows: 2 });
+});
