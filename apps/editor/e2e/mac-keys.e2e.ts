@@ -83,7 +83,7 @@ const keysOfOthers = () =>
       ["title", "placeholder", "aria-label"].map((name) => element.getAttribute(name) ?? ""),
     );
     const texts = [...document.body.textContent.split("\n"), ...hints];
-    return texts.filter((text) => /Ctrl|Alt\b|wheel/.test(text.replace("⌘ and wheel", "")));
+    return texts.filter((text) => /Ctrl|Alt\b|wheel|(?<!fn )\bF\d\b/.test(text.replace("⌘ and wheel", "")));
   });
 
 it("names the keys that are there, in menus and dialogs, in every tool, and where it gives advice", async () => {
@@ -118,5 +118,8 @@ it("names the keys that are there, in menus and dialogs, in every tool, and wher
   await page.keyboard.type("Good morning.");
   await page.keyboard.press("Meta+Enter");
   await page.getByRole("dialog").waitFor({ state: "detached" });
+  await page.keyboard.press("F6");
+  await shows("fn F5 / fn F9 save & load");
+  await page.keyboard.press("F8");
   expect(found).toEqual([]);
 });

@@ -1,3 +1,5 @@
+import { functionKeysHere } from "@halvane/runtime/input/function-keys";
+
 /** Tests of single functions have no page around them. */
 const isMac = /^Mac/.test(globalThis.navigator?.platform);
 
@@ -22,4 +24,6 @@ const WORDS_ON_MAC: [RegExp, string][] = [
 
 /** A text that names keys, in the words of this system's keyboards. */
 export const keysHere = (text: string) =>
-  isMac ? WORDS_ON_MAC.reduce((words, [usual, here]) => words.replace(usual, here), text) : text;
+  isMac
+    ? WORDS_ON_MAC.reduce((words, [usual, here]) => words.replace(usual, here), functionKeysHere(text))
+    : text;

@@ -9,6 +9,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
+import { keysHere } from "../form/command-key";
 import { Checkbox } from "../form/controls";
 import { Modal } from "../form/modal";
 import { parsedProject } from "../store/check-project";
@@ -116,7 +117,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
           />
           <Button onClick={restart}>Restart</Button>
           <span className="panel-note">
-            <kbd>{STOP_KEY}</kbd> stops
+            <kbd>{keysHere(STOP_KEY)}</kbd> stops
           </span>
           <Button look="danger" aria-keyshortcuts={STOP_KEY} onClick={stop}>
             Stop Playtest
@@ -133,7 +134,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
         aria-label="Game"
         tabIndex={-1}
       />
-      <p className="panel-note">{CONTROLS}</p>
+      <p className="panel-note">{keysHere(CONTROLS)}</p>
     </Modal>
   );
 }

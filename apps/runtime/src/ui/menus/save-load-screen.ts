@@ -1,5 +1,6 @@
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { t } from "../../core/runtime-text";
+import { functionKeysHere } from "../../input/function-keys";
 import { element } from "../element";
 import type { MenuScreen } from "./menu-stack";
 import { besideList, createActions, createMenuFooter, createMenuList, type MenuOption } from "./menu-widgets";
@@ -89,9 +90,11 @@ export function createSaveLoadScreen(dependencies: SaveLoadDependencies): MenuSc
     ),
     ...(confirming === undefined ? [] : [confirmation(confirming)]),
     createMenuFooter(
-      isSaving
-        ? t("menu.save.hotkeySave", "F5 also saves to slot 1.")
-        : t("menu.save.hotkeyLoad", "F9 also loads slot 1."),
+      functionKeysHere(
+        isSaving
+          ? t("menu.save.hotkeySave", "F5 also saves to slot 1.")
+          : t("menu.save.hotkeyLoad", "F9 also loads slot 1."),
+      ),
     ),
   ]);
 

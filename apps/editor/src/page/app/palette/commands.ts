@@ -85,7 +85,7 @@ const OTHER_CATEGORIES: PaletteCategory[] = DATABASE_CATEGORIES.filter(({ id }) 
 /** Everything the palette can open, in the order in which it lists it: the first of them show without a search. */
 export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
   return [
-    { id: "play", label: "Playtest game", detail: "Run your game · F6", run: ACTIONS.playtest.run },
+    { id: "play", label: "Playtest game", detail: keysHere("Run your game · F6"), run: ACTIONS.playtest.run },
     { id: "build", label: "Build Game", detail: "Export · Web · Desktop", run: ACTIONS.build.run },
     {
       id: "new-map",

@@ -75,7 +75,8 @@ export function ProjectGuide() {
         <h1>{manifest.projectName}</h1>
         <p>A world to explore. A battle to master. Start with one small, playable adventure.</p>
         <p className="muted">
-          Play at any time with <kbd>F6</kbd> · Find any tool with <kbd>{keysHere("Ctrl K")}</kbd>
+          Play at any time with <kbd>{keysHere("F6")}</kbd> · Find any tool with{" "}
+          <kbd>{keysHere("Ctrl K")}</kbd>
         </p>
       </header>
       <div className="guide-tasks">
