@@ -23,6 +23,9 @@ it.each([
   ["CON", "CON Game"],
   ["Lpt3", "Lpt3 Game"],
   ["Console", "Console"],
+  ["My Little Helper", "My Little Helper Game"],
+  ["A Helper (GPU)", "A Helper (GPU) Game"],
+  ["Helpers", "Helpers"],
   ["Dawn...", "Dawn"],
   ["../../.hack", "hack"],
   ["x".repeat(70), "x".repeat(64)],
@@ -74,6 +77,23 @@ it("gives the game's identity to a macOS application and its helpers", () => {
   expect(infoPlistPatches[2]?.path).toBe(
     "Salt & Iron.app/Contents/Frameworks/Salt & Iron Helper (GPU).app/Contents/Info.plist",
   );
+});
+
+it("calls programs for macOS by no letters that may arrive otherwise", () => {
+  const named = plan("macos", "Fée");
+  const [main, helper] = named.infoPlistPatches;
+  expect(main).toMatchObject({
+    path: "Fée.app/Contents/Info.plist",
+    replacements: { CFBundleExecutable: "Game", CFBundleName: "Game", CFBundleDisplayName: "Fée" },
+  });
+  expect(helper?.path).toBe("Fée.app/Contents/Frameworks/Game Helper.app/Contents/Info.plist");
+  const places = ["MacOS/Electron", "Frameworks/Electron Helper.app/Contents/MacOS/Electron Helper"].map(
+    (file) => desktopShellDestination(named, `Electron.app/Contents/${file}`),
+  );
+  expect(places).toEqual([
+    "Fée.app/Contents/MacOS/Game",
+    "Fée.app/Contents/Frameworks/Game Helper.app/Contents/MacOS/Game Helper",
+  ]);
 });
 
 describe("a runtime file", () => {

@@ -113,7 +113,14 @@ export function desktopExecutableStem(productName: string): string {
       .replace(/[\ud800-\udbff]$/, ""),
   );
   if (stem === "") return "Game";
-  return WINDOWS_RESERVED_STEMS.has(stem.toLowerCase()) ? `${stem} Game` : stem;
+  // On a Mac, the runtime takes a program that is called so for a part of another one.
+  const isHelper = MAC_HELPER_SUFFIXES.some((suffix) => stem.endsWith(` Helper${suffix}`));
+  return isHelper || WINDOWS_RESERVED_STEMS.has(stem.toLowerCase()) ? `${stem} Game` : stem;
+}
+
+/** What a macOS application calls its programs. On their way to players, letters such as é may become two. */
+function nameInApplication(stem: string): string {
+  return /^[ -~]+$/.test(stem) ? stem : "Game";
 }
 
 export function desktopBundleVersion(gameVersion: string): string {
@@ -139,11 +146,12 @@ type PackageNames = Pick<
 
 function infoPlistPatches({ executableStem: stem, ...names }: PackageNames): InfoPlistPatch[] {
   const contents = `${stem}.app/Contents`;
+  const program = nameInApplication(stem);
   const main = {
     path: `${contents}/Info.plist`,
     replacements: {
-      CFBundleExecutable: stem,
-      CFBundleName: stem,
+      CFBundleExecutable: program,
+      CFBundleName: program,
       CFBundleDisplayName: names.productName,
       CFBundleIdentifier: names.applicationId,
       CFBundleShortVersionString: names.bundleVersion,
@@ -151,7 +159,7 @@ function infoPlistPatches({ executableStem: stem, ...names }: PackageNames): Inf
     },
   };
   const helpers = MAC_HELPER_SUFFIXES.map((suffix) => {
-    const helper = `${stem} Helper${suffix}`;
+    const helper = `${program} Helper${suffix}`;
     const kind = suffix.replace(/[^A-Za-z]/g, "").toLowerCase();
     return {
       path: `${contents}/Frameworks/${helper}.app/Contents/Info.plist`,
@@ -181,10 +189,11 @@ function macDestination(plan: DesktopPackagePlan, parts: string[]): string | und
   if (contents === "Contents" && resources === "Resources" && !KEPT_MAC_RESOURCES.test(name))
     return undefined;
   const source = plan.sourceLauncher.replace(/\.app$/, "");
+  const program = nameInApplication(plan.executableStem);
   const renamed = parts.map((part, index) => {
     if (index === 0) return `${plan.executableStem}.app`;
-    if (part.startsWith(`${source} Helper`)) return plan.executableStem + part.slice(source.length);
-    return part === source && parts[index - 1] === "MacOS" ? plan.executableStem : part;
+    if (part.startsWith(`${source} Helper`)) return program + part.slice(source.length);
+    return part === source && parts[index - 1] === "MacOS" ? program : part;
   });
   return renamed.join("/");
 }

@@ -7,8 +7,13 @@ import { makeFolder } from "../files/make-folder";
 import { isCompanion, visibleNames } from "../files/visible-names";
 import type { BuildWork } from "./build-work";
 
-/** A build grows in here and moves up when it is whole, so that half a game never looks like one. */
-const UNFINISHED_BUILD = ".unfinished-build";
+/**
+ * A build grows in here and moves up when it is whole, so that half a game never looks like one. iCloud leaves such a
+ * name alone: it would put its notes on an application, which can't be sealed then.
+ */
+const UNFINISHED_BUILD = ".unfinished-build.nosync";
+/** Earlier versions of the editor left out the end. */
+const isUnfinished = (name: string) => name.startsWith(".unfinished-build");
 
 /** What the editor writes, reads and backs up in a project; the folder "build" is meant for builds. */
 const PROJECT_CONTENT = ["assets", "data", "events", "gui", "maps", "plugins", ".halvane"];
@@ -37,13 +42,13 @@ export async function prepareOutputDirectory(
   const output = await ensureSafeOutput(outputDirectory, projectRootPath);
   await makeFolder(output);
   const entries = await visibleNames(output);
-  if (entries.some((name) => name !== UNFINISHED_BUILD)) {
-    const reason = entries.includes(UNFINISHED_BUILD)
+  if (!entries.every(isUnfinished)) {
+    const reason = entries.some(isUnfinished)
       ? "It holds a build that was cut short: delete it."
       : "Empty it, or choose another one.";
     throw new Error(`The output folder must be empty. ${reason}`);
   }
-  await rm(path.join(output, UNFINISHED_BUILD), { recursive: true, force: true });
+  for (const name of entries) await rm(path.join(output, name), { recursive: true, force: true });
   return output;
 }
 
