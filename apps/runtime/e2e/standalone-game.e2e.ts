@@ -445,6 +445,48 @@ it("asks before the title, or another page, ends a game that nobody has saved", 
   await expect.poll(pageAsks).toBe(false);
 });
 
+it("goes on where it was when the browser has thrown its page away, unless nobody may save there", async () => {
+  await open(exportedFiles());
+  const button = (name: string) => page.getByRole("button", { name });
+  /** Some minutes later, he looks at another tab for long. */
+  const playAndLookAway = async (saveEnabled: boolean, currency: number) => {
+    await page.evaluate(
+      (played) => {
+        const { state } = window.halvaneGame!;
+        Object.assign(state, played, { playTimeSeconds: state.playTimeSeconds + 600 });
+      },
+      { saveEnabled, currency },
+    );
+    await page.reload();
+  };
+  const money = () => page.evaluate(() => window.halvaneGame!.state.currency);
+  await button("New Game").click();
+  await running();
+  await page.keyboard.press("F5");
+  const position = await walk("ArrowRight", 30);
+  await playAndLookAway(true, 70);
+  // Who begins anew by mistake loses nothing.
+  await button("New Game").click();
+  await running();
+  await returnToTitle();
+  await leaveTitle("Continue");
+  await running();
+  expect([await money(), await place()]).toEqual([70, position]);
+  await playAndLookAway(false, 90);
+  await button("Continue").click();
+  await running();
+  expect(await money()).toBe(70);
+
+  // He is asked before he gives it up, since no slot has it.
+  expect(await page.evaluate(() => !dispatchEvent(new Event("beforeunload", { cancelable: true })))).toBe(
+    true,
+  );
+  await returnToTitle();
+  await leaveTitle("Continue");
+  await running();
+  expect(await money()).toBe(0);
+});
+
 it("loads over a game that nobody has saved only after a second press", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).click();

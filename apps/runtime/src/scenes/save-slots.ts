@@ -25,7 +25,7 @@ export const SAVING_IS_FORBIDDEN = "Saving is not possible here.";
 
 /** The player's own way. */
 export function quickSave(scene: GameScene): void {
-  if (scene.state.saveEnabled === false || scene.pluginHooks.forbidsSaving) {
+  if (isSavingForbidden(scene)) {
     scene.ui.showToast(SAVING_IS_FORBIDDEN);
     return;
   }
@@ -33,11 +33,24 @@ export function quickSave(scene: GameScene): void {
   void saveByPlayer(scene, 0).then(() => scene.menus?.top?.onResume?.());
 }
 
-/** From the middle of a scene nobody could go on: its other half would never come. So it is played again. */
+function isSavingForbidden({ state, pluginHooks }: GameScene): boolean {
+  return state.saveEnabled === false || pluginHooks.forbidsSaving;
+}
+
 export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
+  return writeSave(scene, slot, () => playersSave(scene, slot));
+}
+
+/** From the middle of a scene nobody could go on: its other half would never come. So it is played again. */
+function playersSave(scene: GameScene, slot: number): SaveData {
   const before = scene.eventSystem.runs.beforeScene;
   const timestamp = new Date().toISOString();
-  return writeSave(scene, slot, () => (before ? { ...before, slot, timestamp } : currentSave(scene, slot)));
+  return before ? { ...before, slot, timestamp } : currentSave(scene, slot);
+}
+
+/** What the player would save now, if he may. */
+export function possibleSave(scene: GameScene): SaveData | undefined {
+  return isSavingForbidden(scene) || isLost(scene) ? undefined : playersSave(scene, 0);
 }
 
 /**

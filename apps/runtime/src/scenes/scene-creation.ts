@@ -38,6 +38,7 @@ import { keepPlayerOutOfWalls } from "./player-steps";
 import { rememberPaidQuests } from "./quests";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { playFirstSfx } from "./sounds";
+import { keepPlayWhileUnseen } from "./unseen-page";
 
 export interface SceneLayers {
   pins: ScreenPins;
@@ -70,6 +71,7 @@ export function createScene(scene: GameScene): void {
   followAccessibilitySettings(scene);
   createInputs(scene);
   askBeforePageIsLeft(scene);
+  keepPlayWhileUnseen(scene);
 
   const savedScreen = capturedScreenState(scene);
   rememberPaidQuests(scene);

@@ -8,6 +8,7 @@ import { openPageStorage } from "../core/page-storage";
 import type { RuntimeState } from "../core/runtime-state";
 import type { GameController } from "../create-game";
 import { readKeyLetters } from "../input/key-letters";
+import { readInterruptedPlay } from "../saves/interrupted-play";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
 import { wakeSound } from "../sound/speakers";
@@ -17,6 +18,7 @@ import { fetchEngine, runEngine } from "./engine-script";
 import { showFailure } from "./failure-screen";
 import { isPageOutdated } from "./kept-page";
 import { loadRecords, loadTitle, type PublishedGame } from "./load-project";
+import type { TitleRecords } from "./title-records";
 import { TitleScreen } from "./title-screen";
 
 /** A game whose title shows while its records and files are on their way. */
@@ -52,7 +54,7 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
 }
 
 function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
-  const save = newestSave(game.title);
+  const save = latestPlay(game.title);
   const leave = () => {
     window.removeEventListener("storage", onStorage);
     title.destroy();
@@ -71,7 +73,7 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
   const title = new TitleScreen(game.title, game.findAddress, readFont, {
     newGame: () => start(),
     // Somebody may have played on in another window since.
-    ...(save && { continueGame: () => start(newestSave(game.title) ?? save) }),
+    ...(save && { continueGame: () => start(latestPlay(game.title) ?? save) }),
   });
   host.replaceChildren(title.root);
   title.focus();
@@ -81,6 +83,14 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
     if (isShown()) showFailure(host, error);
   });
   return title;
+}
+
+/** Saved, or interrupted in this tab since. */
+function latestPlay(title: TitleRecords): SaveData | undefined {
+  const saved = newestSave(title);
+  const interrupted = readInterruptedPlay(title);
+  if (!saved || !interrupted) return saved ?? interrupted;
+  return Date.parse(interrupted.timestamp) > Date.parse(saved.timestamp) ? interrupted : saved;
 }
 
 /** While the player reads the title, in the order in which play needs it. */
