@@ -854,13 +854,20 @@ it.each<[string, (files: GameFiles) => void, string]>([
   await page.getByText("Verify the exported game files or build again from the editor.").waitFor();
 });
 
-it("asks for a web server when its page is opened from a folder", async () => {
+it("asks for a web server when its page is opened from a folder, and for one that calls scripts by their name", async () => {
   const notice = page.getByRole("heading", { name: "This game needs a web server" });
   await page.goto(pathToFileURL(join(RUNTIME, "index.html")).href);
   await notice.waitFor();
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).waitFor();
   expect(await notice.isVisible()).toBe(false);
+  await page.route(/\.js$/, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, headers: { "content-type": "text/plain" } });
+  });
+  await page.reload();
+  await notice.waitFor();
+  await page.getByText("text/javascript").waitFor();
 });
 
 it("says which map is missing when play cannot begin", async () => {
