@@ -1,4 +1,5 @@
-import { spawn } from "node:child_process";
+import { spawn, spawnSync } from "node:child_process";
+import { once } from "node:events";
 import { join } from "node:path";
 import { sandboxSwitches } from "@halvane/desktop-runtime/browser/sandbox";
 import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
@@ -36,27 +37,33 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
   return ended;
 }
 
-/** By Ctrl+C, which reaches both processes, or from outside: this one waits for the editor to end in its own way. */
+/** The editor is left to end in its own way. */
 let wasStopped = false;
 
-function run([program = "", ...args]: string[], env: Record<string, string>): Promise<number> {
-  const child = spawn(program, [...args, ...process.argv.slice(3)], {
-    stdio: "inherit",
-    env: { ...process.env, ...env },
-  });
-  process.on("SIGINT", () => {
-    wasStopped = true;
-  });
-  process.on("SIGTERM", () => {
-    wasStopped = true;
-    child.kill("SIGTERM");
-  });
-  return new Promise((resolve) => {
-    child.once("exit", (code) => resolve(code ?? 1));
-    // Such as a program for another kind of processor.
-    child.once("error", ({ message }) => {
-      console.error(message);
-      resolve(1);
+async function run([program = "", ...args]: string[], env: Record<string, string>): Promise<number> {
+  // Else Windows ends Electron by force as soon as the terminal is closed.
+  const detached = process.platform === "win32" && program !== process.execPath;
+  try {
+    const child = spawn(program, [...args, ...process.argv.slice(3)], {
+      stdio: "inherit",
+      detached,
+      // Some editors set the first in their terminals, and Electron would show no window.
+      env: { ...process.env, ELECTRON_RUN_AS_NODE: undefined, ELECTRON_NO_ATTACH_CONSOLE: "1", ...env },
     });
-  });
+    // What a terminal sends reaches both processes, but none that is detached.
+    for (const signal of detached ? ["SIGINT"] : ["SIGINT", "SIGHUP", "SIGTERM"]) {
+      process.on(signal, () => {
+        wasStopped = true;
+        if (signal === "SIGTERM") child.kill();
+        // A click on the window's own X, for the editor.
+        if (detached) spawnSync("taskkill", ["/pid", String(child.pid)]);
+      });
+    }
+    const [code] = await once(child, "exit");
+    return code ?? 1;
+  } catch (error) {
+    // Such as a program for another kind of processor, or one that Windows won't have.
+    console.error((error as Error).message);
+    return 1;
+  }
 }

@@ -1,0 +1,35 @@
+import { mkdtempSync, readFileSync, symlinkSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { beforeEach, expect, it, vi } from "vitest";
+import { openEditorWindow } from "./open-window";
+
+let electron: string;
+let started: string;
+
+vi.mock("./electron", () => ({ findElectron: async () => electron }));
+vi.mock("./display", () => ({ displayCommand: () => [] }));
+vi.mock("./desktop-runtime", () => ({ prepareBrowser: () => "browser" }));
+vi.mock("./runtime-release", () => ({ prepareRuntimeRelease: async () => {} }));
+vi.mock("./missing-sandbox", () => ({ tellOfMissingSandbox() {} }));
+
+beforeEach(() => {
+  const folder = mkdtempSync(join(tmpdir(), "open-window-"));
+  [electron, started] = [join(folder, "electron"), join(folder, "started")];
+  vi.stubEnv("ELECTRON_RUN_AS_NODE", "1");
+  const program = (name: string) => `#!/bin/sh\necho "${name}$ELECTRON_RUN_AS_NODE" >> "${started}"\n`;
+  writeFileSync(join(folder, "node"), program("browser"), { mode: 0o755 });
+  writeFileSync(join(folder, "works"), program("electron"), { mode: 0o755 });
+  vi.spyOn(process, "execPath", "get").mockReturnValue(join(folder, "node"));
+  for (const told of ["log", "error"] as const) vi.spyOn(console, told).mockReturnValue();
+});
+
+it.skipIf(process.platform === "win32").each([
+  ["by Electron, also from a terminal that would have it run as Node", "works", "electron\n"],
+  // Node throws here, as it does where Windows refuses a program.
+  ["by a browser where the system refuses Electron", "electron", "browser\n"],
+])("the window is shown %s", async (_by, program, shown) => {
+  symlinkSync(program, electron);
+  expect(await openEditorWindow()).toBe(0);
+  expect(readFileSync(started, "utf8")).toBe(shown);
+});
