@@ -8,6 +8,7 @@ import { patiently } from "../apps/editor/resources/game-shell/patiently.mjs";
 import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
 import { Failure } from "./failure";
 import { oneAtATime } from "./one-at-a-time.mjs";
+import { packageFailure } from "./package-failure.mjs";
 import { ROOT_FOLDER } from "./root-folder";
 
 interface BuildStep {
@@ -140,9 +141,6 @@ async function runStep(step: BuildStep): Promise<void> {
 /** What is wrong and where, without the frames and headings around it. */
 function errorLine(error: unknown): string {
   const text = stripVTControlCharacters(error instanceof Error ? error.message : String(error));
-  if (/Cannot find (module|package) .*node_modules/.test(text)) {
-    return "the installed packages are damaged. Delete the folder node_modules, then try again.";
-  }
   const lines = text.split("\n").map((line) => line.trim());
   const meaningful = lines.filter((line) => line !== "" && !/Build failed|^at /.test(line));
   const reason = meaningful.find((line) => /could not|cannot|failed to|expected|error/i.test(line));
@@ -159,6 +157,8 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
   try {
     await runStep(step);
   } catch (error) {
+    const ofPackage = packageFailure(error);
+    if (ofPackage) throw new Failure(ofPackage);
     const told = inPlainWords(error);
     if (told !== error) throw told;
     throw new Failure(`The ${step.name} cannot be built: ${errorLine(error)}`);

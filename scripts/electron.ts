@@ -19,11 +19,6 @@ function installedProgram(folder: string): string | undefined {
   return existsSync(program) ? program : undefined;
 }
 
-function nodeCanInstallIt(): boolean {
-  const [major = 0, minor = 0] = process.versions.node.split(".").map(Number);
-  return major > 22 || (major === 22 && minor >= 12);
-}
-
 /** What failed is tried again the next day; what took too long would take as long each time. */
 function waitsForNextTry(folder: string): boolean {
   const mark = join(folder, FAILURE_MARK);
@@ -76,7 +71,7 @@ async function download(folder: string): Promise<void> {
 export async function findElectron(folder = PACKAGE_FOLDER): Promise<string | undefined> {
   const installed = installedProgram(folder);
   if (installed || process.env.ELECTRON_SKIP_BINARY_DOWNLOAD || !mayChange(folder)) return installed;
-  if (!nodeCanInstallIt()) {
+  if (process.versions.node.startsWith("20.")) {
     console.log("An installed browser shows the window. With Node.js 22.12 or newer, Electron does.");
     return undefined;
   }

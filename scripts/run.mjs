@@ -1,7 +1,7 @@
 /**
  * Runs one of the project's commands, `node scripts/run.mjs start`. This file and what it imports are plain
  * JavaScript and use nothing but Node, because they have to work in a fresh clone: they install the packages, then
- * go on in TypeScript.
+ * go on in TypeScript. This one is written so that even Node 12 can read it.
  */
 import { dirname } from "node:path";
 
@@ -12,9 +12,9 @@ function fail(/** @type {string} */ message) {
 }
 
 const [major = 0, minor = 0] = process.versions.node.split(".").map(Number);
-if (major < 20 || (major === 20 && minor < 19) || major === 21 || (major === 22 && minor < 3)) {
+if (major < 20 || (major === 20 && minor < 19) || major === 21 || (major === 22 && minor < 12)) {
   fail(
-    `Halvane needs Node 20.19, or 22.3 and newer; this is ${process.versions.node}. Get the current one from https://nodejs.org, then try again.`,
+    `Halvane needs Node 20.19, or 22.12 and newer; this is ${process.versions.node}. Get the current one from https://nodejs.org, then try again.`,
   );
 }
 const root = dirname(import.meta.dirname);
@@ -24,19 +24,18 @@ if (/[#?]/.test(root)) {
   );
 }
 process.chdir(root);
-// Not imported above: older versions of Node can't even read it.
-const { installPackages } = await import("./install-packages.mjs");
-await installPackages();
 
-const DAMAGED = "The installed packages are damaged. Delete the folder node_modules, then try again.";
-try {
+async function run() {
+  const { installPackages } = await import("./install-packages.mjs");
+  await installPackages();
+  const { packageFailure } = await import("./package-failure.mjs");
+  process.on("unhandledRejection", (error) => {
+    const reason = packageFailure(error);
+    if (!reason) throw error;
+    fail(reason);
+  });
   const { register } = await import("tsx/esm/api");
   register();
   await import(`./tasks/${process.argv[2]}.ts`);
-} catch (error) {
-  const missing = ["ERR_MODULE_NOT_FOUND", "MODULE_NOT_FOUND", "ERR_INVALID_PACKAGE_CONFIG"].includes(
-    error?.code,
-  );
-  if (!missing) throw error;
-  fail(DAMAGED);
 }
+run();

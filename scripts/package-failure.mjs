@@ -1,0 +1,17 @@
+/** Bundlers put the error that tells most behind several others. */
+const wholeText = (error) => (error ? `${error.code} ${error.message}\n${wholeText(error.cause)}` : "");
+
+/** Windows names the file that it doesn't load. One package hides that, and says what it has looked for next. */
+const REFUSED_BY_WINDOWS = /spawn UNKNOWN|node_modules\S*\.node$|lightningcss\S*\.node'/m;
+
+/** Why an installed package can't be used, and what to do. Nothing where something else has failed. */
+export function packageFailure(/** @type {unknown} */ error) {
+  const text = wholeText(error);
+  if (process.platform === "win32" && REFUSED_BY_WINDOWS.test(text)) {
+    return 'Windows refuses a part of Halvane, since few people use it. Halvane starts once "Smart App Control" is off: you find it in the program Windows Security, under "App & browser control".';
+  }
+  if (/MODULE_NOT_FOUND|ERR_INVALID_PACKAGE_CONFIG|Cannot find (module|native binding)/.test(text)) {
+    return "The installed packages are damaged. Delete the folder node_modules, then try again.";
+  }
+  return undefined;
+}
