@@ -17,7 +17,7 @@ import { oneAtATime } from "./one-at-a-time.mjs";
 const root = dirname(import.meta.dirname);
 const onWindows = process.platform === "win32";
 /** The packages, npm's own copy of them, Electron, and what is built. */
-const NEEDED_MEGABYTES = 850;
+const NEEDED_MEGABYTES = 1000;
 
 /** On a full disk npm leaves empty files behind, and reports success. */
 const LEAST_LEFT_MEGABYTES = 20;
@@ -84,12 +84,15 @@ function freeMegabytes(/** @type {string} */ folder) {
   return Math.round((bavail * bsize) / 1e6);
 }
 
-function whyNotInstalled() {
+function whyNotInstalled(/** @type {string} */ errors) {
   const full = [root, homedir()].find(
     (folder) => existsSync(folder) && freeMegabytes(folder) < NEEDED_MEGABYTES,
   );
-  return full
-    ? `There is too little room on the disk of ${full}: Halvane takes ${NEEDED_MEGABYTES} MB. Make some, then try again.`
+  if (full) {
+    return `There is too little room on the disk of ${full}: Halvane takes ${NEEDED_MEGABYTES} MB. Make some, then try again.`;
+  }
+  return errors.includes("with a date before")
+    ? 'Some packages are newer than your npm may install: its setting "min-release-age" or "before" says so. Wait until they are old enough, or change the setting, then try again.'
     : "The packages could not be installed. Close Halvane where it is open, check the network, then try again.";
 }
 
@@ -105,12 +108,17 @@ async function install() {
   };
   const signals = ["SIGINT", "SIGTERM", "SIGHUP"];
   for (const signal of signals) process.on(signal, endWithNpm);
-  const npm = spawn(command, { cwd: root, stdio: "inherit", shell: true });
-  const [code] = await once(npm, "exit");
+  const npm = spawn(command, { cwd: root, stdio: ["inherit", "inherit", "pipe"], shell: true });
+  let errors = "";
+  npm.stderr.on("data", (part) => {
+    process.stderr.write(part);
+    errors += part;
+  });
+  const [code] = await once(npm, "close");
   for (const signal of signals) process.off(signal, endWithNpm);
   if (code === 0 && freeMegabytes(root) >= LEAST_LEFT_MEGABYTES) return;
   rmSync(INSTALLED, { force: true });
-  console.error(whyNotInstalled());
+  console.error(whyNotInstalled(errors));
   process.exit(1);
 }
 

@@ -13,6 +13,7 @@ import {
 } from "node:fs";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
+import { text } from "node:stream/consumers";
 import { pathToFileURL } from "node:url";
 import { beforeEach, expect, it } from "vitest";
 
@@ -20,6 +21,10 @@ import { beforeEach, expect, it } from "vitest";
 const NPM = `#!/bin/sh
 echo run >> runs
 [ -e hanging-network ] && exec sleep 600
+if [ -e new-packages ]; then
+  echo "npm error notarget No matching version found for a@1.0.0 with a date before 12/23/2026." >&2
+  exit 1
+fi
 for package in node_modules/a node_modules/a/${process.platform}-${process.arch}; do
   mkdir -p $package
   echo "{}" > $package/package.json
@@ -57,9 +62,9 @@ function start() {
   const script = `await (await import("${module}")).installPackages();`;
   const program = spawn(process.execPath, ["--input-type=module", "--eval", script], {
     env: { ...process.env, PATH: `${join(folder, "programs")}${delimiter}${process.env.PATH}` },
-    stdio: ["ignore", "pipe", "ignore"],
+    stdio: ["ignore", "ignore", "pipe"],
   });
-  program.stdout.resume();
+  program.stderr.resume();
   return program;
 }
 
@@ -92,6 +97,18 @@ it.skipIf(process.platform === "win32")("two starts at once install the packages
     expect(realpathSync(link)).toBe(realpathSync(own));
   }
   expect(runs()).toHaveLength(3);
+});
+
+it.skipIf(process.platform === "win32")("a setting of npm's that refuses new packages is named", async () => {
+  writeFileSync(join(folder, "new-packages"), "");
+  const program = start();
+  const [errors] = await Promise.all([text(program.stderr), codeOf(program)]);
+  expect(errors).toContain('its setting "min-release-age"');
+});
+
+it("no version of npm changes the lock file, which would then be in the way of the next update", () => {
+  // Older versions take this out: `npx npm@10 install` writes what all of them leave alone.
+  expect(readFileSync(join(import.meta.dirname, "../package-lock.json"), "utf8")).not.toContain('"libc"');
 });
 
 it.skipIf(process.platform === "win32")(
