@@ -1,3 +1,4 @@
+import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { Browser, Page } from "playwright-core";
@@ -72,4 +73,31 @@ it("turns and walks with a tap that begins and ends between two frames", async (
   expect(there.x).toBeGreaterThan(x);
   await play();
   expect(await hero()).toEqual(there);
+});
+
+it("keeps the hero in his place on the screen while he walks, however many pictures it shows", async () => {
+  const page = await startOnField();
+  await stopClock(page);
+  await page.keyboard.down("d");
+  const walked: number[] = [];
+  for (const rate of [60, 75, 120, 144, 240]) {
+    const { places, tiles } = await page.evaluate(async (frames) => {
+      const { game, debug, state } = window.halvaneGame!;
+      const { cameras, world } = game.scene.scenes[0] as GameScene;
+      debug!.transfer(state.currentMapId, 15, 5);
+      // The camera has to catch up with him.
+      await window.playFrames(2 * frames, 1000 / frames);
+      const { x } = state.playerPosition;
+      const places: number[] = [];
+      for (let frame = 0; frame < frames; frame += 1) {
+        await window.playFrames(1, 1000 / frames);
+        places.push(world.player!.x - cameras.main.scrollX);
+      }
+      return { places, tiles: state.playerPosition.x - x };
+    }, rate);
+    expect.soft(Math.max(...places) - Math.min(...places), `at ${rate}`).toBeLessThan(0.1);
+    walked.push(tiles);
+  }
+  expect(Math.min(...walked)).toBeGreaterThan(3);
+  expect(Math.max(...walked) - Math.min(...walked), `${walked}`).toBeLessThan(0.01);
 });

@@ -9,12 +9,28 @@ import { keepOut, outOfWalls, wallBoxesIn } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
-/** With each step of the physics. */
-const OUT_OF_WALL_PIXELS = 2;
+const USUAL_STEP_MS = 1000 / 60;
+const OUT_OF_WALL_PIXELS_PER_SECOND = 120;
+
+/**
+ * The physics steps whenever a picture is shown: in a time of its own the hero would tremble on every screen that
+ * doesn't show 60 a second. A long wait is divided, or he would leap over people.
+ */
+export function stepWithPictures({ events, physics }: GameScene): void {
+  const { world } = physics;
+  world.fixedStep = false;
+  physics.disableUpdate();
+  events.on(Phaser.Scenes.Events.UPDATE, (timeMs: number, deltaMs: number) => {
+    const steps = Math.max(1, Math.round(deltaMs / USUAL_STEP_MS));
+    world.update(timeMs, deltaMs / steps);
+    if (world.isPaused) return;
+    for (let step = 1; step < steps; step += 1) world.step(deltaMs / steps / 1000);
+  });
+}
 
 /** Walls are no bodies of the physics: they are looked up after each of its steps. */
 export function keepPlayerOutOfWalls(scene: GameScene): void {
-  scene.physics.world.on(Phaser.Physics.Arcade.Events.WORLD_STEP, () => {
+  scene.physics.world.on(Phaser.Physics.Arcade.Events.WORLD_STEP, (seconds: number) => {
     const { map, world } = scene;
     const { player } = world;
     const body = player?.body;
@@ -24,7 +40,8 @@ export function keepPlayerOutOfWalls(scene: GameScene): void {
     const damageAt = ({ x, y }: Readonly<Point>) => scene.terrain.at(x, y).damage;
     const next = lost && stepRoundCorner(map, world, damageAt, walk, lost);
     if (next) moveTo(body, next);
-    if (!world.moveRoutes.has("player")) comeOutOfWall(scene, player, body);
+    if (!world.moveRoutes.has("player"))
+      comeOutOfWall(scene, player, body, OUT_OF_WALL_PIXELS_PER_SECOND * seconds);
   });
 }
 
@@ -43,7 +60,12 @@ function moveTo(body: Phaser.Physics.Arcade.Body, { x, y }: Readonly<Point>): vo
  * Whom an event has led half into a wall, or half into whom a stone has come, nothing there would stop: he comes out of
  * it, and gets no deeper. Past people he gets on.
  */
-function comeOutOfWall(scene: GameScene, player: EntitySprite, body: Phaser.Physics.Arcade.Body): void {
+function comeOutOfWall(
+  scene: GameScene,
+  player: EntitySprite,
+  body: Phaser.Physics.Arcade.Body,
+  pace: number,
+): void {
   const map = currentMap(scene);
   const { world } = scene;
   const { prev, position } = body;
@@ -51,10 +73,9 @@ function comeOutOfWall(scene: GameScene, player: EntitySprite, body: Phaser.Phys
   const stones = barriersIn(map, world, ground, (visual) => !isSomebody(world, visual));
   const out = outOfWalls([...wallBoxesIn(map, ground), ...stones], ground, feet);
   if (out.x === 0 && out.y === 0) return;
+  const comeOut = (from: number, to: number, way: number) => {
+    if (way > 0) return Math.max(to, from + Math.min(way, pace));
+    return way < 0 ? Math.min(to, from + Math.max(way, -pace)) : to;
+  };
   moveTo(body, { x: comeOut(prev.x, position.x, out.x), y: comeOut(prev.y, position.y, out.y) });
-}
-
-function comeOut(from: number, to: number, out: number): number {
-  if (out > 0) return Math.max(to, from + Math.min(out, OUT_OF_WALL_PIXELS));
-  return out < 0 ? Math.min(to, from + Math.max(out, -OUT_OF_WALL_PIXELS)) : to;
 }

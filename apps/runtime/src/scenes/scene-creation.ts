@@ -34,7 +34,7 @@ import { createHud } from "./hud";
 import { createInputs } from "./input/keyboard";
 import { loadMap } from "./map-loading";
 import { askBeforePageIsLeft } from "./menus/pause-menu";
-import { keepPlayerOutOfWalls } from "./player-steps";
+import { keepPlayerOutOfWalls, stepWithPictures } from "./player-steps";
 import { rememberPaidQuests } from "./quests";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { playFirstSfx } from "./sounds";
@@ -82,6 +82,7 @@ export function createScene(scene: GameScene): void {
     loadMap(scene, state.currentMapId);
   }
   createHud(scene);
+  stepWithPictures(scene);
   keepPlayerOutOfWalls(scene);
   scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => followFigures(scene));
   onceBegun(scene, () => ui.setStatus("running"));

@@ -1,10 +1,14 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import { DEFAULT_PROJECT_OPTIONS, type ProjectTemplate } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { syncBodyPosition } from "../core/body-position";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
 import { openField } from "../fixtures/open-field";
+import { SHIPPED_WORLDS } from "../fixtures/shipped-worlds";
+import { takenGround } from "../systems/movement/action-motion";
+import { isWallCell } from "../systems/movement/walls";
 import { currentActor, statsOf } from "./actors";
 
 /** A whole number of frames at each of these rates. */
@@ -58,3 +62,57 @@ it("the hero of a blank project comes through a gap in his row, however high he 
     expect.soft(player!.x / game.scene.map!.tileWidth, `at ${height}`).toBeGreaterThan(GAP + 1);
   }
 });
+
+/** Everybody stays where he is, and has nothing to say. */
+function asObstacles(bundle: ProjectBundle): ProjectBundle {
+  const still = (event: MapEvent): MapEvent => ({
+    ...event,
+    movement: "stationary",
+    pages: event.pages.map((page) => ({ ...page, commands: [] })),
+  });
+  const maps = bundle.maps.map((map) => ({ ...map, encounters: [], events: map.events.map(still) }));
+  return { ...bundle, maps };
+}
+
+/** Whoever stands in a row of walls, above a free way. */
+function standingInWalls({ scene }: GameWithoutWindow, way: number) {
+  const map = scene.map!;
+  return scene.world.eventVisuals.filter(
+    ({ event: { x, y }, object }) =>
+      takenGround(object) &&
+      isWallCell(map, x + way, y) &&
+      [0, 1, 2].every((step) => !isWallCell(map, x + step * way, y + 1)),
+  );
+}
+
+it.each(SHIPPED_WORLDS)(
+  "%s holds nobody who leans against its walls while he walks along",
+  async (_, bundle) => {
+    const game = await startWithoutWindow(asObstacles(bundle));
+    const { scene, debug, play } = game;
+    const keys = scene.world.keys!;
+    keys.up.isDown = true;
+    for (const { id } of bundle.maps) {
+      debug.transfer(id, 0, 0);
+      await play(2);
+      for (const [key, way] of [
+        [keys.right, 1],
+        [keys.left, -1],
+      ] as const) {
+        for (const { event } of standingInWalls(game, way)) {
+          const walked: number[] = [];
+          for (const rate of [60, 75, 120, 144, 240]) {
+            stand(game, event.x + 0.5, event.y + 1.5);
+            const { x } = scene.world.player!;
+            key.isDown = true;
+            await play(rate / 2, 1000 / rate);
+            key.isDown = false;
+            walked.push((scene.world.player!.x - x) * way);
+          }
+          const [usual] = walked;
+          expect.soft(Math.min(...walked), `${id} ${event.id}: ${walked}`).toBeGreaterThan(usual! - 4);
+        }
+      }
+    }
+  },
+);

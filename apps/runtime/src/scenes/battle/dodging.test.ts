@@ -1,11 +1,9 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
-import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
-import { PACKS } from "@halvane/shared/content/packs/registry";
-import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { SHIPPED_WORLDS } from "../../fixtures/shipped-worlds";
 import { takeControl } from "../party";
 import { hitPlayer } from "./skill-hits";
 
@@ -30,30 +28,26 @@ async function startFight(bundle: ProjectBundle) {
   return { ...game, dodge };
 }
 
-it.each([
-  ["a new project", starter],
-  ["the sample game", createSampleProjectBundle()],
-  ...PACKS.map((pack): [string, ProjectBundle] => [
-    pack.name,
-    installGenrePack(starter, pack, { makeStartingPoint: true }).bundle,
-  ]),
-])("every hero of %s is safe from the press until he has dodged", async (_, bundle) => {
-  const { scene, play, dodge } = await startFight(bundle);
-  const { world, time } = scene;
-  for (const actor of bundle.database.actors) {
-    takeControl(scene, actor);
-    await play(2);
-    await dodge();
-    const endsAt = time.now + 200;
-    while (time.now < endsAt) {
-      const { combatants, timeMs } = world.combat!;
-      expect(combatants[0]!.invulnerableUntilMs, actor.name).toBeGreaterThan(timeMs);
-      await play(1);
+it.each([["a new project", starter] as const, ...SHIPPED_WORLDS])(
+  "every hero of %s is safe from the press until he has dodged",
+  async (_, bundle) => {
+    const { scene, play, dodge } = await startFight(bundle);
+    const { world, time } = scene;
+    for (const actor of bundle.database.actors) {
+      takeControl(scene, actor);
+      await play(2);
+      await dodge();
+      const endsAt = time.now + 200;
+      while (time.now < endsAt) {
+        const { combatants, timeMs } = world.combat!;
+        expect(combatants[0]!.invulnerableUntilMs, actor.name).toBeGreaterThan(timeMs);
+        await play(1);
+      }
+      await play(SECOND);
+      expect(world.combat!.combatants[0]!.invulnerableUntilMs, actor.name).toBeLessThan(world.combat!.timeMs);
     }
-    await play(SECOND);
-    expect(world.combat!.combatants[0]!.invulnerableUntilMs, actor.name).toBeLessThan(world.combat!.timeMs);
-  }
-});
+  },
+);
 
 it("a dodge whose first picture doesn't protect is safe from the press all the same", async () => {
   const bundle = structuredClone(starter);
