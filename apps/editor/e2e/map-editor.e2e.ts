@@ -14,7 +14,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { countLiving } from "../../runtime/e2e/living-objects";
 import { passFrames } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
-import { createMapProject, openProjectFolder, readMap, writeMapProject } from "./map-project";
+import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { drawNumberedSheet } from "./numbered-sheet";
 import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
@@ -107,6 +107,15 @@ it("pans, zooms about the pointer, and lets a stroke be undone while the button 
   await page.mouse.move(before.left + 201, before.top + 151);
   expect(await status.locator("span").nth(1).textContent()).toBe(pointed);
 
+  const session = await page.context().newCDPSession(page);
+  // Two fingers on a touchpad.
+  const wheel = { type: "mouseWheel", x: before.left + 201, y: before.top + 151 } as const;
+  const enlarged = await placeOfMap();
+  for (let step = 0; step < 8; step += 1) {
+    await session.send("Input.dispatchMouseEvent", { ...wheel, deltaX: 0.5, deltaY: 12.375 });
+  }
+  await expect.poll(placeOfMap).toEqual({ ...enlarged, left: enlarged.left - 4, top: enlarged.top - 99 });
+
   const zoomed = await placeOfMap();
   // Tab went through the dialog, not to the button that has the focus again: Space is the map's.
   await page.getByRole("button", { name: "Create Map" }).click();
@@ -132,7 +141,6 @@ it("pans, zooms about the pointer, and lets a stroke be undone while the button 
 
   // A finger paints all along its way.
   await tool("Collision");
-  const session = await page.context().newCDPSession(page);
   const touch = (type: "touchStart" | "touchMove" | "touchEnd", x?: number) =>
     session.send("Input.dispatchTouchEvent", {
       type,
@@ -282,6 +290,59 @@ it("moves a house by keys to where the author points, and then its people, of wh
   expect(shrine).toEqual([41, 42, 81, 82]);
   expect(collision.flatMap((blocked, index) => (blocked ? [index] : []))).toEqual([41]);
   expect(events).toMatchObject([{ x: 0, y: 0 }]);
+});
+
+it("means what the author sees: a house's walls, its copy, the map's edge and a hidden layer", async () => {
+  const closedCells = async () => {
+    const { collision, width } = await saveAndRead("Meadow");
+    return collision.flatMap((isClosed, cell) =>
+      isClosed ? `${cell % width},${Math.floor(cell / width)}` : [],
+    );
+  };
+  await tool("Stamp");
+  await page.getByRole("button", { name: "Shrine" }).click();
+  await drag("Meadow", [38, 28]);
+  await tool("Collision");
+  await drag("Meadow", [38, 29], [38, 28], [39, 28], [39, 29]);
+  const walls = ["38,28", "39,28", "38,29", "39,29"];
+  expect(await closedCells()).toEqual(walls);
+  await undoButton().click();
+  expect(await closedCells()).toEqual(["38,28"]);
+  await redoButton().click();
+
+  await tool("Select");
+  await drag("Meadow", [20, 5], [22, 8]);
+  await drag("Meadow", [37, 27], [44, 33]);
+  await page.keyboard.press("Control+c");
+  for (const x of [5, 15]) {
+    await page.mouse.move(...(await meadowCell(page, x, 5)));
+    await page.keyboard.press("Control+v");
+  }
+  const copies = ["6,6", "7,6", "16,6", "17,6", "6,7", "7,7", "16,7", "17,7"];
+  expect(await closedCells()).toEqual([...copies, ...walls]);
+  await page.keyboard.press("Delete");
+  expect(await closedCells()).toEqual([...copies.filter((cell) => !cell.startsWith("1")), ...walls]);
+  await undoButton().click();
+  expect(await closedCells()).toEqual([...copies, ...walls]);
+  await tool("Rectangle");
+  await page.getByLabel("Search tiles").fill("Stone");
+  await page.getByTitle("Stone · blocked").click();
+  await drag("Meadow", [2, 20], [-3, 22]);
+  expect((await closedCells()).filter((cell) => /,2[0-2]$/.test(cell))).toHaveLength(9);
+
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  await page.getByRole("button", { name: "Details", exact: true }).click();
+  const hiding = page.getByRole("button", { name: "Details is visible" });
+  await hiding.click();
+  const hidden = await saveAndRead("Meadow");
+  for (const name of ["Pencil", "Eraser", "Terrain", "Fill", "Line", "Rectangle"]) {
+    await tool(name);
+    await drag("Meadow", [30, 10], [39, 29]);
+  }
+  expect(await saveAndRead("Meadow")).toEqual(hidden);
+  await hiding.click();
+  await drag("Meadow", [30, 10], [31, 11]);
+  expect(cellOf(await saveAndRead("Meadow"), 1, 31, 11)).toBeGreaterThanOrEqual(0);
 });
 
 it("copies whoever is chosen, in the Event Editor as on the map, whatever was copied before", async () => {

@@ -77,6 +77,30 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   expect(store().historyPast).toHaveLength(steps + (walls === "9 10 17 18" ? 0 : 1));
 });
 
+it("takes away with Delete what was pasted last, however often, and lets a paste that was taken back be repeated", () => {
+  copySelection();
+  for (const pointer of [
+    { x: 4, y: 1 },
+    { x: 5, y: 5 },
+    { x: 6, y: 6 },
+  ]) {
+    set({ pointer });
+    pasteClip();
+  }
+  // The next one lies where the author points, also within the one before.
+  expect(state().walls).toBe("9 10 12 13 17 18 20 21 45 46 53 54 55 62 63");
+  clearSelection();
+  expect(state().walls).toBe("9 10 12 13 17 18 20 21 45 46 53");
+  for (let step = 0; step < 2; step += 1) store().undo();
+  expect(state().walls).toBe("9 10 12 13 17 18 20 21 45 46 53 54");
+  set({ pointer: { x: 1, y: 5 } });
+  pasteClip();
+  store().undo();
+  set({ pointer: null });
+  pasteClip();
+  expect(state().walls).toBe("9 10 12 13 17 18 20 21 41 42 45 46 49 50 53 54");
+});
+
 it("leaves locked walls closed, and pastes no marks of walls that a locked layer doesn't take", () => {
   store().mutateMap("Lock", "map-green", (map) => ({
     ...map,

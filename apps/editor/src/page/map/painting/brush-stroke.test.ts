@@ -48,7 +48,7 @@ describe("a stroke of the brush", () => {
     expect(activeMap()).toBe(before);
   });
 
-  it("paints only what lies on the map, and turns each cell's collision over once in a press", () => {
+  it("paints only what lies on the map, and closes or opens all cells of a press as it began", () => {
     const stroke = new BrushStroke();
     const collision = { ...PENCIL, tool: "collision", brushSize: 3 } as const;
     stroke.paint({ x: 7, y: 0 }, collision);
@@ -61,6 +61,10 @@ describe("a stroke of the brush", () => {
     nextPress.paint({ x: 7, y: 1 }, collision);
     nextPress.commit();
     expect(blockedRows()).toEqual([0]);
+    const mending = new BrushStroke();
+    for (const y of [3, 2, 1, 0]) mending.paint({ x: 7, y }, { ...collision, brushSize: 1 });
+    mending.commit();
+    expect(blockedRows()).toEqual([0, 1, 2, 3]);
   });
 
   it("leaves a locked layer alone without a step to undo, and lets regions be painted all the same", () => {

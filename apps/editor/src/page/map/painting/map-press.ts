@@ -13,7 +13,7 @@ import { BrushStroke } from "./brush-stroke";
 import { activeMap } from "./edit-active-map";
 import { type HeldEvent, holdEvent } from "./held-event";
 import { inspect, pickTile, placeEvent } from "./pointed-records";
-import { holdsEvents, isBrush, spansArea, type ToolId } from "./tools";
+import { holdsEvents, isBrush, spansArea, sparesLayer, type ToolId } from "./tools";
 
 const store = useEditorStore.getState;
 const settings = useMapEditor.getState;
@@ -98,7 +98,7 @@ export class MapPress {
 
   #brush(cell: Cell): void {
     const { activeLayerId, selectedTileId } = store();
-    if (!activeLayerId) return;
+    if (!activeLayerId || isSpared(this.#tool, activeLayerId)) return;
     const { brushSize, selectedRegionId } = settings();
     const area = this.#stroke.paint(cell, {
       tool: this.#tool,
@@ -139,7 +139,7 @@ function applyTool(tool: ToolId, cell: Cell): void {
       break;
     }
     case "fill":
-      if (!isLocked(map, layerId)) fill(cell, settings().fillTolerance, { layerId, tileId });
+      if (!isSpared(tool, layerId)) fill(cell, settings().fillTolerance, { layerId, tileId });
   }
 }
 
@@ -155,11 +155,12 @@ function finishSpan(tool: ToolId, start: Cell, end: Cell): void {
     return;
   }
   const { activeLayerId: layerId, selectedTileId: tileId } = store();
-  if (!layerId || isLocked(map, layerId)) return;
+  if (!layerId || isSpared(tool, layerId)) return;
   if (tool === "line") drawLine(start, end, { layerId, tileId });
   if (tool === "rectangle") drawRectangle(start, end, rectangleFilled, { layerId, tileId });
 }
 
-function isLocked(map: GameMap, layerId: string): boolean {
-  return map.layers.find((layer) => layer.id === layerId)?.locked ?? false;
+function isSpared(tool: ToolId, layerId: string): boolean {
+  const layer = activeMap()?.layers.find(({ id }) => id === layerId);
+  return layer !== undefined && sparesLayer(tool, layer);
 }

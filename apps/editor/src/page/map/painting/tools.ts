@@ -1,3 +1,5 @@
+import type { TileLayer } from "@halvane/shared/model/maps";
+
 interface Tool {
   id: string;
   label: string;
@@ -33,8 +35,11 @@ const isOneOf =
 export const isBrush = isOneOf("pencil", "eraser", "terrain", "collision", "region");
 /** Paints the selected tile. */
 export const paintsTile = isOneOf("pencil", "rectangle", "line", "fill", "terrain");
-/** Changes tiles of the active layer, unless it is locked. */
-export const paintsLayer = (tool: ToolId): boolean => paintsTile(tool) || tool === "eraser";
+/** Changes tiles of the active layer. */
+const paintsLayer = (tool: ToolId): boolean => paintsTile(tool) || tool === "eraser";
+/** Nobody paints on what he doesn't see. */
+export const sparesLayer = (tool: ToolId, { locked, visible }: TileLayer): boolean =>
+  paintsLayer(tool) && (locked || !visible);
 /** Takes the area between where the pointer is pressed and where it is released. */
 export const spansArea = isOneOf("rectangle", "line", "marquee");
 /** Takes hold of the event that is pressed. */

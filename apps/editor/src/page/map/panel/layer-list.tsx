@@ -51,7 +51,7 @@ export function LayerList({ map }: { map: GameMap }) {
               className="layer-dot"
               aria-label={`${layer.name} is visible`}
               aria-pressed={layer.visible}
-              title={layer.visible ? "Hide this layer" : "Show this layer"}
+              title={layer.visible ? "Hide this layer, in the game as well" : "Show this layer"}
               onClick={() => showLayer(map.id, layer.id, !layer.visible)}
             />
           </div>

@@ -8,7 +8,7 @@ import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
 import { paintedCells, prepareCopy } from "../painting/prepared-copy";
-import { paintsLayer, type ToolId } from "../painting/tools";
+import { sparesLayer, type ToolId } from "../painting/tools";
 import { useSelection } from "../selection";
 import { MapView, type ViewInputs } from "./map-view";
 import { listenToPointer } from "./pointer-input";
@@ -72,7 +72,8 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
     return () => clearInterval(timer);
   }, [animated]);
 
-  const locked = paintsLayer(tool) && map.layers.find((layer) => layer.id === activeLayerId)?.locked;
+  const activeLayer = map.layers.find(({ id }) => id === activeLayerId);
+  const locked = activeLayer && sparesLayer(tool, activeLayer);
 
   return (
     <div ref={viewport} className="map-viewport" data-own-input data-tool={tool} data-locked={locked}>
