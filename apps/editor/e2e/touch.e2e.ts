@@ -3,6 +3,7 @@ import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
+import { startPlaytest } from "./start-playtest";
 
 type Place = readonly [x: number, y: number];
 
@@ -19,6 +20,9 @@ beforeAll(async () => {
   editor = await launchEditor();
   page = editor.page;
   browser = await page.context().newCDPSession(page);
+  const userAgent = await page.evaluate(() => navigator.userAgent);
+  await browser.send("Emulation.setUserAgentOverride", { userAgent, platform: "Win32" });
+  await page.reload();
   await openProjectFolder(editor, root);
 });
 afterAll(() => editor?.kill());
@@ -155,4 +159,95 @@ it("sizes a panel with a finger", async () => {
   for (let step = 1; step <= 6; step += 1) await fingers("touchMove", [x + 1 + step * 10, y + 100]);
   await fingers("touchEnd");
   await expect.poll(async () => (await edge.boundingBox())!.x).toBe(x + 60);
+});
+
+it("paints every stroke of a pen, of which Windows tells as of a finger", async () => {
+  await page.evaluate(() => {
+    const { pointerType } = Object.getOwnPropertyDescriptors(PointerEvent.prototype);
+    const asPen = (type: string) => (type === "touch" ? "pen" : type);
+    Object.defineProperty(PointerEvent.prototype, "pointerType", {
+      get(this: PointerEvent) {
+        return asPen(pointerType.get!.call(this));
+      },
+    });
+  });
+  await button("Collision").click();
+  now += 2;
+  for (const y of [5, 6, 7]) {
+    await fingers("touchStart", await cellPlace(4, y));
+    await fingers("touchMove", await cellPlace(6, y));
+    await fingers("touchEnd");
+    now += 0.1;
+  }
+  await page.keyboard.press("Control+s");
+  await button("Save").waitFor();
+  const { collision } = await readMap(root, "Meadow");
+  expect(collision.filter(Boolean)).toHaveLength(9);
+});
+
+it("paints, looks over, enlarges and plays a village on a Windows laptop without a mouse", async () => {
+  // Fingers are counted by pixels there; what spreads them, by notches.
+  await page.evaluate(() => {
+    const counted = (delta: number, isPinch: boolean) =>
+      -(isPinch ? Math.sign(delta) * 120 : Math.trunc(delta));
+    Object.defineProperties(WheelEvent.prototype, {
+      wheelDeltaX: { get: () => 0 },
+      wheelDeltaY: {
+        get(this: WheelEvent) {
+          return counted(this.deltaY, this.ctrlKey);
+        },
+      },
+    });
+  });
+  await button("Create Map").first().click();
+  const dialog = page.getByRole("dialog");
+  await dialog.getByLabel("Name").fill("Village");
+  await dialog.getByLabel("Width").fill("60");
+  await dialog.getByLabel("Height").fill("40");
+  await dialog.getByLabel("Tileset").selectOption({ label: "Contours" });
+  await dialog.getByRole("button", { name: "Create Map" }).click();
+  const surface = page.getByLabel("Village tile map");
+  await surface.waitFor();
+
+  const place = async () => (await surface.boundingBox())!;
+  const { x, y, width, height } = await place();
+  const [left, top] = [x + width / 2, y + height / 2];
+  const turn = (deltaY: number, modifiers = 0) =>
+    browser.send("Input.dispatchMouseEvent", {
+      type: "mouseWheel",
+      x: left,
+      y: top,
+      deltaX: 0,
+      deltaY,
+      modifiers,
+    });
+  const CONTROL = 2;
+  const paint = async () => {
+    await page.mouse.move(left, top);
+    await page.mouse.down();
+    await page.mouse.move(left + 60, top);
+    await page.mouse.up();
+  };
+  for (let step = 0; step < 40; step += 1) await turn(-4, CONTROL);
+  await expect.poll(async () => (await place()).width).toBeGreaterThan(width * 2);
+  const spread = await place();
+  await button("Collision").click();
+  await paint();
+  for (const pixels of [3, 48, 212, 130, 7]) await turn(pixels);
+  await expect.poll(place).toEqual({ ...spread, y: spread.y - 400 });
+  await paint();
+  for (let step = 0; step < 40; step += 1) await turn(4, CONTROL);
+  await expect.poll(async () => (await place()).width).toBeLessThan(spread.width / 2);
+
+  await button("Layers & settings").click();
+  await page.getByRole("button", { name: "Map", exact: true, expanded: false }).last().click();
+  await page.locator('[data-field="map-width"]').fill("70");
+  await button("Resize").click();
+  await page.keyboard.press("Control+s");
+  await button("Save").waitFor();
+  const { collision } = await readMap(root, "Village");
+  const rows = new Set(collision.flatMap((isClosed, cell) => (isClosed ? Math.floor(cell / 70) : [])));
+  expect([rows.size, collision.length]).toEqual([2, 70 * 40]);
+  const game = await startPlaytest(page);
+  await game.getByRole("button", { name: "Close", exact: true }).click();
 });
