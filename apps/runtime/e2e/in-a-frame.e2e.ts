@@ -165,6 +165,7 @@ it("is played in full screen with its menu, where Escape would only end that", a
   const { page, frame, showGame } = await openForeignPage();
   await showGame();
   await page.evaluate(() => document.querySelector("iframe")!.requestFullscreen());
+  await frame.getByText("Esc or M / Tab").waitFor();
   await frame.getByRole("button", { name: "New Game" }).click();
   await frame.locator("[data-runtime-status=running]").waitFor();
   const menus = frame.locator(".runtime-menu");

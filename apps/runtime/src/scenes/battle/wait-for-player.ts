@@ -5,7 +5,7 @@ import type { GameScene } from "../game-scene";
 
 const { BLUR, CONTEXT_LOST, DESTROY, FOCUS, POST_STEP } = Phaser.Core.Events;
 /** Who had a gamepad that is gone is back with any of these. */
-const COMES_BACK = ["gamepadconnected", "keydown", "pointerdown"];
+const COMES_BACK = ["gamepadconnected", "keydown", "pointerdown", "focus"];
 
 /** Nobody can fight what he doesn't see, nor while his keys go elsewhere. */
 export function waitForPlayer(game: Phaser.Game, { world }: GameScene): void {
