@@ -11,9 +11,9 @@
  * Journeys are `apps/editor/e2e/*.e2e.ts`, written with vitest: `npx vitest run --project journeys NAME`.
  * What has changed is built first. A script of your own runs `npm run build` before it starts.
  */
-import { mkdir, mkdtemp, writeFile } from "node:fs/promises";
+import { mkdtemp, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
-import { delimiter, join } from "node:path";
+import { join } from "node:path";
 import {
   type LaunchedApplication,
   launchApplication,
@@ -38,28 +38,18 @@ export interface EditorOptions {
   height?: number;
 }
 
-/** Stands in for the system's dialog program: prints the prepared answer once. */
-const DIALOG_PROGRAM = `#!/bin/sh
-answer="$(dirname "$0")/answer"
-[ -s "$answer" ] || exit 1
-cat "$answer"
-rm "$answer"
-`;
-
 export async function launchEditor(options: EditorOptions = {}): Promise<Editor> {
   const { width = 1440, height = 900, env } = options;
   const userData = options.userData ?? (await mkdtemp(join(tmpdir(), "halvane-user-")));
-  const dialogs = join(userData, "dialogs");
-  await mkdir(dialogs, { recursive: true });
-  await writeFile(join(dialogs, "zenity"), DIALOG_PROGRAM, { mode: 0o755 });
+  const answer = join(userData, "dialog-answer");
   const application = await launchApplication({
     command: [process.execPath, RUNTIME, options.application ?? EDITOR, `--user-data-dir=${userData}`],
-    env: { HALVANE_E2E: "1", PATH: `${dialogs}${delimiter}${process.env.PATH}`, ...env },
+    env: { HALVANE_E2E: "1", HALVANE_DIALOG_ANSWER: answer, ...env },
   });
   await application.page.setViewportSize({ width, height });
   return {
     ...application,
     userData,
-    answerDialog: (paths) => writeFile(join(dialogs, "answer"), paths.join("\u001f")),
+    answerDialog: (paths) => writeFile(answer, paths.join("\u001f")),
   };
 }

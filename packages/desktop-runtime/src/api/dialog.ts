@@ -1,3 +1,4 @@
+import { readFile, rm } from "node:fs/promises";
 import { findOnSearchPath } from "../search-path";
 import { type ProgramAnswer, runProgram } from "./run-program";
 
@@ -142,12 +143,26 @@ function chosenPaths({ code, output }: ProgramAnswer, program: string): string[]
     .filter((path) => path !== "");
 }
 
+async function askPerson(options: OpenDialogOptions): Promise<string[]> {
+  const { program, args } = dialogCall(options);
+  return chosenPaths(await runProgram(program, args), program);
+}
+
+/** A test puts its answer into a file, which counts once: on some systems nothing else can stand in for the dialog. */
+async function takeAnswer(file: string): Promise<string[]> {
+  const output = await readFile(file, "utf8").catch(() => "");
+  await rm(file, { force: true });
+  return chosenPaths({ code: 0, output }, "");
+}
+
 export const dialog = {
   async showOpenDialog(
     ...args: [OpenDialogOptions] | [object, OpenDialogOptions]
   ): Promise<OpenDialogResult> {
-    const { program, args: programArguments } = dialogCall(args.at(-1) as OpenDialogOptions);
-    const filePaths = chosenPaths(await runProgram(program, programArguments), program);
+    const { HALVANE_DIALOG_ANSWER } = process.env;
+    const filePaths = await (HALVANE_DIALOG_ANSWER
+      ? takeAnswer(HALVANE_DIALOG_ANSWER)
+      : askPerson(args.at(-1) as OpenDialogOptions));
     return { canceled: filePaths.length === 0, filePaths };
   },
 };
