@@ -7,5 +7,7 @@ export function tellOfMissingSandbox(program: string): void {
   const remedy = helper
     ? `sudo chown root "${helper}" && sudo chmod 4755 "${helper}"`
     : "sudo apt install chromium-sandbox";
-  console.log(`This system refuses the window its sandbox. To have it from the next start on:\n  ${remedy}`);
+  console.log(
+    `The window runs without its sandbox, which protects you from harmful projects. To have it from the next start on, run:\n  ${remedy}`,
+  );
 }

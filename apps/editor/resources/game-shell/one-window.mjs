@@ -1,7 +1,12 @@
 // @ts-check
 // How an application with one window lives: each desktop game, and the editor as well.
 import { once } from "node:events";
-import { app, BrowserWindow, Menu } from "electron";
+import { statfsSync } from "node:fs";
+import { homedir, tmpdir } from "node:os";
+import { app, BrowserWindow, dialog, Menu } from "electron";
+
+/** What is left of a disk that is full for most programs. */
+const NO_ROOM_BYTES = 1_000_000;
 
 /**
  * Two copies would write over each other's files, so a second one shows the first one's window and ends.
@@ -9,7 +14,8 @@ import { app, BrowserWindow, Menu } from "electron";
  */
 export function runWithOneWindow(open) {
   if (!app.requestSingleInstanceLock()) {
-    app.quit();
+    if (isDiskFull()) void tellOfFullDisk();
+    else app.quit();
     return;
   }
   // Games need WebGL also where there is no graphics card. There the browser engine must draw the rest of the page by
@@ -30,6 +36,20 @@ export function runWithOneWindow(open) {
     loadAgainAfterCrash(window.webContents);
     return showWhenLoaded(window);
   });
+}
+
+/** Then Electron can't tell whether there is another copy, and says that there is one. */
+function isDiskFull() {
+  return [homedir(), tmpdir()].some((folder) => {
+    const { bavail, bsize } = statfsSync(folder);
+    return bavail * bsize < NO_ROOM_BYTES;
+  });
+}
+
+async function tellOfFullDisk() {
+  await app.whenReady();
+  dialog.showErrorBox(`${app.name} can't start`, "The disk is full. Make room on it, then try again.");
+  app.exit(1);
 }
 
 /** Electron's own menu would load the page anew with Cmd+R and close it with Cmd+W, also in the middle of a fight. */

@@ -1,5 +1,5 @@
 import { EventEmitter } from "node:events";
-import { app } from "electron";
+import { app, dialog } from "electron";
 import { beforeEach, expect, it, vi } from "vitest";
 import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
 import { createWindow } from "./window";
@@ -8,6 +8,7 @@ import { createWindow } from "./window";
 const electron = vi.hoisted(() => ({
   isFirstCopy: true,
   answer: 0,
+  room: 1e9,
   menu: undefined as unknown,
   window: undefined as FakeWindow | undefined,
 }));
@@ -27,6 +28,10 @@ class FakeWindow extends EventEmitter {
   };
 }
 
+vi.mock("node:fs", async (original) => ({
+  ...(await original<typeof import("node:fs")>()),
+  statfsSync: () => ({ bavail: electron.room, bsize: 1 }),
+}));
 vi.mock("electron", async () => {
   const events = await import("node:events");
   function open() {
@@ -38,11 +43,12 @@ vi.mock("electron", async () => {
       requestSingleInstanceLock: () => electron.isFirstCopy,
       whenReady: async () => {},
       quit: vi.fn(),
+      exit: vi.fn(),
       relaunch: vi.fn(),
       commandLine: { appendSwitch() {} },
     }),
     BrowserWindow: Object.assign(open, { getAllWindows: () => (electron.window ? [electron.window] : []) }),
-    dialog: { showMessageBoxSync: () => electron.answer },
+    dialog: { showMessageBoxSync: () => electron.answer, showErrorBox: vi.fn() },
     Menu: {
       buildFromTemplate: (template: object) =>
         Object.assign(template, {
@@ -62,7 +68,7 @@ beforeEach(() => {
   app.removeAllListeners();
   vi.restoreAllMocks();
   vi.clearAllMocks();
-  Object.assign(electron, { isFirstCopy: true, window: undefined });
+  Object.assign(electron, { isFirstCopy: true, room: 1e9, window: undefined });
 });
 
 async function openWindow(): Promise<FakeWindow> {
@@ -95,6 +101,17 @@ it("is the only one: another start shows it, or comes after its last work is wri
   expect(app.quit).toHaveBeenCalledTimes(1);
   await new Promise(setImmediate);
   expect(electron.window).toBeUndefined();
+});
+
+it("says that the disk is full, where Electron speaks of another window", async () => {
+  Object.assign(electron, { isFirstCopy: false, room: 0 });
+  runWithOneWindow(createWindow);
+  await vi.waitFor(() => expect(app.exit).toHaveBeenCalledWith(1));
+  expect(dialog.showErrorBox).toHaveBeenCalledWith(
+    expect.anything(),
+    expect.stringContaining("disk is full"),
+  );
+  expect(app.quit).not.toHaveBeenCalled();
 });
 
 it.each<[NodeJS.Platform, RegExp]>([

@@ -11,7 +11,7 @@ export function firstStartLines(plan: DesktopPackagePlan, processor: Processor |
   const lines: Record<DesktopPlatform, string[]> = {
     windows: [
       'Unpack the zip first: right-click it, choose "Extract All" and open the new folder. Inside the zip the game can\'t start.',
-      'If Windows says that it protected your PC, choose "More info" and then "Run anyway". It says so of every program that few people have started yet.',
+      'If Windows says that it protected your PC, choose "More info" and then "Run anyway". It says so of every program that few people have started yet. Where "Run anyway" is missing, the game starts only once "Smart App Control" is off, in the program Windows Security under "App & browser control".',
     ],
     macos: [
       "Unpack the zip first: double-click it.",
