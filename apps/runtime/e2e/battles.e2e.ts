@@ -240,6 +240,21 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
 it("stands still while the graphics card is reset, and shows all that is written afterwards", async () => {
   const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
   await beginNewGame(page, game);
+  const graphics = await page.evaluateHandle(() => {
+    const { gl } = window.halvaneGame!.game.renderer as Phaser.Renderer.WebGL.WebGLRenderer;
+    return gl.getExtension("WEBGL_lose_context")!;
+  });
+  // Where it never comes back, he can still save.
+  await page.clock.install();
+  await graphics.evaluate((context) => context.loseContext());
+  await passFrames(page, 2);
+  await page.clock.fastForward(5000);
+  expect(await noticesOn(page)).toContainEqual(expect.stringContaining("The picture is lost."));
+  await page.keyboard.press("Escape");
+  await page.getByRole("menuitem", { name: "Save" }).waitFor();
+  await page.keyboard.press("Escape");
+  await graphics.evaluate((context) => context.restoreContext());
+
   await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" });
   const timeMs = () =>
     page.evaluate(() => {
@@ -247,10 +262,6 @@ it("stands still while the graphics card is reset, and shows all that is written
       return world.combat?.timeMs ?? 0;
     });
   await expect.poll(timeMs).toBeGreaterThan(0);
-  const graphics = await page.evaluateHandle(() => {
-    const { gl } = window.halvaneGame!.game.renderer as Phaser.Renderer.WebGL.WebGLRenderer;
-    return gl.getExtension("WEBGL_lose_context")!;
-  });
   await graphics.evaluate((context) => context.loseContext());
   await passFrames(page, 2);
   const lostAt = await timeMs();

@@ -13,6 +13,7 @@ import { applyThemeStyles } from "./core/theme-styles";
 import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { waitForPlayer } from "./scenes/battle/wait-for-player";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
+import { tellOfLostPicture } from "./scenes/lost-picture";
 import { loadSave, quickLoad, quickSave, saveGame } from "./scenes/save-slots";
 import { openSpeakers } from "./sound/speakers";
 import { asInBuild } from "./standalone/records-in-play";
@@ -127,6 +128,7 @@ export function createHalvGame(
     queueMicrotask(() => void speakers?.close());
   });
   waitForPlayer(game, scene);
+  tellOfLostPicture(game, scene);
   let destroyed = false;
   return {
     game,

@@ -79,6 +79,9 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.quest.completed": "Quest complete: {name} (+{currency} currency)",
     "game.quest.completedUnpaid": "Quest complete: {name}",
   },
+  "scenes/lost-picture": {
+    "game.picture.lost": "The picture is lost. Press Escape and save, then load the page again.",
+  },
   "scenes/save-slots": {
     "game.load.failed": "Could not load the save.",
     "game.load.loaded": "Loaded slot {slot}.",
