@@ -12,7 +12,8 @@ import { inLargePieces } from "./large-pieces";
  * small buffer, which is many times faster than a text of that size and never holds up the host for long.
  * Each piece must be used before the next one is asked for.
  *
- * With a memory, long texts are made only once. The value's parts must never be changed in place then.
+ * With a memory, long texts are made only once, and without lines and spaces. The value's parts must never be changed in
+ * place then.
  */
 export function* jsonText(value: unknown, memory?: TextMemory): Generator<Uint8Array> {
   yield* inLargePieces(wholeText(value, memory));
@@ -24,7 +25,9 @@ function* wholeText(value: unknown, memory?: TextMemory): Generator<string | Uin
 }
 
 export interface TextMemory {
-  records: WeakMap<object, { depth: number; text: Uint8Array }>;
+  records: WeakMap<object, Uint8Array>;
+  /** For a list whose records are long: an edit makes a new list, and changes one of them. */
+  holdsLongRecords?(value: unknown): boolean;
   /** As `cellLines`. */
   cells(cells: PackedCells, indentation: string): Iterable<Uint8Array>;
   /** Answers what shall stand in the place of a text in `records`. */
@@ -32,12 +35,12 @@ export interface TextMemory {
 }
 
 const INDENTATION = "  ";
-const LONG_TEXT = 100_000;
+const LONG_TEXT = 2000;
 /** From here on the text of records is made one by one: short texts cost a fifth of one as long as them all. */
 const MANY_RECORDS = 50;
 
 function* valueText(value: unknown, depth: number, memory?: TextMemory): Generator<string | Uint8Array> {
-  const known = knownText(value, depth, memory);
+  const known = typeof value === "object" && value !== null && memory?.records.get(value);
   if (known) {
     yield memory?.longText?.(known) ?? known;
     return;
@@ -46,10 +49,11 @@ function* valueText(value: unknown, depth: number, memory?: TextMemory): Generat
   const isDivided =
     cells ||
     (!isLongList(value) &&
-      (holdsRememberedParts(value, depth, memory) ||
+      (memory?.holdsLongRecords?.(value) ||
+        holdsRememberedParts(value, depth, memory) ||
         holds(value, memory ? areCells : areCellsOrManyRecords)));
   if (!isDivided) {
-    yield memory ? rememberedText(value, depth, memory) : plainText(value, depth);
+    yield memory ? rememberedText(value, memory) : plainText(value, depth);
     return;
   }
   const indentation = INDENTATION.repeat(depth);
@@ -82,17 +86,10 @@ function holdsRememberedParts(value: unknown, depth: number, memory?: TextMemory
   return !Array.isArray(value) && Object.values(value).some((entry) => typeof entry === "object");
 }
 
-function knownText(value: unknown, depth: number, memory?: TextMemory): Uint8Array | undefined {
-  const known = typeof value === "object" && value !== null ? memory?.records.get(value) : undefined;
-  return known?.depth === depth ? known.text : undefined;
-}
-
-function rememberedText(value: unknown, depth: number, memory: TextMemory): Uint8Array {
-  const text = Buffer.concat(
-    Array.from(inLargePieces(valueText(value, depth)), (piece) => Uint8Array.from(piece)),
-  );
+function rememberedText(value: unknown, memory: TextMemory): Uint8Array {
+  const text = Buffer.from(JSON.stringify(value));
   if (typeof value !== "object" || value === null || text.length < LONG_TEXT) return text;
-  memory.records.set(value, { depth, text });
+  memory.records.set(value, text);
   return memory.longText?.(text) ?? text;
 }
 

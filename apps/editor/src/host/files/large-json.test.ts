@@ -58,7 +58,7 @@ it("reads the cells of a map without a detour that Git for Windows has given oth
   expect(read).toHaveLength(1);
 });
 
-it("writes the usual text also of what it remembers", () => {
+it("writes the same value also from what it remembers", () => {
   const items = Array.from({ length: 9000 }, (_, index) => ({ id: `item-${index}`, tags: ["ä"] }));
   const database = { items, troops: [], note: undefined };
   const memory: TextMemory = { records: new WeakMap(), cells: cellLines };
@@ -67,7 +67,7 @@ it("writes the usual text also of what it remembers", () => {
     { items, x: undefined, database: { ...database, a: {} } },
     { items },
   ]) {
-    expect(textOf(project, memory) === `${JSON.stringify(project, null, 2)}\n`).toBe(true);
+    expect(JSON.stringify(JSON.parse(textOf(project, memory))) === JSON.stringify(project)).toBe(true);
   }
 });
 

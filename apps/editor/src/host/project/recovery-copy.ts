@@ -110,7 +110,8 @@ export class RecoveryCopy {
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
     await makeFolder(this.#folder);
-    const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
+    const { maps, tilesets } = bundle as ProjectBundle;
+    const text = await RecoveryText.begin(this.#folder, this.#writtenParts, [maps, tilesets]);
     try {
       await replaceAtomically(this.#path, async (temporaryPath) => {
         const changedFrom = written.changedFrom(bundle as ProjectBundle);

@@ -20,8 +20,8 @@ const walls = Uint8Array.from({ length: 20_000 }, (_, index) => index % 2);
 const wide = Int32Array.from({ length: 20_000 }, (_, index) => index * 100_000);
 
 /** Writes one copy after another, as an editor does, and answers what the last one holds. */
-async function writeAndRead(value: object): Promise<unknown> {
-  const text = await RecoveryText.begin(folder, written);
+async function writeAndRead(value: object, longRecords: object[] = []): Promise<unknown> {
+  const text = await RecoveryText.begin(folder, written, [longRecords]);
   const filePath = path.join(folder, "copy.json");
   await rm(filePath, { force: true });
   await writeNewFile(filePath, jsonText(value, text));
@@ -56,8 +56,22 @@ it("writes long lists of records only once", async () => {
     const project = { name, tilesets, database: { items: tilesets } };
     expect(await writeAndRead(project)).toEqual(project);
   }
-  expect(await readdir(folder)).toHaveLength(3);
+  expect(await readdir(folder)).toHaveLength(2);
   expect((await stat(path.join(folder, "copy.json"))).size).toBeLessThan(1000);
+});
+
+it("gives a record that changes no file of its own before it stays as it is", async () => {
+  const maps = ["Wald", "Moor"].map((name) => ({
+    name,
+    events: Array.from({ length: 500 }, (_, id) => ({ id })),
+  }));
+  const filesAfter = async (project: { maps: object[] }) => {
+    expect(await writeAndRead(project, project.maps)).toEqual(project);
+    return (await readdir(folder)).length - 1;
+  };
+  expect(await filesAfter({ maps })).toBe(0);
+  expect(await filesAfter({ maps: [maps[0]!, { ...maps[1]!, name: "Heide" }] })).toBe(1);
+  expect(await filesAfter({ maps: [maps[0]!, { ...maps[1]!, name: "Fenn" }] })).toBe(1);
 });
 
 it("writes cells again whose file is gone", async () => {

@@ -4,12 +4,15 @@ import path from "node:path";
 import { crc32 } from "node:zlib";
 import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/cell-lists";
 import { isTemporaryName, writeNewFile } from "../files/atomic-write";
-import { flushFile, flushFolder } from "../files/flush";
+import { flushFolder, flushTogether } from "../files/flush";
 import type { TextMemory } from "../files/json-text";
 import { readJson } from "../files/read-json";
 
 /** The middle is the checksum of what the file must hold. Earlier versions of the editor wrote none. */
 const PART_NAME = /^[0-9a-f-]{36}(?:\.([0-9a-f]{8}))?\.(?:int8|int16|int32|json)$/;
+
+/** Shorter records wait in the text itself until a copy finds them unchanged: what is being worked on changes all the time. */
+const LONGEST_IN_TEXT = 100_000;
 
 const records: TextMemory["records"] = new WeakMap();
 
@@ -26,17 +29,35 @@ export class RecoveryText implements TextMemory {
   readonly #folder: string;
   readonly #present: ReadonlySet<string>;
   readonly #written: WeakMap<Part, string>;
+  readonly #longRecords: readonly unknown[];
   readonly #named = new Map<Part, string>();
 
-  private constructor(folder: string, present: readonly string[], written: WeakMap<Part, string>) {
+  private constructor(
+    folder: string,
+    present: readonly string[],
+    written: WeakMap<Part, string>,
+    longRecords: readonly unknown[],
+  ) {
     this.#folder = folder;
     this.#present = new Set(present);
     this.#written = written;
+    this.#longRecords = longRecords;
   }
 
-  /** `written` names the files of the parts that earlier texts of this folder brought there. */
-  static async begin(folder: string, written: WeakMap<Part, string>): Promise<RecoveryText> {
-    return new RecoveryText(folder, await readdir(folder), written);
+  /**
+   * `written` names the files of the parts that earlier texts of this folder brought there; `longRecords` are lists of
+   * them.
+   */
+  static async begin(
+    folder: string,
+    written: WeakMap<Part, string>,
+    longRecords: readonly unknown[] = [],
+  ): Promise<RecoveryText> {
+    return new RecoveryText(folder, await readdir(folder), written, longRecords);
+  }
+
+  holdsLongRecords(value: unknown): boolean {
+    return this.#longRecords.includes(value);
   }
 
   *cells(cells: PackedCells, indentation: string): Generator<Uint8Array> {
@@ -44,18 +65,21 @@ export class RecoveryText implements TextMemory {
   }
 
   longText(text: Buffer): Uint8Array {
+    if (text.length < LONGEST_IN_TEXT && !this.#written.has(text)) {
+      this.#written.set(text, "");
+      return text;
+    }
     return Buffer.from(`["${this.#nameOf(text)}"]`);
   }
 
   /** Must be done before the text takes the place of the one before. */
   async writeParts(): Promise<void> {
-    for (const [part, name] of this.#named) {
-      if (this.#present.has(name)) continue;
-      const filePath = path.join(this.#folder, name);
-      await writeNewFile(filePath, bytesOf(part));
-      await flushFile(filePath);
+    const missing = [...this.#named].filter(([, name]) => !this.#present.has(name));
+    for (const [part, name] of missing) {
+      await writeNewFile(path.join(this.#folder, name), bytesOf(part));
       this.#written.set(part, name);
     }
+    await flushTogether(missing.map(([, name]) => path.join(this.#folder, name)));
     await flushFolder(this.#folder);
   }
 
