@@ -15,7 +15,7 @@ import { countLiving } from "../../runtime/e2e/living-objects";
 import { passFrames } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
-import { drawNumberedSheet } from "./numbered-sheet";
+import { colorOf, drawNumberedSheet } from "./numbered-sheet";
 import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
 
@@ -492,20 +492,23 @@ it("makes an island of a bought sheet of 1,000 tiles, and its walls stop the her
   const setting = (name: string) => page.locator(`[data-field="${name}"]`);
   const tileOnSheet = (tileId: number) =>
     page.getByRole("button", { name: `Tile ${tileId}: Tile ${tileId}` });
-  const blockTiles = async (first: number, last = first) => {
-    await openTool(page, "Tileset Editor");
+  const dragOverTiles = async (first: number, last: number) => {
     await tileOnSheet(first).hover();
     await page.mouse.down();
     await tileOnSheet(last).hover();
     await page.mouse.up();
-    await setting("tile-collision").selectOption("blocked");
   };
   await openTool(page, "Tileset Editor");
   await setting("tileset").selectOption({ label: "Contours" });
   await setting("tileset-asset").selectOption({ label: basename(bought, ".png") });
   await page.getByText("The sheet holds 40 × 25 = 1000 whole tiles.").waitFor();
-  await blockTiles(FENCE);
-  await blockTiles(TRUNK);
+  await dragOverTiles(FENCE, FENCE);
+  await page.keyboard.down("Control");
+  await dragOverTiles(TRUNK, TRUNK + 2);
+  await dragOverTiles(TRUNK + 40, TRUNK + 41);
+  await page.keyboard.up("Control");
+  await page.getByText("6 tiles selected").waitFor();
+  await setting("tile-collision").selectOption("blocked");
   // Whoever looks through the pictures with the arrows finds his own as he has left it.
   await setting("tileset-asset").focus();
   await page.keyboard.press("ArrowUp");
@@ -552,11 +555,19 @@ it("makes an island of a bought sheet of 1,000 tiles, and its walls stop the her
   await page.getByRole("button", { name: "Resize", exact: true }).click();
   const open = await saveAndRead("Island");
   expect([8, 9, 10, 22].map((x) => cellOf(open, 0, x, 4))).toEqual([SAND, RIVER, GRASS, SEA]);
+  await page.getByRole("button", { name: "Minimap" }).click();
+  const colors = await page.getByLabel("Minimap, 24 by 12 tiles").evaluate((canvas) => {
+    const { data } = (canvas as HTMLCanvasElement).getContext("2d")!.getImageData(8, 4, 2, 1);
+    return [...data];
+  });
+  expect(colors).toEqual([...colorOf(SAND), 255, ...colorOf(RIVER), 255]);
   const closedIn = ({ collision }: GameMap, y: number) =>
     Array.from({ length: 24 }, (_, x) => x).filter((x) => collision[y * 24 + x]);
   expect(closedIn(open, 5)).toEqual([6, 10]);
   // The river is a wall, too, and one drag over the sheet chooses both.
-  await blockTiles(WALL, RIVER);
+  await openTool(page, "Tileset Editor");
+  await dragOverTiles(WALL, RIVER);
+  await setting("tile-collision").selectOption("blocked");
   const walled = await saveAndRead("Island");
   expect(closedIn(walled, 5)).toEqual([6, 9, 10, 12]);
   // One walks behind the tree.

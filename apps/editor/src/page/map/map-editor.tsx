@@ -95,7 +95,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
           )}
         </SidePanel>
         <MapCanvas map={map} tiles={tiles} selectedStamp={selectedStamp} />
-        {showLayers && <LayerPanel map={map} tileset={tileset} />}
+        {showLayers && <LayerPanel map={map} tiles={tiles} />}
       </div>
       <MapStatusBar map={map} tiles={tiles} />
     </div>

@@ -30,10 +30,8 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
   const selected = useMemo(() => new Set(selectedIds), [selectedIds]);
   const geometry = geometryOf(tileset);
   const select = useCallback(
-    (tileId: number, event: MouseEvent) => {
-      const adds = holdsCommand(event) || event.shiftKey;
-      onSelect((ids) => (adds ? toggled(ids, tileId) : [tileId]));
-    },
+    (tileId: number, event: MouseEvent) =>
+      onSelect((ids) => (addsToChoice(event) ? toggled(ids, tileId) : [tileId])),
     [onSelect],
   );
 
@@ -52,16 +50,21 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
     buttons[next]!.focus();
   }
 
-  const dragStart = useRef<Place>(undefined);
+  const drag = useRef<{ start: Place; chosenBefore: readonly number[] }>(undefined);
   const placeUnder = ({ currentTarget, target }: PointerEvent<HTMLElement>): Place | undefined =>
     places[[...currentTarget.children].indexOf(target as Element)];
+  function beginDrag(event: PointerEvent<HTMLElement>) {
+    const start = placeUnder(event);
+    drag.current = start && { start, chosenBefore: addsToChoice(event) ? selectedIds : [] };
+  }
   /** A wall of a house is many tiles. */
   function chooseUpTo(event: PointerEvent<HTMLElement>) {
-    if (event.buttons !== 1) dragStart.current = undefined;
-    const [start, end] = [dragStart.current, placeUnder(event)];
-    if (!start || !end) return;
+    if (event.buttons !== 1) drag.current = undefined;
+    const end = placeUnder(event);
+    if (!drag.current || !end) return;
+    const { start, chosenBefore } = drag.current;
     const chosen = tileset.tiles.filter((_, position) => liesBetween(places[position]!, start, end));
-    onSelect(() => chosen.map(({ id }) => id));
+    onSelect(() => [...new Set([...chosenBefore, ...chosen.map(({ id }) => id)])]);
   }
 
   return (
@@ -70,9 +73,7 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
       <div
         className="tile-sheet"
         onKeyDown={walk}
-        onPointerDown={(event) => {
-          dragStart.current = placeUnder(event);
-        }}
+        onPointerDown={beginDrag}
         onPointerOver={chooseUpTo}
         style={{
           width: fullWidth * zoom,
@@ -102,6 +103,8 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
     </div>
   );
 }
+
+const addsToChoice = (event: MouseEvent) => holdsCommand(event) || event.shiftKey;
 
 type Place = ReturnType<typeof tileRect>;
 

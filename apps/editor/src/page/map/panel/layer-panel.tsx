@@ -1,6 +1,6 @@
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEditorStore } from "../../store/editor-store";
+import type { TilePictures } from "../drawing/tile-pictures";
 import { LightingSection, MusicSection, WeatherSection } from "./atmosphere-sections";
 import { EncountersSection } from "./encounters-section";
 import { LayerControls, LayerList } from "./layer-list";
@@ -11,7 +11,7 @@ import { ToolOptionsSection } from "./tool-options-section";
 import "./layer-panel.css";
 
 /** The panel "Layers & settings". */
-export function LayerPanel({ map, tileset }: { map: GameMap; tileset: Tileset }) {
+export function LayerPanel({ map, tiles }: { map: GameMap; tiles: TilePictures }) {
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   const activeLayer = map.layers.find((layer) => layer.id === activeLayerId);
   return (
@@ -20,12 +20,12 @@ export function LayerPanel({ map, tileset }: { map: GameMap; tileset: Tileset })
       <div className="panel-sections">
         <SelectionSection />
         <ToolOptionsSection />
-        <MinimapSection map={map} tileset={tileset} />
+        <MinimapSection map={map} tiles={tiles} />
         <MusicSection map={map} />
         <WeatherSection map={map} />
         <LightingSection map={map} />
         <EncountersSection map={map} />
-        <MapSection map={map} tileset={tileset} />
+        <MapSection map={map} tileset={tiles.tileset} />
       </div>
       {activeLayer && <LayerControls key={activeLayer.id} map={map} layer={activeLayer} />}
     </aside>
