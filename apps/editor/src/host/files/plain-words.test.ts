@@ -1,0 +1,18 @@
+import { randomUUID } from "node:crypto";
+import { afterEach, expect, it, vi } from "vitest";
+import { inPlainWords } from "./plain-words";
+
+afterEach(() => vi.restoreAllMocks());
+
+const HERE = import.meta.dirname;
+
+it.each([
+  ["mkdir", `${HERE}/New game`, `Windows keeps Halvane out of ${HERE}.`],
+  ["open", `${HERE}/index.json.${randomUUID()}.tmp`, `Windows keeps Halvane out of ${HERE}.`],
+  ["open", `${HERE}/deleted.png`, `${HERE}/deleted.png is not there.`],
+  ["mkdir", `${HERE}/deleted/New game`, `${HERE}/deleted is not there.`],
+])("what Windows calls missing at %s of %s is protected, unless it really is", (syscall, path, told) => {
+  vi.spyOn(process, "platform", "get").mockReturnValue("win32");
+  const error = Object.assign(new Error("ENOENT"), { code: "ENOENT", syscall, path });
+  expect((inPlainWords(error) as Error).message).toContain(told);
+});
