@@ -13,7 +13,7 @@ export async function germanBrowser(): Promise<Record<string, string>> {
   if (!installed) return {};
   const german = await mkdtemp(join(tmpdir(), "halvane-german-"));
   const names = await readdir(installed);
-  const program = names.find((name) => /^chrom(e|ium)$/.test(name)) ?? "";
+  const program = names.find((name) => /^(chrome|chromium|msedge)$/.test(name)) ?? "";
   for (const name of names) {
     if (name !== program && name !== "locales") await symlink(join(installed, name), join(german, name));
   }

@@ -36,7 +36,9 @@ export function AssetDetails({ asset }: { asset: Asset }) {
       />
       <div className="stack">
         <Button onClick={() => revealAsset(asset)}>Reveal in File Explorer</Button>
-        <Button onClick={() => duplicateReference(asset)}>Duplicate Reference</Button>
+        <Button data-once onClick={() => duplicateReference(asset)}>
+          Duplicate Reference
+        </Button>
         <Button look="danger" onClick={() => removeAsset(asset)}>
           Remove from Project
         </Button>

@@ -6,7 +6,7 @@ import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
 
 /** A row of the sheet fits into the dialog, as long as its frames can still be told apart. */
-const ROW_WIDTH = 560;
+const ROW_WIDTH = 550;
 const FRAME_HEIGHT = { most: 64, least: 28 };
 /** The number below a frame, and the room around both. */
 const NUMBER_HEIGHT = 24;

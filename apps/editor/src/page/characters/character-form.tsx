@@ -87,6 +87,7 @@ export function CharacterForm(props: CharacterFormProps) {
       <TextField label="New character name" maxLength={LONGEST_NAME} value={name} onChange={setName} />
       <Button
         look="primary"
+        data-once
         disabled={!name.trim() || name.trim().length > LONGEST_NAME || !collection.asset || isBusy}
         onClick={() => run(() => createCharacter(name.trim(), wardrobe))}
       >

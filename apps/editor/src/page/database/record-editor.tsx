@@ -41,7 +41,9 @@ export function RecordEditor({ category, record, nameField, onDuplicate, onDelet
           <h2 className="ellipsis">{record.name}</h2>
           <code>{record.id}</code>
         </div>
-        <Button onClick={onDuplicate}>Duplicate</Button>
+        <Button data-once onClick={onDuplicate}>
+          Duplicate
+        </Button>
         <Button look="danger" onClick={onDelete}>
           Delete
         </Button>

@@ -31,7 +31,9 @@ export function EventHeader({ map, event, nameField, onDuplicate, onDelete }: Ev
             currentTarget.closest(".event-detail")?.querySelector<HTMLElement>(COMMANDS)?.focus();
         }}
       />
-      <Button onClick={onDuplicate}>Duplicate</Button>
+      <Button data-once onClick={onDuplicate}>
+        Duplicate
+      </Button>
       <Button look="danger" onClick={onDelete}>
         Delete
       </Button>

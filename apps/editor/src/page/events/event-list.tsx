@@ -31,7 +31,7 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
           <h2 className="ellipsis">{map.name}</h2>
         </div>
         <span className="spacer" />
-        <GlyphButton glyph="＋" label="Create event" onClick={onCreate} />
+        <GlyphButton glyph="＋" label="Create event" data-once onClick={onCreate} />
       </header>
       <TextInput
         type="search"

@@ -42,7 +42,7 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
             {name}
           </button>
         ))}
-        <GlyphButton glyph="＋" label="Add event page" onClick={addPage} />
+        <GlyphButton glyph="＋" label="Add event page" data-once onClick={addPage} />
       </nav>
       <PageSettings bundle={bundle} event={event} page={page} place={place} />
       {page.conditions.length > 0 && <PageConditions bundle={bundle} page={page} place={place} />}

@@ -54,6 +54,7 @@ export function PageConditions({ bundle, page, place }: PageConditionsProps) {
               glyph="×"
               label={`${description} ×`}
               title="Click to remove"
+              data-once
               onClick={() =>
                 editEventPage(place, "Remove page condition", ({ conditions }) => conditions.splice(index, 1))
               }

@@ -124,6 +124,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
       />
       <Button
         small
+        data-once
         disabled={!firstSwitch}
         title={firstSwitch ? undefined : "Conditions ask for a switch, and the database has none yet"}
         onClick={() =>

@@ -103,7 +103,7 @@ export function Modal({
       >
         <header className="modal-header row">
           <h2 id={headingId}>{title}</h2>
-          <GlyphButton label="Close" glyph="×" onClick={close} />
+          <GlyphButton label="Close" glyph="×" data-once onClick={close} />
         </header>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: it only looks on */}
         <div

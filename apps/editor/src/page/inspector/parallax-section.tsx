@@ -55,7 +55,7 @@ export function ParallaxSection({ map, assets }: { map: GameMap; assets: Asset[]
           images={images}
         />
       ))}
-      <Button small disabled={layers.length >= MAX_LAYERS || images.length === 0} onClick={add}>
+      <Button small data-once disabled={layers.length >= MAX_LAYERS || images.length === 0} onClick={add}>
         Add parallax layer
       </Button>
       {images.length === 0 && (
@@ -95,7 +95,7 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
           count={count}
           onMove={(step) => move(index + step)}
         />
-        <GlyphButton glyph="×" label="Remove parallax layer" onClick={remove} />
+        <GlyphButton glyph="×" label="Remove parallax layer" data-once onClick={remove} />
       </div>
       <RecordField
         label="Image asset"

@@ -33,7 +33,7 @@ export function RoofSection({ map }: { map: GameMap }) {
       {roofRegions.map((roof, index) => (
         <RoofCard key={index} mapId={map.id} roof={roof} index={index} painted={painted} />
       ))}
-      <Button small disabled={roofRegions.length >= MAX_ROOFS} onClick={add}>
+      <Button small data-once disabled={roofRegions.length >= MAX_ROOFS} onClick={add}>
         Add roof region
       </Button>
     </section>
@@ -57,7 +57,7 @@ function RoofCard({ mapId, roof, index, painted }: RoofCardProps) {
       <div className="card-heading">
         Region {roof.regionId}
         <span className="spacer" />
-        <GlyphButton glyph="×" label="Remove roof region" onClick={remove} />
+        <GlyphButton glyph="×" label="Remove roof region" data-once onClick={remove} />
       </div>
       <Field label="Region id">
         <Select

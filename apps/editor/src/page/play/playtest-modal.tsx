@@ -111,7 +111,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
           </span>
           <Checkbox
             label="Debug overlays"
-            title="Restarts the game. F3 doesn't."
+            title={keysHere("Restarts the game. F3 doesn't.")}
             checked={debug}
             onChange={setDebug}
           />

@@ -62,12 +62,14 @@ const MapRow = memo(function MapRow({ id, name, folder, active, isOnly }: MapRow
           glyph="⧉"
           label={`Duplicate ${name}`}
           title="Duplicate map"
+          data-once
           onClick={() => duplicateMap(id)}
         />
         <GlyphButton
           glyph="×"
           label={`Delete ${name}`}
           title={isOnly ? "A project must have at least one map" : "Delete map"}
+          data-once
           disabled={isOnly}
           onClick={removeMap}
         />

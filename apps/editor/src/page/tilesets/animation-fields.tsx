@@ -54,6 +54,7 @@ export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: Ed
         <Button
           small
           data-action="add-tile-animation"
+          data-once
           onClick={() =>
             edit("Add tile animation", (draft) => {
               draft.animation = newAnimation(draft);

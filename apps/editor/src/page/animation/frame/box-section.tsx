@@ -33,6 +33,7 @@ export function BoxSection({ edited, cell }: { edited: EditedFrame; cell: CellSi
       <div className="button-row">
         <Button
           small
+          data-once
           onClick={() => editFrame(edited, "Add attack box", (frame) => addAttackBox(frame, cell))}
         >
           Add attack box

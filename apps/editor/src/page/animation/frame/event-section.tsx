@@ -54,6 +54,7 @@ export function EventSection({ edited, cell }: { edited: EditedFrame; cell: Cell
       <div className="button-row">
         <Button
           small
+          data-once
           disabled={projectiles.length === 0}
           onClick={() =>
             editFrame(edited, "Add projectile release", (stored) =>
@@ -65,16 +66,18 @@ export function EventSection({ edited, cell }: { edited: EditedFrame; cell: Cell
         </Button>
         <Button
           small
+          data-once
           disabled={sounds.length === 0}
           onClick={() => add("Add frame sound", { type: "sound", assetId: sounds[0]!.id, volume: 0.7 })}
         >
           Add sound
         </Button>
-        <Button small onClick={() => add("Add frame movement", { type: "movement", x: 0, y: 0 })}>
+        <Button small data-once onClick={() => add("Add frame movement", { type: "movement", x: 0, y: 0 })}>
           Add movement
         </Button>
         <Button
           small
+          data-once
           onClick={() => add("Add invulnerability marker", { type: "invulnerability", enabled: true })}
         >
           Add invulnerability

@@ -25,6 +25,7 @@ export function PointSection({ edited, cell }: { edited: EditedFrame; cell: Cell
       ))}
       <Button
         small
+        data-once
         onClick={() => editFrame(edited, "Add projectile origin", (frame) => addPoint(frame, cell))}
       >
         Add attachment point

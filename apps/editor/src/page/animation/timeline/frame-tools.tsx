@@ -37,11 +37,12 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
   }
   return (
     <div className="frame-tools" role="toolbar" aria-label="Frame editing">
-      <Button small onClick={() => replaceClip(clip.id, "Add frame", addClipFrame)}>
+      <Button small data-once onClick={() => replaceClip(clip.id, "Add frame", addClipFrame)}>
         ＋ Frame
       </Button>
       <Button
         small
+        data-once
         onClick={() =>
           replaceClip(clip.id, "Duplicate frame", (stored) => duplicateClipFrame(stored, position))
         }

@@ -48,6 +48,7 @@ export function RecentProjects() {
                 glyph="×"
                 label={`Remove ${name} from recent projects`}
                 title="Remove from list (does not delete files)"
+                data-once
                 onClick={() => remove(path)}
               />
             </li>

@@ -87,8 +87,6 @@ function TabStrip() {
           <GlyphButton
             glyph="×"
             label={`Close ${titles[position]}`}
-            // Nothing is lost with a tab: each press closes one.
-            data-once={undefined}
             onClick={(press) => close(tab.id, press)}
           />
         </div>

@@ -72,7 +72,7 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
         </div>
       ))}
       <div className="row">
-        <Button small disabled={skills.length === 0} onClick={addRow}>
+        <Button small data-once disabled={skills.length === 0} onClick={addRow}>
           Add learned skill
         </Button>
       </div>

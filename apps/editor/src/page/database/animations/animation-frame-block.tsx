@@ -56,7 +56,7 @@ export function AnimationFrameBlock({
           none="Choose…"
           onChoose={(assetId) => onChange("Change animation frame sheet", { assetId })}
         />
-        <Button small onClick={onDuplicate}>
+        <Button small data-once onClick={onDuplicate}>
           Duplicate frame
         </Button>
         <Button small data-once disabled={isOnly} onClick={onRemove}>

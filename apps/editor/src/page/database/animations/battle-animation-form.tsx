@@ -71,7 +71,7 @@ export function BattleAnimationForm({ entry, update, faults }: RecordForm<Battle
           />
         ))}
         <div className="row">
-          <Button small disabled={frames.length >= MOST_FRAMES} onClick={addFrame}>
+          <Button small data-once disabled={frames.length >= MOST_FRAMES} onClick={addFrame}>
             Add frame
           </Button>
         </div>

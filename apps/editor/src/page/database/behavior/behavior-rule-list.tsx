@@ -54,7 +54,7 @@ export function BehaviorRuleList<Rule extends BehaviorRule>({
           {maxRules === undefined ? counted(rules.length, "rule") : `${rules.length} / ${maxRules} rules`}
         </span>
         <span className="spacer" />
-        <Button small disabled={isFull} onClick={addRule}>
+        <Button small data-once disabled={isFull} onClick={addRule}>
           Add rule
         </Button>
       </div>

@@ -56,8 +56,14 @@ export function RuleBlock<Rule extends BehaviorRule>(props: RuleBlockProps<Rule>
           disabled={props.isLast}
           onClick={() => props.onMove(1)}
         />
-        <GlyphButton label="Duplicate rule" glyph="⧉" disabled={props.isFull} onClick={props.onDuplicate} />
-        <GlyphButton label="Delete rule" glyph="×" onClick={props.onDelete} />
+        <GlyphButton
+          label="Duplicate rule"
+          glyph="⧉"
+          data-once
+          disabled={props.isFull}
+          onClick={props.onDuplicate}
+        />
+        <GlyphButton label="Delete rule" glyph="×" data-once onClick={props.onDelete} />
       </header>
       <div className="record-fields record-fields-small">
         <ChoiceField

@@ -45,6 +45,7 @@ export function FormationForm({ entry, update }: RecordForm<PartyFormation>) {
           <div className="row">
             <Button
               small
+              data-once
               disabled={offsets.length >= MOST_SLOTS}
               onClick={() =>
                 update("Add formation slot", (formation) => formation.offsets.push({ x: 0, y: 1 }))

@@ -72,6 +72,7 @@ export function TroopForm(form: RecordForm<EnemyTroop>) {
           <div className="row">
             <Button
               small
+              data-once
               disabled={members.length >= MOST_MEMBERS}
               onClick={() =>
                 update("Add troop member", (troop) =>

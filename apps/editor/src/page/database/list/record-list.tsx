@@ -59,7 +59,7 @@ export function RecordList({
           value={search}
           onChange={({ target }) => onSearch(target.value)}
         />
-        <GlyphButton glyph="＋" label="Create entry" onClick={onCreate} />
+        <GlyphButton glyph="＋" label="Create entry" data-once onClick={onCreate} />
       </header>
       {listed.length === 0 && records.length > 0 && <p className="muted no-records">No names match.</p>}
       <div

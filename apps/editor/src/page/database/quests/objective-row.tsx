@@ -54,6 +54,7 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
         <GlyphButton
           label="Delete objective"
           glyph="×"
+          data-once
           disabled={quest.objectives.length === 1}
           onClick={onDelete}
         />

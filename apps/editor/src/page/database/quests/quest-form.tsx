@@ -29,6 +29,7 @@ export function QuestForm(form: RecordForm<Quest>) {
         action={
           <Button
             small
+            data-once
             onClick={() =>
               update("Add quest objective", ({ objectives }) =>
                 objectives.push(newObjective("New objective")),

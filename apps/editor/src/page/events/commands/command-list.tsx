@@ -50,7 +50,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
       <header className="command-list-heading">
         {heading}
         <span className="spacer" />
-        <Button small data-action="add-command" onClick={() => list.startAdding(commands.length)}>
+        <Button small data-action="add-command" data-once onClick={() => list.startAdding(commands.length)}>
           ＋ Add Command
         </Button>
       </header>
@@ -81,6 +81,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
             <Button
               ref={list.giveKeysTo}
               data-work
+              data-once
               onClick={() => list.startAdding(0)}
               onKeyDown={runKeys((action) => WITHOUT_COMMANDS.includes(action.kind) && list.means(action))}
             >

@@ -118,7 +118,13 @@ function RowButtons({
   if (!arranges) {
     return nested ? null : (
       <span className="command-actions row-buttons">
-        <GlyphButton glyph="✕" label="Delete command" tabIndex={-1} onClick={() => actions.remove(index)} />
+        <GlyphButton
+          glyph="✕"
+          label="Delete command"
+          tabIndex={-1}
+          data-once
+          onClick={() => actions.remove(index)}
+        />
       </span>
     );
   }
@@ -149,10 +155,18 @@ function RowButtons({
         glyph="⧉"
         label="Duplicate command"
         tabIndex={-1}
+        data-once
         onClick={run(actions.duplicate)}
         {...fixed}
       />
-      <GlyphButton glyph="×" label="Delete command" tabIndex={-1} onClick={run(actions.remove)} {...fixed} />
+      <GlyphButton
+        glyph="×"
+        label="Delete command"
+        tabIndex={-1}
+        data-once
+        onClick={run(actions.remove)}
+        {...fixed}
+      />
     </span>
   );
 }

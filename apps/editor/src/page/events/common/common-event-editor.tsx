@@ -51,7 +51,13 @@ export function CommonEventEditor() {
         <header className="row">
           <h2>Common Events</h2>
           <span className="spacer" />
-          <GlyphButton glyph="＋" label="Add common event" data-action="add-common-event" onClick={add} />
+          <GlyphButton
+            glyph="＋"
+            label="Add common event"
+            data-action="add-common-event"
+            data-once
+            onClick={add}
+          />
         </header>
         {!shown && <p className="muted">No common events yet.</p>}
         <div

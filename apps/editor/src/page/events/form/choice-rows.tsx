@@ -122,6 +122,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
                 <GlyphButton
                   glyph="×"
                   label={`Remove choice ${position}`}
+                  data-once
                   disabled={choices.length === 1}
                   onClick={() => change(removeChoice(list, row, Math.min(row, choices.length - 2)))}
                 />
@@ -131,7 +132,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
           );
         })}
       </div>
-      <Button small onClick={() => change(addChoice(list, newChoice("")))}>
+      <Button small data-once onClick={() => change(addChoice(list, newChoice("")))}>
         Add choice
       </Button>
       {error && <small className="field-error">{error}</small>}

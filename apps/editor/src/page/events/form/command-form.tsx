@@ -194,7 +194,7 @@ export function CommandForm(props: CommandFormProps) {
         )}
         <span className="spacer" />
         <Button onClick={leave}>{depth > 0 ? "Back to loop" : "Cancel"}</Button>
-        <Button look="primary" type="submit">
+        <Button look="primary" type="submit" data-once>
           {depth > 0 ? "Apply to loop" : command ? "Apply" : "Add Command"}
         </Button>
       </footer>

@@ -61,6 +61,7 @@ export const ROSTER_FIELD: FormField = {
         })}
         <Button
           small
+          data-once
           disabled={lists.enemies.length === 0 || roster.length >= ROSTER_LIMIT}
           onClick={addEnemy}
         >

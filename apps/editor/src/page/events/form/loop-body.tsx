@@ -19,7 +19,7 @@ export const LOOP_BODY_FIELD: FormField = {
         <div className="card-heading">
           Loop body
           <span className="spacer" />
-          <Button small onClick={() => openNested({ index: body.length })}>
+          <Button small data-once onClick={() => openNested({ index: body.length })}>
             Add command to loop
           </Button>
         </div>
@@ -46,6 +46,7 @@ export const LOOP_BODY_FIELD: FormField = {
               <GlyphButton
                 glyph="×"
                 label={`Delete loop command ${position}`}
+                data-once
                 onClick={() => set({ commands: body.toSpliced(index, 1) })}
               />
             </div>

@@ -35,6 +35,7 @@ export function EncountersSection({ map }: { map: GameMap }) {
       <Button
         small
         data-action="encounter-add"
+        data-once
         disabled={!firstTroop}
         title={firstTroop ? undefined : "Create a troop in the Database first"}
         onClick={add}

@@ -31,7 +31,7 @@ export function LayerList({ map }: { map: GameMap }) {
     <>
       <div className="layers-heading">
         <SidePanelHeading eyebrow="Map layers" title={map.name} />
-        <GlyphButton glyph="＋" label="Add tile layer" onClick={addDetailsLayer} />
+        <GlyphButton glyph="＋" label="Add tile layer" data-once onClick={addDetailsLayer} />
       </div>
       <div ref={list} className="layer-list">
         {map.layers.toReversed().map((layer) => (
@@ -140,6 +140,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
           data-action="layer-remove"
           glyph="✕"
           label="Delete layer"
+          data-once
           disabled={map.layers.length <= 1}
           onClick={() => removeLayer(layer.id)}
         />

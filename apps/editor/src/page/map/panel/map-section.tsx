@@ -64,7 +64,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
           </Button>
         ))}
       </div>
-      <Button small data-action="map-duplicate" onClick={() => addMapCopy(map, { word: "copy" })}>
+      <Button small data-action="map-duplicate" data-once onClick={() => addMapCopy(map, { word: "copy" })}>
         Duplicate map
       </Button>
     </PanelSection>

@@ -98,7 +98,7 @@ function StrayFolders({ folders, busy, onAdopt, onRemove }: StrayFoldersProps) {
           <strong>{report.manifest?.name}</strong>
           <code>{report.folder}</code>
           <span className="spacer" />
-          <Button small disabled={busy} onClick={() => onAdopt(report.folder)}>
+          <Button small data-once disabled={busy} onClick={() => onAdopt(report.folder)}>
             Add To Project
           </Button>
           <Button small look="danger" data-once disabled={busy} onClick={() => onRemove(report.folder)}>

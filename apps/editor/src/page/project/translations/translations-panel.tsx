@@ -101,7 +101,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
         value={name}
         onChange={({ target }) => setName(target.value)}
       />
-      <Button ref={addButton} type="submit">
+      <Button data-once ref={addButton} type="submit">
         Add Language
       </Button>
     </form>
