@@ -11,56 +11,30 @@ import { inLargePieces } from "./large-pieces";
  * The cell lists of a large map make hundreds of megabytes. They are written piece by piece into one
  * small buffer, which is many times faster than a text of that size and never holds up the host for long.
  * Each piece must be used before the next one is asked for.
- *
- * With a memory, long texts are made only once, and without lines and spaces. The value's parts must never be changed in
- * place then.
  */
-export function* jsonText(value: unknown, memory?: TextMemory): Generator<Uint8Array> {
-  yield* inLargePieces(wholeText(value, memory));
+export function* jsonText(value: unknown): Generator<Uint8Array> {
+  yield* inLargePieces(wholeText(value));
 }
 
-function* wholeText(value: unknown, memory?: TextMemory): Generator<string | Uint8Array> {
-  yield* valueText(value, 0, memory);
+function* wholeText(value: unknown): Generator<string | Uint8Array> {
+  yield* valueText(value, 0);
   yield "\n";
 }
 
-export interface TextMemory {
-  records: WeakMap<object, Uint8Array>;
-  /** For a list whose records are long: an edit makes a new list, and changes one of them. */
-  holdsLongRecords?(value: unknown): boolean;
-  /** As `cellLines`. */
-  cells(cells: PackedCells, indentation: string): Iterable<Uint8Array>;
-  /** Answers what shall stand in the place of a text in `records`. */
-  longText?(text: Uint8Array): Uint8Array;
-}
-
 const INDENTATION = "  ";
-const LONG_TEXT = 2000;
 /** From here on the text of records is made one by one: short texts cost a fifth of one as long as them all. */
 const MANY_RECORDS = 50;
 
-function* valueText(value: unknown, depth: number, memory?: TextMemory): Generator<string | Uint8Array> {
-  const known = typeof value === "object" && value !== null && memory?.records.get(value);
-  if (known) {
-    yield memory?.longText?.(known) ?? known;
-    return;
-  }
+function* valueText(value: unknown, depth: number): Generator<string | Uint8Array> {
   const cells = cellsOf(value);
-  const isDivided =
-    cells ||
-    (!isLongList(value) &&
-      (memory?.holdsLongRecords?.(value) ||
-        holdsRememberedParts(value, depth, memory) ||
-        holds(value, memory ? areCells : areCellsOrManyRecords)));
-  if (!isDivided) {
-    yield memory ? rememberedText(value, memory) : plainText(value, depth);
+  if (!cells && (isLongList(value) || !holds(value, areCellsOrManyRecords))) {
+    yield plainText(value, depth);
     return;
   }
   const indentation = INDENTATION.repeat(depth);
   if (cells) {
     yield "[";
-    const lines = indentation + INDENTATION;
-    yield* memory ? memory.cells(cells, lines) : cellLines(cells, lines);
+    yield* cellLines(cells, indentation + INDENTATION);
     yield `\n${indentation}]`;
     return;
   }
@@ -69,28 +43,15 @@ function* valueText(value: unknown, depth: number, memory?: TextMemory): Generat
   for (const [key, entry] of Object.entries(value as object)) {
     if (entry === undefined && !isList) continue;
     yield `${separator}\n${indentation}${INDENTATION}${isList ? "" : `${JSON.stringify(key)}: `}`;
-    yield* valueText(entry ?? null, depth + 1, memory);
+    yield* valueText(entry ?? null, depth + 1);
     separator = ",";
   }
   yield `\n${indentation}${isList ? "]" : "}"}`;
 }
 
-function cellsOf(value: unknown) {
+export function cellsOf(value: unknown): PackedCells | undefined {
   if (arePackedCells(value)) return value;
   return isLongList(value) ? finish(packCells(value)) : undefined;
-}
-
-/** A project and its database are new objects after each edit; most of the lists in them are not. */
-function holdsRememberedParts(value: unknown, depth: number, memory?: TextMemory): boolean {
-  if (!memory || depth > 1 || typeof value !== "object" || value === null) return false;
-  return !Array.isArray(value) && Object.values(value).some((entry) => typeof entry === "object");
-}
-
-function rememberedText(value: unknown, memory: TextMemory): Uint8Array {
-  const text = Buffer.from(JSON.stringify(value));
-  if (typeof value !== "object" || value === null || text.length < LONG_TEXT) return text;
-  memory.records.set(value, text);
-  return memory.longText?.(text) ?? text;
 }
 
 /** The text of a value as it stands inside `depth` others: it is put into as many lists, whose text is cut off. */
@@ -120,12 +81,12 @@ function surroundings(depth: number) {
 }
 
 /** Looks no further than to the first part that is one. */
-function holds(value: unknown, isPart: (value: unknown) => boolean): boolean {
+export function holds(value: unknown, isPart: (value: unknown) => boolean): boolean {
   if (typeof value !== "object" || value === null) return false;
   return isPart(value) || Object.values(value).some((entry) => holds(entry, isPart));
 }
 
-const areCells = (value: unknown) => arePackedCells(value) || isLongList(value);
+export const areCells = (value: unknown) => arePackedCells(value) || isLongList(value);
 
 const areCellsOrManyRecords = (value: unknown) =>
   areCells(value) || (Array.isArray(value) && value.length >= MANY_RECORDS && typeof value[0] === "object");

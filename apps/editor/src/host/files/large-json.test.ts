@@ -6,8 +6,7 @@ import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { finish } from "@halvane/shared/model/steps";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { unpackLists } from "../../bridge/packed-cells";
-import { cellLines } from "./cell-lines";
-import { jsonText, type TextMemory } from "./json-text";
+import { jsonText } from "./json-text";
 import { readLargeJson } from "./large-json";
 
 let folder: string;
@@ -22,8 +21,8 @@ async function parseText(text: string): Promise<unknown> {
   return readLargeJson(filePath);
 }
 
-function textOf(value: unknown, memory?: TextMemory): string {
-  return Array.from(jsonText(value, memory), (piece) => Buffer.from(piece).toString("utf8")).join("");
+function textOf(value: unknown): string {
+  return Array.from(jsonText(value), (piece) => Buffer.from(piece).toString("utf8")).join("");
 }
 
 const CELL_COUNT = 120_000;
@@ -56,19 +55,6 @@ it("reads the cells of a map without a detour that Git for Windows has given oth
   await writeFile(filePath, JSON.stringify({ data: cells }, null, 2).replaceAll("\n", "\r\n"));
   await readLargeJson(filePath, (list) => read.push(list));
   expect(read).toHaveLength(1);
-});
-
-it("writes the same value also from what it remembers", () => {
-  const items = Array.from({ length: 9000 }, (_, index) => ({ id: `item-${index}`, tags: ["ä"] }));
-  const database = { items, troops: [], note: undefined };
-  const memory: TextMemory = { records: new WeakMap(), cells: cellLines };
-  for (const project of [
-    { database },
-    { items, x: undefined, database: { ...database, a: {} } },
-    { items },
-  ]) {
-    expect(JSON.stringify(JSON.parse(textOf(project, memory))) === JSON.stringify(project)).toBe(true);
-  }
 });
 
 it.each([

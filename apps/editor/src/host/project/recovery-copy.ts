@@ -12,7 +12,6 @@ import type { PaintedSquare, RecoveredRest, RecoveryOffer } from "../../bridge/o
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { findLinkOut, refuseLinkOut } from "../files/contained-path";
 import { flushFolder } from "../files/flush";
-import { jsonText } from "../files/json-text";
 import { listFolder } from "../files/list-folder";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
@@ -110,13 +109,12 @@ export class RecoveryCopy {
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
     await makeFolder(this.#folder);
-    const { maps, tilesets } = bundle as ProjectBundle;
-    const text = await RecoveryText.begin(this.#folder, this.#writtenParts, [maps, tilesets]);
+    const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
     try {
       await replaceAtomically(this.#path, async (temporaryPath) => {
         const changedFrom = written.changedFrom(bundle as ProjectBundle);
         const copied = { goesOnFrom, files: written.times, ...bundle, changedFrom };
-        await writeNewFile(temporaryPath, jsonText(copied, text));
+        await writeNewFile(temporaryPath, text.pieces(copied));
         await text.writeParts();
       });
     } catch (error) {

@@ -3,7 +3,6 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { writeNewFile } from "../files/atomic-write";
-import { jsonText } from "../files/json-text";
 import { readJson } from "../files/read-json";
 import { fillInParts, RecoveryText } from "./recovery-text";
 
@@ -20,11 +19,11 @@ const walls = Uint8Array.from({ length: 20_000 }, (_, index) => index % 2);
 const wide = Int32Array.from({ length: 20_000 }, (_, index) => index * 100_000);
 
 /** Writes one copy after another, as an editor does, and answers what the last one holds. */
-async function writeAndRead(value: object, longRecords: object[] = []): Promise<unknown> {
-  const text = await RecoveryText.begin(folder, written, [longRecords]);
+async function writeAndRead(value: object): Promise<unknown> {
+  const text = await RecoveryText.begin(folder, written);
   const filePath = path.join(folder, "copy.json");
   await rm(filePath, { force: true });
-  await writeNewFile(filePath, jsonText(value, text));
+  await writeNewFile(filePath, text.pieces(value));
   await text.writeParts();
   await text.removeOtherParts();
   const read = await readJson(filePath);
@@ -66,12 +65,33 @@ it("gives a record that changes no file of its own before it stays as it is", as
     events: Array.from({ length: 500 }, (_, id) => ({ id })),
   }));
   const filesAfter = async (project: { maps: object[] }) => {
-    expect(await writeAndRead(project, project.maps)).toEqual(project);
+    expect(await writeAndRead(project)).toEqual(project);
     return (await readdir(folder)).length - 1;
   };
   expect(await filesAfter({ maps })).toBe(0);
   expect(await filesAfter({ maps: [maps[0]!, { ...maps[1]!, name: "Heide" }] })).toBe(1);
   expect(await filesAfter({ maps: [maps[0]!, { ...maps[1]!, name: "Fenn" }] })).toBe(1);
+});
+
+it("writes the same value also from what it remembers, whatever is empty or missing", async () => {
+  const items = Array.from({ length: 9000 }, (_, index) => ({ id: `item-${index}`, tags: ["ä"] }));
+  const database = { items, troops: [], note: undefined };
+  const empty = {
+    maps: [],
+    tilesets: [],
+    changedFrom: {},
+    files: { a: undefined },
+    locales: { de: {} },
+    theme: null,
+  };
+  for (const project of [
+    { database },
+    { items, x: undefined, database: { ...database, a: {} } },
+    { items },
+    empty,
+  ]) {
+    expect(await writeAndRead(project)).toEqual(JSON.parse(JSON.stringify(project)));
+  }
 });
 
 it("writes cells again whose file is gone", async () => {

@@ -3,18 +3,24 @@ import { lstat, readdir, readFile, rm } from "node:fs/promises";
 import path from "node:path";
 import { crc32 } from "node:zlib";
 import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/cell-lists";
+import { isLongList } from "../../bridge/packed-cells";
 import { isTemporaryName, writeNewFile } from "../files/atomic-write";
 import { flushFolder, flushTogether } from "../files/flush";
-import type { TextMemory } from "../files/json-text";
+import { areCells, cellsOf, holds } from "../files/json-text";
+import { inLargePieces } from "../files/large-pieces";
 import { readJson } from "../files/read-json";
 
 /** The middle is the checksum of what the file must hold. Earlier versions of the editor wrote none. */
 const PART_NAME = /^[0-9a-f-]{36}(?:\.([0-9a-f]{8}))?\.(?:int8|int16|int32|json)$/;
 
-/** Shorter records wait in the text itself until a copy finds them unchanged: what is being worked on changes all the time. */
+/** From here on a text is made only once. */
+const LONG_TEXT = 2000;
+/** Shorter ones wait in the copy's own text until they stay as they are: what is being worked on changes all the time. */
 const LONGEST_IN_TEXT = 100_000;
+/** An edit makes them anew, and changes one record. */
+const LISTS_OF_LONG_RECORDS = ["maps", "tilesets"];
 
-const records: TextMemory["records"] = new WeakMap();
+const textsOfRecords = new WeakMap<object, Buffer>();
 
 /** Cells, or the long text of records. Both are never changed in place. */
 type Part = PackedCells | Buffer;
@@ -24,52 +30,55 @@ type Part = PackedCells | Buffer;
  * names: a copy is written at every pause of the author's, and a stroke changes one list of cells. All other parts,
  * hundreds of megabytes, stay where they are.
  */
-export class RecoveryText implements TextMemory {
-  readonly records = records;
+export class RecoveryText {
   readonly #folder: string;
   readonly #present: ReadonlySet<string>;
   readonly #written: WeakMap<Part, string>;
-  readonly #longRecords: readonly unknown[];
   readonly #named = new Map<Part, string>();
 
-  private constructor(
-    folder: string,
-    present: readonly string[],
-    written: WeakMap<Part, string>,
-    longRecords: readonly unknown[],
-  ) {
+  private constructor(folder: string, present: readonly string[], written: WeakMap<Part, string>) {
     this.#folder = folder;
     this.#present = new Set(present);
     this.#written = written;
-    this.#longRecords = longRecords;
   }
 
-  /**
-   * `written` names the files of the parts that earlier texts of this folder brought there; `longRecords` are lists of
-   * them.
-   */
-  static async begin(
-    folder: string,
-    written: WeakMap<Part, string>,
-    longRecords: readonly unknown[] = [],
-  ): Promise<RecoveryText> {
-    return new RecoveryText(folder, await readdir(folder), written, longRecords);
+  /** `written` names the files of the parts that earlier texts of this folder brought there. */
+  static async begin(folder: string, written: WeakMap<Part, string>): Promise<RecoveryText> {
+    return new RecoveryText(folder, await readdir(folder), written);
   }
 
-  holdsLongRecords(value: unknown): boolean {
-    return this.#longRecords.includes(value);
+  /** Each piece must be used before the next one is asked for. */
+  pieces(copied: object): Iterable<Uint8Array> {
+    return inLargePieces(this.#textOf(copied));
   }
 
-  *cells(cells: PackedCells, indentation: string): Generator<Uint8Array> {
-    yield Buffer.from(`\n${indentation}"${this.#nameOf(cells)}"`);
-  }
-
-  longText(text: Buffer): Uint8Array {
-    if (text.length < LONGEST_IN_TEXT && !this.#written.has(text)) {
-      this.#written.set(text, "");
-      return text;
+  *#textOf(value: unknown, place: readonly string[] = []): Generator<string | Uint8Array> {
+    const cells = cellsOf(value);
+    const known = textsOfRecords.get(Object(value));
+    if (cells) yield `["${this.#nameOf(cells)}"]`;
+    else if (known) yield this.#recordText(known);
+    else if (isDivided(value, place)) {
+      const isList = Array.isArray(value);
+      yield isList ? "[" : "{";
+      let separator = "";
+      for (const [key, entry] of Object.entries(value)) {
+        if (entry === undefined && !isList) continue;
+        yield isList ? separator : `${separator}${JSON.stringify(key)}:`;
+        yield* this.#textOf(entry ?? null, [...place, key]);
+        separator = ",";
+      }
+      yield isList ? "]" : "}";
+    } else {
+      const text = Buffer.from(JSON.stringify(value));
+      if (text.length >= LONG_TEXT) textsOfRecords.set(Object(value), text);
+      yield text.length < LONG_TEXT ? text : this.#recordText(text);
     }
-    return Buffer.from(`["${this.#nameOf(text)}"]`);
+  }
+
+  #recordText(text: Buffer): string | Uint8Array {
+    if (text.length > LONGEST_IN_TEXT || this.#written.has(text)) return `["${this.#nameOf(text)}"]`;
+    this.#written.set(text, "");
+    return text;
   }
 
   /** Must be done before the text takes the place of the one before. */
@@ -111,6 +120,13 @@ export class RecoveryText implements TextMemory {
     this.#named.set(part, name);
     return name;
   }
+}
+
+/** A project and its database are new objects after each edit; most of what is in them is not. */
+function isDivided(value: unknown, place: readonly string[]): value is object {
+  if (typeof value !== "object" || value === null || isLongList(value)) return false;
+  const isNew = Array.isArray(value) ? LISTS_OF_LONG_RECORDS.includes(place.join()) : place.length < 2;
+  return isNew || holds(value, areCells);
 }
 
 const bytesOf = ({ buffer, byteOffset, byteLength }: Part) => Buffer.from(buffer, byteOffset, byteLength);
