@@ -5,6 +5,7 @@ import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { pathExists } from "../files/path-exists";
 import { inPlainWords } from "../files/plain-words";
 import { withFilesAtHand } from "../handlers/files-at-hand";
 import { EditorClaim } from "../project/editor-claim";
@@ -58,6 +59,21 @@ onWindows.each([
     expect(await savedName()).toBe("Heath");
   },
 );
+
+onWindows("removes the file of a deleted map as soon as its reader lets go", async () => {
+  const bundle = createSmallProject();
+  await saveProject(rootPath, bundle, { backup: false });
+  const service = new ProjectService();
+  await service.openProject(rootPath);
+  const [first, deleted] = bundle.maps;
+  const file = path.join(rootPath, "maps", `${deleted!.id}.json`);
+  const reader = await open(file, READ_ALONE);
+  const saving = service.saveProject({ ...bundle, maps: [first!] }, rootPath);
+  await wait(1000);
+  await reader.close();
+  await saving;
+  expect(await pathExists(file)).toBe(false);
+});
 
 onWindows("takes in dropped files although a virus scanner still looks at them", async () => {
   const dropped = [{ name: "hero.png", bytes: new Uint8Array(1) }];

@@ -19,6 +19,8 @@ const LastSaveSchema = z.object({
   indexTime: z.string(),
   /** Files of maps that are no longer in the project. */
   deletedMaps: z.array(z.string()),
+  /** Those that nobody else has changed, each as it was then: one that could not be removed goes with the next save. */
+  removedMaps: z.record(z.string(), z.string()).default({}),
 });
 export type LastSave = z.infer<typeof LastSaveSchema>;
 

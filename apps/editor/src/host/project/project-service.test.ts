@@ -1,5 +1,8 @@
 import { randomUUID } from "node:crypto";
 import {
+  appendFile,
+  cp,
+  link,
   mkdir,
   mkdtemp,
   readdir,
@@ -20,6 +23,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { importAssets } from "../assets/import-assets";
+import { pathExists } from "../files/path-exists";
 import { listRelativeFiles } from "../files/relative-files";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { removeFolder } from "../fixtures/remove-folder";
@@ -272,6 +276,33 @@ describe("a project that was read ahead", () => {
     expect((await service.openProject(rootPath)).bundle.manifest.projectName).toBe("next");
   });
 });
+
+async function copyAnew(file: string): Promise<void> {
+  await cp(file, `${file}.copy`, { preserveTimestamps: true });
+  await rename(`${file}.copy`, file);
+}
+
+it.each([
+  ["removes", "as it was", async () => {}],
+  ["keeps", "changed", (file: string) => appendFile(file, "\n")],
+  ["keeps", "a copy from elsewhere", copyAnew],
+])(
+  "%s the file of a deleted map that could not be removed then, and is %s",
+  async (outcome, _state, change) => {
+    const rootPath = await makeProject("deleted");
+    const { bundle } = await service.openProject(rootPath);
+    const [first, deleted] = bundle.maps;
+    const file = path.join(rootPath, "maps", `${deleted!.id}.json`);
+    // By another name the file stays what it was.
+    await link(file, path.join(folder, "kept"));
+    await service.saveProject({ ...bundle, maps: [first!] }, rootPath);
+    await link(path.join(folder, "kept"), file);
+    await change(file);
+    const later = new ProjectService();
+    await later.saveProject((await later.openProject(rootPath)).bundle, rootPath);
+    expect(await pathExists(file)).toBe(outcome === "keeps");
+  },
+);
 
 describe("a project whose links lead out of it", () => {
   let home: string;

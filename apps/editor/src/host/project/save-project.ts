@@ -1,5 +1,7 @@
+import { stat } from "node:fs/promises";
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import type { BackupResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
@@ -68,7 +70,7 @@ export async function saveProject(
   ]);
   watched.written();
   for (const file of plan.lastSave.deletedMaps) written.forget(file);
-  await removeMaps(rootPath, plan.removedMaps);
+  await removeMaps(rootPath, Object.keys(plan.lastSave.removedMaps));
   const { replaced, damaged } = plan;
   return {
     bundle: saved,
@@ -81,8 +83,6 @@ interface PlannedSave {
   files: ProjectFile[];
   index: ProjectFileIndex;
   lastSave: LastSave;
-  /** Files of maps that the author has deleted, and that nobody else has changed. */
-  removedMaps: string[];
   /** Names what both have changed. */
   replaced: string[];
   damaged: string[];
@@ -124,11 +124,16 @@ async function planSave(
     (file, position) => !areUntouched[position] && maps.includes(file),
   );
   for (const file of changedByOthers) replaced.add(file);
+  const untouched = deletedNow.filter((_, position) => areUntouched[position]);
+  const removedMaps: LastSave["removedMaps"] = {};
+  for (const file of [...untouched, ...deletedMaps]) {
+    const state = await identityOf(path.join(rootPath, file));
+    if (untouched.includes(file) || lastSave?.removedMaps[file] === state) removedMaps[file] = state;
+  }
   return {
     files: mustWriteIndex ? [...outdated, indexFile] : outdated,
     index,
-    lastSave: { id, savedAt, indexTime, deletedMaps: [...deletedMaps, ...deletedNow] },
-    removedMaps: deletedNow.filter((_, position) => areUntouched[position]),
+    lastSave: { id, savedAt, indexTime, deletedMaps: [...deletedMaps, ...deletedNow], removedMaps },
     replaced: [...replaced],
     damaged: knownFiles.damaged,
   };
@@ -139,11 +144,17 @@ function nameOf(file: string, record: unknown): string {
   return name === undefined ? file : `"${name}" in ${file}`;
 }
 
+/** Differs also from that of a copy which somebody puts into the file's place, perhaps from a backup. */
+async function identityOf(filePath: string): Promise<string> {
+  const found = await stat(filePath, { bigint: true }).catch(() => undefined);
+  return [found?.ino, found?.birthtimeNs, found?.mtimeNs, found?.size].join(" ");
+}
+
 /** Others who share the project learn by it that the map is gone. */
 async function removeMaps(rootPath: string, files: readonly string[]): Promise<void> {
   for (const file of files) {
     const filePath = ensureInside(rootPath, path.join(rootPath, file));
-    await removeInside(rootPath, filePath).catch((error) => {
+    await patiently(() => removeInside(rootPath, filePath)).catch((error) => {
       console.warn("The file of a deleted map could not be removed.", error);
     });
   }
