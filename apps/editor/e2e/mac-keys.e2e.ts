@@ -58,22 +58,29 @@ it("paints, saves, takes back and copies with Command; Control is for the right 
   expect(await closedCells()).toEqual([2, 9]);
 });
 
-it("moves the map with two fingers, and zooms it as they spread", async () => {
+it("moves the map with two fingers, also under a shortcut while it glides on, and zooms it as they spread", async () => {
   const place = async () => {
     const { x, y, width } = (await surface().boundingBox())!;
     return { x, y, width };
   };
   const [x, y] = await cellPlace(20, 15);
-  const turn = (deltaX: number, deltaY: number, modifiers = 0) =>
-    browser.send("Input.dispatchMouseEvent", { type: "mouseWheel", x, y, deltaX, deltaY, modifiers });
-  const CONTROL = 2;
+  let timestamp = Date.now() / 1000;
+  const turn = (deltaX: number, deltaY: number, modifiers = 0) => {
+    timestamp += 0.016;
+    const wheel = { type: "mouseWheel", x, y, deltaX, deltaY, modifiers, timestamp } as const;
+    return browser.send("Input.dispatchMouseEvent", wheel);
+  };
+  const [CONTROL, COMMAND] = [2, 4];
   const before = await place();
   // Ten times as far apart.
   for (let step = 0; step < 46; step += 1) await turn(0, -5, CONTROL);
   await expect.poll(async () => (await place()).width).toBeGreaterThan(before.width * 3);
   const zoomed = await place();
-  for (let step = 0; step < 10; step += 1) await turn(6, 4);
+  for (let step = 0; step < 10; step += 1) await turn(6, 4, step < 5 ? 0 : COMMAND);
   await expect.poll(place).toEqual({ x: zoomed.x - 60, y: zoomed.y - 40, width: zoomed.width });
+  timestamp += 1;
+  await turn(0, 4, COMMAND);
+  await expect.poll(async () => (await place()).width).toBeLessThan(zoomed.width);
 });
 
 /** In all that the page shows, or says when it is pointed at. */
