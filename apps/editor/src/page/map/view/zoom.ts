@@ -14,7 +14,7 @@ const NOTCH_PX = 50;
 /** And as much of a pinch, which browsers tell as a wheel with Control: so the map goes with the fingers. */
 const PINCHED_NOTCH_PX = 18;
 /** What comes later is another turn. */
-const LONGEST_PAUSE_MS = 150;
+export const LONGEST_PAUSE_MS = 150;
 
 export function clampZoom(zoom: number): number {
   return Math.min(MAX_ZOOM, Math.max(MIN_ZOOM, zoom));
