@@ -57,6 +57,8 @@ it.skipIf(!hasSafariEngine())("is heard, read and walked in Safari's engine, men
   game = await serveGame(exportedFiles(project));
   await page.open(game.url);
   await expect.poll(() => shows(".title-menu")).toBe(true);
+  const warning = await page.evaluate(() => document.querySelector(".title-warning")?.textContent);
+  expect(warning).toContain("forgets saves after a week");
   // Not by a key: on a slow line, the browser has forgotten that one was pressed when the game begins.
   await click(".title-menu button");
   await expect.poll(() => shows("[data-runtime-status=running]")).toBe(true);
