@@ -61,6 +61,14 @@ describe("polling gamepads", () => {
     ]).toEqual([0, 1, 0, 0, 1, 0, 1, 0, 1]);
   });
 
+  it("steps once through a menu by a stick that a second pad follows late", () => {
+    const input = new GamepadInput();
+    const direction = (first: number, second: number) =>
+      input.poll([pad({ stick: [0, first] }), pad({ index: 1, stick: [0, second] })]).direction;
+    direction(0, 0);
+    expect([direction(1, 0), direction(1, 0.4), direction(1, 1)]).toEqual(["down", "down", "down"]);
+  });
+
   it("moves by the stick while the left trigger is held, and still steers menus by the cross", () => {
     const frame = new GamepadInput().poll([pad({ held: [6, 12], stick: [1, 0] })]);
     expect(frame.move).toEqual({ x: 1, y: 0 });

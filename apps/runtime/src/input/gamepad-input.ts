@@ -91,6 +91,7 @@ export class GamepadInput {
   poll(pads: readonly (Gamepad | null)[] = readGamepads(), now = performance.now()): GamepadFrame {
     const frames = new Map<string, GamepadFrame>();
     const memory = new Map<string, PadMemory>();
+    const isSteered = this.#memory.get(this.#activeKey ?? "")?.moving === true;
     for (const pad of pads) {
       if (!isPlayable(pad)) continue;
       const key = `${pad.index}:${pad.id}`;
@@ -110,7 +111,8 @@ export class GamepadInput {
         ...(direction && { direction }),
       });
       memory.set(key, { buttons, moving });
-      if (before && (pressed.size > 0 || (moving && !before.moving))) this.#activeKey = key;
+      const takesOver = moving && !before?.moving && !isSteered;
+      if (before && (pressed.size > 0 || takesOver)) this.#activeKey = key;
     }
     this.#memory = memory;
     if (this.#activeKey === undefined || !frames.has(this.#activeKey)) {
