@@ -8,3 +8,8 @@ export async function hashFile(filePath: string): Promise<string> {
   await pipeline(createReadStream(filePath), hash);
   return hash.digest("hex");
 }
+
+export async function haveSameContent(one: string, other: string): Promise<boolean> {
+  const [hash, otherHash] = await Promise.all([hashFile(one), hashFile(other)]);
+  return hash === otherHash;
+}

@@ -1,10 +1,4 @@
 import { access } from "node:fs/promises";
+import { succeeds } from "./succeeds";
 
-export async function pathExists(filePath: string): Promise<boolean> {
-  try {
-    await access(filePath);
-    return true;
-  } catch {
-    return false;
-  }
-}
+export const pathExists = (filePath: string): Promise<boolean> => succeeds(access(filePath));

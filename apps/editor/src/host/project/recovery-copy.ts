@@ -17,6 +17,7 @@ import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { type NewEntry, newFile } from "../files/replace-files-together";
+import { succeeds } from "../files/succeeds";
 import { EditorClaim } from "./editor-claim";
 import { type FileState, type FileTimes, fileState, haveChanged } from "./file-state";
 import { lastSavedAtMs } from "./last-save";
@@ -348,11 +349,7 @@ async function findCopy(folder: string): Promise<FoundCopy | undefined> {
 async function firstReadable(copies: readonly FoundCopy[], projectId: string): Promise<FoundCopy> {
   for (const copy of copies) {
     if (copy.projectWrittenAtMs === undefined) return copy;
-    const isReadable = await readText(copy.folder, projectId).then(
-      () => true,
-      () => false,
-    );
-    if (isReadable) return copy;
+    if (await succeeds(readText(copy.folder, projectId))) return copy;
   }
   return copies[0]!;
 }

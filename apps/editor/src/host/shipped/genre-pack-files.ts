@@ -2,7 +2,7 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { PackCopyResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
-import { hashFile } from "../files/hash-file";
+import { haveSameContent } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { planBackup } from "../project/backups";
@@ -71,9 +71,4 @@ async function comparePackFiles(
     else if (!(await haveSameContent(source, target))) found.changed.push(copiedFile(source, file));
   }
   return found;
-}
-
-async function haveSameContent(source: string, target: string): Promise<boolean> {
-  const [shipped, present] = await Promise.all([hashFile(source), hashFile(target).catch(() => undefined)]);
-  return shipped === present;
 }

@@ -1,0 +1,6 @@
+/** For what may fail without harm. */
+export const succeeds = (work: Promise<unknown>): Promise<boolean> =>
+  work.then(
+    () => true,
+    () => false,
+  );
