@@ -16,6 +16,10 @@ it("sets up a game: settings, screens, languages and findings", async () => {
   const { page } = editor;
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
+  // As in Switzerland: the language writes a comma, and the fields a point.
+  const language = await page.context().newCDPSession(page);
+  await language.send("Emulation.setLocaleOverride", { locale: "de" });
+  await page.reload();
   // An earlier version has removed the picture of whoever comes with a stamp.
   const project = createMapProject();
   const shrine = project.mapStamps.find(({ id }) => id === "stamp-shrine")!;
@@ -28,12 +32,8 @@ it("sets up a game: settings, screens, languages and findings", async () => {
   await page.getByRole("button", { name: "Saving" }).click();
   await page.getByLabel("Save slots").fill("0");
   await page.getByText("Enter at least 1.").waitFor();
-  // As in Switzerland: the language writes a comma, and the fields a point.
-  const language = await page.context().newCDPSession(page);
-  await language.send("Emulation.setLocaleOverride", { locale: "de" });
   await page.getByRole("button", { name: "Gameplay" }).click();
   await expectNumbersAsMeant(page.getByLabel("Counter damage multiplier"));
-  await language.detach();
   await page.getByRole("button", { name: "General" }).click();
 
   await openTool(page, "Validation");
