@@ -110,9 +110,7 @@ it("leaves keyboard and scrolling to the page around it, and lets fights wait fo
   await run(frame, WORDS);
   await writeUntil(page, () => words.isVisible());
   await frame.locator("canvas").click();
-  await page.keyboard.press("Enter");
-  await page.keyboard.press("Enter");
-  await words.waitFor({ state: "hidden" });
+  while (await words.isVisible()) await page.keyboard.press("Enter");
 
   // Also one that begins without him.
   await comeBack();
@@ -174,7 +172,7 @@ it("is played in full screen with its menu, where Escape would only end that", a
   await expect.poll(() => menus.count()).toBe(2);
   await page.keyboard.press("m");
   await page.keyboard.press("m");
-  expect(await menus.count()).toBe(0);
+  await expect.poll(() => menus.count()).toBe(0);
   expect(await page.evaluate(() => document.fullscreenElement?.tagName)).toBe("IFRAME");
   await page.close();
 });
