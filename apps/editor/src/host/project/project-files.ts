@@ -1,4 +1,4 @@
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { type NewEntry, newJsonFile } from "../files/replace-files-together";
 import {
@@ -35,38 +35,22 @@ export function projectFile(path: string, records: unknown): ProjectFile {
   };
 }
 
-/** The bundle of these records, of which nothing is checked. */
+/** The bundle of these records, of which nothing is checked. Whatever it doesn't hold itself belongs to its database. */
 export function bundleOf(
   manifest: ProjectBundle["manifest"],
   maps: readonly unknown[],
-  lists: Record<RecordKind, unknown[]>,
+  { visualThemes, ...lists }: Record<RecordKind, unknown[]>,
   locales: unknown,
 ) {
-  const {
-    tilesets,
-    assets,
-    animations,
-    mapStamps,
-    visualThemes,
-    commonEvents,
-    gui,
-    audio,
-    plugins,
-    ...database
-  } = lists;
+  const kinds = Object.entries(lists);
+  const own = kinds.filter(([kind]) => kind in ProjectBundleSchema.shape);
+  const database = Object.fromEntries(kinds.filter((list) => !own.includes(list)));
   return {
     manifest,
     maps,
-    tilesets,
-    assets,
-    animations,
-    mapStamps,
+    ...Object.fromEntries(own),
     visualTheme: visualThemes[0],
     database: { schemaVersion: PROJECT_SCHEMA_VERSION, ...database },
-    commonEvents,
-    gui,
-    audio,
-    plugins,
     locales,
   };
 }
