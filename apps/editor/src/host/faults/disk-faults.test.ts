@@ -200,8 +200,7 @@ it("a project that did not fit leaves its place free for the next try", async (c
 
     // The editor was killed while it made this one, and its author has begun to collect his pictures.
     const begun = path.join(disk, "Begun");
-    await mkdir(begun);
-    await writeFile(path.join(begun, "UNFINISHED-PROJECT.txt"), "");
+    await mkdir(path.join(begun, ".halvane/saves"), { recursive: true });
     await writeFile(path.join(begun, "mine.png"), "mine");
     const again = { ...options, projectName: "Begun" };
     await expect(service.createProject(disk, again)).rejects.toThrow("ENOSPC");

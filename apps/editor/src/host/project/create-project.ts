@@ -16,7 +16,11 @@ import { trustRecords } from "@halvane/shared/validation/schema-check";
 import { inSchemaOrder } from "@halvane/shared/validation/schema-order";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
-import { replaceFilesTogether } from "../files/replace-files-together";
+import {
+  finishInterruptedReplacements,
+  JOURNAL_FOLDER,
+  replaceFilesTogether,
+} from "../files/replace-files-together";
 import { visibleNames } from "../files/visible-names";
 import {
   ATTRIBUTION_MANIFEST,
@@ -28,9 +32,10 @@ import { copyGenrePackFiles } from "../shipped/genre-pack-files";
 import type { ShippedContent, ShippedFiles } from "../shipped/shipped-files";
 import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/starter-art";
 import { newProjectFolder, safeFolderName } from "./folder-name";
-import type { StoredState } from "./project-index";
+import { makeOwnFolder } from "./own-folder";
+import { RECORD_FILES, type StoredState } from "./project-index";
+import { findIndex } from "./renamed-index";
 import { saveProject } from "./save-project";
-import { isUnfinished, markFinished, markUnfinished } from "./unfinished-project";
 import { WrittenFiles } from "./written-files";
 
 export interface CreatedProject {
@@ -93,12 +98,11 @@ async function createWhole(
 ): Promise<CreatedProject> {
   const isNew = !(await pathExists(rootPath));
   try {
-    await markUnfinished(rootPath);
+    await makeOwnFolder(rootPath, path.basename(JOURNAL_FOLDER));
     await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
     await copyFiles();
     const written = new WrittenFiles();
     const saved = await saveProject(rootPath, bundle, { backup: false, written });
-    await markFinished(rootPath);
     return { rootPath, bundle, known: saved.bundle.manifest, written };
   } catch (error) {
     // The author needs to hear of the first failure only. He may have put something into a folder that was there before.
@@ -146,7 +150,11 @@ export async function createSampleProject(
 
 async function isFree(rootPath: string): Promise<boolean> {
   if (!(await pathExists(rootPath)) || (await visibleNames(rootPath)).length === 0) return true;
-  return isUnfinished(rootPath);
+  // The editor may have been stopped while it made a project here, whose records come last.
+  if (!(await pathExists(path.join(rootPath, JOURNAL_FOLDER)))) return false;
+  await finishInterruptedReplacements(rootPath);
+  const records = [await findIndex(rootPath), path.join(rootPath, RECORD_FILES.items)];
+  return !(await Promise.all(records.map(pathExists))).includes(true);
 }
 
 async function refuseUsedFolder(rootPath: string, remedy: string): Promise<void> {
