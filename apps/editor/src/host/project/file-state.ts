@@ -26,16 +26,3 @@ export async function freshState(filePath: string): Promise<FileState | undefine
 export function isSameWriting(one: FileState, other: FileState): boolean {
   return one.size === other.size && one.changedAt === other.changedAt;
 }
-
-/** The size of each file, and when it was written, in ms. */
-export type FileTimes = Record<string, [size: number, writtenAtMs: number]>;
-
-/** Whether somebody has changed some of the files. In a copied folder all have new times. */
-export function haveChanged(before: FileTimes, now: FileTimes): boolean {
-  const changes = Object.entries(before).map(([file, [size, writtenAtMs]]) => {
-    const [sizeNow, writtenNowMs] = now[file] ?? [];
-    if (sizeNow !== size) return "size";
-    return Math.abs(writtenNowMs! - writtenAtMs) > COARSEST_FILE_TIME_MS ? "time" : "none";
-  });
-  return changes.includes("size") || (changes.includes("time") && changes.includes("none"));
-}

@@ -65,15 +65,7 @@ it("knows in a copied folder, whose files all have new times, whether the projec
   const { editor: next, recovery } = await openEditor();
   expect(recovery).toMatchObject({ savedSince: false });
   expect(await next.restoreRecovery(rootPath)).toEqual(workOf("Unsaved"));
-
-  await next.writeRecovery(workOf("Still unsaved"), rootPath);
   await next.end();
-  // A partner's map has come, which left the index alone.
-  const latest = new Date(later.getTime() + 60_000);
-  await utimes(path.join(rootPath, "maps/map-cave.json"), latest, latest);
-  const { editor: last, recovery: outdated } = await openEditor();
-  expect(outdated).toMatchObject({ savedSince: true });
-  await last.end();
 });
 
 it("is offered one editor after the other, the newest first, until it is restored or discarded", async () => {

@@ -19,7 +19,7 @@ import { readJson } from "../files/read-json";
 import { type NewEntry, newFile } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { EditorClaim } from "./editor-claim";
-import { type FileState, type FileTimes, fileState, haveChanged } from "./file-state";
+import { type FileState, fileState } from "./file-state";
 import { lastSavedAtMs } from "./last-save";
 import { mendRecovered } from "./mend-recovered";
 import {
@@ -114,7 +114,7 @@ export class RecoveryCopy {
     try {
       await replaceAtomically(this.#path, async (temporaryPath) => {
         const changedFrom = written.changedFrom(bundle as ProjectBundle);
-        const copied = { goesOnFrom, files: written.times, ...bundle, changedFrom };
+        const copied = { goesOnFrom, ...bundle, changedFrom };
         await writeNewFile(temporaryPath, text.pieces(copied));
         await text.writeParts();
       });
@@ -252,7 +252,7 @@ export class RecoveryCopy {
    * What there is to offer the author who opens the project: this editor's own copy, or else the newest whole one that
    * a closed or killed editor left, which becomes this editor's own.
    */
-  async offer(saved: StoredState, files: FileTimes): Promise<RecoveryOffer | undefined> {
+  async offer(saved: StoredState): Promise<RecoveryOffer | undefined> {
     const isThere = await pathExists(this.#sharedFolder);
     if (!isThere || (await findLinkOut(this.#rootPath, this.#sharedFolder))) return undefined;
     // Where nothing can be written, a renamed index keeps its name.
@@ -273,8 +273,7 @@ export class RecoveryCopy {
     }
     const { writtenAtMs, projectWrittenAtMs } = copy;
     this.#savedSince =
-      projectWrittenAtMs !== undefined &&
-      (await this.#isOutdated(saved, files, projectWrittenAtMs <= savedAtMs));
+      projectWrittenAtMs !== undefined && (await this.#isOutdated(saved, projectWrittenAtMs <= savedAtMs));
     return {
       writtenAt: new Date(writtenAtMs).toISOString(),
       savedSince: this.#savedSince,
@@ -285,10 +284,9 @@ export class RecoveryCopy {
   }
 
   /** Whether the project has been saved without the work in this copy. Of an earlier version's copy only times tell. */
-  async #isOutdated({ id, modifiedAt }: StoredState, files: FileTimes, isOlder: boolean): Promise<boolean> {
+  async #isOutdated({ id, modifiedAt }: StoredState, isOlder: boolean): Promise<boolean> {
     const text = await readText(this.#foreignFolder ?? this.#folder, id).catch(() => undefined);
-    if (text?.goesOnFrom === undefined) return isOlder;
-    return text.goesOnFrom !== modifiedAt || (text.files !== undefined && haveChanged(text.files, files));
+    return text?.goesOnFrom === undefined ? isOlder : text.goesOnFrom !== modifiedAt;
   }
 
   async #hold(): Promise<EditorClaim> {
@@ -357,8 +355,6 @@ async function firstReadable(copies: readonly FoundCopy[], projectId: string): P
 interface CopiedText {
   /** When the save was made that the work began with. A folder's copy has the same, while its files have new times. */
   goesOnFrom: string | undefined;
-  /** Earlier versions of the editor wrote none. */
-  files: FileTimes | undefined;
   /** As `WrittenFiles.changedFrom` answered it. */
   changedFrom: Record<string, unknown> | undefined;
   /** Parts are not filled in yet, here and there. */
@@ -372,8 +368,8 @@ async function readText(folder: string, projectId: string): Promise<CopiedText> 
     if (link !== undefined) throw new Error(`${link} leads out of the recovery copy.`);
     const copied = await readJson(filePath);
     if (checkRecoverable(copied) === projectId) {
-      const { goesOnFrom, files, changedFrom, ...stored } = copied as Omit<CopiedText, "stored">;
-      return { goesOnFrom, files, changedFrom, stored };
+      const { goesOnFrom, changedFrom, ...stored } = copied as Omit<CopiedText, "stored">;
+      return { goesOnFrom, changedFrom, stored };
     }
     throw new HalvError(
       "INVALID_PROJECT",

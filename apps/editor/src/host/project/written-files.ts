@@ -5,14 +5,7 @@ import { isRecord } from "@halvane/shared/model/is-record";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { UnjoinedVersions } from "../files/joined-versions";
 import { readJson } from "../files/read-json";
-import {
-  COARSEST_FILE_TIME_MS,
-  type FileState,
-  type FileTimes,
-  fileState,
-  freshState,
-  isSameWriting,
-} from "./file-state";
+import { COARSEST_FILE_TIME_MS, type FileState, fileState, freshState, isSameWriting } from "./file-state";
 import { joinIndex, withoutTime } from "./join-index";
 import { joinWork } from "./join-work";
 import { bundleOf, type ProjectFile, projectFile, recordFiles, recordFilesIn } from "./project-files";
@@ -163,15 +156,6 @@ export class WrittenFiles {
     const news = [...this.#news].sort();
     this.#news.clear();
     return news;
-  }
-
-  /** The files as the author knows them: one with something of others counts as changed, whatever its size. */
-  get times(): FileTimes {
-    const times = [...this.#stored].map(([file, { state }]): [string, FileTimes[string]] => {
-      const size = state && this.#isAsKnown(file) ? Number(state.size) : -1;
-      return [file, [size, Number((state?.changedAt ?? 0n) / 1_000_000n)]];
-    });
-    return Object.fromEntries(times);
   }
 
   /** Of the files that the author has changed, what he has begun with; null where there was none. */
