@@ -1,6 +1,6 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { mkdir, mkdtemp, readdir, readFile, rm } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { launchApplication } from "@halvane/desktop-runtime/automation/launch-application";
@@ -153,7 +153,10 @@ it("builds a game for this desktop that finds its save again", async () => {
   });
   await earlier.close();
   await rm(saves, { recursive: true });
+  const config = join(output, "resources/app/shell-config.json");
+  await writeFile(config, (await readFile(config, "utf8")).replace('"windowed"', '"fullscreen"'));
   const updated = await start();
+  await expect.poll(() => updated.page.evaluate(() => innerWidth)).toBeGreaterThan(640);
   await updated.page.getByRole("button", { name: "Continue" }).click();
   await updated.page.locator("[data-runtime-status=running]").waitFor();
   expect((await quickSave(updated.page)).playerPosition).toEqual(playerPosition);

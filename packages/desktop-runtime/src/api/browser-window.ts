@@ -18,7 +18,6 @@ export interface BrowserWindowOptions {
   title?: string;
   backgroundColor?: string;
   show?: boolean;
-  fullscreen?: boolean;
   webPreferences?: { preload?: string };
 }
 
@@ -70,6 +69,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
   /** The browser shows the window, in its background colour, from the start; this brings it to the front. */
   show(): void {
     this.#whileOpen(({ page }) => page.send("Page.bringToFront"));
+    this.emit("show");
   }
 
   focus(): void {
@@ -132,7 +132,6 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     browser.connection.on("Target.targetCrashed", ({ targetId }) => {
       if (targetId === page.targetId) this.webContents.emit("render-process-gone", {}, { reason: "crashed" });
     });
-    if (this.#options.fullscreen) this.setFullScreen(true);
     return { browser, page };
   }
 

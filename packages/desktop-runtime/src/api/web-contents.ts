@@ -1,6 +1,7 @@
 import { EventEmitter } from "node:events";
 import { readFile } from "node:fs/promises";
 import { join } from "node:path";
+import { START_PAGE } from "../browser/browser-process";
 import type { PageTarget } from "../browser/page-target";
 import { type HostDelivery, type PageMessage, unpackArguments } from "../page/messages";
 import { PageDelivery } from "../page/page-delivery";
@@ -67,6 +68,8 @@ export class WebContents extends EventEmitter {
       if (message) void this.#receive(message);
     });
     page.on("Page.loadEventFired", () => {
+      // A slow browser may still load the page that the window opened with, and leaves full screen for the next one.
+      if (this.#address === "" || this.#address.includes(START_PAGE)) return;
       // Going back, as with a mouse's thumb button, would show the empty page that the window opened with.
       page.tell("Page.resetNavigationHistory");
       this.emit("did-finish-load");

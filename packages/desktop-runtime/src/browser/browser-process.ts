@@ -48,11 +48,13 @@ const BROWSER_SWITCHES = [
   "--test-type",
 ];
 
+export const START_PAGE = "start-page.html";
+
 /** Only a game that brings its browser along meets one. */
 const TOO_OLD_SYSTEM = "This system is too old for the game. Its README.txt names those that can start it.";
 
 function startPageAddress(place: BrowserWindowPlace): string {
-  const page = pathToFileURL(join(import.meta.dirname, "start-page.html"));
+  const page = pathToFileURL(join(import.meta.dirname, START_PAGE));
   page.hash = new URLSearchParams({ color: place.backgroundColor, title: place.title }).toString();
   return page.href;
 }
