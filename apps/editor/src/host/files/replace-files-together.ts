@@ -55,6 +55,7 @@ const JournalSchema = z.object({
   seal: z.string().optional(),
 });
 type Journal = z.infer<typeof JournalSchema>;
+type JournalEntry = Journal["entries"][number];
 
 export interface NewEntry {
   /** Relative to the project folder. */
@@ -68,13 +69,11 @@ export interface NewEntry {
   isReused?: boolean;
 }
 
-interface PlacedEntry {
+interface PlacedEntry extends JournalEntry {
   target: string;
   /** Where the new content waits, and the old one is kept; both lie beside the target. */
   newPath: string;
   oldPath: string;
-  replaces: boolean;
-  isReused?: boolean | undefined;
 }
 
 interface Replacement {
@@ -188,10 +187,8 @@ async function prepareFolders(rootPath: string, newEntries: readonly NewEntry[])
   }
 }
 
-async function planEntry(
-  rootPath: string,
-  { path: relativePath, isReused }: NewEntry,
-): Promise<Journal["entries"][number]> {
+async function planEntry(rootPath: string, entry: NewEntry): Promise<JournalEntry> {
+  const { path: relativePath, isReused } = entry;
   const target = path.join(rootPath, relativePath);
   const existing = await lstat(target).catch(() => undefined);
   if (existing?.isDirectory()) {
@@ -201,7 +198,7 @@ async function planEntry(
       "Move that folder out of the project and save again.",
     );
   }
-  // Windows neither replaces nor flushes what is marked read-only, and a backup may share this file.
+  // Windows neither replaces nor flushes what is marked read-only.
   if (existing?.isFile()) await makeWritable(target).catch(() => {});
   return { path: relativePath, replaces: existing !== undefined, ...(isReused && { isReused }) };
 }
@@ -211,13 +208,11 @@ function placeEntries(rootPath: string, id: string, entries: Journal["entries"])
     const target = ensureInside(rootPath, path.join(rootPath, entry.path));
     // Not made from the target's name, which may be as long as the file system allows.
     const beside = path.join(path.dirname(target), `${position}.${id}`);
-    const { replaces, isReused } = entry;
     return {
+      ...entry,
       target,
-      newPath: beside + (isReused ? REUSED : ".tmp"),
+      newPath: beside + (entry.isReused ? REUSED : ".tmp"),
       oldPath: `${beside}.old`,
-      replaces,
-      isReused,
     };
   });
 }

@@ -160,7 +160,7 @@ async function findSurplus(backupsPath: string, names: readonly string[]): Promi
         readdir(path.join(backupsPath, name, inside)).catch(() => undefined),
       ),
     );
-    const isUsed = Boolean(marks?.length) || traces.some(Boolean);
+    const isUsed = !files || Boolean(marks?.length) || traces.some(Boolean);
     return { name, isUsed, has: (reason: BackupReason) => files?.includes(NOTES[reason].file) };
   });
   const backups = await Promise.all(found);
@@ -194,9 +194,10 @@ export async function findNewestBackup(rootPath: string): Promise<string | undef
   return newest && path.join(backupsPath, newest);
 }
 
-/** Of a backup's name; 0 for any other. */
+/** Of a backup's name; 0 for any other, and where the clock was wrong then. */
 function timeOf(stamp: string): number {
-  return STAMP.test(stamp) ? Date.parse(stamp.replace(/T(..)-(..)-(..)-/, "T$1:$2:$3.")) : 0;
+  const time = STAMP.test(stamp) ? Date.parse(stamp.replace(/T(..)-(..)-(..)-/, "T$1:$2:$3.")) : 0;
+  return time > Date.now() ? 0 : time;
 }
 
 function stampOf(isoTime: string): string {

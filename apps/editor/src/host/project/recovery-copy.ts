@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { access, copyFile, lstat, rename, rm, rmdir } from "node:fs/promises";
+import { access, copyFile, lstat, readdir, rename, rm, rmdir } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -110,7 +110,7 @@ export class RecoveryCopy {
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
     await makeFolder(this.#folder);
-    const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
+    const text = new RecoveryText(this.#folder, await readdir(this.#folder), this.#writtenParts);
     try {
       await replaceAtomically(this.#path, async (temporaryPath) => {
         const changedFrom = written.changedFrom(bundle as ProjectBundle);
@@ -213,15 +213,10 @@ export class RecoveryCopy {
   }
 
   async discard(): Promise<void> {
-    await refuseLinkOut(this.#rootPath, this.#folder);
-    if (await pathExists(this.#folder)) {
-      await removeAll(path.join(this.#folder, SECOND_COPY_NAME));
-      await removeAll(this.#path);
-      await flushFolder(this.#folder);
-      await removeAll(this.#folder);
-      // A power cut could bring it back, and the next editor would offer it.
-      await flushFolder(this.#sharedFolder);
-    }
+    await this.discardProject();
+    await removeAll(this.#folder);
+    // A power cut could bring it back, and the next editor would offer it.
+    await flushFolder(this.#sharedFolder);
     await this.#endClaim();
   }
 

@@ -20,7 +20,7 @@ const wide = Int32Array.from({ length: 20_000 }, (_, index) => index * 100_000);
 
 /** Writes one copy after another, as an editor does, and answers what the last one holds. */
 async function writeAndRead(value: object): Promise<unknown> {
-  const text = await RecoveryText.begin(folder, written);
+  const text = new RecoveryText(folder, await readdir(folder), written);
   const filePath = path.join(folder, "copy.json");
   await rm(filePath, { force: true });
   await writeNewFile(filePath, text.pieces(value));

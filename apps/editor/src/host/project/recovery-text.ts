@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { lstat, readdir, readFile, rm } from "node:fs/promises";
+import { lstat, readFile, rm } from "node:fs/promises";
 import path from "node:path";
 import { crc32 } from "node:zlib";
 import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/cell-lists";
@@ -36,15 +36,11 @@ export class RecoveryText {
   readonly #written: WeakMap<Part, string>;
   readonly #named = new Map<Part, string>();
 
-  private constructor(folder: string, present: readonly string[], written: WeakMap<Part, string>) {
+  /** `present` is what lies there; `written` names the files of the parts that earlier texts of this folder brought there. */
+  constructor(folder: string, present: readonly string[], written: WeakMap<Part, string>) {
     this.#folder = folder;
     this.#present = new Set(present);
     this.#written = written;
-  }
-
-  /** `written` names the files of the parts that earlier texts of this folder brought there. */
-  static async begin(folder: string, written: WeakMap<Part, string>): Promise<RecoveryText> {
-    return new RecoveryText(folder, await readdir(folder), written);
   }
 
   /** Each piece must be used before the next one is asked for. */
