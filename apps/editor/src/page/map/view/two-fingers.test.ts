@@ -35,6 +35,7 @@ const CASES: [what: string, platform: string | undefined, ratio: number, turns: 
   ["fingers", LINUX, 1, LINUX_FLICK, [MOVES]],
   ["fingers that begin fast", LINUX, 1, [[96.328125, 96]], [MOVES]],
   ["fingers on larger text", LINUX, 1.2000000476837158, [[6.992187222155443, 6]], [MOVES]],
+  ["fingers that X11 tells of by whole pixels", LINUX, 1, [[8, 8], [112, 112]], [MOVES]],
   ["a wheel", LINUX, 1.25, [[120, 120]], [ZOOMS]],
   ["a wheel on larger text", LINUX, 1.2000000476837158, [[149.99999403953575, 149]], [ZOOMS]],
   ["a fine wheel that spins freely", LINUX, 1, [[60, 60], [15, 15], [15, 15]], [ZOOMS]],

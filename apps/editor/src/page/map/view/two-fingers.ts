@@ -19,6 +19,17 @@ type Turn = Pick<
 const lengthOf = (x: number, y: number) => Math.abs(x) + Math.abs(y);
 const isWhole = (pixels: number) => Math.abs(pixels - Math.round(pixels)) < 0.001;
 
+/** Chromium doesn't say whether a wheel or fingers were it, but systems measure them differently. */
+function isByFingers(pixels: number, surplus: number): boolean {
+  // Whoever has a wheel there is used to that as well.
+  if (isMac) return true;
+  // What is counted of fingers are their pixels, save for what is rounded off.
+  if (isWindows) return surplus > -2 && surplus < 0.1;
+  // A wheel turns by an eighth of a notch at least, and by whole pixels of the page or of the screen.
+  const onScreen = pixels * devicePixelRatio;
+  return onScreen < 14 || !(isWhole(pixels) || isWhole(onScreen));
+}
+
 /**
  * Tells what moves the map, two fingers on a touchpad or a wheel with Shift, from what zooms it: a wheel, a pinch, and
  * fingers while Control or Command is held. A map glides on after the fingers have left it: a shortcut that is pressed
@@ -30,14 +41,10 @@ export function followTwoFingers(): (turn: Turn) => boolean {
     const { ctrlKey, metaKey, shiftKey, timeStamp } = turn;
     const pixels = lengthOf(turn.deltaX, turn.deltaY);
     const surplus = lengthOf(turn.wheelDeltaX, turn.wheelDeltaY) - pixels;
-    // On Windows fingers are counted by pixels; elsewhere only they turn by parts of one, of the page's and the screen's.
-    const areFingers = isWindows
-      ? surplus > -2 && surplus < 0.1
-      : isMac || !(isWhole(pixels) || isWhole(pixels * devicePixelRatio));
-    // Browsers tell of it as of whole notches with Control.
+    // It is told of as whole notches with Control.
     const isPinch = ctrlKey && surplus > 0.1;
     const glides = timeStamp - movedAt < LONGEST_PAUSE_MS && !isPinch;
-    if (!glides && (ctrlKey || metaKey || !areFingers)) return shiftKey;
+    if (!glides && (ctrlKey || metaKey || !isByFingers(pixels, surplus))) return shiftKey;
     movedAt = timeStamp;
     return true;
   };
