@@ -6,6 +6,7 @@ export default defineConfig({
     globalSetup: "scripts/folder-for-tests.ts",
     projects: [
       {
+        resolve: { tsconfigPaths: true },
         test: {
           name: "unit",
           include: ["{apps,packages}/*/src/**/*.test.{ts,tsx}", "{tools,scripts}/**/*.test.ts"],
@@ -19,6 +20,7 @@ export default defineConfig({
         },
       },
       {
+        resolve: { tsconfigPaths: true },
         test: {
           name: "journeys",
           include: ["{apps,packages}/*/e2e/**/*.e2e.ts"],

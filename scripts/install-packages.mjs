@@ -1,17 +1,8 @@
 import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import {
-  existsSync,
-  lstatSync,
-  readFileSync,
-  renameSync,
-  rmSync,
-  statfsSync,
-  statSync,
-  symlinkSync,
-} from "node:fs";
+import { existsSync, readFileSync, rmSync, statfsSync } from "node:fs";
 import { homedir } from "node:os";
-import { dirname, join, relative } from "node:path";
+import { dirname, join } from "node:path";
 import { oneAtATime } from "./one-at-a-time.mjs";
 
 const root = dirname(import.meta.dirname);
@@ -47,36 +38,6 @@ function areInstalled() {
       (optional && !path.endsWith(FOR_THIS_SYSTEM)) ||
       (present[path]?.version === version && existsSync(join(root, path, "package.json"))),
   );
-}
-
-const inodeOf = (/** @type {string} */ place) => statSync(place, { bigint: true }).ino;
-
-/**
- * Where links to our own code belong and others are. Whatever copies what links lead to puts copies in their places, which
- * an update leaves as they are. Those of Windows lead nowhere once the whole folder is moved.
- */
-function strayLinks() {
-  return wantedPackages()
-    .filter(([, { link }]) => link)
-    .map(([path, { resolved }]) => ({ place: join(root, path), own: join(root, resolved) }))
-    .filter(({ place, own }) => !existsSync(place) || inodeOf(place) !== inodeOf(own));
-}
-
-/** Needs no network: the folder may have come to a computer without one. */
-function linkOwnCode() {
-  for (const { place, own } of strayLinks()) {
-    const [link, before] = [`${place}.link`, `${place}.before`];
-    try {
-      rmSync(link, { force: true });
-      symlinkSync(relative(dirname(place), own), link, "junction");
-      renameSync(place, before);
-      renameSync(link, place);
-      // A link may lead to the folder that this one was copied from.
-      rmSync(before, { recursive: !lstatSync(before).isSymbolicLink() });
-    } catch {
-      // Many sticks take no links: the copy has to do there.
-    }
-  }
 }
 
 function freeMegabytes(/** @type {string} */ folder) {
@@ -124,10 +85,6 @@ async function install() {
 
 /** Installs what the project needs, where it isn't there yet. */
 export async function installPackages() {
-  if (areInstalled() && strayLinks().length === 0) return;
-  await oneAtATime(async () => {
-    linkOwnCode();
-    // The start that this one has waited for may have done it.
-    return areInstalled() || install();
-  });
+  // The start that this one has waited for may have done it.
+  if (!areInstalled()) await oneAtATime(async () => areInstalled() || install());
 }

@@ -1,16 +1,6 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import {
-  copyFileSync,
-  cpSync,
-  mkdirSync,
-  mkdtempSync,
-  readFileSync,
-  realpathSync,
-  rmSync,
-  symlinkSync,
-  writeFileSync,
-} from "node:fs";
+import { copyFileSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import { text } from "node:stream/consumers";
@@ -29,7 +19,6 @@ for package in node_modules/a node_modules/a/${process.platform}-${process.arch}
   mkdir -p $package
   echo "{}" > $package/package.json
 done
-rm -rf node_modules/own && ln -s ../own node_modules/own
 cp package-lock.json node_modules/.package-lock.json
 `;
 
@@ -40,7 +29,7 @@ const runs = () => readFileSync(join(folder, "runs"), "utf8").match(/run/g);
 
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), "fresh-clone-"));
-  for (const name of ["scripts", "programs", "own"]) mkdirSync(join(folder, name));
+  for (const name of ["scripts", "programs"]) mkdirSync(join(folder, name));
   for (const name of ["install-packages.mjs", "one-at-a-time.mjs"]) {
     copyFileSync(join(import.meta.dirname, name), join(folder, "scripts", name));
   }
@@ -50,9 +39,7 @@ beforeEach(() => {
     "node_modules/a": { version: "1.0.0" },
     [FOR_THIS_SYSTEM]: optional,
     "node_modules/a/another-system": optional,
-    "node_modules/own": { resolved: "own", link: true },
   };
-  writeFileSync(join(folder, "own/package.json"), "{}");
   writeFileSync(join(folder, "package-lock.json"), JSON.stringify({ packages }));
   writeFileSync(join(folder, "runs"), "");
 });
@@ -83,19 +70,6 @@ it.skipIf(process.platform === "win32")("two starts at once install the packages
   // As in a folder that was copied from a computer of another kind.
   rmSync(join(folder, FOR_THIS_SYSTEM), { recursive: true });
   expect([await codeOf(start()), await codeOf(start())]).toEqual([0, 0]);
-  expect(runs()).toHaveLength(3);
-
-  // As by a program that copies what links lead to, and as on Windows in a folder that was moved. There may be no network.
-  const [own, link] = [join(folder, "own"), join(folder, "node_modules/own")];
-  for (const putThere of [
-    () => cpSync(own, link, { recursive: true }),
-    () => symlinkSync(join(folder, "before/own"), link),
-  ]) {
-    rmSync(link);
-    putThere();
-    expect(await Promise.all([codeOf(start()), codeOf(start())])).toEqual([0, 0]);
-    expect(realpathSync(link)).toBe(realpathSync(own));
-  }
   expect(runs()).toHaveLength(3);
 });
 

@@ -6,6 +6,7 @@ const folder = import.meta.dirname;
 /** The script that runs before the page. In the sandbox it can load nothing but the desktop runtime. */
 export default defineConfig({
   root: folder,
+  resolve: { tsconfigPaths: true },
   publicDir: false,
   logLevel: "warn",
   build: {

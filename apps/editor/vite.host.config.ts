@@ -7,6 +7,7 @@ const folder = import.meta.dirname;
 /** The host script: one file for Node, with everything in it but the desktop runtime. */
 export default defineConfig({
   root: folder,
+  resolve: { tsconfigPaths: true },
   publicDir: false,
   logLevel: "warn",
   plugins: [shipLibraryLicences()],

@@ -17,6 +17,7 @@ function allowInlineScriptsInDevelopment(): Plugin {
 
 export default defineConfig({
   root: resolve(folder, "src/page"),
+  resolve: { tsconfigPaths: true },
   // The window loads the page from its file, at whatever place it lies.
   base: "./",
   publicDir: false,

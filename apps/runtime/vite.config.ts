@@ -10,6 +10,7 @@ const folder = import.meta.dirname;
 /** The standalone page that every exported game carries. */
 export default defineConfig({
   root: folder,
+  resolve: { tsconfigPaths: true },
   base: "./",
   publicDir: false,
   logLevel: "warn",

@@ -10,6 +10,7 @@ export async function openGamePage(): Promise<{ page: Page; close(): Promise<voi
   const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   await build({
     configFile: false,
+    resolve: { tsconfigPaths: true },
     logLevel: "silent",
     define: { "process.env.NODE_ENV": '"production"' },
     build: {

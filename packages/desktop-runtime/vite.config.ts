@@ -25,6 +25,7 @@ const nodePrograms = {
 /** Two builds into one folder: with the mode "page" the script for the page, else the programs for Node. */
 export default defineConfig(({ mode }) => ({
   root: folder,
+  resolve: { tsconfigPaths: true },
   logLevel: "warn",
   build: {
     outDir: resolve(folder, "dist"),

@@ -42,6 +42,7 @@ it.skipIf(!hasWindowsNode())("works with projects on Windows as it does here", a
     ssr: { noExternal: true },
     plugins: [placesOnWindows],
     resolve: {
+      tsconfigPaths: true,
       alias: {
         vitest: path.join(KIT, "vitest-on-windows.ts"),
         electron: path.join(KIT, "electron-on-windows.ts"),

@@ -41,6 +41,7 @@ export async function createScriptedPlayer(page: Page): Promise<ScriptedPlayer> 
 async function bundleProgram(): Promise<string> {
   const built = await build({
     configFile: false,
+    resolve: { tsconfigPaths: true },
     logLevel: "warn",
     build: {
       write: false,

@@ -28,6 +28,7 @@ beforeAll(async () => {
   // Built once, because a process that compiles first takes a second to start.
   await build({
     configFile: false,
+    resolve: { tsconfigPaths: true },
     logLevel: "error",
     ssr: { noExternal: true },
     build: {
