@@ -54,10 +54,6 @@ export function padStick(x = 0, y = 0): Point {
   return { x: (x / length) * speed, y: (y / length) * speed };
 }
 
-export function padIsNeutral(frame: GamepadFrame): boolean {
-  return frame.move.x === 0 && frame.move.y === 0 && !frame.buttons.includes(true);
-}
-
 /** More than a step of the cross, which does nothing by itself. */
 export function pressesButton({ pressed }: GamepadFrame): boolean {
   return [...pressed].some((button) => button < BUTTON.up || button > BUTTON.right);

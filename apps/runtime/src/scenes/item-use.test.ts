@@ -1,5 +1,6 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { expect, it } from "vitest";
+import { carelessFighter } from "../fixtures/fighters";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
 import { useItemOn } from "./item-use";
 
@@ -69,6 +70,28 @@ it.each<[string, (game: GameWithoutWindow) => void]>([
   expect(shownBy(game)).toBe(shown);
   expect(health()).toBe(11);
   expect(state.inventory[DRINK]).toBe(8);
+});
+
+it("every drink that is pressed in a fight is drunk, also while the picture stops for a blow", async () => {
+  const game = await startWithDrinks();
+  const { scene, debug, play, playUntil } = game;
+  const { state, world, time } = scene;
+  void debug.startBattle([scene.bundle.database.enemies[0]!.id], "on-map");
+  await playUntil(() => world.combat !== undefined, 60);
+  const [enemy] = world.enemyVisuals;
+  Object.assign(enemy!, { nextAttackAt: Number.POSITIVE_INFINITY });
+  enemy!.combatant.hp = Number.POSITIVE_INFINITY;
+  const fight = carelessFighter();
+  const fightOn = async () => {
+    fight(game);
+    await play(1);
+  };
+  for (let drinks = 8; drinks >= 0; drinks -= 1) {
+    for (let frame = 0; frame < 20 || time.now >= world.hitstopUntil; frame += 1) await fightOn();
+    scene.actionQueue.push("quick1");
+    for (let frame = 0; frame < 10; frame += 1) await fightOn();
+    expect(state.inventory[DRINK] ?? 0).toBe(drinks);
+  }
 });
 
 it("nobody moves behind a menu, and a drink from it is seen when it closes", async () => {
