@@ -1,4 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Browser, Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
@@ -13,6 +14,8 @@ import {
   serveGame,
 } from "./served-game";
 
+const PAINTING = "asset-painting";
+const LOOK: EventCommand = { type: "showText", speaker: "", text: "Look!", portraitAssetId: PAINTING };
 const VIEW = { width: 320, height: 180 };
 const CORNERS = [
   [1, 1],
@@ -20,6 +23,15 @@ const CORNERS = [
   [1, 178],
   [318, 178],
 ] as const;
+
+/** White, with a thin black line upright in every tenth column. */
+function painting(): Uint8Array {
+  const picture = new PNG({ width: 5 * VIEW.width, height: 5 * VIEW.height });
+  picture.data.fill(255);
+  for (let pixel = 0; pixel < picture.width * picture.height; pixel += 10)
+    picture.data.fill(0, pixel * 4, pixel * 4 + 3);
+  return PNG.sync.write(picture);
+}
 
 let browser: Browser;
 let page: Page;
@@ -42,7 +54,11 @@ beforeAll(async () => {
     layers: [{ ...village!.layers[0]!, data: cells(0) }],
   };
   project.manifest.settings.startingPosition = { x: 50, y: 50 };
-  game = await serveGame(exportedFiles(project));
+  const hero = project.assets.find(({ type }) => type === "image")!;
+  const path = "assets/painting.png";
+  project.assets.push({ ...hero, id: PAINTING, name: "Painting", path, metadata: {} });
+  project.commonEvents.push({ id: "common-look", name: "Look", trigger: "manual", commands: [LOOK] });
+  game = await serveGame({ ...exportedFiles(project), [path]: painting() });
   browser = await openBrowser();
 });
 beforeEach(async () => {
@@ -113,4 +129,26 @@ it("lights the night where the hero carries the lamp", async () => {
   expect(away).toBeLessThan(30);
   expect(beside).toBeGreaterThan(90);
   expect(complaints).toEqual([]);
+});
+
+it("shows the thin lines of a painting, however small it is, and sharp pixels where it is large", async () => {
+  const row = Array.from({ length: 40 }, (_, column) => [140 + column, 60] as const);
+  const shades = async () => [...new Set(await brightnessAt(row))].sort((one, other) => one - other);
+  const run = (commands: EventCommand[]) =>
+    page.evaluate((list) => window.halvaneGame!.debug!.runCommands(list), commands);
+  const shown = { pictureId: "painting", x: 0.5, y: 0.5, opacity: 1 };
+  await page.evaluate(() => window.halvaneGame!.debug!.allFilesAreThere());
+  const anchor = { anchorX: 0.5, anchorY: 0.5 };
+  await run([{ type: "showPicture", assetId: PAINTING, ...shown, ...anchor, scale: 0.2 }]);
+  const [line] = await shades();
+  expect(line).toBeGreaterThan(180);
+  expect(line).toBeLessThan(250);
+  await run([{ type: "movePicture", ...shown, scale: 2, durationMs: 50, waitForCompletion: true }]);
+  expect(await shades()).toEqual([0, 255]);
+  await run([{ type: "erasePicture", pictureId: "painting" }]);
+
+  await page.setViewportSize({ width: 960, height: 540 });
+  await page.evaluate((look) => void window.halvaneGame!.debug!.runCommands([look]), LOOK);
+  const portrait = page.locator(".runtime-dialogue__portrait");
+  await expect.poll(() => portrait.evaluate((image) => getComputedStyle(image).imageRendering)).toBe("auto");
 });

@@ -12,6 +12,7 @@ import { element } from "../ui/element";
 import { focusClicked } from "../ui/focus-clicked";
 import { giveFocus } from "../ui/give-focus";
 import { HastyPresses } from "../ui/overlays/hasty-presses";
+import { smoothShrunkPictures } from "../ui/smooth-shrunk-pictures";
 import { ignoreStrayClicks, swallow } from "../ui/stray-clicks";
 import { addOwnFont } from "../visual/assets/own-fonts";
 import { MenuNavigation } from "./menu-navigation";
@@ -71,6 +72,7 @@ export class TitleScreen {
     const drawn = () => drawnBackdrop(records, findAddress);
     this.root.append(backdrop(addressOf(visualTheme?.titleBackgroundAssetId), drawn), content);
     focusClicked(this.root);
+    smoothShrunkPictures(this.root);
     this.#ownFonts = assets
       .filter(({ type }) => type === "font")
       .map((font) => readFont(font).then(addOwnFont));

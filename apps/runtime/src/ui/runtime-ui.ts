@@ -7,6 +7,7 @@ import { promptNumber, promptText } from "./overlays/prompt";
 import { showScrollingText } from "./overlays/scrolling-text";
 import { type ShopItem, type ShopResult, showShop } from "./overlays/shop";
 import { type ToastKind, type ToastOptions, Toasts } from "./overlays/toasts";
+import { smoothShrunkPictures } from "./smooth-shrunk-pictures";
 import { ignoreStrayClicks } from "./stray-clicks";
 import "./runtime.css";
 
@@ -22,6 +23,7 @@ export class RuntimeUi {
   readonly #toasts: Toasts;
   readonly #hearAllClicks: () => void;
   readonly #leaveFocus: () => void;
+  readonly #leavePictures: () => void;
 
   constructor(root: HTMLElement) {
     this.root = root;
@@ -30,6 +32,7 @@ export class RuntimeUi {
     this.#toasts = new Toasts(root);
     this.#hearAllClicks = ignoreStrayClicks(root);
     this.#leaveFocus = focusClicked(root);
+    this.#leavePictures = smoothShrunkPictures(root);
     this.setStatus("loading");
   }
 
@@ -123,6 +126,7 @@ export class RuntimeUi {
     this.#toasts.clear();
     this.#hearAllClicks();
     this.#leaveFocus();
+    this.#leavePictures();
     this.root.removeAttribute(STATUS_ATTRIBUTE);
   }
 }

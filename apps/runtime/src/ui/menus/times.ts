@@ -8,8 +8,10 @@ export function formatPlayTime(seconds: number): string {
     : t("menu.save.playTimeMinutes", "{minutes}m", { minutes });
 }
 
-/** In the player's own way of writing times. */
+/** In the player's own way of writing times, with the month's name: others read 4/3 as the fourth of March. */
 export function formatTimestamp(text: string): string {
   const time = new Date(text);
-  return Number.isNaN(time.getTime()) ? text : time.toLocaleString();
+  return Number.isNaN(time.getTime())
+    ? text
+    : time.toLocaleString(undefined, { dateStyle: "medium", timeStyle: "medium" });
 }

@@ -1,4 +1,5 @@
 import { clipInDirection } from "@halvane/shared/animation/clip-in-direction";
+import { standingFrame } from "@halvane/shared/animation/standing-frame";
 import { frameBoxes, usualHurtBoxes } from "@halvane/shared/combat/geometry";
 import { substituteActions } from "@halvane/shared/combat/skill-actions";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
@@ -138,7 +139,7 @@ export class AnimationCatalog {
     anims.stop();
   }
 
-  /** Many sheets hold nothing but steps: such a figure runs as it walks, and stands as its steps begin. */
+  /** Many sheets hold nothing but steps: such a figure runs as it walks, and stands between its steps. */
   #fromSteps(setKey: string, action: string, direction: VisualDirection): AnimationClip | undefined {
     if (action !== "idle" && action !== "run") return undefined;
     const steps = this.clip(setKey, "walk", direction);
@@ -146,8 +147,8 @@ export class AnimationCatalog {
     const id = `${steps.id}:standing`;
     let standing = this.#byId.get(id);
     if (!standing) {
-      const frames = steps.frames.slice(0, 1).map((frame) => ({ ...frame, events: [] }));
-      standing = { ...steps, id, action, frames, loop: true };
+      const frame = standingFrame(steps.frames);
+      standing = { ...steps, id, action, frames: frame ? [{ ...frame, events: [] }] : [], loop: true };
       this.#byId.set(id, standing);
     }
     return standing;

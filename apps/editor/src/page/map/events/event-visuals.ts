@@ -1,4 +1,5 @@
 import { clipInDirection } from "@halvane/shared/animation/clip-in-direction";
+import { standingFrame } from "@halvane/shared/animation/standing-frame";
 import { figureOf } from "@halvane/shared/events/event-figure";
 import {
   createInitialEventState,
@@ -62,7 +63,7 @@ export function resolveSource(
   return asset ? { assetId: asset.id, frame: 0 } : undefined;
 }
 
-/** What the owner shows in the game: its clip of the action, else its idle one, else how its steps begin. */
+/** What the owner shows in the game: its clip of the action, else its idle one, else how it stands between its steps. */
 export function findDirectionalClip(
   { animations }: Pick<ProjectBundle, "animations">,
   ownerKey: string,
@@ -72,7 +73,10 @@ export function findDirectionalClip(
   const clips = clipIndex(animations);
   const find = (wanted: string) =>
     clipInDirection(direction, (facing) => clips.get(clipKey(ownerKey, wanted, facing)));
-  return find(action) ?? find("idle") ?? find("walk");
+  const shown = find(action) ?? find("idle");
+  const steps = shown ? undefined : find("walk");
+  const standing = steps && standingFrame(steps.frames);
+  return standing ? { ...steps, frames: [standing] } : shown;
 }
 
 /** The first clip of each owner, action and direction. Projects hold thousands of clips. */
