@@ -13,7 +13,7 @@ import { CLOUD_IS_AWAY } from "./plain-words";
 import { succeeds } from "./succeeds";
 import { isCompanion } from "./visible-names";
 
-export interface ProjectCopy {
+interface ProjectCopy {
   folder: string;
   /** It has nothing older than that; 0 when nobody knows. */
   madeAtMs: number;

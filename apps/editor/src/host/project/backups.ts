@@ -20,7 +20,7 @@ import { LAST_SAVE_FILE } from "./last-save";
 import { PROJECT_FILENAME, RECORD_FILES } from "./project-index";
 import { RECOVERY_FOLDER } from "./recovery-copy";
 
-export const BACKUPS_RELATIVE_PATH = ".halvane/backups";
+const BACKUPS_RELATIVE_PATH = ".halvane/backups";
 export const MAX_BACKUPS = 5;
 
 /** The index names the list of installed plugins, so a backup without it would not open; the last save tells which maps are deleted. */
