@@ -101,10 +101,12 @@ runWithOneWindow(() => {
 });
 process.off("uncaughtException", tellAndEnd);
 
-/** @param {Error} failure */
-async function tellAndEnd({ message }) {
+/** @param {NodeJS.ErrnoException} failure */
+async function tellAndEnd({ code, message }) {
   await app.whenReady();
-  dialog.showErrorBox("The game can't start", message);
+  const isDiskFull = code === "ENOSPC" || code === "EDQUOT";
+  const reason = isDiskFull ? "The disk is full. Make room on it, then start the game again." : message;
+  dialog.showErrorBox("The game can't start", reason);
   app.exit(1);
 }
 
@@ -127,8 +129,6 @@ function requireRoom(folder) {
   const probe = join(folder, "room");
   try {
     writeFileSync(probe, Buffer.alloc(16 * 1024 * 1024));
-  } catch (cause) {
-    throw new Error("The disk is full. Make room on it, then start the game again.", { cause });
   } finally {
     rmSync(probe, { force: true });
   }
