@@ -1,5 +1,4 @@
 import type { PackedCells, PackedNumbers } from "@halvane/shared/model/cell-lists";
-import { bitsBeforeComma, numberIn } from "./short-numbers";
 
 const LINE_FEED = 0x0a;
 const SPACE = 0x20;
@@ -11,11 +10,6 @@ const TRUE_START = 0x74;
 const FALSE_START = 0x66;
 const TRUE_LENGTH = 4;
 const FALSE_LENGTH = 5;
-
-/** "-1,", and the end of its line. */
-const NO_TILE_LINE = 0x0a2c312d;
-const COMMA_AND_LINE_FEED = 0x0a2c;
-const LONGEST_SHORT_LINE = 6;
 
 const MOST_DIGITS = 9;
 const SHORTEST_LINE_BYTES = 2;
@@ -67,23 +61,6 @@ export class CellListReader {
     while (position < end && !isComplete) {
       lineStart = position;
       while (position + 4 <= end && words.getInt32(position) === FOUR_SPACES) position += 4;
-      // Nearly all cells take one of these two short ways; whatever does not is read character by character.
-      if (!holdsTruthValues && position + LONGEST_SHORT_LINE <= end) {
-        const text = words.getInt32(position, true);
-        if (text === NO_TILE_LINE) {
-          entries[length++] = -1;
-          position = lineStart = position + 4;
-          continue;
-        }
-        const bits = bitsBeforeComma(text);
-        const number = numberIn(text, bits);
-        const numberEnd = position + (bits >> 3);
-        if (number >= 0 && words.getInt16(numberEnd, true) === COMMA_AND_LINE_FEED) {
-          entries[length++] = number;
-          position = lineStart = numberEnd + 2;
-          continue;
-        }
-      }
       let byte = lines[position]!;
       while (byte === SPACE) byte = lines[++position]!;
       let value = 0;

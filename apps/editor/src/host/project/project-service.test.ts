@@ -87,9 +87,13 @@ describe("creating", () => {
     const opened = await new ProjectService().openProject(created.rootPath);
     expect({ ...opened.bundle, manifest: null }).toEqual({ ...created.bundle, manifest: null });
     expect(opened.recoveryAvailable).toBe(false);
-    await expect(service.createProject(folder, { ...options, projectName: "Cafe Ete" })).rejects.toThrow(
-      'The folder "Cafe-Ete" already exists and is not empty.',
-    );
+    // Also one that has lost its index holds work.
+    for (const lost of ["nothing", "project.halv"]) {
+      await rm(path.join(created.rootPath, lost), { force: true });
+      await expect(service.createProject(folder, { ...options, projectName: "Cafe Ete" })).rejects.toThrow(
+        'The folder "Cafe-Ete" already exists and is not empty.',
+      );
+    }
   });
 
   it("finds a folder for each of several names that differ only in other letters than Latin ones", async () => {
