@@ -15,7 +15,7 @@ export const isPrimaryPress = ({ button, ctrlKey }: Pick<MouseEvent, "button" | 
 const WORDS_ON_MAC: [RegExp, string][] = [
   [/Ctrl[+ ]?/g, "⌘"],
   [/Alt\+/g, "⌥"],
-  [/Mouse wheel/, "Pinch, or ⌘ and wheel"],
+  [/Mouse wheel or pinch/, "Pinch, or ⌘ and wheel"],
 ];
 
 /** A text that names keys, in the words of this system's keyboards. */

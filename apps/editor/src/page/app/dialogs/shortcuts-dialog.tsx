@@ -30,7 +30,7 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
           ["Delete", "Erase the selected area, when no event is selected"],
           ["Escape", "Drop the selection"],
           ["Space + drag", "Move the view"],
-          ["Mouse wheel", "Zoom"],
+          ["Mouse wheel or pinch", "Zoom"],
         ]}
       />
       <h3>In the commands of an event</h3>
