@@ -6,8 +6,8 @@
 import { dirname } from "node:path";
 
 /** @returns {never} */
-function fail(/** @type {string} */ message) {
-  console.error(message);
+function fail(/** @type {unknown} */ reason) {
+  console.error(reason);
   process.exit(1);
 }
 
@@ -29,11 +29,7 @@ async function run() {
   const { installPackages } = await import("./install-packages.mjs");
   await installPackages();
   const { packageFailure } = await import("./package-failure.mjs");
-  process.on("unhandledRejection", (error) => {
-    const reason = packageFailure(error);
-    if (!reason) throw error;
-    fail(reason);
-  });
+  process.on("unhandledRejection", (error) => fail(packageFailure(error) || error));
   const { register } = await import("tsx/esm/api");
   register();
   await import(`./tasks/${process.argv[2]}.ts`);
