@@ -10,6 +10,7 @@ it.each([
   ["mkdir", `${HERE}/New game`, `Windows keeps Halvane out of ${HERE}.`],
   ["open", `${HERE}/index.json.${randomUUID()}.tmp`, `Windows keeps Halvane out of ${HERE}.`],
   ["open", `${HERE}/deleted.png`, `${HERE}/deleted.png is not there.`],
+  ["mkdir", `${import.meta.filename}/New game`, `${import.meta.filename} is not there.`],
   ["mkdir", `${HERE}/deleted/New game`, `${HERE}/deleted is not there.`],
 ])("what Windows calls missing at %s of %s is protected, unless it really is", (syscall, path, told) => {
   vi.spyOn(process, "platform", "get").mockReturnValue("win32");
