@@ -175,6 +175,7 @@ test("a file dialog is one program call with the texts as they are", async () =>
   const application = await launch({ PATH: `${userData}:${process.env.PATH}` });
   const options = {
     title: 'Open "$(touch x)"',
+    defaultPath: "/my games",
     properties: ["openFile", "multiSelections"],
     filters: [{ name: "Pictures", extensions: ["png", "jpg"] }],
   };
@@ -184,6 +185,7 @@ test("a file dialog is one program call with the texts as they are", async () =>
   });
   const given = (await readFile(join(userData, "arguments"), "utf8")).split("\n");
   expect(given).toContain('--title=Open "$(touch x)"');
+  expect(given).toContain("--filename=/my games/");
   expect(given).toContain("--file-filter=Pictures | *.[pP][nN][gG] *.[jJ][pP][gG]");
 });
 

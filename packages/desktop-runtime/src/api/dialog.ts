@@ -1,9 +1,11 @@
 import { readFile, rm } from "node:fs/promises";
+import { join } from "node:path";
 import { findOnSearchPath } from "../search-path";
 import { type ProgramAnswer, runProgram } from "./run-program";
 
 export interface OpenDialogOptions {
   title?: string;
+  /** A folder. */
   defaultPath?: string;
   properties?: string[];
   filters?: { name: string; extensions: string[] }[];
@@ -26,7 +28,8 @@ function zenityArguments(options: OpenDialogOptions): string[] {
   const properties = options.properties ?? [];
   const args = ["--file-selection", `--separator=${SEPARATOR}`];
   if (options.title) args.push(`--title=${options.title}`);
-  if (options.defaultPath) args.push(`--filename=${options.defaultPath}`);
+  // Without the last "/", it shows the folder among others.
+  if (options.defaultPath) args.push(`--filename=${join(options.defaultPath, "/")}`);
   if (properties.includes("openDirectory")) args.push("--directory");
   if (properties.includes("multiSelections")) args.push("--multiple");
   for (const { name, extensions } of options.filters ?? []) {

@@ -1,15 +1,23 @@
-import { BrowserWindow, dialog, type OpenDialogOptions } from "electron";
+import { readFile, writeFile } from "node:fs/promises";
+import { dirname, join } from "node:path";
+import { app, BrowserWindow, dialog, type OpenDialogOptions } from "electron";
 
 /** Nothing is chosen when the author cancels. */
 export async function choosePaths(options: OpenDialogOptions): Promise<string[]> {
   // Without a window, the dialog can open behind it.
   const [window] = BrowserWindow.getAllWindows();
-  // A Mac shows no title.
+  // Left to itself, Electron begins each dialog in "Downloads".
+  const lastPlace = join(app.getPath("userData"), "last-place");
   const { canceled, filePaths } = await dialog.showOpenDialog(window!, {
+    // A Mac shows no title.
     message: options.title,
+    defaultPath: await readFile(lastPlace, "utf8").catch(() => undefined),
     ...options,
   });
-  return canceled ? [] : filePaths;
+  const [chosen] = filePaths;
+  if (canceled || chosen === undefined) return [];
+  await writeFile(lastPlace, dirname(chosen)).catch(() => {});
+  return filePaths;
 }
 
 /** Runs without a person at the screen answer through the environment variable. */

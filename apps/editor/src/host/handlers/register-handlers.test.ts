@@ -31,6 +31,8 @@ import { registerIpcHandlers } from "./register-handlers";
 const desktop = vi.hoisted(() => ({
   handlers: new Map<string, (event: unknown, ...args: unknown[]) => Promise<unknown>>(),
   chosenPaths: [] as string[],
+  dialogPlace: undefined as string | undefined,
+  userData: "",
   revealed: [] as string[],
 }));
 vi.mock("electron", () => ({
@@ -39,14 +41,14 @@ vi.mock("electron", () => ({
       desktop.handlers.set(channel, handler),
   },
   dialog: {
-    showOpenDialog: async () => ({
-      canceled: desktop.chosenPaths.length === 0,
-      filePaths: desktop.chosenPaths,
-    }),
+    async showOpenDialog(_window: unknown, { defaultPath }: { defaultPath?: string }) {
+      desktop.dialogPlace = defaultPath;
+      return { canceled: desktop.chosenPaths.length === 0, filePaths: desktop.chosenPaths };
+    },
   },
   BrowserWindow: { getAllWindows: () => [] },
   shell: { showItemInFolder: (path: string) => desktop.revealed.push(path) },
-  app: { isPackaged: false },
+  app: { isPackaged: false, getPath: () => desktop.userData },
 }));
 
 let folder: string;
@@ -56,6 +58,7 @@ beforeEach(async () => {
   recentsFile = path.join(folder, "recent-projects.json");
   desktop.handlers.clear();
   desktop.chosenPaths = [];
+  desktop.userData = folder;
   registerIpcHandlers(
     new ProjectService(),
     new RecentProjectsRepository(recentsFile),
@@ -303,6 +306,18 @@ it("imports the files chosen in the dialog, but into no project that was opened 
   expect(await request("importAssets", "music", rootPath)).toMatchObject({
     files: [{ relativePath: "assets/music/tune.wav" }],
   });
+});
+
+it("begins each file dialog where something was chosen last", async () => {
+  const { rootPath } = await createProject();
+  desktop.chosenPaths = [rootPath];
+  await request("chooseFolder", "Choose a folder");
+  expect(desktop.dialogPlace).toBeUndefined();
+  desktop.chosenPaths = [];
+  for (const _ of ["now", "after a dialog that was cancelled"]) {
+    await request("openProjectDialog");
+    expect(desktop.dialogPlace).toBe(folder);
+  }
 });
 
 it("offers no painted pixels from before a sheet was saved, but those under a picture from elsewhere", async () => {
