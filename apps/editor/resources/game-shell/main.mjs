@@ -49,14 +49,15 @@ if (process.platform === "win32") {
 }
 
 const startsInFullScreen = config.fullscreenMode !== "windowed";
+const openWindow = () => BrowserWindow.getAllWindows()[0];
 ipcMain.once("work-area", (_event, area) => {
-  const [window] = BrowserWindow.getAllWindows();
-  const resize = () => window?.setContentBounds(largestWindow(config, area));
-  if (startsInFullScreen) window?.once("leave-full-screen", resize);
+  const resize = () => openWindow()?.setContentBounds(largestWindow(config, area));
+  // Windows tells first, and then gives the window its former size.
+  if (startsInFullScreen) openWindow()?.once("leave-full-screen", () => setImmediate(resize));
   else resize();
 });
 ipcMain.on("toggle-full-screen", () => {
-  const [window] = BrowserWindow.getAllWindows();
+  const window = openWindow();
   window?.setFullScreen(!window.isFullScreen());
 });
 ipcMain.handle("files:read", () => files.read());

@@ -21,8 +21,9 @@ const ELECTRON = script(`
     exit: process.exit,
   };
   export const dialog = { showErrorBox: (title, message) => console.log(title, message) };
-  export const ipcMain = { on() {}, once() {}, handle() {} };
-  export const [BrowserWindow, Menu] = [];
+  export const ipcMain = { on() {}, once: (_name, hear) => globalThis.tell?.(hear), handle() {} };
+  export const BrowserWindow = { getAllWindows: () => [globalThis.openWindow] };
+  export const Menu = undefined;
 `);
 const RESOLVE = script(`
   export const resolve = (name, context, next) =>
@@ -58,7 +59,10 @@ async function writeGame() {
   const shell = path.join(folder, "shell");
   await cp(SHELL, shell, { recursive: true });
   await writeFile(path.join(shell, "index.html"), "");
-  await writeFile(path.join(shell, "shell-config.json"), '{ "payloadDirectory": "." }');
+  await writeFile(
+    path.join(shell, "shell-config.json"),
+    '{ "payloadDirectory": ".", "width": 640, "height": 360 }',
+  );
   await writeFile(path.join(shell, "package.json"), '{ "name": "quest" }');
   return { folder, shell };
 }
@@ -77,6 +81,22 @@ it.each([
   const { stdout } = start(shell, folder, windows);
   expect(stdout).toContain("disable-features=EnableWindowsGamingInputDataFetcher\n");
   expect(stdout.includes("no-sandbox")).toBe(isOpen);
+});
+
+it("on Windows its window is as large as fits also when it leaves full screen", async () => {
+  const { folder, shell } = await writeGame();
+  const leaving = `
+    globalThis.openWindow = {
+      setContentBounds: ({ width }) => (openWindow.width = width),
+      once(_event, hear) {
+        hear();
+        openWindow.width = 640;
+        setImmediate(() => console.log("width", openWindow.width));
+      },
+    };
+    globalThis.tell = (hear) => hear({}, { x: 0, y: 0, width: 1920, height: 1040, scale: 1 });
+  `;
+  expect(start(shell, folder, leaving).stdout).toBe("width 1280\n");
 });
 
 it("starts again and again on a full disk, unless an earlier build may have left saves there", async (context) => {
