@@ -13,6 +13,8 @@ const NO_ROOM_BYTES = 1_000_000;
  * @param {() => BrowserWindow} open makes the window and begins to load its page
  */
 export function runWithOneWindow(open) {
+  // Whoever closes the terminal may keep the window: words that nobody can read any more must not end it.
+  for (const stream of [process.stdout, process.stderr]) stream.on("error", () => {});
   if (!app.requestSingleInstanceLock()) {
     if (isDiskFull()) void tellOfFullDisk();
     else app.quit();

@@ -88,6 +88,11 @@ it("shows the window once its page is loaded, and loads the page again when it c
   expect(window.webContents.reload).toHaveBeenCalledTimes(1);
 });
 
+it("stays when the terminal that it was started from is closed", async () => {
+  await openWindow();
+  for (const stream of [process.stdout, process.stderr]) stream.emit("error", new Error("write EIO"));
+});
+
 it("is the only one: another start shows it, or comes after its last work is written", async () => {
   const window = await openWindow();
   app.emit("second-instance");
