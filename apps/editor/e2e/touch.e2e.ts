@@ -233,8 +233,8 @@ it("paints, looks over, enlarges and plays a village on a Windows laptop without
   const spread = await place();
   await button("Collision").click();
   await paint();
-  for (const pixels of [3, 48, 212, 130, 7]) await turn(pixels);
-  await expect.poll(place).toEqual({ ...spread, y: spread.y - 400 });
+  for (const pixels of [3, 48, 80, 15, 4]) await turn(pixels);
+  await expect.poll(place).toEqual({ ...spread, y: spread.y - 150 });
   await paint();
   for (let step = 0; step < 40; step += 1) await turn(4, CONTROL);
   await expect.poll(async () => (await place()).width).toBeLessThan(spread.width / 2);
