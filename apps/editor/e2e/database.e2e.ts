@@ -5,7 +5,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
-import { germanBrowser } from "./german-browser";
+import { persianBrowser } from "./persian-browser";
 import { createScriptedPlayer } from "./scripted-player/scripted-player";
 import { startPlaytest } from "./start-playtest";
 import { expectNumbersAsMeant } from "./typed-numbers";
@@ -16,8 +16,8 @@ afterAll(() => editor?.kill());
 
 it("makes an enemy, a bolt, the sword that brings it and a quest for them, and fights with them", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-balance-"));
-  const german = await germanBrowser();
-  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent, ...german } });
+  const persian = await persianBrowser();
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent, ...persian } });
   const { page } = editor;
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
@@ -80,7 +80,7 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await expectNumbersAsMeant(scaling);
   await scaling.selectText();
   const shownNumber = await page.evaluate(() => getSelection()?.toString());
-  if (german.LANGUAGE) expect(shownNumber).toBe("1,5");
+  if (persian.LANGUAGE) expect(shownNumber).toBe("۱٫۵");
   const power = page.getByLabel("Base power");
   await power.fill("");
   await power.pressSequentially("−1,500");

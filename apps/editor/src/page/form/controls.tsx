@@ -1,4 +1,4 @@
-import { retypeComposed, takeNumber } from "@halvane/runtime/input/typed-number";
+import { takeNumbers } from "@halvane/runtime/input/typed-number";
 import {
   type ComponentProps,
   type PointerEvent,
@@ -40,17 +40,8 @@ export function ProposedNameInput(props: ComponentProps<"input">) {
   );
 }
 
-const takeNumbers = (point?: string) => (input: HTMLInputElement) => {
-  const take = (event: InputEvent) => takeNumber(event, point);
-  input.addEventListener("beforeinput", take);
-  input.addEventListener("compositionend", retypeComposed);
-  return () => {
-    input.removeEventListener("beforeinput", take);
-    input.removeEventListener("compositionend", retypeComposed);
-  };
-};
-const takeFractions = takeNumbers();
-const takeWholeNumbers = takeNumbers("");
+const takeFractions = (input: HTMLInputElement) => takeNumbers(input, false);
+const takeWholeNumbers = (input: HTMLInputElement) => takeNumbers(input, true);
 
 interface NumberInputProps extends ComponentProps<"input"> {
   /** Its number has no fraction, so that "1,500" is fifteen hundred. */

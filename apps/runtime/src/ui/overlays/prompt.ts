@@ -1,5 +1,5 @@
 import { t } from "../../core/runtime-text";
-import { retypeComposed, takeNumber } from "../../input/typed-number";
+import { takeNumbers } from "../../input/typed-number";
 import { element } from "../element";
 import type { OverlayLayer } from "./overlay-layer";
 import "./prompt.css";
@@ -34,8 +34,7 @@ export function promptNumber(
   input.max = String(maximum);
   input.value = "0";
   input.dataset.field = "prompt-number";
-  input.onbeforeinput = (event) => takeNumber(event, "");
-  input.addEventListener("compositionend", retypeComposed);
+  takeNumbers(input, true);
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
 }
 
