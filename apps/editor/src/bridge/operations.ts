@@ -89,10 +89,6 @@ export interface OpenedProject {
   copyId?: string;
 }
 
-/** The longest lists of a project, in the order in which the host reads them. */
-export const LISTS_AHEAD = ["tilesets", "animations"] as const;
-export type ListAhead = (typeof LISTS_AHEAD)[number];
-
 /** Cells of a large map; their name stands in the project where they belong. */
 export interface CellsAhead {
   name: string;
@@ -276,7 +272,7 @@ export interface HalvaneBridge {
   chooseFolder(title: string): Promise<string | null>;
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject>;
   createSampleProject(parentFolder: string): Promise<OpenedProject>;
-  /** The lists that `takeListAhead` has taken for this `opening` are missing in the answer. */
+  /** Names stand in the answer for the cells that `takeCellsAhead` takes for this `opening`. */
   openProjectDialog(opening?: string): Promise<OpenedProject | null>;
   /**
    * Takes the index file or the project folder. The bundle is empty when `readAhead` has answered the same one for this
@@ -286,11 +282,9 @@ export interface HalvaneBridge {
   /** Answers a project that will probably be opened under this name, before it is. */
   readAhead(projectPath: string, opening: string): Promise<Pick<OpenedProject, "bundle">>;
   /**
-   * Answers a list of the project that is about to be opened as soon as it is read, or null when it comes with the
-   * project. The page names the opening, and asks before it begins.
+   * Answers the next cells of a large map of the project that is about to be opened as soon as they are read, or null when
+   * there are no more. The page names the opening, and asks before it begins.
    */
-  takeListAhead(opening: string, list: ListAhead): Promise<ProjectBundle[ListAhead] | null>;
-  /** As `takeListAhead`, again and again: answers the next cells of a large map, or null when there are no more. */
   takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath: string): Promise<SaveNotes>;
   /** Comes after a request that was refused with `FOLDER_IN_QUESTION`, once the author has said that it is his. */
@@ -399,7 +393,6 @@ export const BRIDGE_CHANNELS = {
   openProjectDialog: "project:open-dialog",
   openProjectPath: "project:open-path",
   readAhead: "project:read-ahead",
-  takeListAhead: "project:take-list-ahead",
   takeCellsAhead: "project:take-cells-ahead",
   saveProject: "project:save",
   acceptFolder: "project:accept-folder",

@@ -25,16 +25,6 @@ export function checkSchema(bundle: unknown, memory: ValidationMemory | undefine
   return { issues };
 }
 
-/** Answers one list of a bundle as the check of the whole will, or nothing when that will find something wrong with it. */
-export function checkList<List extends keyof ProjectBundle>(
-  list: List,
-  records: unknown,
-  memory: ValidationMemory,
-): ProjectBundle[List] | undefined {
-  const { shape } = rememberingSchema(memory) as unknown as z.ZodObject;
-  return shape[list]!.safeParse(records).data as ProjectBundle[List] | undefined;
-}
-
 /** Parses record by record, so that the memory knows them before the whole bundle is checked. */
 export function* parseRecords(bundle: object, memory: ValidationMemory): Generator<void> {
   const { shape } = rememberingSchema(memory) as unknown as z.ZodObject;

@@ -2,19 +2,20 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { OpenedProject } from "../../bridge/operations";
 import { UnjoinedVersions } from "../files/joined-versions";
+import type { OnCells } from "../files/large-json";
 import { inPlainWords } from "../files/plain-words";
 import { findNewestBackup } from "../project/backups";
 import type { ProjectService } from "../project/project-service";
-import { findIndexFile, type OnListRead } from "../project/read-project";
+import { findIndexFile } from "../project/read-project";
 
 /** An author whose project can't be opened learns where an older state of it lies. */
 export async function openProject(
   projects: ProjectService,
   projectPath: string,
-  onListRead?: OnListRead,
+  onCells?: OnCells,
 ): Promise<OpenedProject> {
   try {
-    return await projects.openProject(projectPath, onListRead);
+    return await projects.openProject(projectPath, onCells);
   } catch (failure) {
     // A backup would lack the other version.
     if (failure instanceof UnjoinedVersions) throw failure;

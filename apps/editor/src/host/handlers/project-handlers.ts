@@ -2,14 +2,14 @@ import path from "node:path";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
 import { z } from "zod";
-import { LISTS_AHEAD, type OpenedProject } from "../../bridge/operations";
+import type { OpenedProject } from "../../bridge/operations";
 import { PaintedSquareSchema } from "../project/painted-squares";
 import { PROJECT_FILENAME } from "../project/project-index";
 import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
 import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
+import { ArrivingCells } from "./cells-ahead";
 import { choosePaths } from "./choose-paths";
-import { ListsAhead } from "./lists-ahead";
 import { openProject } from "./open-project";
 import type { PageCopy } from "./page-copy";
 import { ProjectAhead, withoutBundleAhead } from "./project-ahead";
@@ -22,7 +22,7 @@ export function projectHandlers(
   recentProjects: RecentProjectsRepository,
 ) {
   const projectAhead = new ProjectAhead();
-  const listsAhead = new ListsAhead();
+  const arrivingCells = new ArrivingCells();
   const remember = async (
     opened: OpenedProject,
     projectPath: string,
@@ -36,7 +36,7 @@ export function projectHandlers(
       console.warn("The list of recent projects could not be written.", error);
     }
     projectAhead.take();
-    listsAhead.abandonOthers(opening);
+    arrivingCells.abandonOthers(opening);
     return pageCopy.opened(opened);
   };
   const rememberCreated = (opened: OpenedProject) =>
@@ -58,8 +58,8 @@ export function projectHandlers(
         properties: ["openFile"],
         filters: [{ name: `${ENGINE_NAME} Project`, extensions: ["halv"] }],
       });
-      return listsAhead.during(name, async (onListRead) =>
-        chosen === undefined ? null : remember(await openProject(projects, chosen, onListRead), chosen, name),
+      return arrivingCells.during(name, async (onCells) =>
+        chosen === undefined ? null : remember(await openProject(projects, chosen, onCells), chosen, name),
       );
     },
     async openProjectPath(projectPath, opening) {
@@ -68,20 +68,18 @@ export function projectHandlers(
       const ahead = projectAhead.take(name);
       if (ahead)
         return withoutBundleAhead(await remember(await openProject(projects, checked), checked), ahead);
-      return listsAhead.during(name, async (onListRead) =>
-        remember(await openProject(projects, checked, onListRead), checked, name),
+      return arrivingCells.during(name, async (onCells) =>
+        remember(await openProject(projects, checked, onCells), checked, name),
       );
     },
     async readAhead(projectPath, opening) {
       const name = parseArgument(text(80), opening);
       const checked = parseArgument(text(), projectPath);
-      return listsAhead.during(name, async (onListRead) => ({
-        bundle: projectAhead.send(name, await projects.readAhead(checked, onListRead)),
+      return arrivingCells.during(name, async (onCells) => ({
+        bundle: projectAhead.send(name, await projects.readAhead(checked, onCells)),
       }));
     },
-    takeListAhead: async (opening, list) =>
-      listsAhead.take(parseArgument(text(80), opening), parseArgument(z.enum(LISTS_AHEAD), list)),
-    takeCellsAhead: async (opening) => listsAhead.takeCells(parseArgument(text(80), opening)),
+    takeCellsAhead: async (opening) => arrivingCells.take(parseArgument(text(80), opening)),
     saveProject: async (project, root) =>
       projects.saveProject(pageCopy.receivePacked(project), projectFolder(root)),
     acceptFolder: async (root) => projects.acceptFolder(projectFolder(root)),

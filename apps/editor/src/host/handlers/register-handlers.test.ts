@@ -16,11 +16,10 @@ import {
   type BridgeOperation,
   type CellsAhead,
   type ImportedFiles,
-  LISTS_AHEAD,
   type OpenedProject,
   UNKNOWN_COPY,
 } from "../../bridge/operations";
-import { placeCells } from "../../bridge/packed-cells";
+import { placeCells, unpackLists } from "../../bridge/packed-cells";
 import { describeChange } from "../../bridge/value-changes";
 import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "../project/project-service";
@@ -78,7 +77,6 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["createProject", ["", blank], "Too small"],
   ["createProject", [tmpdir(), { ...blank, template: "other" }], "template"],
   ["openProjectPath", [42], "expected string"],
-  ["takeListAhead", ["1", "plugins"], "Invalid option"],
   ["readAhead", ["/a", 1], "expected string"],
   ["saveProject", [{}, "/a"], "manifest"],
   ["saveProject", [{}], "expected string"],
@@ -110,29 +108,6 @@ it("remembers what was opened, and opens it also when the list can't be written"
   expect(warn).toHaveBeenCalled();
 });
 
-it("hands out the long lists of a project ahead of the rest, and none of one that can't be opened", async () => {
-  const { rootPath } = await createProject();
-  const { bundle } = (await request("openProjectPath", rootPath)) as OpenedProject;
-  const takeAhead = (opening: string) =>
-    Promise.all(LISTS_AHEAD.map((list) => request("takeListAhead", opening, list)));
-  const ahead = takeAhead("first");
-  const opened = (await request("openProjectPath", rootPath, "first")) as OpenedProject;
-  const [tilesets, animations] = await ahead;
-  expect(Object.keys(opened.bundle)).not.toContain("tilesets");
-  expect({ ...opened.bundle, tilesets, animations }).toEqual(bundle);
-  // What changes is described from the whole project.
-  await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
-  expect(await request("restoreRecovery", rootPath)).toEqual(bundle);
-
-  await writeFile(path.join(rootPath, "data/tilesets.json"), "{");
-  const nothing = takeAhead("second");
-  await expect(request("openProjectPath", rootPath, "second")).rejects.toThrow("tilesets.json");
-  expect(await nothing).toEqual([null, null]);
-  const cancelled = takeAhead("third");
-  expect(await request("openProjectDialog", "third")).toBeNull();
-  expect(await cancelled).toEqual([null, null]);
-});
-
 it("hands out the cells of a large map one list after the other", async () => {
   const { rootPath, bundle, copyId } = await createProject();
   const large = createMap("Moor", 340, 320, bundle.maps[0]!.tilesetId, "map-large");
@@ -150,6 +125,10 @@ it("hands out the cells of a large map one list after the other", async () => {
   }
   expect(lists.size).toBe(2 + large.layers.length);
   expect(placeCells(opened.bundle.maps, lists)).toEqual(withLargeMap.maps);
+  // What changes is described from the whole project.
+  await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
+  const restored = (await request("restoreRecovery", rootPath)) as ProjectBundle;
+  expect(finish(unpackLists(restored.maps))).toEqual(withLargeMap.maps);
 
   const nothing = request("takeCellsAhead", "second");
   expect(await request("openProjectDialog", "second")).toBeNull();

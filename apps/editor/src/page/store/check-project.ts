@@ -1,7 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
-import { trustRecords } from "@halvane/shared/validation/schema-check";
 import {
   prepareValidation,
   type ValidationIssue,
@@ -26,11 +25,6 @@ export function parsedProject(bundle: ProjectBundle): ProjectBundle {
 /** Looks at what is new in a project while the page goes on answering, so that its check is a short one. */
 export function checkAhead(bundle: ProjectBundle): Promise<void> {
   return runInTurns(prepareValidation(bundle, memory));
-}
-
-/** Does a part of `prepareProject` for lists that come from the host before the rest of their project. */
-export function prepareLists(lists: Partial<ProjectBundle>): Promise<void> {
-  return runInTurns(trustRecords(lists, memory));
 }
 
 /**

@@ -7,7 +7,6 @@ import { expectProject, forgetExpectedProject, isSlowToRead, openProjectPath } f
 const project = createSmallProject();
 const bridge = {
   readAhead: vi.fn(async (_path: string, _opening: string) => ({ bundle: project })),
-  takeListAhead: vi.fn(async () => null),
   takeCellsAhead: async () => null,
   openProjectPath: vi.fn(),
 };

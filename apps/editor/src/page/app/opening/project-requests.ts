@@ -31,7 +31,7 @@ import {
 } from "./expected-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
-import { openWithListsAhead } from "./open-with-lists-ahead";
+import { openWithCellsAhead } from "./open-with-cells-ahead";
 
 interface ProjectRequests {
   /** The request under way; the host answers one at a time. */
@@ -51,7 +51,7 @@ export async function openOtherProject(): Promise<boolean> {
   if (discards && !agreesToLoseWork(await questionBeforeOpening())) return false;
   return bringIn(
     "open",
-    () => openWithListsAhead((opening) => window.halvane.openProjectDialog(opening)),
+    () => openWithCellsAhead((opening) => window.halvane.openProjectDialog(opening)),
     discards,
   );
 }

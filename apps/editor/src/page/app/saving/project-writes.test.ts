@@ -44,7 +44,6 @@ const bridge = {
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
   canGoOnElsewhere: async () => false,
   renewFocus() {},
-  takeListAhead: async () => null,
   takeCellsAhead: async () => null,
   openProjectPath: vi.fn(async (path: string) => project(path)),
   openProjectDialog: vi.fn(async (): Promise<OpenedProject | null> => null),

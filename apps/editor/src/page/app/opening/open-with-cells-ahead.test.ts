@@ -1,15 +1,14 @@
 import { setImmediate as nextMessage } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
-import { LISTS_AHEAD, type ListAhead } from "../../../bridge/operations";
-import { ListsAhead } from "../../../host/handlers/lists-ahead";
-import { openWithListsAhead } from "./open-with-lists-ahead";
+import { ArrivingCells } from "../../../host/handlers/cells-ahead";
+import { openWithCellsAhead } from "./open-with-cells-ahead";
 
 afterEach(() => vi.unstubAllGlobals());
 
 it("also opens a project that the host has read before the page's next request arrives", async () => {
   const project = createSmallProject();
-  const lists = new ListsAhead();
+  const arrivingCells = new ArrivingCells();
   let lastArrival = Promise.resolve();
   const arriving = <Answer>(answer: () => Promise<Answer>): Promise<Answer> => {
     const arrival = lastArrival.then(() => nextMessage());
@@ -17,17 +16,17 @@ it("also opens a project that the host has read before the page's next request a
     return arrival.then(answer);
   };
   vi.stubGlobal("window", {
-    halvane: {
-      takeListAhead: (opening: string, list: ListAhead) => arriving(() => lists.take(opening, list)),
-      takeCellsAhead: (opening: string) => arriving(() => lists.takeCells(opening)),
-    },
+    halvane: { takeCellsAhead: (opening: string) => arriving(() => arrivingCells.take(opening)) },
   });
-  const open = (opening: string) =>
+  const cells = Int16Array.of(1, 2);
+  const opened = await openWithCellsAhead((opening) =>
     arriving(() =>
-      lists.during(opening, async (onListRead) => {
-        for (const list of LISTS_AHEAD) onListRead(list, project[list]);
+      arrivingCells.during(opening, async (onCells) => {
+        onCells?.(cells);
         return { bundle: project };
       }),
-    );
-  expect((await openWithListsAhead(open))?.bundle).toEqual(project);
+    ),
+  );
+  expect(opened?.bundle).toEqual(project);
+  expect([...(await opened!.cells!).values()]).toEqual([[...cells]]);
 });

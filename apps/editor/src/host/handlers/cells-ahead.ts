@@ -1,0 +1,43 @@
+import type { CellsAhead, OpenedProject } from "../../bridge/operations";
+import { nameCells } from "../../bridge/packed-cells";
+import type { OnCells } from "../files/large-json";
+import { CellQueue } from "./cell-queue";
+
+/** Brings the cells of a project's large maps to the page while the host still reads others. */
+export class ArrivingCells {
+  /** By opening. */
+  readonly #queues = new Map<string, CellQueue>();
+
+  async take(opening: string): Promise<CellsAhead | null> {
+    const queue = this.#queues.get(opening) ?? new CellQueue();
+    this.#queues.set(opening, queue);
+    let cells: CellsAhead | null = null;
+    try {
+      cells = await queue.take();
+    } finally {
+      if (!cells) this.#queues.delete(opening);
+    }
+    return cells;
+  }
+
+  /** For a project that is open now: nobody needs what is left of others, and it would fill the memory. */
+  abandonOthers(opening?: string): void {
+    for (const [name, queue] of this.#queues) if (name !== opening) queue.abandon();
+  }
+
+  /** Runs an opening; its answer names the cells that the page takes. */
+  async during<Opened extends Pick<OpenedProject, "bundle"> | null>(
+    opening: string | undefined,
+    open: (onCells?: OnCells) => Promise<Opened>,
+  ): Promise<Opened> {
+    const cells = this.#queues.get(opening ?? "");
+    if (!cells) return open();
+    const add = (list: Parameters<OnCells>[0]) => cells.add(list);
+    try {
+      const opened = await open(add);
+      return opened && { ...opened, bundle: { ...opened.bundle, maps: nameCells(opened.bundle.maps, add) } };
+    } finally {
+      cells.end();
+    }
+  }
+}
