@@ -172,7 +172,7 @@ export function whatStays(file: ImportedAssetFile, before: readonly Asset[]): st
 }
 
 const ONLY_FIRST_PICTURE =
-  "moves here, but the game shows only its first picture. Put its pictures side by side on one PNG, and import that.";
+  "moves here, but the game shows only its first picture. Put its pictures side by side in one PNG, and import that.";
 
 /** A GIF, or another file that holds several pictures. */
 async function isMoving({ type, relativePath }: ImportedAssetFile): Promise<boolean> {

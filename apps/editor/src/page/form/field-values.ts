@@ -1,3 +1,5 @@
+import { plainNumber } from "@halvane/runtime/input/typed-number";
+
 /** What a record accepts as a number. */
 export interface NumberBounds {
   min?: number;
@@ -17,13 +19,17 @@ function wholeNumber(typed: number, whole: NumberBounds["whole"]): number {
   return whole === "cut" ? Math.trunc(typed) : Math.round(typed);
 }
 
-/** Words as an author types them, separated by commas. */
+/** Words as an author types them, separated by commas, also those of Arabic, Chinese and Japanese keyboards. */
 export function parseTags(text: string): string[] {
   return text
-    .split(",")
+    .split(/[,،，、]/)
     .map((tag) => tag.trim())
     .filter((tag) => tag !== "");
 }
+
+/** Whole numbers likewise; what is none is not a number. */
+export const parseNumbers = (text: string): number[] =>
+  parseTags(text).map((part) => Math.round(Number(plainNumber(part, "."))));
 
 /** Sets an optional field, or removes it when there is no value. */
 export function setOptional<Target extends object, Key extends keyof Target>(

@@ -5,7 +5,7 @@ import {
   type TileDefinition,
   TileDefinitionSchema,
 } from "@halvane/shared/model/tilesets";
-import { parseTags } from "../form/field-values";
+import { parseNumbers } from "../form/field-values";
 import { boundsAt } from "../form/schema-bounds";
 
 /** What it costs to walk on shipped tiles that are walls: whoever makes a floor of one doesn't mean that. */
@@ -20,9 +20,7 @@ export function setCollisionKind(tile: TileDefinition, kind: CollisionKind): voi
 
 /** Nothing when fewer than two parts are tile ids: an animation needs two frames. */
 export function parseFrameTileIds(text: string): number[] | undefined {
-  const ids = parseTags(text)
-    .map((part) => Math.round(Number(part)))
-    .filter((id) => id >= 0 && Number.isFinite(id));
+  const ids = parseNumbers(text).filter((id) => id >= 0);
   return ids.length >= 2 ? ids : undefined;
 }
 

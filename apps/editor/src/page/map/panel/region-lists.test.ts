@@ -5,5 +5,7 @@ it.each([
   ["", []],
   ["2,", [2]],
   ["2, 5", [2, 5]],
+  ["１、２，3", [1, 2, 3]],
+  ["۱،۲", [1, 2]],
   ["0, 3.6, 300, -1, x", [0, 4]],
 ])("reads the regions typed as %j", (text, ids) => expect(parseRegionIds(text)).toEqual(ids));
