@@ -4,6 +4,7 @@ import { failureMessage } from "../../../bridge/failure-message";
 import type { UpdateCheckState, UpdateOutcome } from "../../../bridge/operations";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
+import { shownTime } from "../../form/shown-time";
 import { useEditorStore } from "../../store/editor-store";
 import { describeUpdateOutcome } from "./update-outcome";
 
@@ -86,7 +87,7 @@ export function UpdateDialog({ onClose }: { onClose: () => void }) {
       {state && <SourceText state={state} />}
       {outcome && <OutcomeBox outcome={outcome} />}
       {state?.lastUpdateCheckAt && (
-        <p className="muted">Last checked {new Date(state.lastUpdateCheckAt).toLocaleString()}.</p>
+        <p className="muted">Last checked {shownTime(state.lastUpdateCheckAt)}.</p>
       )}
     </Modal>
   );

@@ -4,6 +4,7 @@ import type { RecoveryOffer } from "../../../bridge/operations";
 import { Button } from "../../form/button";
 import { FailureNotice } from "../../form/failure-notice";
 import { Modal } from "../../form/modal";
+import { shownTime } from "../../form/shown-time";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { discardRecoveryCopy, scheduleRecoveryWrite } from "../saving/recovery-copy";
@@ -127,6 +128,3 @@ function aboutCopy({ writtenAt, others, damagedAt }: RecoveryOffer): string {
   const damaged = damagedAt ? ` Newer changes, of ${shownTime(damagedAt)}, can't be read.` : "";
   return `Last changed ${shownTime(writtenAt)}.${damaged}${rest}`;
 }
-
-const shownTime = (time: string) =>
-  new Date(time).toLocaleString([], { dateStyle: "medium", timeStyle: "short" });
