@@ -35,7 +35,8 @@ app.on("will-quit", (event) => {
 });
 
 async function lastWork(): Promise<void> {
-  await Promise.all([projectService.end(), builds.stop()]);
+  // Also when the disk fails: else the editor runs on without a window, and no other can be opened.
+  await Promise.allSettled([projectService.end(), builds.stop()]);
 }
 
 runWithOneWindow(() => {
