@@ -63,6 +63,10 @@ it("names records as their files, with a number only for a name that is taken", 
   const fonts = store().openedProject!.bundle.assets.filter(({ type }) => type === "font");
   expect(fonts.map(({ name }) => name)).toEqual(["勇者", "魔王", "勇者-2", "勇者-3"]);
   expect(store().output.at(-1)!.message).toContain('"魔王" is in the project already.');
+  await importAs(["魔王", "---5.ttf"]);
+  expect(store().output.at(-1)!.message).toContain('"魔王" from before stays as it was.');
+  await importAs(["村人", "---6.ttf"]);
+  expect(store().output.at(-1)!.message).toBe("Imported 1 asset(s).");
 });
 
 it("leaves the selection alone when the author has gone elsewhere meanwhile", async () => {

@@ -163,9 +163,14 @@ function whatCame(
 
 /** For the author who may have wanted a new file to take the place of one with its name. */
 export function whatStays(file: ImportedAssetFile, before: readonly Asset[]): string[] {
+  // Files have only plain letters: "主人" and "村人" both come as "--".
+  const isWholeName = /^\p{ASCII}*$/u.test(file.name);
   const older = before.find(
-    ({ type, path, source }) =>
-      source === "imported" && type === file.type && fileWord(path) === fileWord(file.relativePath),
+    ({ type, path, source, name }) =>
+      source === "imported" &&
+      type === file.type &&
+      fileWord(path) === fileWord(file.relativePath) &&
+      (isWholeName || fileWord(name) === fileWord(file.name)),
   );
   if (!older) return [];
   return [`The "${older.name}" from before stays as it was. To change it, save over its file: ${older.path}`];
