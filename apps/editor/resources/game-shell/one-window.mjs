@@ -13,8 +13,7 @@ const NO_ROOM_BYTES = 1_000_000;
  * @param {() => BrowserWindow} open makes the window and begins to load its page
  */
 export function runWithOneWindow(open) {
-  // Whoever closes the terminal may keep the window: words that nobody can read any more must not end it.
-  for (const stream of [process.stdout, process.stderr]) stream.on("error", () => {});
+  outliveTerminal();
   if (!app.requestSingleInstanceLock()) {
     if (isDiskFull()) void tellOfFullDisk();
     else app.quit();
@@ -38,6 +37,17 @@ export function runWithOneWindow(open) {
     loadAgainAfterCrash(window.webContents);
     return showWhenLoaded(window);
   });
+}
+
+/** Whoever closes it may keep the window: words that nobody can read any more must not end that. */
+function outliveTerminal() {
+  for (const name of /** @type {const} */ (["stdout", "stderr"])) {
+    try {
+      process[name].on("error", () => {});
+    } catch {
+      // Some systems give a program without a terminal something that only looks like one.
+    }
+  }
 }
 
 /** Then Electron can't tell whether there is another copy, and says that there is one. */
