@@ -9,6 +9,8 @@ it.each([
   ["أَحْمَد ئ", "احمد ي"],
   ["שָׁלוֹם בֵּית־סֵפֶר", "שלום בית־ספר"],
   ["ज़मीन क्या", "जमीन क्या"],
+  ["ＨＰ回復 ｶﾞﾗｽ", "hp回復 ガラス".normalize("NFD")],
+  ["ㄱ", "가".normalize("NFD").charAt(0)],
   ["がっこう", "がっこう".normalize("NFD")],
 ])("finds %s without its marks", (name, plain) => {
   expect(plainLetters(name)).toBe(plain);

@@ -20,7 +20,8 @@ const MARKS =
 /** A text as searches compare it: "ipek", "zoe" and "o'hara" find İpek, Zoë and O’Hara. */
 export const plainLetters = (text: string) =>
   text
-    .normalize("NFD")
+    // Also the broad letters of Japanese texts, and what Koreans have typed so far of a syllable.
+    .normalize("NFKD")
     .replace(MARKS, "")
     .toLowerCase()
     .replace(/[łđðøıßæœ’“”]/g, (letter) => PLAIN[letter]!);
