@@ -7,11 +7,13 @@ import { importAssets } from "../assets/import-assets";
 import { BuildWork } from "../exports/build-work";
 import { describeDesktopRuntime, listShellEntries } from "../exports/desktop-runtime-folder";
 import { fillOutputDirectory } from "../exports/output-folder";
+import { haveSameContent } from "../files/hash-file";
 import { removeFolder } from "../fixtures/remove-folder";
 import { PluginService } from "../plugins/plugin-service";
 import { MAX_BACKUPS } from "../project/backups";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
+import { numberedProject } from "./saving-process";
 
 // As Node for Windows answers in a folder that OneDrive keeps in step.
 vi.mock("node:fs/promises", async (importOriginal) => {
@@ -30,6 +32,8 @@ vi.mock("node:fs/promises", async (importOriginal) => {
   };
   return { ...files, readdir: lists, copyFile, rmdir: vi.fn(files.rmdir) };
 });
+
+vi.mock("../files/hash-file", { spy: true });
 
 /** A file that OneDrive has not brought to this computer, which has no network now. */
 const IN_THE_CLOUD = "far-away.png";
@@ -69,6 +73,17 @@ it("saves without a network, though pictures lie in the cloud only", async () =>
   await saveProject(folder, bundle, { backup: true });
   const [backup = ""] = await readdir(path.join(folder, ".halvane/backups"));
   expect(await readdir(path.join(folder, ".halvane/backups", backup, "assets"))).toEqual(["hero.png"]);
+});
+
+it("keeps the latest state without a network, though earlier backups lie in the cloud only", async () => {
+  vi.mocked(haveSameContent).mockRejectedValue(refusal("UNKNOWN"));
+  for (const number of [2, 4, 6]) await saveProject(folder, numberedProject(number), { backup: number > 2 });
+  vi.mocked(haveSameContent).mockReset();
+  const backups = await readdir(path.join(folder, ".halvane/backups"));
+  const opened = await new ProjectService().openProject(
+    path.join(folder, ".halvane/backups", backups.sort()[1]!),
+  );
+  expect(opened.bundle.database.items).toEqual(numberedProject(4).database.items);
 });
 
 it("has built a game although somebody looks into its folder", async () => {

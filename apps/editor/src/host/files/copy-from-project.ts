@@ -13,6 +13,9 @@ import { CLOUD_IS_AWAY } from "./plain-words";
 import { succeeds } from "./succeeds";
 import { isCompanion } from "./visible-names";
 
+/** Some disks keep small files where their names are. */
+const LARGEST_WITHOUT_BLOCKS = 4096;
+
 interface ProjectCopy {
   folder: string;
   /** It has nothing older than that; 0 when nobody knows. */
@@ -97,8 +100,8 @@ async function namesIn(folder: string): Promise<Set<string>> {
 
 /**
  * Whether a copy has a file as it is. Nobody can set the time of change back, but not every disk tells one, and within the last
- * moment before the copy a file may have changed twice. Without a network nobody can look into what lies in the cloud
- * only: it counts as the same.
+ * moment before the copy a file may have changed twice. Into what lies in a cloud only nobody can look without a network, and
+ * never without carrying it here: its time and size have to do.
  */
 async function findSame(
   from: string,
@@ -110,9 +113,11 @@ async function findSame(
   const copied = await lstat(place).catch(() => undefined);
   if (!copied?.isFile() || copied.size !== file.size) return undefined;
   const isSettled = Math.max(file.mtimeMs, file.ctimeMs) < madeAtMs - COARSEST_FILE_TIME_MS;
-  if (isSettled && Math.abs(copied.mtimeMs - file.mtimeMs) < 1) return "by its times";
-  const isSame = await haveSameContent(from, place).catch(leaveOutUnreachable);
-  return isSame === false ? undefined : "by its content";
+  const hasSameTime = Math.abs(copied.mtimeMs - file.mtimeMs) < 1;
+  const isInCloud = copied.blocks === 0 && copied.size > LARGEST_WITHOUT_BLOCKS;
+  if (hasSameTime && (isSettled || isInCloud)) return "by its times";
+  const isSame = !isInCloud && (await haveSameContent(from, place).catch(leaveOutUnreachable));
+  return (isSame ?? hasSameTime) ? "by its content" : undefined;
 }
 
 /**
