@@ -1,4 +1,5 @@
 import { readFile, writeFile } from "node:fs/promises";
+import { homedir } from "node:os";
 import { dirname, join } from "node:path";
 import { app, BrowserWindow, dialog, type OpenDialogOptions } from "electron";
 
@@ -6,12 +7,12 @@ import { app, BrowserWindow, dialog, type OpenDialogOptions } from "electron";
 export async function choosePaths(options: OpenDialogOptions): Promise<string[]> {
   // Without a window, the dialog can open behind it.
   const [window] = BrowserWindow.getAllWindows();
-  // Left to itself, Electron begins each dialog in "Downloads".
+  // Left to itself, Electron begins each dialog in "Downloads", which is no place for projects.
   const lastPlace = join(app.getPath("userData"), "last-place");
   const { canceled, filePaths } = await dialog.showOpenDialog(window!, {
     // A Mac shows no title.
     message: options.title,
-    defaultPath: await readFile(lastPlace, "utf8").catch(() => undefined),
+    defaultPath: await readFile(lastPlace, "utf8").catch(homedir),
     ...options,
   });
   const [chosen] = filePaths;

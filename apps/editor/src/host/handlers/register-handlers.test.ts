@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import { mkdir, mkdtemp, readFile, rm, stat, truncate, writeFile } from "node:fs/promises";
-import { tmpdir } from "node:os";
+import { homedir, tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
@@ -291,7 +291,7 @@ it("begins each file dialog where something was chosen last", async () => {
   const { rootPath } = await createProject();
   desktop.chosenPaths = [rootPath];
   await request("chooseFolder", "Choose a folder");
-  expect(desktop.dialogPlace).toBeUndefined();
+  expect(desktop.dialogPlace).toBe(homedir());
   desktop.chosenPaths = [];
   for (const _ of ["now", "after a dialog that was cancelled"]) {
     await request("openProjectDialog");
