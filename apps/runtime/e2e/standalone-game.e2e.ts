@@ -446,6 +446,10 @@ it("asks before the title, or another page, ends a game that nobody has saved", 
 });
 
 it("goes on where it was when the browser has thrown its page away, unless nobody may save there", async () => {
+  // Firefox brings a tab back without its storage when that holds 2 kB; this game's saves are small.
+  await page.addInitScript(() => {
+    if (JSON.stringify(sessionStorage).length > 500) sessionStorage.clear();
+  });
   await open(exportedFiles());
   const button = (name: string) => page.getByRole("button", { name });
   /** Some minutes later, he looks at another tab for long. */
