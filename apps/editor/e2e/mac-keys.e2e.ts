@@ -50,8 +50,12 @@ it("paints, saves, takes back and copies with Command; Control is for the right 
   await page.keyboard.press("Meta+y");
   expect(await closedCells()).toEqual([2]);
 
+  // A Mac doesn't tell that the space bar was let go before Command.
+  await page.keyboard.down("Space");
+  await page.keyboard.press("Meta");
   await button("Select").click();
   await page.mouse.click(...(await cellPlace(2, 0)));
+  await page.keyboard.up("Space");
   await page.keyboard.press("Meta+c");
   await page.mouse.move(...(await cellPlace(9, 0)));
   await page.keyboard.press("Meta+v");

@@ -72,6 +72,8 @@ export function panByHand(viewport: HTMLElement): () => void {
     viewport.classList.add("pannable");
   });
   listen(window, "keyup", (event) => {
+    // Macs say nothing of keys that were let go while Command was held.
+    if (event.key === "Meta") releaseSpace();
     if (event.key !== " " || !spaceHeld) return;
     event.preventDefault();
     releaseSpace();
