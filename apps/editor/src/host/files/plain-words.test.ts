@@ -7,6 +7,15 @@ afterEach(() => vi.restoreAllMocks());
 const HERE = import.meta.dirname;
 
 it.each([
+  ["EPERM", "Privacy & Security"],
+  ["EACCES", "belong to someone else"],
+])("a Mac that answers %s tells of %s", (code, told) => {
+  vi.spyOn(process, "platform", "get").mockReturnValue("darwin");
+  const error = Object.assign(new Error(code), { code, syscall: "scandir", path: HERE });
+  expect((inPlainWords(error) as Error).message).toContain(told);
+});
+
+it.each([
   ["mkdir", `${HERE}/New game`, `Windows keeps Halvane out of ${HERE}.`],
   ["open", `${HERE}/index.json.${randomUUID()}.tmp`, `Windows keeps Halvane out of ${HERE}.`],
   ["open", `${HERE}/deleted.png`, `${HERE}/deleted.png is not there.`],

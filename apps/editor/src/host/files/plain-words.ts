@@ -12,7 +12,7 @@ const REASONS: Record<string, (place: string) => string> = {
   EDQUOT: () => "You have used up your share of the disk. Make some room and try again.",
   EROFS: () => "The disk is write-protected, so nothing on it can be changed.",
   EACCES: noAccess,
-  EPERM: noAccess,
+  EPERM: notPermitted,
   ENOTDIR: (place) => `${place} can't be reached: a file lies where one of its folders belongs.`,
   EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
   ENOENT: notThere,
@@ -42,6 +42,13 @@ function diskFailed(place: string): string {
 
 function noAccess(place: string): string {
   return `The system does not let you change ${place}. It may belong to someone else, be locked, or be in use by another program.`;
+}
+
+function notPermitted(place: string): string {
+  // A Mac asks once only whether a program may use Documents, the desktop or a stick.
+  return process.platform === "darwin"
+    ? `${noAccess(place)} Or macOS keeps Halvane out: in System Settings, under "Privacy & Security" and "Files & Folders", allow the program in which you have started it, such as Terminal.`
+    : noAccess(place);
 }
 
 /**
