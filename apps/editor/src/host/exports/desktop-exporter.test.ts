@@ -294,6 +294,10 @@ it.skipIf(process.platform === "win32")(
       await writeFile(path.join(programs, "codesign"), "#!/bin/sh\necho no tools >&2\nexit 1\n");
       const unsealed = await build("macos", path.join(project.folder, "again"));
       expect(unsealed.warnings.at(-1)).toMatch(/could not be sealed.*README.txt.*no tools$/);
+      const withoutTools = "the codesign_allocate helper tool cannot be found or used";
+      await writeFile(path.join(programs, "codesign"), `#!/bin/sh\necho ${withoutTools} >&2\nexit 1\n`);
+      const { warnings: advice } = await build("macos", path.join(project.folder, "once more"));
+      expect(advice.at(-1)).toContain("xcode-select --install");
     } finally {
       platform.mockRestore();
       vi.unstubAllEnvs();

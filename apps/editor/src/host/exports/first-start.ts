@@ -15,7 +15,7 @@ export function firstStartLines(plan: DesktopPackagePlan, processor: Processor |
     ],
     macos: [
       "Unpack the zip first: double-click it.",
-      `If macOS says that the game is damaged or can't be checked, open the program Terminal and type this and a space after it:\nxattr -dr com.apple.quarantine\nThen drag ${launcherPath} into Terminal's window, press Enter, and open the game again. macOS says so of every program that hasn't been sent to Apple.`,
+      `If macOS says that the game is damaged, or can't be checked or verified, keep it out of the Trash: open the program Terminal and type this and a space after it:\nxattr -dr com.apple.quarantine\nThen drag ${launcherPath} into Terminal's window, press Enter, and open the game again. macOS says so of every program that hasn't been sent to Apple.`,
     ],
     linux: [
       'Unpack the zip first: right-click it and choose "Extract".',

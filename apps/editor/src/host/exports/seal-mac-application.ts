@@ -15,8 +15,10 @@ export async function sealMacApplication(application: string): Promise<string[]>
     return [];
   } catch (error) {
     const reason = String((error as { stderr?: string }).stderr || error).trim();
-    return [
-      `The game could not be sealed, so macOS may call it damaged. README.txt says what helps. ${reason}`,
-    ];
+    // It lies on every Mac, but only asks for Apple's tools as long as these aren't installed.
+    const remedy = reason.includes("codesign_allocate")
+      ? "Type xcode-select --install in the program Terminal and install what it offers, then build the game again."
+      : `README.txt says what helps. ${reason}`;
+    return [`The game could not be sealed, so macOS may call it damaged. ${remedy}`];
   }
 }
