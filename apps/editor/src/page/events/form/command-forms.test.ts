@@ -206,15 +206,18 @@ it("offers the events of the command's own map before all others", () => {
   expect(commandLists(project, home).events[0]!.id).toBe(home.events[0]!.id);
 });
 
-it("breaks long paragraphs at blanks, and cuts nothing off", () => {
+it("breaks long paragraphs at blanks or between Chinese letters, and cuts nothing off", () => {
   const paragraph = "It was a dark and stormy night. ".repeat(20).trim();
+  const chinese = "很久很久以前。".repeat(40);
   const { type, built } = openForm("scrollingText");
-  type("Lines", `${paragraph}\n\n${"名".repeat(250)}\n`);
+  type("Lines", `${paragraph}\n\n${chinese}\n`);
   const { lines } = built() as CommandOfType<"scrollingText">;
   const blank = lines.indexOf("");
   expect(lines.slice(0, blank).join(" ")).toBe(paragraph);
-  expect(lines.slice(blank + 1).join("")).toBe("名".repeat(250));
-  expect(Math.max(...lines.map((line) => line.length))).toBeLessThanOrEqual(200);
+  const chineseLines = lines.slice(blank + 1);
+  expect(chineseLines.join("")).toBe(chinese);
+  expect(Math.max(...chineseLines.map((line) => line.length))).toBeLessThanOrEqual(36);
+  expect(chineseLines.filter((line) => line.startsWith("。"))).toEqual([]);
 });
 
 it.each([

@@ -111,17 +111,21 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
 const LINE_LIMIT = 200;
 const LINE_LENGTH = 200;
 /** So many letters fit side by side into the game: lines that are broken here aren't broken there once more. */
-const SHOWN_LENGTH = 64;
+const SHOWN_LENGTH = { usual: 64, chinese: 35 } as const;
+const CHINESE = /\p{Script=Han}/u;
+/** No line begins with half a letter, nor with what ends a sentence. */
+const NO_BEGINNING = /[\uDC00-\uDFFF、。，．！？：；」』）》…ー]/;
 
 /** A paragraph as lines that the command can hold, broken at blanks, as far as it has some. */
 function linesOf(paragraph: string): string[] {
   const lines: string[] = [];
   let rest = paragraph.trimEnd();
   if (rest.length <= LINE_LENGTH) return [rest];
-  while (rest.length > SHOWN_LENGTH) {
-    const blank = rest.lastIndexOf(" ", SHOWN_LENGTH);
-    const isInLetter = /[\uDC00-\uDFFF]/.test(rest[SHOWN_LENGTH]!);
-    const end = blank > 0 ? blank : SHOWN_LENGTH - Number(isInLetter);
+  const longest = SHOWN_LENGTH[CHINESE.test(rest) ? "chinese" : "usual"];
+  while (rest.length > longest) {
+    const blank = rest.lastIndexOf(" ", longest);
+    let end = blank > 0 ? blank : longest;
+    while (end > 1 && NO_BEGINNING.test(rest[end]!)) end -= 1;
     lines.push(rest.slice(0, end).trimEnd());
     rest = rest.slice(end).trimStart();
   }
