@@ -45,6 +45,23 @@ it.each<[string, Buffer[], Buffer[]]>([
     [wavPart("data", ""), SOUND],
   ],
   [
+    "a recorder that was cut short",
+    [bytes("RIFF\0\0\0\0WAVE"), SOUND, bytes("LIST"), number(500), bytes("INFOIART secret")],
+    [SOUND],
+  ],
+  ["a song that was cut short", [bytes("ID3\x03\0\0\0\0\x01\x02"), bytes("secret")], []],
+  [
+    "a program for free formats that was cut short",
+    [
+      oggPage(
+        1,
+        [26],
+        Buffer.concat([bytes("OpusTags"), number(0), number(1), number(500), bytes("secret")]),
+      ),
+    ],
+    [],
+  ],
+  [
     "a song",
     [
       bytes("ID3\x03\0\x40\0\0\x01\x02"),

@@ -26,7 +26,7 @@ function forgetInWav(wav: Buffer): void {
     if (name === "data" && length === 0) return;
     if (!NEEDED_IN_WAV.includes(name)) {
       wav.write("JUNK", at, "latin1");
-      wav.fill(0, at + 8, at + 8 + length);
+      wav.subarray(at + 8, at + 8 + length).fill(0);
     }
     at += 8 + length + (length % 2);
   }
@@ -38,7 +38,7 @@ function forgetInMp3(mp3: Buffer): void {
     const length = mp3.subarray(6, 10).reduce((sum, byte) => sum * 128 + byte, 0);
     // Of what it said about the notes only whether something follows them still holds.
     mp3[5]! &= 0x10;
-    mp3.fill(0, 10, 10 + length);
+    mp3.subarray(10, 10 + length).fill(0);
   }
   const end = Math.max(0, mp3.length - 128);
   if (mp3.toString("latin1", end, end + 3) === "TAG") mp3.fill(0, end + 3);
@@ -95,7 +95,7 @@ function forgetInPacket(parts: readonly Buffer[], program: number): void {
   let at = list + 4;
   for (let left = lengthAt(list); left > 0 && at < packet.length; left -= 1) {
     const end = at + 4 + lengthAt(at);
-    packet.fill("=", at + 4, end);
+    packet.subarray(at + 4, end).fill("=");
     at = end;
   }
   let from = 0;
