@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { afterEach, beforeEach, expect, it } from "vitest";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { FOLDER_IN_QUESTION } from "../../bridge/operations";
 import { inPlainWords } from "../files/plain-words";
 import { listRelativeFiles } from "../files/relative-files";
@@ -52,6 +52,13 @@ it("keeps all writes out of another copy that has come to its place, until the a
   await service.saveProject(renamed("Mine"), place);
   await service.saveProject(renamed("Mine again"), place);
   expect(await savedName(place)).toBe("Mine again");
+});
+
+it("saves on a disk whose clock is years behind", async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 1e11 });
+  await service.openProject(other);
+  await service.saveProject(renamed("Saved"), other).finally(() => vi.useRealTimers());
+  expect(await savedName(other)).toBe("Saved");
 });
 
 it("takes unsaved work along when its folder is opened at another place", async () => {

@@ -32,8 +32,9 @@ export class KnownFolders {
       const folder = await makeOwnFolder(rootPath, MARKS_FOLDER);
       await writeFile(path.join(rootPath, mark), "");
       this.#marks.set(rootPath, mark);
-      this.#madeAtMs.set(mark, (await stat(path.join(rootPath, mark))).birthtimeMs);
-      await removeForgotten(folder);
+      const made = await stat(path.join(rootPath, mark));
+      this.#madeAtMs.set(mark, made.birthtimeMs);
+      await removeForgotten(folder, made.mtimeMs);
     } catch {
       // Whoever saves there learns why.
     }
@@ -140,11 +141,12 @@ export class KnownFolders {
   }
 }
 
-async function removeForgotten(folder: string): Promise<void> {
+/** The time comes from the disk, too: the clock of a router or a network drive may be years behind. */
+async function removeForgotten(folder: string, nowMs: number): Promise<void> {
   for (const { name, kind } of await listFolder(folder)) {
     const mark = path.join(folder, name);
     const found = await stat(mark).catch(() => undefined);
-    if (kind === "file" && found && Date.now() - found.mtimeMs > FORGOTTEN_AFTER_MS)
+    if (kind === "file" && found && nowMs - found.mtimeMs > FORGOTTEN_AFTER_MS)
       await rm(mark, { force: true });
   }
 }
