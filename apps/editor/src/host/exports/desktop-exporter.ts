@@ -8,6 +8,7 @@ import { jsonText } from "../files/json-text";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { listRelativeFiles } from "../files/relative-files";
+import { visibleNames } from "../files/visible-names";
 import { MANIFEST_NAME, writeBuildManifest } from "./build-manifest";
 import type { BuildWork } from "./build-work";
 import { copyLicences, copyRuntime, findRuntime, planRuntimeCopy, processorOfRuntime } from "./copy-runtime";
@@ -37,15 +38,6 @@ export interface DesktopExportPaths {
 }
 
 const SHELL_ENTRY = "main.mjs";
-const SHELL_SCRIPTS = [
-  SHELL_ENTRY,
-  "preload.cjs",
-  "one-window.mjs",
-  "payload-page.mjs",
-  "kept-files.mjs",
-  "patiently.mjs",
-  "window-size.mjs",
-];
 const LISTED_PATHS = 4;
 
 /** Wraps the game in a desktop runtime: a folder that runs where it lies, without an installer. */
@@ -125,7 +117,7 @@ export class DesktopExporter {
   ): Promise<void> {
     const application = path.join(folder, plan.appDirectory);
     await makeFolder(application);
-    for (const name of SHELL_SCRIPTS) {
+    for (const name of await visibleNames(gameShellSourcePath)) {
       await copyFile(path.join(gameShellSourcePath, name), path.join(application, name));
     }
     const { resolution, fullscreenMode } = manifest.settings.display;

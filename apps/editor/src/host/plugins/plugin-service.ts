@@ -1,11 +1,7 @@
 import { cp, lstat, realpath, rename } from "node:fs/promises";
 import path from "node:path";
 import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared/model/plugins";
-import {
-  type PluginDiagnostic,
-  readPluginContributions,
-  readPluginManifest,
-} from "@halvane/shared/plugins/plugin-files";
+import { readPluginContributions, readPluginManifest } from "@halvane/shared/plugins/plugin-files";
 import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
@@ -40,12 +36,10 @@ export class PluginService {
       reports.push(
         isPluginFolderName(folder)
           ? await this.read(path.join(pluginsPath, folder), folder)
-          : broken(
+          : refused(
               folder,
-              problem(
-                folder,
-                "A plugin folder must be named like its id: lower-case letters, numbers, dots or dashes.",
-              ),
+              folder,
+              "A plugin folder must be named like its id: lower-case letters, numbers, dots or dashes.",
             ),
       );
     }
@@ -58,17 +52,15 @@ export class PluginService {
       MAX_MANIFEST_BYTES,
     );
     if (manifestText === undefined) {
-      return broken(folder, problem(PLUGIN_MANIFEST_FILE, "This folder has no readable plugin.json."));
+      return refused(folder, PLUGIN_MANIFEST_FILE, "This folder has no readable plugin.json.");
     }
     const { manifest, diagnostics } = readPluginManifest(manifestText, PLUGIN_MANIFEST_FILE);
-    if (!manifest) return broken(folder, ...diagnostics);
+    if (!manifest) return { folder, diagnostics };
     if (manifest.id !== folder) {
-      return broken(
+      return refused(
         folder,
-        problem(
-          PLUGIN_MANIFEST_FILE,
-          `This plugin calls itself "${manifest.id}" but lives in a folder called "${folder}". They must match, so a plugin can be found by its id.`,
-        ),
+        PLUGIN_MANIFEST_FILE,
+        `This plugin calls itself "${manifest.id}" but lives in a folder called "${folder}". They must match, so a plugin can be found by its id.`,
       );
     }
     return this.#readContributions(folderPath, folder, manifest);
@@ -132,19 +124,15 @@ export class PluginService {
     if (text === undefined) {
       const declaresRecords = Object.values(manifest.contributes).some((ids) => ids.length > 0);
       return declaresRecords
-        ? broken(
+        ? refused(
             folder,
-            problem(
-              PLUGIN_CONTRIBUTIONS_FILE,
-              "plugin.json declares records this plugin contributes, but there is no readable contributions.json to take them from.",
-            ),
+            PLUGIN_CONTRIBUTIONS_FILE,
+            "plugin.json declares records this plugin contributes, but there is no readable contributions.json to take them from.",
           )
         : { folder, manifest, contributions: EMPTY_PLUGIN_CONTRIBUTIONS, diagnostics: [] };
     }
     const { contributions, diagnostics } = readPluginContributions(text, manifest, PLUGIN_CONTRIBUTIONS_FILE);
-    return contributions
-      ? { folder, manifest, contributions, diagnostics: [] }
-      : broken(folder, ...diagnostics);
+    return contributions ? { folder, manifest, contributions, diagnostics: [] } : { folder, diagnostics };
   }
 }
 
@@ -178,10 +166,6 @@ async function copyFilesAndFolders(source: string, target: string): Promise<void
   });
 }
 
-function problem(file: string, message: string): PluginDiagnostic {
-  return { file, line: 1, column: 1, message };
-}
-
-function broken(folder: string, ...diagnostics: PluginDiagnostic[]): PluginFolderReport {
-  return { folder, diagnostics };
+function refused(folder: string, file: string, message: string): PluginFolderReport {
+  return { folder, diagnostics: [{ file, line: 1, column: 1, message }] };
 }

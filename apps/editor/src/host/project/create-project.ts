@@ -69,9 +69,7 @@ export async function createProject(
   shipped: ShippedFiles,
   memory: ValidationMemory,
 ): Promise<CreatedProject> {
-  const parentPath = path.resolve(parentFolder);
-  await access(parentPath, constants.W_OK);
-  const rootPath = await newProjectFolder(parentPath, options.projectName, isFree);
+  const rootPath = await newProjectFolder(await writable(parentFolder), options.projectName, isFree);
   await refuseUsedFolder(rootPath, "Choose a different project name or parent folder.");
   // Before any folder is made, so that a template that can't be built leaves nothing behind.
   const bundle =
@@ -127,11 +125,9 @@ export async function createSampleProject(
   shipped: ShippedFiles,
   memory: ValidationMemory,
 ): Promise<CreatedProject> {
-  const parentPath = path.resolve(parentFolder);
-  await access(parentPath, constants.W_OK);
   const today = new Date().toISOString().slice(0, 10);
   const projectName = `${DEFAULT_SAMPLE_TITLE} Sample ${today}`;
-  const rootPath = path.join(parentPath, safeFolderName(projectName));
+  const rootPath = path.join(await writable(parentFolder), safeFolderName(projectName));
   // Its author did not choose the name.
   await refuseUsedFolder(rootPath, "Open the project in it, or choose another folder for a fresh copy.");
   const bundle = checkBundle(createNamedSample(shipped.content, { projectName }), memory);
@@ -146,6 +142,11 @@ export async function createSampleProject(
       ...(await attributionReport(rootPath, true, shipped)),
     ]);
   });
+}
+
+async function writable(folder: string): Promise<string> {
+  await access(folder, constants.W_OK);
+  return path.resolve(folder);
 }
 
 async function isFree(rootPath: string): Promise<boolean> {

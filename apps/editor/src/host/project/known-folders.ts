@@ -13,6 +13,7 @@ import { findIndex } from "./renamed-index";
 export const MARKS_FOLDER = "open";
 /** Of an editor that was killed. */
 const FORGOTTEN_AFTER_MS = 30 * 24 * 3_600_000;
+const KEEP_OPEN = "Keep the editor open until then: your latest changes are only here.";
 
 /**
  * Knows the folders again that an editor has opened, each by an empty file in it. Copies of one project all have its id,
@@ -61,7 +62,7 @@ export class KnownFolders {
     const wayOut = new HalvError(
       "PERMISSION_DENIED",
       "Nothing can be saved where this project lies. Copy its folder to a place of your own, and open the copy with File ▸ Open Project: your unsaved work comes along.",
-      "Keep the editor open until then: your latest changes are only here.",
+      KEEP_OPEN,
     );
     wayOut.cause = failure;
     throw wayOut;
@@ -83,13 +84,13 @@ export class KnownFolders {
         throw new HalvError(
           "MISSING_FILE",
           `The project's folder is called "${newName}" now. Call it "${path.basename(rootPath)}" again, or open it with File ▸ Open Project: your unsaved work comes along.`,
-          "Keep the editor open until then: your latest changes are only here.",
+          KEEP_OPEN,
         );
       }
       throw new HalvError(
         "MISSING_FILE",
         `The project's folder is no longer at ${rootPath}. Move it back there and try again, or open it where it is now, and your unsaved work comes along. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`,
-        "Keep the editor open until then: your latest changes are only here.",
+        KEEP_OPEN,
       );
     }
     const ownIndex = await findIndex(rootPath, projectId);
@@ -101,7 +102,7 @@ export class KnownFolders {
       throw new HalvError(
         "PERMISSION_DENIED",
         `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
-        "Keep the editor open until then: your latest changes are only here.",
+        KEEP_OPEN,
       );
     }
   }

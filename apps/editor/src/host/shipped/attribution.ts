@@ -32,19 +32,8 @@ export async function starterDocument(templatesRoot: string, relativePath: strin
   return (await pathExists(source)) ? [copiedFile(source, relativePath)] : [];
 }
 
-/** The attribution of the assets that a new project holds. */
-export async function attributionOf(
-  templatesRoot: string,
-  assetIds: ReadonlySet<string>,
-): Promise<NewEntry[]> {
-  const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
-  if (!shipped) return [];
-  const entries = shipped.entries.filter((entry) => assetIds.has(entry.id));
-  return [newJsonFile(ATTRIBUTION_MANIFEST, { ...shipped, entries })];
-}
-
-/** A project's attribution with that of assets which are copied into it. */
-export async function extendedAttribution(
+/** A project's attribution with that of shipped assets which are copied into it. */
+export async function attributionWith(
   templatesRoot: string,
   rootPath: string,
   copiedIds: ReadonlySet<string>,
@@ -52,13 +41,11 @@ export async function extendedAttribution(
   const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
   if (!shipped) return [];
   const own = (await readAttribution(path.join(rootPath, ATTRIBUTION_MANIFEST))) ?? {
-    schemaVersion: 1,
+    ...shipped,
     entries: [],
   };
-  const entries = [
-    ...own.entries.filter((entry) => !copiedIds.has(entry.id)),
-    ...shipped.entries.filter((entry) => copiedIds.has(entry.id)),
-  ];
+  const isCopied = ({ id }: { id: string }) => copiedIds.has(id);
+  const entries = [...own.entries.filter((entry) => !isCopied(entry)), ...shipped.entries.filter(isCopied)];
   return [newJsonFile(ATTRIBUTION_MANIFEST, { ...own, entries })];
 }
 

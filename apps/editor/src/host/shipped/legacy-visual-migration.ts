@@ -86,21 +86,19 @@ async function planStarterArt(
       "Reinstall the editor or regenerate the visual library.",
     );
   }
-  let copiedFiles = 0;
-  let replacedLegacyFiles = 0;
-  const preservedConflicts: string[] = [];
-  const copies: NewEntry[] = [];
-  for (const file of await listRelativeFiles(starterFolder(templatesRoot), "assets")) {
-    const relativePath = withForwardSlashes(file);
-    const target = ensureInside(rootPath, path.join(rootPath, relativePath));
-    const exists = await pathExists(target);
-    if (exists && !replaceablePaths.has(relativePath)) {
-      preservedConflicts.push(relativePath);
-      continue;
-    }
-    copies.push(copiedFile(starterFilePath(templatesRoot, relativePath), relativePath));
-    if (exists) replacedLegacyFiles += 1;
-    else copiedFiles += 1;
-  }
-  return { copies, copiedFiles, replacedLegacyFiles, preservedConflicts };
+  const shippedPaths = await listRelativeFiles(starterFolder(templatesRoot), "assets");
+  const files = await Promise.all(
+    shippedPaths.map(withForwardSlashes).map(async (file) => {
+      const exists = await pathExists(ensureInside(rootPath, path.join(rootPath, file)));
+      return { file, exists, isKept: exists && !replaceablePaths.has(file) };
+    }),
+  );
+  const copied = files.filter(({ isKept }) => !isKept);
+  const replacedLegacyFiles = copied.filter(({ exists }) => exists).length;
+  return {
+    copies: copied.map(({ file }) => copiedFile(starterFilePath(templatesRoot, file), file)),
+    copiedFiles: copied.length - replacedLegacyFiles,
+    replacedLegacyFiles,
+    preservedConflicts: files.filter(({ isKept }) => isKept).map(({ file }) => file),
+  };
 }

@@ -2,7 +2,6 @@ import path from "node:path";
 import { inspectPlaceholderVisuals } from "@halvane/shared/content/migrations/inspect-placeholder-visuals";
 import { legacyPlaceholderSha256 } from "@halvane/shared/content/migrations/legacy-digests";
 import { migratePlaceholderVisuals } from "@halvane/shared/content/migrations/migrate-placeholder-visuals";
-import type { PlaceholderVisualReport } from "@halvane/shared/content/migrations/visual-report";
 import { packAssetFiles } from "@halvane/shared/content/packs/pack-assets";
 import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { PACKS } from "@halvane/shared/content/packs/registry";
@@ -17,46 +16,34 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ensureInside } from "../files/contained-path";
 
-/** What the records of the shared library say about the files that ship with the editor. */
-export interface ShippedContent {
-  starterAssets: readonly Pick<Asset, "id" | "path">[];
-  /** The project-relative paths of a genre pack's files; nothing when there is no such pack. */
-  packFiles(packId: string): readonly string[] | undefined;
-  createSample(): ProjectBundle;
-  legacyArt: {
-    inspect(bundle: ProjectBundle): PlaceholderVisualReport;
-    /** The digest of the file that earlier versions shipped for an asset. */
-    sha256(assetId: string): string | undefined;
-    migrate(
-      bundle: ProjectBundle,
-      verifiedAssetIds: string[],
-    ): { bundle: ProjectBundle; report: PlaceholderVisualReport };
-  };
-}
-
 export interface ShippedFiles {
   templatesRoot: string | undefined;
   content: ShippedContent;
 }
 
-export const SHIPPED_CONTENT: ShippedContent = {
+/** What the records of the shared library say about the files that ship with the editor. */
+export const SHIPPED_CONTENT = {
   starterAssets: [
     ...STARTER_VISUAL_ASSETS,
     ...createProductionPackAssets(),
     ...STARTER_AUDIO_ASSETS,
     ...createSampleAssets(),
-  ],
-  packFiles(packId) {
+  ] as readonly Pick<Asset, "id" | "path">[],
+  /** The project-relative paths of a genre pack's files; nothing when there is no such pack. */
+  packFiles(packId: string): readonly string[] | undefined {
     const pack = PACKS.find(({ id }) => id === packId);
     return pack && packAssetFiles(pack);
   },
   createSample: createSampleProjectBundle,
   legacyArt: {
     inspect: inspectPlaceholderVisuals,
+    /** The digest of the file that earlier versions shipped for an asset. */
     sha256: legacyPlaceholderSha256,
-    migrate: (bundle, verifiedAssetIds) => migratePlaceholderVisuals(bundle, { verifiedAssetIds }),
+    migrate: (bundle: ProjectBundle, verifiedAssetIds: string[]) =>
+      migratePlaceholderVisuals(bundle, { verifiedAssetIds }),
   },
 };
+export type ShippedContent = typeof SHIPPED_CONTENT;
 
 /** The folder whose `assets` hold the starter art, at the same paths as in a project. */
 export function starterFolder(templatesRoot: string): string {

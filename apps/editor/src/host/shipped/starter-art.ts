@@ -5,9 +5,8 @@ import { pathExists } from "../files/path-exists";
 import { withForwardSlashes } from "../files/relative-files";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import {
-  attributionOf,
   attributionReport,
-  extendedAttribution,
+  attributionWith,
   ORIGINAL_ART_LICENSE,
   ORIGINAL_ASSET_LICENSE,
   starterDocument,
@@ -24,7 +23,7 @@ export async function copyArtOfNewProject(
   if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) return;
   await replaceFilesTogether(rootPath, [
     ...(await shippedAssets(templatesRoot, assets)),
-    ...(await attributionOf(templatesRoot, new Set(assets.map((asset) => asset.id)))),
+    ...(await attributionWith(templatesRoot, rootPath, new Set(assets.map((asset) => asset.id)))),
     ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
     ...(await starterDocument(templatesRoot, ORIGINAL_ASSET_LICENSE)),
     ...(await attributionReport(rootPath, false, shipped)),
@@ -68,7 +67,7 @@ export async function copyStarterArtIntoProject(
   await replaceFilesTogether(rootPath, [
     ...copies,
     ...(hasLicense ? [] : await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
-    ...(copies.length > 0 ? await extendedAttribution(templatesRoot, rootPath, copiedIds) : []),
+    ...(copies.length > 0 ? await attributionWith(templatesRoot, rootPath, copiedIds) : []),
   ]);
   return { files: copiedIds.size };
 }

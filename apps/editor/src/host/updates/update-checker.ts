@@ -16,16 +16,12 @@ interface UpdateCheckerParts {
 export class UpdateChecker {
   readonly #feedUrl: string;
   readonly #currentVersion: string;
-  readonly #request: UpdateRequest;
-  readonly #timeoutMs: number;
-  readonly #now: () => Date;
+  readonly #parts: Required<UpdateCheckerParts>;
 
   constructor(feedUrl: string, currentVersion: string, parts: UpdateCheckerParts = {}) {
     this.#feedUrl = feedUrl;
     this.#currentVersion = currentVersion;
-    this.#request = parts.request ?? defaultFetch;
-    this.#timeoutMs = parts.timeoutMs ?? DEFAULT_TIMEOUT_MS;
-    this.#now = parts.now ?? (() => new Date());
+    this.#parts = { request: defaultFetch, timeoutMs: DEFAULT_TIMEOUT_MS, now: () => new Date(), ...parts };
   }
 
   get hasSource(): boolean {
@@ -36,7 +32,7 @@ export class UpdateChecker {
   async check(consentGranted: boolean): Promise<UpdateOutcome> {
     if (!this.hasSource) return { kind: "no-source" };
     if (!consentGranted) return { kind: "consent-required" };
-    const checkedAt = this.#now().toISOString();
+    const checkedAt = this.#parts.now().toISOString();
     const answer = await this.#readAnnouncement();
     return typeof answer === "string"
       ? { kind: "unreachable", message: answer, checkedAt }
@@ -46,9 +42,9 @@ export class UpdateChecker {
   /** The announcement, or why there is none. */
   async #readAnnouncement(): Promise<UpdateManifest | string> {
     const abort = new AbortController();
-    const timer = setTimeout(() => abort.abort(), this.#timeoutMs);
+    const timer = setTimeout(() => abort.abort(), this.#parts.timeoutMs);
     try {
-      const response = await this.#request(this.#feedUrl, abort.signal);
+      const response = await this.#parts.request(this.#feedUrl, abort.signal);
       if (!response.ok) return `the source answered with status ${response.status}`;
       const text = await readLimitedText(response, abort.signal);
       return text === undefined
