@@ -32,6 +32,7 @@ import { copyGenrePackFiles } from "../shipped/genre-pack-files";
 import type { ShippedContent, ShippedFiles } from "../shipped/shipped-files";
 import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/starter-art";
 import { newProjectFolder, safeFolderName } from "./folder-name";
+import { LAST_SAVE_FILE } from "./last-save";
 import { makeOwnFolder } from "./own-folder";
 import { RECORD_FILES, type StoredState } from "./project-index";
 import { findIndex } from "./renamed-index";
@@ -154,8 +155,8 @@ async function isFree(rootPath: string): Promise<boolean> {
   // The editor may have been stopped while it made a project here, whose records come last.
   if (!(await pathExists(path.join(rootPath, JOURNAL_FOLDER)))) return false;
   await finishInterruptedReplacements(rootPath);
-  const records = [await findIndex(rootPath), path.join(rootPath, RECORD_FILES.items)];
-  return !(await Promise.all(records.map(pathExists))).includes(true);
+  const ofEverySave = [RECORD_FILES.items, LAST_SAVE_FILE].map((file) => path.join(rootPath, file));
+  return !(await Promise.all([await findIndex(rootPath), ...ofEverySave].map(pathExists))).includes(true);
 }
 
 async function refuseUsedFolder(rootPath: string, remedy: string): Promise<void> {

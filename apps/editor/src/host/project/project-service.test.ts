@@ -87,9 +87,9 @@ describe("creating", () => {
     const opened = await new ProjectService().openProject(created.rootPath);
     expect({ ...opened.bundle, manifest: null }).toEqual({ ...created.bundle, manifest: null });
     expect(opened.recoveryAvailable).toBe(false);
-    // Also one that has lost its index holds work.
-    for (const lost of ["nothing", "project.halv"]) {
-      await rm(path.join(created.rootPath, lost), { force: true });
+    // Also one that has lost its index and records holds work.
+    for (const lost of ["nothing", "project.halv", "data"]) {
+      await rm(path.join(created.rootPath, lost), { recursive: true, force: true });
       await expect(service.createProject(folder, { ...options, projectName: "Cafe Ete" })).rejects.toThrow(
         'The folder "Cafe-Ete" already exists and is not empty.',
       );
