@@ -47,6 +47,12 @@ export async function launchEditor(options: EditorOptions = {}): Promise<Editor>
     env: { HALVANE_E2E: "1", HALVANE_DIALOG_ANSWER: answer, ...env },
   });
   await application.page.setViewportSize({ width, height });
+  if (process.platform === "darwin") {
+    // Journeys say "Control+s"; a Mac's shortcuts are held with Command.
+    const { keyboard } = application.page;
+    const press = keyboard.press.bind(keyboard);
+    keyboard.press = (keys, held) => press(keys.replace("Control+", "Meta+"), held);
+  }
   return {
     ...application,
     userData,

@@ -43,7 +43,7 @@ it("paints, saves, takes back and copies with Command; Control is for the right 
   await page.mouse.click(...(await cellPlace(4, 0)));
   await page.keyboard.up("Control");
   expect(await closedCells()).toEqual([2]);
-  await page.keyboard.press("Control+z");
+  await page.keyboard.press("ControlLeft+z");
   expect(await button("Undo").isEnabled()).toBe(true);
   await page.keyboard.press("Meta+z");
   expect(await closedCells()).toEqual([]);

@@ -503,10 +503,10 @@ it("makes an island of a bought sheet of 1,000 tiles, and its walls stop the her
   await setting("tileset-asset").selectOption({ label: basename(bought, ".png") });
   await page.getByText("The sheet holds 40 × 25 = 1000 whole tiles.").waitFor();
   await dragOverTiles(FENCE, FENCE);
-  await page.keyboard.down("Control");
+  await page.keyboard.down("ControlOrMeta");
   await dragOverTiles(TRUNK, TRUNK + 2);
   await dragOverTiles(TRUNK + 40, TRUNK + 41);
-  await page.keyboard.up("Control");
+  await page.keyboard.up("ControlOrMeta");
   await page.getByText("6 tiles selected").waitFor();
   await setting("tile-collision").selectOption("blocked");
   // Whoever looks through the pictures with the arrows finds his own as he has left it.

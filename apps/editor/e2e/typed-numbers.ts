@@ -23,5 +23,5 @@ export async function expectNumbersAsMeant(field: Locator): Promise<void> {
 
 async function paste(field: Locator, text: string): Promise<void> {
   await field.evaluate((_, copied) => navigator.clipboard.writeText(copied), text);
-  await field.press("Control+v");
+  await field.press("ControlOrMeta+v");
 }

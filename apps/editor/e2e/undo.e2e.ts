@@ -292,10 +292,10 @@ it("saves by its keys while an input method composes a word, and the word goes o
 
 it("opens the search once, however long its keys are held", async () => {
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
-  await page.keyboard.down("Control");
+  await page.keyboard.down("ControlOrMeta");
   for (let pressed = 0; pressed < 4; pressed += 1) await page.keyboard.down("k");
   await page.keyboard.up("k");
-  await page.keyboard.up("Control");
+  await page.keyboard.up("ControlOrMeta");
   expect(await page.getByRole("dialog", { name: "Find anything" }).count()).toBe(1);
   await page.keyboard.press("Escape");
 });
