@@ -15,6 +15,8 @@ export async function choosePaths(options: OpenDialogOptions): Promise<string[]>
     defaultPath: await readFile(lastPlace, "utf8").catch(homedir),
     ...options,
   });
+  // Windows' dialog takes the program along to the chosen folder: nobody could rename that, nor unplug its stick.
+  process.chdir(dirname(process.execPath));
   const [chosen] = filePaths;
   if (canceled || chosen === undefined) return [];
   await writeFile(lastPlace, dirname(chosen)).catch(() => {});

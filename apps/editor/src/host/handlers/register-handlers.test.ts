@@ -42,6 +42,8 @@ vi.mock("electron", () => ({
   dialog: {
     async showOpenDialog(_window: unknown, { defaultPath }: { defaultPath?: string }) {
       desktop.dialogPlace = defaultPath;
+      // As on Windows.
+      process.chdir(desktop.userData);
       return { canceled: desktop.chosenPaths.length === 0, filePaths: desktop.chosenPaths };
     },
   },
@@ -287,7 +289,7 @@ it("imports the files chosen in the dialog, but into no project that was opened 
   });
 });
 
-it("begins each file dialog where something was chosen last", async () => {
+it("begins each file dialog where something was chosen last, and keeps no folder in use there", async () => {
   const { rootPath } = await createProject();
   desktop.chosenPaths = [rootPath];
   await request("chooseFolder", "Choose a folder");
@@ -296,6 +298,7 @@ it("begins each file dialog where something was chosen last", async () => {
   for (const _ of ["now", "after a dialog that was cancelled"]) {
     await request("openProjectDialog");
     expect(desktop.dialogPlace).toBe(folder);
+    expect(process.cwd()).not.toBe(folder);
   }
 });
 
