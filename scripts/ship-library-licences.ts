@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
-import { dirname, join } from "node:path";
+import { dirname, join, normalize } from "node:path";
 import type { Plugin } from "vite";
 
 const PACKAGE_FOLDER = /^.*\/node_modules\/(?:@[^/]+\/)?[^/]+(?=\/)/;
@@ -31,7 +31,8 @@ export function shipLibraryLicences(): Plugin {
         if (chunk.type !== "chunk") continue;
         for (const id of chunk.moduleIds) {
           const folder = PACKAGE_FOLDER.exec(id.replaceAll("\\", "/"))?.[0];
-          if (folder) addWithDependencies(folder, folders);
+          // As it is written for the dependencies: on Windows, with other separators.
+          if (folder) addWithDependencies(normalize(folder), folders);
         }
       }
       this.emitFile({
