@@ -10,11 +10,6 @@ import { makeFolder } from "./make-folder";
 const LONGEST_KEPT_NAME = 70;
 const TEMPORARY_NAME = /\.[0-9a-f]{8}-[0-9a-f-]{27}\.(tmp|old)$/;
 
-function temporarySibling(targetPath: string): string {
-  const { dir, base } = path.parse(targetPath);
-  return path.join(dir, `${base.slice(0, LONGEST_KEPT_NAME)}.${randomUUID()}.tmp`);
-}
-
 /** True for what an unfinished write, or one that a crash ended, leaves beside the project's files. */
 export function isTemporaryName(name: string): boolean {
   return TEMPORARY_NAME.test(name);
@@ -49,7 +44,8 @@ export async function replaceAtomically(
 ): Promise<void> {
   const folder = path.dirname(targetPath);
   await makeFolder(folder);
-  const temporaryPath = temporarySibling(targetPath);
+  const keptName = path.basename(targetPath).slice(0, LONGEST_KEPT_NAME);
+  const temporaryPath = path.join(folder, `${keptName}.${randomUUID()}.tmp`);
   try {
     await writeNew(temporaryPath);
     await flushFile(temporaryPath);

@@ -5,14 +5,11 @@ const TOKEN =
 const VALUE = '"0[{';
 const AFTER: Readonly<Record<string, string>> = { "[": `${VALUE}]`, "{": '"}', ":": VALUE };
 
-interface JsonFault {
-  line: number;
-  /** The line should end with a comma. */
-  lacksComma: boolean;
-}
-
-/** Finds the place from which on a text is no JSON. The parser tells it by the letters before it, or not at all. */
-export function findJsonFault(text: string): JsonFault | undefined {
+/**
+ * Finds the line from which on a text is no JSON, and whether it lacks a comma at its end. The parser tells the place by
+ * the letters before it, or not at all.
+ */
+export function findJsonFault(text: string) {
   const faultAt = (index: number, lacksComma = false) => ({
     line: text.slice(0, index).split("\n").length,
     lacksComma,

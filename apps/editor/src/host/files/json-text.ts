@@ -27,11 +27,12 @@ const MANY_RECORDS = 50;
 
 function* valueText(value: unknown, depth: number): Generator<string | Uint8Array> {
   const cells = cellsOf(value);
+  const indentation = INDENTATION.repeat(depth);
   if (!cells && (isLongList(value) || !holds(value, areCellsOrManyRecords))) {
-    yield plainText(value, depth);
+    // Texts in it never hold a line feed.
+    yield JSON.stringify(value, null, INDENTATION).replaceAll("\n", `\n${indentation}`);
     return;
   }
-  const indentation = INDENTATION.repeat(depth);
   if (cells) {
     yield "[";
     yield* cellLines(cells, indentation + INDENTATION);
@@ -52,32 +53,6 @@ function* valueText(value: unknown, depth: number): Generator<string | Uint8Arra
 export function cellsOf(value: unknown): PackedCells | undefined {
   if (arePackedCells(value)) return value;
   return isLongList(value) ? finish(packCells(value)) : undefined;
-}
-
-/** The text of a value as it stands inside `depth` others: it is put into as many lists, whose text is cut off. */
-function plainText(value: unknown, depth: number): string {
-  const text = JSON.stringify(insideLists(value, depth), null, INDENTATION);
-  const { before, after } = surroundings(depth);
-  return text.slice(before, text.length - after);
-}
-
-function insideLists(value: unknown, depth: number): unknown {
-  let outer = value;
-  for (let level = 0; level < depth; level += 1) outer = [outer];
-  return outer;
-}
-
-const knownSurroundings: { before: number; after: number }[] = [];
-
-/** How much text `depth` lists put before and after what is inside them. */
-function surroundings(depth: number) {
-  let known = knownSurroundings[depth];
-  if (!known) {
-    const [before, after] = JSON.stringify(insideLists(0, depth), null, INDENTATION).split("0");
-    known = { before: before!.length, after: after!.length };
-    knownSurroundings[depth] = known;
-  }
-  return known;
 }
 
 /** Looks no further than to the first part that is one. */

@@ -1,5 +1,4 @@
 import { randomUUID } from "node:crypto";
-import { open } from "node:fs/promises";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { CellListReader } from "./cell-list-reader";
 import { parseJson, utf8Text } from "./file-text";
@@ -18,18 +17,13 @@ export type OnCells = (cells: PackedCells) => void;
  * rest goes through the ordinary parser, and so does every file of another form.
  */
 export async function readLargeJson(filePath: string, onCells?: OnCells): Promise<unknown> {
-  const file = await open(filePath, "r");
-  try {
-    const text = new TextWithoutCellLists(onCells);
-    await readInPieces(file, (bytes, isEnd) => {
-      const linesEnd = isEnd ? bytes.length : bytes.lastIndexOf(LINE_FEED) + 1;
-      text.add(bytes, linesEnd);
-      return linesEnd;
-    });
-    return text.parse();
-  } finally {
-    await file.close();
-  }
+  const text = new TextWithoutCellLists(onCells);
+  await readInPieces(filePath, (bytes, isEnd) => {
+    const linesEnd = isEnd ? bytes.length : bytes.lastIndexOf(LINE_FEED) + 1;
+    text.add(bytes, linesEnd);
+    return linesEnd;
+  });
+  return text.parse();
 }
 
 class TextWithoutCellLists {
@@ -97,10 +91,7 @@ class TextWithoutCellLists {
       if (list) return list;
     }
     const record = value as Record<string, unknown>;
-    for (const key of Object.keys(record)) {
-      const entry = record[key];
-      if (typeof entry === "object" && entry !== null) record[key] = this.#fill(entry);
-    }
+    for (const key of Object.keys(record)) record[key] = this.#fill(record[key]);
     return record;
   }
 }

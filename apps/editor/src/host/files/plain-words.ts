@@ -57,7 +57,8 @@ function notPermitted(place: string): string {
  */
 export function inPlainWords(error: unknown): unknown {
   if (error instanceof HalvError && error.cause instanceof Error) {
-    return new Error(`${error.message} ${causeInPlainWords(error.cause)}`, { cause: error });
+    const { message } = inPlainWords(error.cause) as Error;
+    return new Error(`${error.message} ${message}`, { cause: error });
   }
   if (!(error instanceof Error) || !("code" in error)) return error;
   const reason = REASONS[String(error.code)];
@@ -69,8 +70,6 @@ export function inPlainWords(error: unknown): unknown {
   const misses = place && error.code === "ENOENT" && syscall === "mkdir" ? path.dirname(place) : place;
   return new Error(reason(placeOf(misses)), { cause: error });
 }
-
-const causeInPlainWords = (cause: Error) => (inPlainWords(cause) as Error).message;
 
 function placeOf(filePath: string | undefined): string {
   if (filePath === undefined) return "the file";

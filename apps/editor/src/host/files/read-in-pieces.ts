@@ -1,4 +1,4 @@
-import type { FileHandle } from "node:fs/promises";
+import { open } from "node:fs/promises";
 
 const BUFFER_BYTES = 1024 * 1024;
 const CARRIAGE_RETURN = 0x0d;
@@ -9,19 +9,24 @@ const CARRIAGE_RETURN = 0x0d;
  * also where Git for Windows has written them in its own way: no text in a JSON file holds a carriage return.
  */
 export async function readInPieces(
-  file: FileHandle,
+  filePath: string,
   use: (bytes: Buffer, isEnd: boolean) => number,
 ): Promise<void> {
+  const file = await open(filePath, "r");
   let buffer = Buffer.alloc(BUFFER_BYTES);
   let kept = 0;
-  for (;;) {
-    if (kept === buffer.length) buffer = Buffer.concat([buffer], buffer.length * 2);
-    const { bytesRead } = await file.read(buffer, kept, buffer.length - kept);
-    const end = kept + withoutReturns(buffer.subarray(kept, kept + bytesRead));
-    const used = use(buffer.subarray(0, end), bytesRead === 0);
-    if (bytesRead === 0) return;
-    buffer.copyWithin(0, used, end);
-    kept = end - used;
+  try {
+    for (;;) {
+      if (kept === buffer.length) buffer = Buffer.concat([buffer], buffer.length * 2);
+      const { bytesRead } = await file.read(buffer, kept, buffer.length - kept);
+      const end = kept + withoutReturns(buffer.subarray(kept, kept + bytesRead));
+      const used = use(buffer.subarray(0, end), bytesRead === 0);
+      if (bytesRead === 0) return;
+      buffer.copyWithin(0, used, end);
+      kept = end - used;
+    }
+  } finally {
+    await file.close();
   }
 }
 

@@ -1,4 +1,3 @@
-import { open } from "node:fs/promises";
 import { readInPieces } from "./read-in-pieces";
 import { CLOSING, findAtLineStart, RecordParts } from "./record-parts";
 
@@ -9,38 +8,32 @@ const RECORD_INDENTATION = 4;
 const COMMA = 0x2c;
 const END = `${RECORD_END}\n  ]\n}\n`;
 
-interface RecordList {
-  schemaVersion: number;
-  entries: unknown[];
-}
-
 /**
  * Reads a file of records as `jsonText` writes it, one record after the other: that takes half the time of the
  * whole text, which for the clips of a project has tens of millions of characters. Answers nothing for a file of
  * another form, and for a damaged one: whoever parses the whole text can tell where.
  */
-export async function readRecordList(filePath: string): Promise<RecordList | undefined> {
-  const file = await open(filePath, "r");
+export async function readRecordList(filePath: string) {
+  const entries: unknown[] = [];
+  const parts = new RecordParts();
+  let schemaVersion: number | undefined;
   try {
-    const head = Buffer.alloc(LONGEST_START);
-    await file.read(head, 0, LONGEST_START, 0);
-    const [list, version] = START.exec(head.toString("latin1").replaceAll("\r", "")) ?? [];
-    if (list === undefined) return undefined;
-    const entries: unknown[] = [];
-    const parts = new RecordParts();
-    let start = list.length;
-    await readInPieces(file, (bytes, isEnd) => {
+    await readInPieces(filePath, (bytes, isEnd) => {
+      let start = 0;
+      if (schemaVersion === undefined) {
+        const [list, version] = START.exec(bytes.toString("latin1", 0, LONGEST_START)) ?? [];
+        if (list === undefined) throw new SyntaxError("It begins in another way.");
+        schemaVersion = Number(version);
+        start = list.length;
+      }
       const rest = takeRecords(bytes, start, entries, parts);
-      start = 0;
       if (isEnd) entries.push(parseLast(bytes.subarray(rest), parts));
       return rest;
     });
-    return { schemaVersion: Number(version), entries };
+    return { schemaVersion, entries };
   } catch (error) {
     if (error instanceof SyntaxError) return undefined;
     throw error;
-  } finally {
-    await file.close();
   }
 }
 

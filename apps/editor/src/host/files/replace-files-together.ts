@@ -133,7 +133,7 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
     // What bears the journal's id can only have come with it.
     if (state === "writing") await removeLeftovers(work, "writing").catch(reportLeftovers);
     else if (seal !== (await sealOfJournal(id, entries))) {
-      const records = state === "replacing" ? work.entries.filter(isRecord(rootPath)) : [];
+      const records = state === "replacing" ? work.entries.filter(isRecord) : [];
       await bringIntoPlace(rootPath, records)
         .then(() => removeInside(rootPath, place))
         .catch(reportLeftovers);
@@ -155,10 +155,7 @@ async function bringIntoPlace(rootPath: string, records: readonly PlacedEntry[])
   }
 }
 
-const isRecord =
-  (rootPath: string) =>
-  ({ target }: PlacedEntry) =>
-    RECORD_PATH.test(path.relative(rootPath, target));
+const isRecord = (entry: PlacedEntry) => RECORD_PATH.test(entry.path);
 
 /** True while files are being replaced, and after that was interrupted: they may still become others. */
 export async function areFilesBeingReplaced(rootPath: string): Promise<boolean> {
