@@ -325,9 +325,13 @@ it.each(DESKTOP_PLATFORMS)("a %s game tells when it runs on ARM processors only"
 // Windows has no such right.
 it.skipIf(process.platform === "win32")("makes programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
-  await writeFiles(desktopRuntimePath, { "browser.bin": "GLIBC_2.36\0" });
+  await writeFiles(desktopRuntimePath, {
+    "browser.bin": "GLIBC_2.36\0",
+    "libraries/licences/a.txt": "terms",
+  });
   const { launcherPath, launchInstruction, firstStart } = await build("linux");
   expect(firstStart.at(-1)).toContain("glibc 2.36");
+  expect(await readFile(inOutput("README.txt"), "utf8")).toContain("along are in libraries/licences.");
   expect(launchInstruction).toBe("Double-click Salt & Iron Dawn, or run './Salt & Iron Dawn' in a terminal.");
   for (const name of [launcherPath, "game.bin", "chrome_crashpad_handler", "chrome-sandbox"]) {
     expect(await isExecutable(name)).toBe(true);

@@ -27,7 +27,7 @@ import { linuxLauncher } from "./linux-launcher";
 import { neededSystem } from "./needed-system";
 import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
 import type { Processor } from "./program-processor";
-import { readmeText } from "./readme-text";
+import { readmeText, SYSTEM_LICENCES } from "./readme-text";
 import { sealMacApplication } from "./seal-mac-application";
 import { validateForBuild } from "./validate-for-build";
 
@@ -91,7 +91,9 @@ export class DesktopExporter {
       await this.#writeShellApplication(plan, bundle, paths.gameShellSourcePath, folder, options);
       await writeGamePayload(bundle, payload, path.join(folder, plan.payloadDirectory), options, work);
       warnings.push(...(await this.#patchBundleMetadata(plan, folder)));
-      await writeNewFile(path.join(folder, README_NAME), readmeText(plan, bundle, firstStart));
+      const bringsLibraries = shell.some(({ destination }) => destination.startsWith(SYSTEM_LICENCES));
+      const readme = readmeText(plan, bundle, firstStart, bringsLibraries);
+      await writeNewFile(path.join(folder, README_NAME), readme);
       warnings.push(...(await this.#makeStartable(plan, folder, processor)));
       return writeBuildManifest(folder, { bundle, target: platform, developmentBuild }, work);
     });

@@ -7,11 +7,15 @@ export const RUNTIME_LICENCES = ["LICENSE", "LICENSES.chromium.html"];
 /** The licences of the libraries in the game, which its build writes. */
 const LIBRARY_LICENCES = "THIRD_PARTY_LIBRARIES.md";
 
+/** Those of the system's libraries that a runtime for Linux may bring along. */
+export const SYSTEM_LICENCES = "libraries/licences";
+
 /** The player's notes. */
 export function readmeText(
   plan: DesktopPackagePlan,
   { manifest }: ProjectBundle,
   [unpack = "", ...others]: readonly string[],
+  bringsLibraries: boolean,
 ): string {
   const steps = [unpack, plan.launchInstruction, ...others];
   const lines = [
@@ -32,6 +36,9 @@ export function readmeText(
     `runtime and of its browser engine are in ${RUNTIME_LICENCES.join(" and ")}`,
     "beside this file. Those of the libraries in the game are in",
     `${plan.payloadDirectory}/${LIBRARY_LICENCES}.`,
+    ...(bringsLibraries
+      ? [`Those of the system's libraries that come along are in ${SYSTEM_LICENCES}.`]
+      : []),
     "The game itself is covered by its own terms.",
     "",
   ];
