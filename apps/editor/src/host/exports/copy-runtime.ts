@@ -95,8 +95,12 @@ export async function copyRuntime(
   work.start("Copying the desktop runtime");
   if (entries.some(({ kind }) => kind === "symlink") && !(await canCreateSymbolicLinks(folder))) {
     const label = DESKTOP_PLATFORM_LABELS[plan.platform];
+    const remedy =
+      process.platform === "win32"
+        ? `On Windows, turn on Developer Mode or run the editor as an administrator — or make this build on a ${label} machine.`
+        : "Most sticks have none: build into a folder on this computer's own disk, and zip the game to copy it.";
     throw new Error(
-      `A ${label} runtime is built from symbolic links, and this system refused to create one. On Windows, turn on Developer Mode or run the editor as an administrator — or make this build on a ${label} machine.`,
+      `A ${label} runtime is built from symbolic links, and this system refused to create one. ${remedy}`,
     );
   }
   for (const { kind, source, destination, path: runtimePath } of entries) {

@@ -1,4 +1,6 @@
+import { promises } from "node:fs";
 import { chmod, lstat, mkdir, readFile, readlink, rm, stat, symlink, writeFile } from "node:fs/promises";
+import { syncBuiltinESMExports } from "node:module";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { DESKTOP_PLATFORMS, type DesktopPlatform } from "../../bridge/desktop-export-naming";
@@ -383,6 +385,18 @@ it.each<[string, DesktopPlatform, () => unknown, string | RegExp]>([
     "linux",
     () => symlink("../../secret", path.join(desktopRuntimePath, "link")),
     'The runtime contains a link at "link" that points outside the package.',
+  ],
+  [
+    "a stick takes no links",
+    "linux",
+    async () => {
+      await symlink("electron", path.join(desktopRuntimePath, "link"));
+      vi.spyOn(promises, "symlink").mockRejectedValueOnce(new Error("EPERM"));
+      syncBuiltinESMExports();
+    },
+    process.platform === "win32"
+      ? "turn on Developer Mode"
+      : "build into a folder on this computer's own disk",
   ],
   [
     "a link names a place on this machine",
