@@ -27,17 +27,14 @@ let mayQuit = false;
 app.on("will-quit", (event) => {
   if (mayQuit) return;
   event.preventDefault();
-  void Promise.race([lastWork(), wait(LONGEST_LAST_WRITES_MS)]).then(() => {
+  // Also when the disk fails: else the editor runs on without a window, and no other can be opened.
+  const lastWork = Promise.allSettled([projectService.end(), builds.stop()]);
+  void Promise.race([lastWork, wait(LONGEST_LAST_WRITES_MS)]).then(() => {
     mayQuit = true;
     // Electron doesn't hear it as long as it tells of this event.
     setImmediate(() => app.quit());
   });
 });
-
-async function lastWork(): Promise<void> {
-  // Also when the disk fails: else the editor runs on without a window, and no other can be opened.
-  await Promise.allSettled([projectService.end(), builds.stop()]);
-}
 
 runWithOneWindow(() => {
   const userData = app.getPath("userData");

@@ -37,9 +37,6 @@ export async function findAssetFile(
   return { filePath, mimeType: format.mimeType, size };
 }
 
-export async function readAssetFile({
-  filePath,
-  mimeType,
-}: FoundAssetFile): Promise<{ mimeType: string; bytes: Buffer }> {
+export async function readAssetFile({ filePath, mimeType }: FoundAssetFile) {
   return { mimeType, bytes: await readFile(filePath) };
 }

@@ -51,16 +51,13 @@ export async function readExternalSheet(filePath: string): Promise<ExternalSheet
   }
   const bytes = await readFile(sheetPath);
   if (!isPng(bytes)) throw new Error("That file is not a PNG.");
-  const manifestJson = await readSidecar(sheetPath);
+  const { dir, name } = path.parse(sheetPath);
+  const sidecar = path.join(dir, `${name}${SHEET_MANIFEST_SUFFIX}`);
+  const manifestJson = await readBoundedText(sidecar, MAX_MANIFEST_BYTES);
   return {
     path: sheetPath,
     fileName: path.basename(sheetPath),
     dataUrl: toDataUrl("image/png", bytes),
     ...(manifestJson === undefined ? {} : { manifestJson }),
   };
-}
-
-function readSidecar(sheetPath: string): Promise<string | undefined> {
-  const { dir, name } = path.parse(sheetPath);
-  return readBoundedText(path.join(dir, `${name}${SHEET_MANIFEST_SUFFIX}`), MAX_MANIFEST_BYTES);
 }

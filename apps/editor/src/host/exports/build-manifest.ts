@@ -3,7 +3,7 @@ import { stat } from "node:fs/promises";
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ENGINE_NAME, ENGINE_VERSION } from "@halvane/shared/model/engine";
-import type { BuildResult } from "../../bridge/operations";
+import type { BuildResult, WebExportOptions } from "../../bridge/operations";
 import { writeNewFile } from "../files/atomic-write";
 import { jsonText } from "../files/json-text";
 import { listRelativeFiles } from "../files/relative-files";
@@ -11,28 +11,18 @@ import type { BuildWork } from "./build-work";
 
 export const MANIFEST_NAME = "build-manifest.json";
 
-interface ManifestEntry {
-  path: string;
-  bytes: number;
-  sha256: string;
-}
-
-export interface BuildDetails {
-  bundle: ProjectBundle;
-  target: BuildResult["target"];
-  developmentBuild: boolean;
-}
-
 /** Lists what was built, so that anyone can tell a whole copy from a damaged one. */
 export async function writeBuildManifest(
   folder: string,
-  { bundle, target, developmentBuild }: BuildDetails,
+  bundle: ProjectBundle,
+  target: BuildResult["target"],
+  { developmentBuild }: WebExportOptions,
   work: BuildWork,
-): Promise<ManifestEntry[]> {
+) {
   work.start("Checking every file");
   const names = await listRelativeFiles(folder);
   refuseMissing(folder, names, work);
-  const entries: ManifestEntry[] = [];
+  const entries: { path: string; bytes: number; sha256: string }[] = [];
   for (const name of names) {
     const filePath = path.join(folder, name);
     const hash = createHash("sha256");

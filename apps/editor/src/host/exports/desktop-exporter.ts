@@ -49,8 +49,8 @@ export class DesktopExporter {
     options: DesktopExportOptions,
     work: BuildWork,
   ): Promise<BuildResult> {
-    const { platform, developmentBuild } = options;
-    const issues = validateForBuild(bundle, developmentBuild);
+    const { platform } = options;
+    const issues = validateForBuild(bundle, options.developmentBuild);
     const runtime = await findRuntime(paths.desktopRuntimePath, platform);
     if (!(await pathExists(path.join(paths.gameShellSourcePath, SHELL_ENTRY)))) {
       throw new Error(
@@ -95,7 +95,7 @@ export class DesktopExporter {
       const readme = readmeText(plan, bundle, firstStart, bringsLibraries);
       await writeNewFile(path.join(folder, README_NAME), readme);
       warnings.push(...(await this.#makeStartable(plan, folder, processor)));
-      return writeBuildManifest(folder, { bundle, target: platform, developmentBuild }, work);
+      return writeBuildManifest(folder, bundle, platform, options, work);
     });
     return {
       outputDirectory,

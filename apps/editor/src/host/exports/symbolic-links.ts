@@ -1,19 +1,14 @@
 import { readlink, rm, stat, symlink } from "node:fs/promises";
 import path from "node:path";
 import { isInside } from "../files/contained-path";
+import { succeeds } from "../files/succeeds";
 
 const PROBE_NAME = ".halvane-symlink-probe";
 
 /** Windows lets only some people make links, and some disks have none. */
 export async function canCreateSymbolicLinks(folder: string): Promise<boolean> {
   const probe = path.join(folder, PROBE_NAME);
-  try {
-    await symlink("target", probe);
-    await rm(probe);
-    return true;
-  } catch {
-    return false;
-  }
+  return succeeds(symlink("target", probe).then(() => rm(probe)));
 }
 
 export function isContainedLinkTarget(outputFolder: string, linkPath: string, target: string): boolean {
@@ -26,10 +21,7 @@ export async function copyLink(source: string, linkPath: string, outputFolder: s
   const target = await readlink(source);
   if (!isContainedLinkTarget(outputFolder, linkPath, target)) return false;
   // Windows has two kinds of link, and can't tell which one is meant before the target is there.
-  const isFolder = await stat(source).then(
-    (entry) => entry.isDirectory(),
-    () => false,
-  );
-  await symlink(target, linkPath, isFolder ? "dir" : "file");
+  const entry = await stat(source).catch(() => undefined);
+  await symlink(target, linkPath, entry?.isDirectory() ? "dir" : "file");
   return true;
 }

@@ -30,8 +30,7 @@ export class WebExporter {
       await writeFile(path.join(folder, SERVE_ALL), "");
       const page = await stat(path.join(folder, START_PAGE)).catch(() => undefined);
       if (!page?.isFile()) throw new Error(`Build verification failed: ${START_PAGE} was not produced.`);
-      const details = { bundle, target: "web", developmentBuild: options.developmentBuild } as const;
-      return writeBuildManifest(folder, details, work);
+      return writeBuildManifest(folder, bundle, "web", options, work);
     });
     return {
       outputDirectory,

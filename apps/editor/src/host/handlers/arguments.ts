@@ -6,8 +6,7 @@ export type UncheckedHandlers = {
   [Operation in BridgeOperation]: (...args: unknown[]) => ReturnType<HalvaneBridge[Operation]>;
 };
 
-export const text = (maximumLength?: number) =>
-  maximumLength === undefined ? z.string().min(1) : z.string().min(1).max(maximumLength);
+export const text = (maximumLength = Number.POSITIVE_INFINITY) => z.string().min(1).max(maximumLength);
 
 /** Refuses a value that breaks its rule, with the rule's own description. */
 export function parseArgument<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {

@@ -12,6 +12,7 @@ import { pathExists } from "../files/path-exists";
 import { areFilesBeingReplaced } from "../files/replace-files-together";
 import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
+import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
 import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
@@ -142,6 +143,11 @@ export function assetHandlers(projects: ProjectService) {
       const ids = parseArgument(StarterAssetIdsSchema, assetIds);
       const project = projectFolder(expectedRoot);
       return projects.change(project, (root) => copyStarterArtIntoProject(root, ids, projects.shipped));
+    },
+    async copyGenrePackFiles(packId, expectedRoot) {
+      const id = parseArgument(text(120), packId);
+      const project = projectFolder(expectedRoot);
+      return projects.change(project, (root) => copyGenrePackIntoProject(root, id, projects.shipped));
     },
   } satisfies Partial<UncheckedHandlers>;
 }

@@ -23,11 +23,7 @@ export function projectHandlers(
 ) {
   const projectAhead = new ProjectAhead();
   const arrivingCells = new ArrivingCells();
-  const remember = async (
-    opened: OpenedProject,
-    projectPath: string,
-    opening?: string,
-  ): Promise<OpenedProject> => {
+  const remember = async (opened: OpenedProject, projectPath: string, opening?: string) => {
     const name = opened.bundle.manifest.projectName;
     try {
       await recentProjects.add({ path: projectPath, name, lastOpenedAt: new Date().toISOString() });

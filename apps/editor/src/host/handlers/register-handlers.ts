@@ -9,7 +9,6 @@ import { applicationHandlers } from "./application-handlers";
 import type { UncheckedHandlers } from "./arguments";
 import { assetHandlers } from "./asset-handlers";
 import { exportHandlers } from "./export-handlers";
-import { packHandlers } from "./pack-handlers";
 import { PageCopy } from "./page-copy";
 import { pluginHandlers } from "./plugin-handlers";
 import { projectHandlers } from "./project-handlers";
@@ -26,7 +25,6 @@ export function registerIpcHandlers(
   const handlers: UncheckedHandlers = {
     ...projectHandlers(projects, pageCopy, recentProjects),
     ...assetHandlers(projects),
-    ...packHandlers(projects),
     ...pluginHandlers(projects),
     ...exportHandlers(projects, pageCopy, builds),
     ...applicationHandlers(recentProjects),

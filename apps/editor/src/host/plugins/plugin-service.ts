@@ -19,6 +19,7 @@ const PLUGIN_CONTRIBUTIONS_FILE = "contributions.json";
 const MAX_MANIFEST_BYTES = 256 * 1024;
 const MAX_CONTRIBUTIONS_BYTES = 4 * 1024 * 1024;
 const MAX_PLUGIN_FOLDERS = 60;
+const MISNAMED = "A plugin folder must be named like its id: lower-case letters, numbers, dots or dashes.";
 
 /** The plugin folders of a project. The page keeps the records that they contribute. */
 export class PluginService {
@@ -31,19 +32,13 @@ export class PluginService {
       .map(({ name }) => name)
       .sort()
       .slice(0, MAX_PLUGIN_FOLDERS);
-    const reports: PluginFolderReport[] = [];
-    for (const folder of folders) {
-      reports.push(
+    return Promise.all(
+      folders.map((folder) =>
         isPluginFolderName(folder)
-          ? await this.read(path.join(pluginsPath, folder), folder)
-          : refused(
-              folder,
-              folder,
-              "A plugin folder must be named like its id: lower-case letters, numbers, dots or dashes.",
-            ),
-      );
-    }
-    return reports;
+          ? this.read(path.join(pluginsPath, folder), folder)
+          : refused(folder, folder, MISNAMED),
+      ),
+    );
   }
 
   async read(folderPath: string, folder: string): Promise<PluginFolderReport> {
@@ -123,13 +118,13 @@ export class PluginService {
     );
     if (text === undefined) {
       const declaresRecords = Object.values(manifest.contributes).some((ids) => ids.length > 0);
-      return declaresRecords
-        ? refused(
-            folder,
-            PLUGIN_CONTRIBUTIONS_FILE,
-            "plugin.json declares records this plugin contributes, but there is no readable contributions.json to take them from.",
-          )
-        : { folder, manifest, contributions: EMPTY_PLUGIN_CONTRIBUTIONS, diagnostics: [] };
+      if (!declaresRecords)
+        return { folder, manifest, contributions: EMPTY_PLUGIN_CONTRIBUTIONS, diagnostics: [] };
+      return refused(
+        folder,
+        PLUGIN_CONTRIBUTIONS_FILE,
+        "plugin.json declares records this plugin contributes, but there is no readable contributions.json to take them from.",
+      );
     }
     const { contributions, diagnostics } = readPluginContributions(text, manifest, PLUGIN_CONTRIBUTIONS_FILE);
     return contributions ? { folder, manifest, contributions, diagnostics: [] } : { folder, diagnostics };

@@ -24,7 +24,7 @@ import {
 import { visibleNames } from "../files/visible-names";
 import {
   ATTRIBUTION_MANIFEST,
-  attributionReport,
+  ATTRIBUTION_REPORT,
   ORIGINAL_ART_LICENSE,
   starterDocument,
 } from "../shipped/attribution";
@@ -140,7 +140,7 @@ export async function createSampleProject(
       ...(await shippedAssets(templatesRoot, bundle.assets)),
       ...(await starterDocument(templatesRoot, ATTRIBUTION_MANIFEST)),
       ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
-      ...(await attributionReport(rootPath, true, shipped)),
+      ...(await starterDocument(templatesRoot, ATTRIBUTION_REPORT)),
     ]);
   });
 }

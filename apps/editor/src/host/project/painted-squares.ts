@@ -24,15 +24,18 @@ const REPLY_BYTES = 8 * 1024 * 1024;
 
 const size = z.int().min(1).max(65_536);
 const position = z.int().min(0).max(65_536);
-const SheetSchema = z.object({ path: z.string().min(1).max(1024), width: size, height: size });
-const PlaceSchema = z.object({ x: position, y: position, width: size, height: size });
-export const PaintedSquareSchema = PlaceSchema.extend({
-  sheet: SheetSchema,
+/** The first line of a square's file; its pixels follow, and then what was there before. */
+const HeadSchema = z.object({
+  x: position,
+  y: position,
+  width: size,
+  height: size,
+  sheet: z.object({ path: z.string().min(1).max(1024), width: size, height: size }),
+});
+export const PaintedSquareSchema = HeadSchema.extend({
   pixels: z.instanceof(Uint8Array),
   before: z.instanceof(Uint8Array).optional(),
 }).refine(fitsSheet, "The pixels don't fit the sheet.");
-/** The first line of a square's file; its pixels follow, and then what was there before. */
-const HeadSchema = PlaceSchema.extend({ sheet: SheetSchema });
 
 function fitsSheet({ sheet, x, y, width, height, pixels, before = pixels }: PaintedSquare): boolean {
   const bytes = width * height * 4;
@@ -145,11 +148,8 @@ const namesIn = (folder: string) => readdir(folder).catch(() => []);
 /** Links are left out: they could lead anywhere. */
 async function sheetFolders(copyFolder: string): Promise<string[]> {
   const folder = path.join(copyFolder, PAINTED_FOLDER);
-  const isFolder = await lstat(folder).then(
-    (entry) => entry.isDirectory(),
-    () => false,
-  );
-  if (!isFolder) return [];
+  const found = await lstat(folder).catch(() => undefined);
+  if (!found?.isDirectory()) return [];
   const entries = await listFolder(folder);
   return entries
     .filter(({ kind }) => kind === "folder")

@@ -3,9 +3,9 @@ import { z } from "zod";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { copiedFile, type NewEntry, newJsonFile } from "../files/replace-files-together";
-import { type ShippedFiles, starterFilePath } from "./shipped-files";
+import { starterFilePath } from "./shipped-files";
 
-const ATTRIBUTION_REPORT = "THIRD_PARTY_ASSETS.md";
+export const ATTRIBUTION_REPORT = "THIRD_PARTY_ASSETS.md";
 export const ATTRIBUTION_MANIFEST = "assets/asset-manifest.json";
 export const ORIGINAL_ART_LICENSE = "assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md";
 export const ORIGINAL_ASSET_LICENSE = "assets/ORIGINAL_ASSET_LICENSE.md";
@@ -15,15 +15,10 @@ const AttributionManifestSchema = z.looseObject({
 });
 type AttributionManifest = z.infer<typeof AttributionManifestSchema>;
 
-/** The report of who made the shipped art. An author's own stays unless it is to be replaced. */
-export async function attributionReport(
-  rootPath: string,
-  overwrite: boolean,
-  { templatesRoot }: ShippedFiles,
-): Promise<NewEntry[]> {
-  if (templatesRoot === undefined) return [];
-  if (!overwrite && (await pathExists(path.join(rootPath, ATTRIBUTION_REPORT)))) return [];
-  return starterDocument(templatesRoot, ATTRIBUTION_REPORT);
+/** The report of who made the shipped art. An author's own stays. */
+export async function attributionReport(templatesRoot: string, rootPath: string): Promise<NewEntry[]> {
+  const hasOwn = await pathExists(path.join(rootPath, ATTRIBUTION_REPORT));
+  return hasOwn ? [] : starterDocument(templatesRoot, ATTRIBUTION_REPORT);
 }
 
 /** A file that may not ship, for the same place in the project. */

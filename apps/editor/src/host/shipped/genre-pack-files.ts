@@ -47,20 +47,14 @@ export async function copyGenrePackIntoProject(
   };
 }
 
-interface PackFiles {
-  /** Those that the project lacks. */
-  added: NewEntry[];
-  /** Those that it has otherwise than they ship. */
-  changed: NewEntry[];
-}
-
+/** The files that the project lacks, and those that it has otherwise than they ship. */
 async function comparePackFiles(
   rootPath: string,
   packId: string,
   files: readonly string[],
   { templatesRoot }: ShippedFiles,
-): Promise<PackFiles> {
-  const found: PackFiles = { added: [], changed: [] };
+) {
+  const found = { added: [] as NewEntry[], changed: [] as NewEntry[] };
   if (templatesRoot === undefined) return found;
   const folder = packFolder(templatesRoot, packId);
   for (const file of new Set(files)) {

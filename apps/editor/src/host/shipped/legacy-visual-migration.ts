@@ -7,7 +7,7 @@ import { ensureInside } from "../files/contained-path";
 import { hashFile } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
 import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
-import { copiedFile, type NewEntry } from "../files/replace-files-together";
+import { copiedFile } from "../files/replace-files-together";
 import { createBackup } from "../project/backups";
 import { saveProject } from "../project/save-project";
 import type { WrittenFiles } from "../project/written-files";
@@ -44,7 +44,7 @@ export async function migrateLegacyPlaceholderVisuals(
   const saved = await saveProject(rootPath, checkBundle(migration.bundle), {
     backup: false,
     written,
-    alongside: [...copies, ...(await attributionReport(rootPath, false, shipped))],
+    alongside: copies,
   });
   return { bundle: saved.bundle, report: migration.report, backupPath, ...counts };
 }
@@ -69,16 +69,11 @@ async function verifyUntouchedFiles(
   return verified;
 }
 
-interface PlannedArt
-  extends Pick<VisualMigrationResult, "copiedFiles" | "replacedLegacyFiles" | "preservedConflicts"> {
-  copies: NewEntry[];
-}
-
 async function planStarterArt(
   rootPath: string,
   replaceablePaths: ReadonlySet<string>,
   { templatesRoot }: ShippedFiles,
-): Promise<PlannedArt> {
+) {
   if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) {
     throw new HalvError(
       "MISSING_FILE",
@@ -95,8 +90,9 @@ async function planStarterArt(
   );
   const copied = files.filter(({ isKept }) => !isKept);
   const replacedLegacyFiles = copied.filter(({ exists }) => exists).length;
+  const copies = copied.map(({ file }) => copiedFile(starterFilePath(templatesRoot, file), file));
   return {
-    copies: copied.map(({ file }) => copiedFile(starterFilePath(templatesRoot, file), file)),
+    copies: [...copies, ...(await attributionReport(templatesRoot, rootPath))],
     copiedFiles: copied.length - replacedLegacyFiles,
     replacedLegacyFiles,
     preservedConflicts: files.filter(({ isKept }) => isKept).map(({ file }) => file),

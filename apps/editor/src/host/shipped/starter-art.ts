@@ -17,16 +17,15 @@ import { type ShippedFiles, starterFilePath, starterFolder } from "./shipped-fil
 export async function copyArtOfNewProject(
   rootPath: string,
   assets: readonly Asset[],
-  shipped: ShippedFiles,
+  { templatesRoot }: ShippedFiles,
 ): Promise<void> {
-  const { templatesRoot } = shipped;
   if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) return;
   await replaceFilesTogether(rootPath, [
     ...(await shippedAssets(templatesRoot, assets)),
     ...(await attributionWith(templatesRoot, rootPath, new Set(assets.map((asset) => asset.id)))),
     ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
     ...(await starterDocument(templatesRoot, ORIGINAL_ASSET_LICENSE)),
-    ...(await attributionReport(rootPath, false, shipped)),
+    ...(await attributionReport(templatesRoot, rootPath)),
   ]);
 }
 

@@ -1,6 +1,6 @@
-import { readFile } from "node:fs/promises";
 import { z } from "zod";
 import { atomicWriteJson } from "../files/atomic-write";
+import { readJson } from "../files/read-json";
 import { TaskQueue } from "../files/task-queue";
 
 export const UpdateConsentSchema = z.enum(["unset", "granted", "declined"]);
@@ -22,11 +22,8 @@ export class EditorSettingsRepository {
 
   /** A missing or damaged file reads as the shipped settings. */
   async read(): Promise<EditorSettings> {
-    try {
-      return EditorSettingsSchema.parse(JSON.parse(await readFile(this.#filePath, "utf8")));
-    } catch {
-      return EditorSettingsSchema.parse({});
-    }
+    const stored = await readJson(this.#filePath).catch(() => undefined);
+    return EditorSettingsSchema.safeParse(stored).data ?? EditorSettingsSchema.parse({});
   }
 
   update(patch: Partial<EditorSettings>): Promise<EditorSettings> {

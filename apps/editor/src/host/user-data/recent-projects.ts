@@ -1,6 +1,6 @@
-import { readFile } from "node:fs/promises";
 import type { RecentProject } from "../../bridge/operations";
 import { atomicWriteJson } from "../files/atomic-write";
+import { readJson } from "../files/read-json";
 import { TaskQueue } from "../files/task-queue";
 
 const MAX_RECENT_PROJECTS = 12;
@@ -16,12 +16,8 @@ export class RecentProjectsRepository {
 
   /** A missing or damaged file reads as an empty list. */
   async list(): Promise<RecentProject[]> {
-    try {
-      const stored: unknown = JSON.parse(await readFile(this.#filePath, "utf8"));
-      return Array.isArray(stored) ? stored.filter(isRecentProject).slice(0, MAX_RECENT_PROJECTS) : [];
-    } catch {
-      return [];
-    }
+    const stored = await readJson(this.#filePath).catch(() => undefined);
+    return Array.isArray(stored) ? stored.filter(isRecentProject).slice(0, MAX_RECENT_PROJECTS) : [];
   }
 
   add(entry: RecentProject): Promise<void> {
