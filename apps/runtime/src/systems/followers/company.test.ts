@@ -39,6 +39,21 @@ it("nobody loses a hero who runs", async () => {
   expect(Math.max(...distances())).toBeLessThan(5 * field.tileWidth);
 });
 
+it("companions walk on as long as the hero does, on fast screens, too", async () => {
+  const { scene, play } = await startAboveWall();
+  const { keys, partyFollowers, animations } = scene.world;
+  keys!.right.isDown = true;
+  await play(SECOND);
+  for (const rate of [60, 75, 144, 240]) {
+    const shown = new Set<string | undefined>();
+    for (let frame = 0; frame < rate; frame += 1) {
+      await play(1, 1000 / rate);
+      for (const { object } of partyFollowers) shown.add(animations!.currentClipFrame(object)?.clip.action);
+    }
+    expect.soft([...shown], `at ${rate} pictures a second`).not.toContain("idle");
+  }
+});
+
 it("companions follow through walls, but rest beside them, and keep still", async () => {
   const { scene, play } = await startAboveWall();
   const { keys, partyFollowers } = scene.world;

@@ -18,7 +18,7 @@ import type { FollowerServices } from "./follower-system";
 /** Of the height of the screen. */
 const LOWEST_RETREAT = 0.8;
 const CATCHING_UP = 1.1;
-const ARRIVED_PIXELS = 2;
+const ARRIVED_PIXELS = 0.01;
 const RUNS_BEYOND_PIXELS = 60;
 /** An eye can still follow it. */
 const FASTEST_PIXELS_PER_SECOND = 420;
