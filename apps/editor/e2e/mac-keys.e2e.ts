@@ -47,7 +47,7 @@ it("paints, saves, takes back and copies with Command; Control is for the right 
   expect(await button("Undo").isEnabled()).toBe(true);
   await page.keyboard.press("Meta+z");
   expect(await closedCells()).toEqual([]);
-  await page.keyboard.press("Meta+y");
+  await page.keyboard.press("Shift+Meta+z");
   expect(await closedCells()).toEqual([2]);
 
   // A Mac doesn't tell that the space bar was let go before Command.
@@ -112,6 +112,9 @@ it("names the keys that are there, in menus and dialogs, in every tool, and wher
   await page.keyboard.press("Meta+k");
   await page.keyboard.type("last change");
   await shows("Take the last change back · ⌘Z");
+  await page.keyboard.press("Escape");
+  await button("Edit").click();
+  await shows("⇧⌘Z");
   await page.keyboard.press("Escape");
   await button("Help").click();
   await page.getByRole("menuitem", { name: "Keyboard Shortcuts" }).click();

@@ -13,6 +13,8 @@ export const isPrimaryPress = ({ button, ctrlKey }: Pick<MouseEvent, "button" | 
   button === 0 && !(isMac && ctrlKey);
 
 const WORDS_ON_MAC: [RegExp, string][] = [
+  // Command+Y works as well, but not in a text, where the system's own keys count.
+  [/Ctrl\+Y/g, "⇧⌘Z"],
   [/Ctrl[+ ]?/g, "⌘"],
   [/Alt\+/g, "⌥"],
   [/Mouse wheel or pinch/, "Pinch, or ⌘ and wheel"],
