@@ -40,14 +40,15 @@ const readJson = async (name: string) =>
 
 it("holds the game, its licences and a list of every file, and nothing that play does not need", async () => {
   const { bundle, rootPath, runtimeDistPath, outputDirectory } = project;
-  bundle.manifest.gameTitle = "Ärger im Wald 🌲";
+  bundle.manifest.gameTitle = "Ärger & Wald 🌲";
   const [hero] = bundle.assets;
   bundle.assets.push(
     { ...hero!, id: "asset-same-file" },
     { ...hero!, id: "asset-stock", path: "assets/gone.png" },
   );
   await writeFiles(rootPath, { "THIRD_PARTY_ASSETS.md": "thanks", "notes.txt": "secret" });
-  await writeFiles(runtimeDistPath, { "assets/game.js.MAP": "{}", "old.map/a.txt": "a" });
+  const page = "<title>Halvane</title>";
+  await writeFiles(runtimeDistPath, { "assets/game.js.MAP": "{}", "old.map/a.txt": "a", "index.html": page });
   const result = await build({ includeDebugTools: true });
 
   const files = await sortedFiles(outputDirectory);
@@ -70,6 +71,8 @@ it("holds the game, its licences and a list of every file, and nothing that play
     projectUrl: "./game/project-bundle.json",
     debug: false,
   });
+  const start = await readFile(path.join(outputDirectory, "index.html"), "utf8");
+  expect(start).toBe("<title>Ärger &amp; Wald 🌲</title>");
   const stored = await readJson("game/project-bundle.json");
   const { projectName: _name, ...manifestOfGame } = bundle.manifest;
   expect(stored).toMatchObject({ manifest: manifestOfGame, maps: bundle.maps });

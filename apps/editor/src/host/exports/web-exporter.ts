@@ -4,11 +4,10 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { BuildResult, WebExportOptions } from "../../bridge/operations";
 import { MANIFEST_NAME, writeBuildManifest } from "./build-manifest";
 import type { BuildWork } from "./build-work";
-import { gatherGamePayload, writeGamePayload } from "./game-payload";
+import { gatherGamePayload, START_PAGE, writeGamePayload } from "./game-payload";
 import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
 import { validateForBuild } from "./validate-for-build";
 
-const START_PAGE = "index.html";
 /** Tells GitHub Pages to serve every file, also those that begin with "_". */
 const SERVE_ALL = ".nojekyll";
 
