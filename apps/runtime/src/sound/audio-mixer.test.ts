@@ -345,7 +345,7 @@ it("holds nobody up for a fanfare that no speaker plays", async () => {
   void game.mixer.playJingle("fanfare", 0.8).then(ended);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(ended).not.toHaveBeenCalled();
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(1000);
   vi.useRealTimers();
   expect(ended).toHaveBeenCalled();
 });
