@@ -110,7 +110,10 @@ export async function replaceFilesTogether(rootPath: string, newEntries: readonl
     await patiently(() => rename(journalPath(work, "writing"), journalPath(work, "replacing")));
     await flushFolder(path.join(rootPath, JOURNAL_FOLDER));
   } catch (error) {
-    await removeLeftovers(work, "writing").catch(reportLeftovers);
+    // Nothing waits on a full disk: unsaved work needs the room.
+    const isFull = ["ENOSPC", "EDQUOT"].includes(String((error as NodeJS.ErrnoException).code));
+    const left = work.entries.map((entry) => ({ ...entry, isReused: entry.isReused && !isFull }));
+    await removeLeftovers({ ...work, entries: left }, "writing").catch(reportLeftovers);
     throw error;
   }
   await moveIntoPlace(work);
