@@ -10,12 +10,6 @@ import { unpackLists } from "../../bridge/packed-cells";
 export type Place = readonly PropertyKey[];
 type Holder = Record<PropertyKey, unknown>;
 
-interface MendedProject {
-  bundle: ProjectBundle;
-  /** A sentence for each thing that is not as the author left it. */
-  losses: string[];
-}
-
 /** Each round brings the saved project's records in, which are whole, or takes something away. */
 const MOST_ROUNDS = 10;
 const NEVER_EMPTY: readonly PropertyKey[] = ["maps", "tilesets", "layers", "tiles"];
@@ -30,8 +24,9 @@ export async function mendRecovered(
   recovered: object,
   lostPlaces: readonly Place[],
   readSaved: () => Promise<ProjectBundle>,
-): Promise<MendedProject> {
+) {
   let saved: ProjectBundle | undefined;
+  /** A sentence for each thing that is not as the author left it. */
   const losses: string[] = [];
   let places = lostPlaces;
   if (lostPlaces.some(isOfRecord)) {

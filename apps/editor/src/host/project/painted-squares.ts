@@ -59,21 +59,16 @@ export async function writePaintedSquare(copyFolder: string, square: PaintedSqua
   await atomicWrite(path.join(folder, `${square.x}-${square.y}.gz`), file);
 }
 
-/** What has to come into the project in the same step as the sheet, so that its squares never outlast a save. */
-export async function markAsSaved(
-  rootPath: string,
-  copyFolder: string,
-  sheetPath: string,
-): Promise<NewEntry[]> {
-  const folder = sheetFolder(copyFolder, sheetPath);
-  if (!(await pathExists(folder))) return [];
+/** What has to come into the project in the same step as what is saved, so that the copy of it never outlasts a save. */
+export async function markAsSaved(rootPath: string, folder: string, work = folder): Promise<NewEntry[]> {
+  if (!(await pathExists(work))) return [];
   return [newFile(path.relative(rootPath, path.join(folder, SAVED_NAME)), "")];
 }
 
 export async function removePaintedSheet(copyFolder: string, sheetPath: string): Promise<void> {
   const folder = sheetFolder(copyFolder, sheetPath);
   // Before the mark that makes them harmless.
-  for (const name of await namesIn(folder)) {
+  for (const name of await readdir(folder).catch(() => [])) {
     if (SQUARE_NAME.test(name)) await rm(path.join(folder, name), { recursive: true, force: true });
   }
   await flushFolder(folder);
@@ -142,8 +137,6 @@ export function sheetFolder(copyFolder: string, sheetPath: string): string {
   const name = createHash("sha256").update(sheetPath).digest("hex").slice(0, 32);
   return path.join(copyFolder, PAINTED_FOLDER, name);
 }
-
-const namesIn = (folder: string) => readdir(folder).catch(() => []);
 
 /** Links are left out: they could lead anywhere. */
 async function sheetFolders(copyFolder: string): Promise<string[]> {

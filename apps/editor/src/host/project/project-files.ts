@@ -6,6 +6,7 @@ import {
   LOCALES_FILE,
   type ProjectFileIndex,
   RECORD_FILES,
+  RECORD_KINDS,
   type RecordKind,
 } from "./project-index";
 
@@ -19,9 +20,7 @@ export function recordFiles(bundle: ProjectBundle): ProjectFile[] {
   const { files } = createIndex(bundle);
   return [
     ...bundle.maps.map((map, position) => projectFile(files.maps[position]!, map)),
-    ...(Object.keys(RECORD_FILES) as RecordKind[]).map((kind) =>
-      projectFile(RECORD_FILES[kind], entriesOf(bundle, kind)),
-    ),
+    ...RECORD_KINDS.map((kind) => projectFile(RECORD_FILES[kind], entriesOf(bundle, kind))),
     projectFile(LOCALES_FILE, bundle.locales),
   ];
 }
@@ -56,12 +55,8 @@ export function bundleOf(
 }
 
 /** Where each of these files lies by an index: in projects of earlier versions, perhaps elsewhere. */
-export function recordFilesIn({
-  maps,
-  locales,
-  ...kinds
-}: ProjectFileIndex["files"]): (string | undefined)[] {
-  return [...maps, ...(Object.keys(RECORD_FILES) as RecordKind[]).map((kind) => kinds[kind]), locales];
+export function recordFilesIn({ maps, locales, ...kinds }: ProjectFileIndex["files"]) {
+  return [...maps, ...RECORD_KINDS.map((kind) => kinds[kind]), locales];
 }
 
 function entriesOf(bundle: ProjectBundle, kind: RecordKind): readonly unknown[] {

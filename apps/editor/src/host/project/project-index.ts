@@ -33,6 +33,7 @@ export const RECORD_FILES = {
   plugins: "plugins/installed.json",
 } as const;
 export type RecordKind = keyof typeof RECORD_FILES;
+export const RECORD_KINDS = Object.keys(RECORD_FILES) as RecordKind[];
 
 export const LOCALES_FILE = "data/locales.json";
 

@@ -327,7 +327,10 @@ export class ProjectService {
     await this.#inTurn(project.rootPath, async () => {
       // Nothing else goes along with a renamed folder until its author opens it there, and the editor may crash before.
       const rootPath = await this.#folders.follow(project.rootPath);
-      if (rootPath !== project.rootPath) await this.#moveRecoveryCopy(project.rootPath, rootPath);
+      if (rootPath !== project.rootPath) {
+        const moved = await this.#recoveryCopyIn(project.rootPath).follow(rootPath);
+        if (!this.#recoveryCopies.has(rootPath)) this.#recoveryCopies.set(rootPath, moved);
+      }
       await this.#changeNow({ ...project, rootPath }, async () => {
         const copy = this.#recoveryCopyIn(rootPath);
         await change(copy, project);
@@ -337,18 +340,11 @@ export class ProjectService {
     });
   }
 
-  async #moveRecoveryCopy(from: string, to: string): Promise<void> {
-    const moved = await this.#recoveryCopyIn(from).follow(to);
-    if (!this.#recoveryCopies.has(to)) this.#recoveryCopies.set(to, moved);
-  }
-
   async #forgetRecoveryCopy({ rootPath }: CurrentProject): Promise<void> {
+    // The save counts all the same.
     await this.#recoveryCopyIn(rootPath)
       .discardProject()
-      .catch((error) => {
-        // The save counts all the same.
-        console.warn("The recovery copy could not be removed.", error);
-      });
+      .catch((error) => console.warn("The recovery copy could not be removed.", error));
   }
 
   #open(project: CurrentProject): void {

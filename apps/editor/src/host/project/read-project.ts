@@ -21,7 +21,7 @@ import {
   PROJECT_FILENAME,
   type ProjectFileIndex,
   ProjectFileIndexSchema,
-  RECORD_FILES,
+  RECORD_KINDS,
   type RecordKind,
   type StoredState,
 } from "./project-index";
@@ -142,7 +142,7 @@ async function readRecords(
   };
   const [storedMaps, entries, locales] = await Promise.all([
     Promise.all(files.maps.map((file) => readInside(file, (map) => map))),
-    Promise.all((Object.keys(RECORD_FILES) as RecordKind[]).map(readEntries)),
+    Promise.all(RECORD_KINDS.map(readEntries)),
     readLocales(),
   ]);
   const lists = Object.fromEntries(entries) as Record<RecordKind, unknown[]>;

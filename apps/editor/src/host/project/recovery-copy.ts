@@ -16,7 +16,7 @@ import { listFolder } from "../files/list-folder";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
-import { type NewEntry, newFile } from "../files/replace-files-together";
+import type { NewEntry } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { EditorClaim } from "./editor-claim";
 import { type FileState, fileState } from "./file-state";
@@ -137,14 +137,13 @@ export class RecoveryCopy {
   }
 
   /** Goes with the save of the project: after a crash, older work must not be offered as if the save lacked it. */
-  async markProjectAsSaved(): Promise<NewEntry[]> {
-    if (!(await pathExists(this.#path))) return [];
-    return [newFile(path.relative(this.#rootPath, this.#savedMark), "")];
+  markProjectAsSaved(): Promise<NewEntry[]> {
+    return markAsSaved(this.#rootPath, this.#folder, this.#path);
   }
 
   /** Goes with the save of a sheet, and lets its painted pixels count no longer. */
   markPaintedAsSaved(sheetPath: string): Promise<NewEntry[]> {
-    return markAsSaved(this.#rootPath, this.#folder, sheetPath);
+    return markAsSaved(this.#rootPath, sheetFolder(this.#folder, sheetPath));
   }
 
   /** For a sheet that was saved, or whose painting the author has dropped. */

@@ -40,17 +40,12 @@ export interface ReplacedWork extends BackupResult {
   damaged: string[];
 }
 
-interface SavedProject {
-  bundle: ProjectBundle;
-  othersWork?: ReplacedWork;
-}
-
 /** Saves a checked bundle and answers it as it was saved; a failure leaves the last saved state. */
 export async function saveProject(
   rootPath: string,
   bundle: ProjectBundle,
   { backup: keepsBackup, written = new WrittenFiles(), alongside = [], isFirst = false }: SaveOptions,
-): Promise<SavedProject> {
+) {
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
   await finishInterruptedReplacements(rootPath);
   await written.look(rootPath);
@@ -119,16 +114,14 @@ async function planSave(
   const mustWriteIndex = !found || !areSameRecords(withoutTime(index), withoutTime(found));
   const { id, modifiedAt: savedAt } = own.manifest;
   const indexTime = mustWriteIndex ? savedAt : found.manifest.modifiedAt;
-  const areUntouched = await Promise.all(deletedNow.map((file) => knownFiles.holdsKnown(rootPath, file)));
-  const changedByOthers = deletedNow.filter(
-    (file, position) => !areUntouched[position] && maps.includes(file),
-  );
-  for (const file of changedByOthers) replaced.add(file);
-  const untouched = deletedNow.filter((_, position) => areUntouched[position]);
   const removedMaps: LastSave["removedMaps"] = {};
-  for (const file of [...untouched, ...deletedMaps]) {
-    const state = await identityOf(path.join(rootPath, file));
-    if (untouched.includes(file) || lastSave?.removedMaps[file] === state) removedMaps[file] = state;
+  for (const file of deletedNow) {
+    if (await knownFiles.holdsKnown(rootPath, file)) removedMaps[file] = await identityOf(rootPath, file);
+    else if (maps.includes(file)) replaced.add(file);
+  }
+  for (const file of deletedMaps) {
+    const state = await identityOf(rootPath, file);
+    if (lastSave?.removedMaps[file] === state) removedMaps[file] = state;
   }
   return {
     files: mustWriteIndex ? [...outdated, indexFile] : outdated,
@@ -145,8 +138,8 @@ function nameOf(file: string, record: unknown): string {
 }
 
 /** Differs also from that of a copy which somebody puts into the file's place, perhaps from a backup. */
-async function identityOf(filePath: string): Promise<string> {
-  const found = await stat(filePath, { bigint: true }).catch(() => undefined);
+async function identityOf(rootPath: string, file: string): Promise<string> {
+  const found = await stat(path.join(rootPath, file), { bigint: true }).catch(() => undefined);
   return [found?.ino, found?.birthtimeNs, found?.mtimeNs, found?.size].join(" ");
 }
 

@@ -31,12 +31,6 @@ interface StoredFile {
 
 type RecordsByFile = ReadonlyMap<string, unknown>;
 
-interface WatchedFiles {
-  files: ProjectFile[];
-  /** Must be called once the files are in place. */
-  written(): void;
-}
-
 /**
  * What lies in a project's files, and what its author knows of it. A save writes only what he has changed: the maps of a
  * large project take seconds to write, and what others have changed since stays. A file that is damaged or gone is
@@ -107,13 +101,16 @@ export class WrittenFiles {
     return (await Promise.all(outdated)).flat();
   }
 
-  /** Takes note of files that are about to be written, for an author who knows those of `bundle`. */
-  watch(files: readonly ProjectFile[], bundle: ProjectBundle, index: ProjectFileIndex): WatchedFiles {
+  /**
+   * Takes note of files that are about to be written, for an author who knows those of `bundle`. `written` must be called
+   * once they are in place.
+   */
+  watch(files: readonly ProjectFile[], bundle: ProjectBundle, index: ProjectFileIndex) {
     const newStates = new Map<ProjectFile, FileState | undefined>();
     return {
       files: files.map((file) => ({
         ...file,
-        async write(temporaryPath) {
+        async write(temporaryPath: string) {
           await file.write(temporaryPath);
           newStates.set(file, await fileState(temporaryPath));
         },
