@@ -41,6 +41,8 @@ onWindows.each([
     const picture = path.join(rootPath, "assets/hero.png");
     await mkdir(path.dirname(picture));
     await writeFile(picture, "hero");
+    // From now on there is a backup to compare with.
+    await service.saveProject(renamed("Marsh"), rootPath);
 
     const held = await Promise.all([mapFile, picture].map((file) => open(file, flags)));
     const saving = service.saveProject(renamed("Moor"), rootPath);

@@ -116,7 +116,8 @@ async function findSame(
   const hasSameTime = Math.abs(copied.mtimeMs - file.mtimeMs) < 1;
   const isInCloud = copied.blocks === 0 && copied.size > LARGEST_WITHOUT_BLOCKS;
   if (hasSameTime && (isSettled || isInCloud)) return "by its times";
-  const isSame = !isInCloud && (await haveSameContent(from, place).catch(leaveOutUnreachable));
+  const isSame =
+    !isInCloud && (await patiently(() => haveSameContent(from, place)).catch(leaveOutUnreachable));
   return (isSame ?? hasSameTime) ? "by its content" : undefined;
 }
 
