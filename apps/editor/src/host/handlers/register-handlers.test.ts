@@ -300,6 +300,9 @@ it("begins each file dialog where something was chosen last, and keeps no folder
     expect(desktop.dialogPlace).toBe(folder);
     expect(process.cwd()).not.toBe(folder);
   }
+  await writeFile(path.join(folder, "last-place"), path.join(folder, "deleted since"));
+  await request("openProjectDialog");
+  expect(desktop.dialogPlace).toBe(homedir());
 });
 
 it("offers no painted pixels from before a sheet was saved, but those under a picture from elsewhere", async () => {
