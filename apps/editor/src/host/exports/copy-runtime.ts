@@ -12,7 +12,7 @@ import {
   MAC_FRAMEWORK,
   type ShellEntry,
 } from "./desktop-runtime-folder";
-import { type Processor, processorOf } from "./program-processor";
+import { processorOf } from "./program-processor";
 import { RUNTIME_LICENCES } from "./readme-text";
 import { canCreateSymbolicLinks, copyLink } from "./symbolic-links";
 
@@ -49,11 +49,7 @@ export async function findRuntime(folder: string, platform: DesktopPlatform): Pr
 }
 
 /** Nothing when the runtime doesn't tell, or runs on several. */
-export async function processorOfRuntime({
-  root,
-  launcher,
-  platform,
-}: DesktopRuntime): Promise<Processor | undefined> {
+export async function processorOfRuntime({ root, launcher, platform }: DesktopRuntime) {
   const programs: Record<DesktopPlatform, string[]> = {
     windows: [launcher],
     macos: [path.join(launcher, "Contents/MacOS", path.parse(launcher).name)],

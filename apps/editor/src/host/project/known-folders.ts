@@ -80,18 +80,11 @@ export class KnownFolders {
   async refuseOtherProject(rootPath: string, projectId: string): Promise<void> {
     if (!(await pathExists(rootPath))) {
       const newName = await this.#nameNow(rootPath);
-      if (newName !== undefined) {
-        throw new HalvError(
-          "MISSING_FILE",
-          `The project's folder is called "${newName}" now. Call it "${path.basename(rootPath)}" again, or open it with File ▸ Open Project: your unsaved work comes along.`,
-          KEEP_OPEN,
-        );
-      }
-      throw new HalvError(
-        "MISSING_FILE",
-        `The project's folder is no longer at ${rootPath}. Move it back there and try again, or open it where it is now, and your unsaved work comes along. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`,
-        KEEP_OPEN,
-      );
+      const message =
+        newName === undefined
+          ? `The project's folder is no longer at ${rootPath}. Move it back there and try again, or open it where it is now, and your unsaved work comes along. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`
+          : `The project's folder is called "${newName}" now. Call it "${path.basename(rootPath)}" again, or open it with File ▸ Open Project: your unsaved work comes along.`;
+      throw new HalvError("MISSING_FILE", message, KEEP_OPEN);
     }
     const ownIndex = await findIndex(rootPath, projectId);
     const indexPath = (await pathExists(ownIndex)) ? ownIndex : await findIndex(rootPath);

@@ -23,20 +23,15 @@ export async function migrateLegacyPlaceholderVisuals(
   written: WrittenFiles,
 ): Promise<VisualMigrationResult> {
   const { legacyArt } = shipped.content;
-  const inspection = legacyArt.inspect(bundle);
-  if (!inspection.canMigrate) {
+  const { canMigrate, detectedPlaceholderAssetIds: ids } = legacyArt.inspect(bundle);
+  if (!canMigrate) {
     throw new HalvError(
       "VALIDATION_FAILED",
       "No verified legacy visual placeholders were detected.",
       "Run project validation to review any remaining custom assets.",
     );
   }
-  const verified = await verifyUntouchedFiles(
-    rootPath,
-    bundle,
-    inspection.detectedPlaceholderAssetIds,
-    legacyArt,
-  );
+  const verified = await verifyUntouchedFiles(rootPath, bundle, ids, legacyArt);
   const { backupPath } = await createBackup(rootPath, "migration");
   const { copies, ...counts } = await planStarterArt(rootPath, new Set(verified.values()), shipped);
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);

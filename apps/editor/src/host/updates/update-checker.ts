@@ -82,15 +82,13 @@ const defaultFetch: UpdateRequest = (address, signal) =>
 
 async function readLimitedText(response: Response, signal: AbortSignal): Promise<string | undefined> {
   // The request itself may no longer heed its signal once its answer has begun.
-  const body = response.body?.pipeThrough(new TransformStream<Uint8Array, Uint8Array>(), { signal });
-  const decoder = new TextDecoder();
+  const body = response.body?.pipeThrough(new TextDecoderStream(), { signal });
   let text = "";
-  for await (const chunk of body ?? []) {
-    text += decoder.decode(chunk, { stream: true });
+  for await (const piece of body ?? []) {
+    text += piece;
     if (text.length > UPDATE_MANIFEST_MAX_BYTES) return undefined;
   }
-  text += decoder.decode();
-  return text.length > UPDATE_MANIFEST_MAX_BYTES ? undefined : text;
+  return text;
 }
 
 function parseAnnouncement(text: string): UpdateManifest | string {
