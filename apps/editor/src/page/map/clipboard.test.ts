@@ -68,6 +68,11 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   ],
   ["there also from a menu", { selection: { ...HOUSE, x: 5, y: 5 } }, "9 10 17 18 45 46 53 54"],
   ["nowhere, when nothing says where to", {}, "9 10 17 18"],
+  [
+    "nowhere, when the map has become smaller than the selection",
+    { selection: { ...HOUSE, x: 9, y: 9 } },
+    "9 10 17 18",
+  ],
 ])("pastes a copy %s", (_, changes, walls) => {
   copySelection();
   set(changes);
@@ -75,6 +80,7 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   pasteClip();
   expect(state().walls).toBe(walls);
   expect(store().historyPast).toHaveLength(steps + (walls === "9 10 17 18" ? 0 : 1));
+  expect(useMapEditor.getState().selection).toMatchObject({ width: 3, height: 3 });
 });
 
 it("takes away with Delete what was pasted last, however often, and lets a paste that was taken back be repeated", () => {
