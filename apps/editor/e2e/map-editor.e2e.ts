@@ -329,6 +329,10 @@ it("means what the author sees: a house's walls, its copy, the map's edge and a 
   await page.getByTitle("Stone · blocked").click();
   await drag("Meadow", [2, 20], [-3, 22]);
   expect((await closedCells()).filter((cell) => /,2[0-2]$/.test(cell))).toHaveLength(9);
+  await tool("Collision");
+  await drag("Meadow", [30, 2], [30, -2], [33, -2], [33, 2]);
+  const atEdge = ["30,0", "33,0", "30,1", "33,1", "30,2", "33,2"];
+  expect((await closedCells()).filter((cell) => /,[0-2]$/.test(cell))).toEqual(atEdge);
 
   await page.getByRole("button", { name: "Layers & settings" }).click();
   await page.getByRole("button", { name: "Details", exact: true }).click();

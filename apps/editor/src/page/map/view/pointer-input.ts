@@ -88,7 +88,6 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     },
     pointermove(event: PointerEvent) {
       if (isOther(event)) return;
-      const cell = view.cellAt(event.clientX, event.clientY);
       const meant = cellMeant(event);
       if (!isSameCell(meant, useMapEditor.getState().pointer))
         useMapEditor.setState({ pointer: meant ?? null });
@@ -97,7 +96,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
         // A stroke is no half of a double click.
         if (press) firstPress = undefined;
       }
-      if (cell) press?.move(cell, restsOn === undefined);
+      // A stroke that leaves the map reaches its edge, and comes back where the hand does.
+      press?.move(view.cellAround(event.clientX, event.clientY), restsOn === undefined);
     },
     pointerup(event: PointerEvent) {
       const cell = cellAt(event);
