@@ -489,6 +489,22 @@ it("goes on where it was when the browser has thrown its page away, unless nobod
   await leaveTitle("Continue");
   await running();
   expect(await money()).toBe(0);
+
+  // Nor does it come back once he has loaded a save over it.
+  await playAndLookAway(true, 90);
+  await button("Continue").click();
+  await running();
+  expect(await money()).toBe(90);
+  const load = async () => {
+    await page.keyboard.press("F9");
+    return money();
+  };
+  // The first press only warns him, and he has to read that.
+  await expect.poll(load, { interval: 1000 }).toBe(0);
+  await returnToTitle();
+  await leaveTitle("Continue");
+  await running();
+  expect(await money()).toBe(0);
 });
 
 it("loads over a game that nobody has saved only after a second press", async () => {

@@ -1,10 +1,12 @@
 import { resetCamera } from "./camera";
 import { giveUpWaits } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
+import { giveUpInterruptedPlay } from "./unsaved-play";
 
 /** Before another game is loaded: nothing of the one in progress may reach it. */
 export function leaveGame(scene: GameScene): void {
   const { world, layers, ui } = scene;
+  giveUpInterruptedPlay(scene);
   scene.menus.closeAll();
   scene.actionQueue.clear();
   scene.pluginHooks.abandon();

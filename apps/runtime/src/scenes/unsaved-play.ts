@@ -1,4 +1,5 @@
 import { t } from "../core/runtime-text";
+import { writeInterruptedPlay } from "../saves/interrupted-play";
 import { HastyPresses } from "../ui/overlays/hasty-presses";
 import type { GameScene } from "./game-scene";
 
@@ -24,4 +25,11 @@ export function agreesToLoad(scene: GameScene): boolean {
   scene.loadWarning = { playTimeSeconds, hasty: new HastyPresses() };
   scene.ui.showToast(t("game.load.unsavedIsLost", "What isn't saved is lost. Press again to load."));
   return false;
+}
+
+/** Whoever ends a game or loads another has been asked. One that has only just begun gives up no other. */
+export function giveUpInterruptedPlay(scene: GameScene): void {
+  if (scene.hasBeenSeen && (scene.world.gameOver || hasMuchToLose(scene))) {
+    writeInterruptedPlay(scene.bundle, undefined);
+  }
 }

@@ -1,11 +1,11 @@
 import { readInterruptedPlay, writeInterruptedPlay } from "../saves/interrupted-play";
 import type { GameScene } from "./game-scene";
 import { possibleSave } from "./save-slots";
-import { hasMuchToLose } from "./unsaved-play";
+import { giveUpInterruptedPlay, hasMuchToLose } from "./unsaved-play";
 
 /** Browsers throw away pages that nobody looks at, and ask nobody: what could be saved then waits in the tab. */
 export function keepPlayWhileUnseen(scene: GameScene): void {
-  const { bundle, state, world } = scene;
+  const { bundle, state } = scene;
   // No slot has any of what it goes on from.
   if (scene.isContinued && readInterruptedPlay(bundle)?.playTimeSeconds === state.playTimeSeconds) {
     scene.savedPlayTimeSeconds = 0;
@@ -18,8 +18,6 @@ export function keepPlayWhileUnseen(scene: GameScene): void {
   document.addEventListener("visibilitychange", keep);
   scene.onEnd(() => {
     document.removeEventListener("visibilitychange", keep);
-    // Whoever ends a game has been asked. One that has only just begun gives up no other.
-    if (scene.hasBeenSeen && (world.gameOver || hasMuchToLose(scene)))
-      writeInterruptedPlay(bundle, undefined);
+    giveUpInterruptedPlay(scene);
   });
 }
