@@ -13,14 +13,10 @@ export class Builds {
     return first?.progress ?? null;
   }
 
-  async run(build: (work: BuildWork) => Promise<BuildResult>): Promise<BuildResult> {
+  run(build: (work: BuildWork) => Promise<BuildResult>): Promise<BuildResult> {
     const work = new BuildWork();
     this.#wanted.add(work);
-    try {
-      return await this.#turns.run(() => build(work));
-    } finally {
-      this.#wanted.delete(work);
-    }
+    return this.#turns.run(() => build(work)).finally(() => this.#wanted.delete(work));
   }
 
   /** For an editor that closes. Resolves when nothing unfinished is left on the disk. */

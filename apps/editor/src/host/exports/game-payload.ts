@@ -18,23 +18,16 @@ import { liesInside } from "../files/contained-path";
 import { jsonText } from "../files/json-text";
 import { makeFolder } from "../files/make-folder";
 import { listRelativeFiles } from "../files/relative-files";
+import { ATTRIBUTION_REPORT, LICENSE_PATHS } from "../shipped/attribution";
 import type { BuildWork } from "./build-work";
 import { hasDebugTools } from "./export-options";
 import { forgetPictureOrigin } from "./picture-origin";
 import { forgetSoundOrigin } from "./sound-origin";
 
 export const START_PAGE = "index.html";
-const REPORT_OF_OTHERS = "THIRD_PARTY_ASSETS.md";
 /** Projects of earlier versions say so, whatever their authors have added. */
 const NOTHING_OF_OTHERS =
   /No third-party pictures, sounds or fonts are included\. When you add some, [^.]*\./;
-
-export const LICENSE_PATHS = [
-  REPORT_OF_OTHERS,
-  "assets/asset-manifest.json",
-  "assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md",
-  "assets/ORIGINAL_ASSET_LICENSE.md",
-];
 
 const PROJECT_FILE = "game/project-bundle.json";
 const TITLE_FILE = "game/title.json";
@@ -83,7 +76,7 @@ export async function writeGamePayload(
     const type = fileFormat(file.source)?.type;
     if (type === "image") await work.copyChanged(file.source, target, forgetPictureOrigin);
     else if (type === "audio") await work.copyChanged(file.source, target, forgetSoundOrigin);
-    else if (file.path === REPORT_OF_OTHERS) await work.copyChanged(file.source, target, forgetUntruth);
+    else if (file.path === ATTRIBUTION_REPORT) await work.copyChanged(file.source, target, forgetUntruth);
     else await work.copyFile(file.source, target);
     if (file.path === START_PAGE) await writeTitle(target, bundle);
   }

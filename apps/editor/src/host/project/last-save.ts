@@ -2,7 +2,6 @@ import { stat } from "node:fs/promises";
 import path from "node:path";
 import { z } from "zod";
 import { readJson } from "../files/read-json";
-import { type NewEntry, newJsonFile } from "../files/replace-files-together";
 import { PROJECT_FILENAME, type StoredState } from "./project-index";
 
 /**
@@ -27,10 +26,6 @@ export type LastSave = z.infer<typeof LastSaveSchema>;
 export async function readLastSave(rootPath: string): Promise<LastSave | undefined> {
   const stored = await readJson(path.join(rootPath, LAST_SAVE_FILE)).catch(() => undefined);
   return LastSaveSchema.safeParse(stored).data;
-}
-
-export function lastSaveEntry(lastSave: LastSave): NewEntry {
-  return newJsonFile(LAST_SAVE_FILE, lastSave);
 }
 
 /** The state of a project as its index tells it, with the time of the last save in this folder. */

@@ -261,8 +261,7 @@ export class ProjectService {
   }
 
   async createBackup(expectedRootPath: string): Promise<BackupResult> {
-    const project = this.#projectMeant(expectedRootPath);
-    return this.#change(project, () => createBackup(project.rootPath, "by hand"));
+    return this.change(expectedRootPath, (rootPath) => createBackup(rootPath, "by hand"));
   }
 
   async migrateLegacyPlaceholderVisuals(

@@ -14,7 +14,7 @@ import {
 } from "../files/replace-files-together";
 import { type BackupReason, planBackup } from "./backups";
 import { joinIndex, withoutTime } from "./join-index";
-import { type LastSave, lastSaveEntry, readLastSave } from "./last-save";
+import { LAST_SAVE_FILE, type LastSave, readLastSave } from "./last-save";
 import { findMapFiles } from "./map-files";
 import { type ProjectFile, recordFiles } from "./project-files";
 import { createIndex, PROJECT_FILENAME, type ProjectFileIndex, readStoredIndex } from "./project-index";
@@ -60,7 +60,7 @@ export async function saveProject(
   await replaceFilesTogether(rootPath, [
     ...(backup ? [backup.entry] : []),
     ...alongside,
-    lastSaveEntry(plan.lastSave),
+    newJsonFile(LAST_SAVE_FILE, plan.lastSave),
     ...watched.files,
   ]);
   watched.written();

@@ -9,6 +9,12 @@ export const ATTRIBUTION_REPORT = "THIRD_PARTY_ASSETS.md";
 export const ATTRIBUTION_MANIFEST = "assets/asset-manifest.json";
 export const ORIGINAL_ART_LICENSE = "assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md";
 export const ORIGINAL_ASSET_LICENSE = "assets/ORIGINAL_ASSET_LICENSE.md";
+export const LICENSE_PATHS = [
+  ATTRIBUTION_REPORT,
+  ATTRIBUTION_MANIFEST,
+  ORIGINAL_ART_LICENSE,
+  ORIGINAL_ASSET_LICENSE,
+];
 
 const AttributionManifestSchema = z.looseObject({
   entries: z.array(z.looseObject({ id: z.string() })).default([]),

@@ -1,4 +1,5 @@
 import path from "node:path";
+import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { PackCopyResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
@@ -6,7 +7,7 @@ import { haveSameContent } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { planBackup } from "../project/backups";
-import { packFolder, type ShippedFiles } from "./shipped-files";
+import type { ShippedFiles } from "./shipped-files";
 
 /** Copies the files that the records of a new project's pack name. */
 export async function copyGenrePackFiles(
@@ -56,7 +57,7 @@ async function comparePackFiles(
 ) {
   const found = { added: [] as NewEntry[], changed: [] as NewEntry[] };
   if (templatesRoot === undefined) return found;
-  const folder = packFolder(templatesRoot, packId);
+  const folder = path.join(templatesRoot, packAssetRoot(packId));
   for (const file of new Set(files)) {
     const source = ensureInside(folder, path.join(folder, file));
     if (!(await pathExists(source))) continue;

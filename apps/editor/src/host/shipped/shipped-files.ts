@@ -3,7 +3,6 @@ import { inspectPlaceholderVisuals } from "@halvane/shared/content/migrations/in
 import { legacyPlaceholderSha256 } from "@halvane/shared/content/migrations/legacy-digests";
 import { migratePlaceholderVisuals } from "@halvane/shared/content/migrations/migrate-placeholder-visuals";
 import { packAssetFiles } from "@halvane/shared/content/packs/pack-assets";
-import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createSampleAssets } from "@halvane/shared/content/sample-game/furnishings/pictures";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
@@ -53,8 +52,4 @@ export function starterFolder(templatesRoot: string): string {
 export function starterFilePath(templatesRoot: string, relativePath: string): string {
   const folder = starterFolder(templatesRoot);
   return ensureInside(folder, path.join(folder, relativePath));
-}
-
-export function packFolder(templatesRoot: string, packId: string): string {
-  return path.join(templatesRoot, packAssetRoot(packId));
 }
