@@ -14,7 +14,7 @@ interface RestingGround {
   events: readonly Readonly<Point>[];
 }
 
-/** The ground under a figure, who stops a step short of his place: from the feet, in pixels. */
+/** The ground under a figure, with a little room before it: from the feet, in pixels. */
 const FOOTPRINT: Readonly<Box> = { x: -4, y: -6, width: 8, height: 8 };
 /** Whoever is nearer both ways hides the other. */
 const ROOM = { player: { x: 18, y: 36 }, companion: { x: 16, y: 20 }, event: { x: 24, y: 28 } } as const;
