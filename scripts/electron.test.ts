@@ -31,6 +31,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.unstubAllEnvs();
+  vi.restoreAllMocks();
   Object.defineProperty(process.versions, "node", NODE);
 });
 
@@ -78,6 +79,15 @@ it.each([
 it("is left alone by a Node that can't install it", async () => {
   Object.defineProperty(process.versions, "node", { ...NODE, value: "20.19.0" });
   writeFileSync(join(folder, "network"), "");
+  expect(await findElectron(folder)).toBeUndefined();
+  expect(runs()).toBe(0);
+});
+
+it("is left alone by a Windows that can't unpack it", async () => {
+  vi.spyOn(process, "platform", "get").mockReturnValue("win32");
+  vi.doMock("@electron-internal/extract-zip", () => {
+    throw new Error("Cannot find native binding.");
+  });
   expect(await findElectron(folder)).toBeUndefined();
   expect(runs()).toBe(0);
 });

@@ -2,6 +2,7 @@ import { spawnSync } from "node:child_process";
 import { closeSync, existsSync, openSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
+import { succeeds } from "../apps/editor/src/host/files/succeeds";
 import { oneAtATime } from "./one-at-a-time.mjs";
 import { ROOT_FOLDER } from "./root-folder";
 
@@ -73,6 +74,13 @@ export async function findElectron(folder = PACKAGE_FOLDER): Promise<string | un
   if (installed || process.env.ELECTRON_SKIP_BINARY_DOWNLOAD || !mayChange(folder)) return installed;
   if (process.versions.node.startsWith("20.")) {
     console.log("An installed browser shows the window. With Node.js 22.12 or newer, Electron does.");
+    return undefined;
+  }
+  // Electron's unpacker needs a part of Windows that not every computer has, and would tell to delete the lock file.
+  if (process.platform === "win32" && !(await succeeds(import("@electron-internal/extract-zip")))) {
+    console.log(
+      'An installed browser shows the window. With Microsoft\'s "Visual C++ Redistributable", Electron does.',
+    );
     return undefined;
   }
   // Without a browser there is nothing else to show a window.
