@@ -3,6 +3,7 @@
 import { once } from "node:events";
 import { statfsSync } from "node:fs";
 import { homedir, tmpdir } from "node:os";
+import { Writable } from "node:stream";
 import { app, BrowserWindow, dialog, Menu } from "electron";
 
 /** What is left of a disk that is full for most programs. */
@@ -45,7 +46,9 @@ function outliveTerminal() {
     try {
       process[name].on("error", () => {});
     } catch {
-      // Some systems give a program without a terminal something that only looks like one.
+      // Some systems give a program without a terminal something that only looks like one: each report would fail.
+      const nowhere = new Writable({ write: (_chunk, _encoding, done) => done() });
+      Object.defineProperty(process, name, { value: nowhere, configurable: true });
     }
   }
 }

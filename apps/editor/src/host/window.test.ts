@@ -88,9 +88,16 @@ it("shows the window once its page is loaded, and loads the page again when it c
   expect(window.webContents.reload).toHaveBeenCalledTimes(1);
 });
 
-it("stays when the terminal that it was started from is closed", async () => {
+it("stays when the terminal that it was started from is closed, or only looks like one", async () => {
+  const terminal = Object.getOwnPropertyDescriptor(process, "stderr")!;
+  const refuse = () => {
+    throw new Error("open EBADF");
+  };
+  Object.defineProperty(process, "stderr", { configurable: true, get: refuse });
   await openWindow();
-  for (const stream of [process.stdout, process.stderr]) stream.emit("error", new Error("write EIO"));
+  process.stdout.emit("error", new Error("write EIO"));
+  expect(process.stderr.write("A report")).toBe(true);
+  Object.defineProperty(process, "stderr", terminal);
 });
 
 it("is the only one: another start shows it, or comes after its last work is written", async () => {
