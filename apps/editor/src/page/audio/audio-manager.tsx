@@ -36,8 +36,12 @@ export function AudioManager() {
   return (
     <div className="tool">
       <header className="tool-header">
-        <Button onClick={() => importInto("music")}>Import Music</Button>
-        <Button onClick={() => importInto("sounds")}>Import Sound Effect</Button>
+        <Button data-once onClick={() => importInto("music")}>
+          Import Music
+        </Button>
+        <Button data-once onClick={() => importInto("sounds")}>
+          Import Sound Effect
+        </Button>
         <span className="spacer" />
         <span className="muted">{entries.length} configured entries</span>
       </header>

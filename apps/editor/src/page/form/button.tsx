@@ -1,8 +1,8 @@
 import type { ComponentProps } from "react";
 
 /**
- * One that adds, copies or takes away acts on another thing each time: `data-once` keeps the second press of a double
- * click from doing so as well.
+ * One that adds, copies, takes away or asks for a file acts anew each time: `data-once` keeps the second press of a
+ * double click from doing so as well.
  */
 interface ButtonProps extends ComponentProps<"button"> {
   /** "primary" is the one main action of a view; "quiet" has no frame until it is pointed at. */

@@ -54,7 +54,7 @@ export function FolderField({
           value={value}
           title={value}
         />
-        <Button disabled={disabled} onClick={browse}>
+        <Button data-once disabled={disabled} onClick={browse}>
           {browseLabel}
         </Button>
       </div>
