@@ -27,9 +27,9 @@ export function parseTags(text: string): string[] {
     .filter((tag) => tag !== "");
 }
 
-/** Whole numbers likewise; what is none is not a number. */
+/** Whole numbers likewise, also with blanks or semicolons between them; what is none is not a number. */
 export const parseNumbers = (text: string): number[] =>
-  parseTags(text).map((part) => Math.round(Number(plainNumber(part, "."))));
+  parseTags(text.replace(/[;\s]/g, ",")).map((part) => Math.round(Number(plainNumber(part, "."))));
 
 /** Sets an optional field, or removes it when there is no value. */
 export function setOptional<Target extends object, Key extends keyof Target>(
