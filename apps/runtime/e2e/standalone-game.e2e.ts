@@ -84,6 +84,8 @@ async function walk(key: string, frames: number) {
   await page.keyboard.down(key);
   await expect.poll(frame).toBeGreaterThan(last);
   await page.keyboard.up(key);
+  // He stops with the next frame.
+  await passFrames(page, 3);
   return place();
 }
 
