@@ -269,7 +269,8 @@ it("takes in a sound, and out again with its settings", async () => {
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
   await page.getByText(`"broken" can't be played`).first().waitFor();
   await answerDialog([ding]);
-  await page.getByRole("button", { name: "Import Sound Effect" }).click();
+  // By a key: so soon, another click would be half of a double one.
+  await page.getByRole("button", { name: "Import Sound Effect" }).press("Enter");
   await page.getByLabel("Name").and(page.locator("[value=ding]")).waitFor();
   // The player leaves the editor's keys to the editor.
   await page.locator("audio").click({ position: { x: 20, y: 20 } });
