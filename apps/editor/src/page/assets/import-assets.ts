@@ -163,7 +163,7 @@ function whatCame(
 
 /** For the author who may have wanted a new file to take the place of one with its name. */
 export function whatStays(file: ImportedAssetFile, before: readonly Asset[]): string[] {
-  // Files have only plain letters: "主人" and "村人" both come as "--".
+  // Files have only plain letters: two names in Japanese may both come as "--".
   const isWholeName = /^\p{ASCII}*$/u.test(file.name);
   const older = before.find(
     ({ type, path, source, name }) =>

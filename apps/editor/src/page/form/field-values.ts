@@ -22,7 +22,7 @@ function wholeNumber(typed: number, whole: NumberBounds["whole"]): number {
 /** Words as an author types them, separated by commas, also those of Arabic, Chinese and Japanese keyboards. */
 export function parseTags(text: string): string[] {
   return text
-    .split(/[,،，、]/)
+    .split(/[,\u060C\uFF0C\u3001]/)
     .map((tag) => tag.trim())
     .filter((tag) => tag !== "");
 }

@@ -114,7 +114,8 @@ const LINE_LENGTH = 200;
 const SHOWN_LENGTH = { usual: 64, chinese: 35 } as const;
 const CHINESE = /\p{Script=Han}/u;
 /** No line begins with half a letter, nor with what ends a sentence. */
-const NO_BEGINNING = /[\uDC00-\uDFFF、。，．！？：；」』）》…ー]/;
+const NO_BEGINNING =
+  /[\uDC00-\uDFFF\u3001\u3002\uFF0C\uFF0E\uFF01\uFF1F\uFF1A\uFF1B\u300D\u300F\uFF09\u300B…\u30FC]/;
 
 /** A paragraph as lines that the command can hold, broken at blanks, as far as it has some. */
 function linesOf(paragraph: string): string[] {
