@@ -55,9 +55,9 @@ it("keeps all writes out of another copy that has come to its place, until the a
 });
 
 it("saves on a disk whose clock is years behind", async () => {
-  vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 1e11 });
+  vi.spyOn(Date, "now").mockReturnValue(Date.now() + 1e11);
   await service.openProject(other);
-  await service.saveProject(renamed("Saved"), other).finally(() => vi.useRealTimers());
+  await service.saveProject(renamed("Saved"), other).finally(() => vi.restoreAllMocks());
   expect(await savedName(other)).toBe("Saved");
 });
 
