@@ -76,7 +76,9 @@ it(
     const leftovers = (await listRelativeFiles(rootPath)).filter(isTemporaryName);
     // Unfinished recovery copies and journals go later.
     expect(leftovers.filter((file) => !/^\.halvane.(recovery|saves)/.test(file))).toEqual([]);
-    for (const backup of await readdir(path.join(rootPath, ".halvane/backups"))) {
+    const backups = await readdir(path.join(rootPath, ".halvane/backups"));
+    // One that the last kill left unfinished waits for the next save.
+    for (const backup of backups.filter((name) => !isTemporaryName(name))) {
       await new ProjectService().openProject(path.join(rootPath, ".halvane/backups", backup));
     }
   },
