@@ -29,7 +29,7 @@ function packagesWith(names: readonly string[]): string[] {
 }
 
 function notesOn(owners: readonly string[]): string {
-  const format = "--showformat=$" + "{source:Package} $" + "{source:Version}\n";
+  const format = `--showformat=\${source:Package} \${source:Version}\n`;
   const { stdout } = spawnSync("dpkg-query", ["--show", format, "chromium", ...owners], { encoding: "utf8" });
   const sources = [...new Set(stdout.trim().split("\n"))].sort().join("\n");
   return `The libraries in the folder above come unchanged from Debian, or from a system made of it. You may put other builds of

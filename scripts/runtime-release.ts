@@ -21,7 +21,7 @@ const NODE_LICENCES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(pro
 const NODE_CAN_TRAVEL = !JSON.stringify(process.config).includes("NODE_SHARED_BUILTIN");
 
 const LIBRARIES = "libraries";
-const RECIPE = ["runtime-release.ts", "runtime-libraries.ts"];
+const RECIPE = ["runtime-release.ts", "runtime-libraries.ts", "runtime-library-licences.ts"];
 
 /** Electron's launcher on Linux has the same name, so exporters find either. */
 const LAUNCHER_NAME = "electron";
