@@ -75,8 +75,8 @@ const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" as const };
 
 describe("creating", () => {
   it("makes a project folder that opens again, and refuses to use it twice", async () => {
-    // Of a folder that its author has emptied, a Mac keeps this.
-    await mkdir(path.join(folder, "Cafe-Ete"));
+    // Of a folder that its author has emptied, a Mac keeps a file; an editor that was killed at once leaves a folder.
+    await mkdir(path.join(folder, "Cafe-Ete/.halvane"), { recursive: true });
     await writeFile(path.join(folder, "Cafe-Ete/.DS_Store"), "");
     const created = await service.createProject(folder, { ...options, projectName: "Café  Été!" });
     expect(created.rootPath).toBe(path.join(folder, "Cafe-Ete"));
