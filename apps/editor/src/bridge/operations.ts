@@ -374,6 +374,8 @@ export interface HalvaneBridge {
   revealPath(targetPath: string): Promise<void>;
   /** Comes after each box that the browser has shown (`page/form/ask.ts`). */
   renewFocus(): Promise<void>;
+  /** Whether there is work that only the page has: who shuts down waits until it is on the disk. */
+  holdSessionEnd(isHeld: boolean): Promise<void>;
   getAppInfo(): Promise<AppInfo>;
   getUpdateCheckState(): Promise<UpdateCheckState>;
   setUpdateConsent(consent: "granted" | "declined"): Promise<UpdateCheckState>;
@@ -426,6 +428,7 @@ export const BRIDGE_CHANNELS = {
   removeRecentProject: "recents:remove",
   revealPath: "shell:reveal-path",
   renewFocus: "app:renew-focus",
+  holdSessionEnd: "app:hold-session-end",
   getAppInfo: "app:info",
   getUpdateCheckState: "app:update-state",
   setUpdateConsent: "app:update-consent",

@@ -2,6 +2,7 @@ import { EventEmitter } from "node:events";
 import { app, dialog } from "electron";
 import { beforeEach, expect, it, vi } from "vitest";
 import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
+import { holdSessionEnd, session } from "./session-end";
 import { createWindow } from "./window";
 
 /** Electron at its strictest: as with Wayland, it calls no hidden window ready. */
@@ -137,13 +138,32 @@ it.each<[NodeJS.Platform, RegExp]>([
   expect(JSON.stringify(electron.menu)).not.toMatch(/close|reload|fileMenu|viewMenu|windowMenu/i);
 });
 
-it("is left with unsaved work only when its author says so", async () => {
-  const { webContents } = await openWindow();
+it("is left with unsaved work only when its author says so, or before Windows ends it", async () => {
+  vi.useFakeTimers();
+  const window = await openWindow();
   const leave = vi.fn();
+  const closes = () => window.webContents.emit("will-prevent-unload", { preventDefault: leave });
   for (electron.answer of [1, 0]) {
-    webContents.emit("will-prevent-unload", { preventDefault: leave });
+    closes();
     expect(leave).toHaveBeenCalledTimes(1 - electron.answer);
   }
+
+  electron.answer = 1;
+  const wait = vi.fn();
+  const endSession = () => window.emit("query-session-end", { preventDefault: wait });
+  for (const isHeld of [true, true, false]) holdSessionEnd(isHeld);
+  endSession();
+  expect(wait).not.toHaveBeenCalled();
+  holdSessionEnd(true);
+  endSession();
+  expect(wait).toHaveBeenCalledTimes(1);
+  expect(app.quit).toHaveBeenCalledTimes(1);
+  closes();
+  expect(leave).toHaveBeenCalledTimes(2);
+  vi.runAllTimers();
+  expect(app.exit).toHaveBeenCalledTimes(1);
+  session.isEnding = false;
+  vi.useRealTimers();
 });
 
 it("offers corrections for a misspelled word, and no menu beside the fields", async () => {

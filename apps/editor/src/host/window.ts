@@ -3,6 +3,7 @@ import { pathToFileURL } from "node:url";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { BrowserWindow, dialog, Menu, nativeTheme, type WebContents } from "electron";
 import { dropMenu } from "../../resources/game-shell/one-window.mjs";
+import { session } from "./session-end";
 import { followTextSizeKeys } from "./text-size";
 
 /** Set by `npm run dev`, so that the page comes from the development server. */
@@ -50,6 +51,8 @@ function keepToOwnPage({ webContents }: BrowserWindow): void {
 /** The page holds its window back when work would be lost with it. A browser asks by itself, Electron does not. */
 function askBeforeLosingWork(window: BrowserWindow): void {
   window.webContents.on("will-prevent-unload", (event) => {
+    // Perhaps nobody is there to answer.
+    if (session.isEnding) return event.preventDefault();
     const answer = dialog.showMessageBoxSync(window, {
       type: "warning",
       message: "Close the editor and lose your latest changes?",

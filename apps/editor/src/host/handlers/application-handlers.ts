@@ -2,6 +2,8 @@ import { statSync } from "node:fs";
 import { dirname } from "node:path";
 import { ENGINE_NAME, ENGINE_VERSION } from "@halvane/shared/model/engine";
 import { BrowserWindow, shell } from "electron";
+import { z } from "zod";
+import { holdSessionEnd } from "../session-end";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
 import { parseArgument, text, type UncheckedHandlers } from "./arguments";
 import { chooseFolder } from "./choose-paths";
@@ -28,6 +30,7 @@ export function applicationHandlers(recentProjects: RecentProjectsRepository) {
       window?.blur();
       window?.focus();
     },
+    holdSessionEnd: async (isHeld) => holdSessionEnd(parseArgument(z.boolean(), isHeld)),
     getAppInfo: async () => ({
       name: ENGINE_NAME,
       version: ENGINE_VERSION,

@@ -43,6 +43,7 @@ const bridge = {
   saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`).then((): SaveNotes => ({}))),
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
   canGoOnElsewhere: async () => false,
+  holdSessionEnd: vi.fn(async (_isHeld: boolean) => {}),
   renewFocus() {},
   takeCellsAhead: async () => null,
   openProjectPath: vi.fn(async (path: string) => project(path)),
@@ -70,6 +71,19 @@ afterEach(async () => {
   await writesSettled();
   vi.useRealTimers();
   vi.unstubAllGlobals();
+});
+
+it("lets nobody shut down between an edit and its recovery copy", async () => {
+  const held = () => bridge.holdSessionEnd.mock.lastCall?.[0];
+  for (const name of ["a", "b"]) {
+    edit(name);
+    expect(held()).toBe(true);
+    await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+    expect(held()).toBe(true);
+    finishRequest["recovery /a"]!();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(held()).toBe(false);
+  }
 });
 
 it("writes one recovery copy after a series of edits, and saves only when it is written", async () => {

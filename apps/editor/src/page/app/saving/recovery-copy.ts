@@ -52,9 +52,19 @@ export function cancelRecoveryWrite(): void {
   clearTimeout(timer);
 }
 
+let isSessionHeld = false;
+
+function holdSessionEnd(): void {
+  const isNeeded = unsecuredProject() !== null;
+  if (isNeeded === isSessionHeld) return;
+  isSessionHeld = isNeeded;
+  window.halvane.holdSessionEnd(isNeeded).catch(() => {});
+}
+
 /** Starts the countdown to the recovery copy anew while it lacks something. */
 export function scheduleRecoveryWrite(): void {
   cancelRecoveryWrite();
+  holdSessionEnd();
   if (useEditorStore.getState().saving) return;
   if (!unsecuredProject()) {
     latestStart = undefined;
@@ -130,7 +140,7 @@ function queueRecoveryWrite(): void {
   const project = unsecuredProject();
   if (!project || useEditorStore.getState().saving) return;
   latestStart = undefined;
-  if (!next) work = work.then(writeNext);
+  if (!next) work = work.then(writeNext).then(holdSessionEnd);
   next = project;
 }
 
