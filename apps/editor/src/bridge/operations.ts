@@ -73,6 +73,8 @@ export interface OpenedProject {
   recoveryAvailable: boolean;
   /** Tells about the recovery copy, if there is one. */
   recovery?: RecoveryOffer;
+  /** Another editor holds unsaved changes, which are not offered here. */
+  othersAreAtWork?: boolean;
   /** Set when the project that was open before goes on here: its folder has moved, or takes nothing. */
   moved?: {
     from: string;

@@ -35,7 +35,7 @@ async function openNumbered(number: number): Promise<void> {
 async function expectWhole(number: number): Promise<void> {
   const { bundle } = await new ProjectService().openProject(rootPath);
   expect(recordsOf(bundle)).toEqual(recordsOf(numberedProject(number)));
-  const leftovers = (await listRelativeFiles(rootPath)).filter((file) => /\.(tmp|old)$/.test(file));
+  const leftovers = (await listRelativeFiles(rootPath)).filter(isTemporaryName);
   expect(leftovers).toEqual([]);
 }
 

@@ -45,7 +45,7 @@ async function openAfterRestart(root: string, service = new ProjectService()): P
 
 async function contentsOf(root: string): Promise<Record<string, string>> {
   const isLasting = (file: string) =>
-    !isTemporaryName(file) && !/\.halvane.(saves|open)|\.editor$/.test(file);
+    !isTemporaryName(file) && !/\.halvane.(saves|open)|\.editor(\.tmp)?$/.test(file);
   const files = (await listRelativeFiles(root)).filter(isLasting).sort();
   const contents = files.map(async (file) => [file, await readFile(path.join(root, file), "latin1")]);
   return Object.fromEntries(await Promise.all(contents));

@@ -42,6 +42,9 @@ export const COPY_NAME = "project-bundle.json";
 const SECOND_COPY_NAME = "project-bundle.second.json";
 const COPY_NAMES = [COPY_NAME, SECOND_COPY_NAME] as const;
 
+/** For so long, unsaved work that came through a cloud is left to the computer where it was made. */
+const A_WEEK_MS = 7 * 24 * 3_600_000;
+
 const EDITOR_ID = /^[0-9a-f-]{36}$/;
 
 const records = z.array(z.unknown());
@@ -89,6 +92,8 @@ export class RecoveryCopy {
   #written: { bundle: WeakRef<object>; state: FileState | undefined } | undefined;
   /** Whether the project was saved without the work that was offered. */
   #savedSince = false;
+  /** Whether the last `offer` found unsaved work that other editors hold. */
+  othersAreAtWork = false;
   /** What the last `read` could not bring back. */
   #losses: string[] = [];
   readonly #writtenParts = new WeakMap<object, string>();
@@ -284,7 +289,10 @@ export class RecoveryCopy {
   }
 
   async #hold(): Promise<EditorClaim> {
-    this.#claim ??= await EditorClaim.putUp(this.#sharedFolder, this.#id);
+    if (!this.#claim) {
+      this.#claim = await EditorClaim.putUp(this.#sharedFolder, this.#id);
+      await this.#claim.renew();
+    }
     return this.#claim;
   }
 
@@ -304,9 +312,10 @@ export class RecoveryCopy {
   /** The newest first. */
   async #findAbandoned(savedAtMs: number): Promise<FoundCopy[]> {
     const held = await this.#hold().then(
-      (claim) => claim.othersHeld(),
+      (claim) => claim.othersHeld(A_WEEK_MS),
       () => new Set(),
     );
+    this.othersAreAtWork = held.size > 0;
     const found: FoundCopy[] = [];
     for (const { name, kind } of await listFolder(this.#sharedFolder)) {
       const isShared = name === COPY_NAME;

@@ -190,8 +190,13 @@ function showProject(project: OpenedProject) {
 }
 
 /** What lies in the folder otherwise than the project's index says. */
-function tellOfFiles({ missingMaps, unnamedMaps, copiedFiles }: OpenedProject): void {
+function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }: OpenedProject): void {
   const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
+  if (othersAreAtWork) {
+    tell(
+      "This project has unsaved changes in another window or on another computer. They stay there until you save them there.",
+    );
+  }
   if (missingMaps) {
     tell(
       `Opened without ${missingMaps.join(", ")}, as nothing lies there. If nobody has deleted it, a backup may hold it.`,
