@@ -56,7 +56,8 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
 
   await details.getByRole("button", { name: "Create animation" }).click();
   const dialog = page.getByRole("dialog", { name: "Create animation from sheet" });
-  await dialog.getByLabel("New animation action").fill("walk");
+  await dialog.getByLabel("New animation action").and(page.locator(":focus")).waitFor();
+  await page.keyboard.type("walk");
   await dialog.getByLabel("Last frame").fill("9");
   await dialog.getByRole("button", { name: "Create clip" }).click();
   await dialog.getByText("frames between 0 and 7").waitFor();

@@ -6,10 +6,11 @@ import { useId, useState } from "react";
 import { chooseClip } from "../animation/choose-clip";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
+import { ProposedNameInput } from "../form/controls";
 import { FailureNotice } from "../form/failure-notice";
+import { Field } from "../form/field";
 import { Modal } from "../form/modal";
 import { NumberField } from "../form/number-field";
-import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
 import { clipEntriesOf, keepClipEntries } from "./clip-entries";
 import { nextClip } from "./next-clip";
@@ -87,14 +88,14 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
           create();
         }}
       >
-        <TextField
-          label="Action"
-          aria-label="New animation action"
-          autoFocus
-          list={suggestions}
-          value={request.action}
-          onChange={(action) => change({ action })}
-        />
+        <Field label="Action">
+          <ProposedNameInput
+            aria-label="New animation action"
+            list={suggestions}
+            value={request.action}
+            onChange={({ target }) => change({ action: target.value })}
+          />
+        </Field>
         <datalist id={suggestions}>
           {SUGGESTED_ACTIONS.map((action) => (
             <option key={action} value={action} />
