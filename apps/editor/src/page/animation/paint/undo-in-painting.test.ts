@@ -72,3 +72,13 @@ it.each([1, 2, 3, 4])("goes back and forth through exactly what was done, run %i
   }
   leave();
 });
+
+it("takes back no work done before while the first stroke goes on", () => {
+  rename("before he began to paint");
+  const { painting, show } = openPainting();
+  const leave = show();
+  painting.paint([{ x: 0, y: 0 }], [9, 0, 0, 255]);
+  undo();
+  expect(title()).toBe("before he began to paint");
+  leave();
+});
