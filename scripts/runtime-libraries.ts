@@ -20,5 +20,5 @@ export async function placeLibraries(programs: readonly string[], folder: string
     if (SYSTEMS_OWN.test(name)) libraries.delete(name);
     else await copyFile(file, join(folder, name));
   }
-  await writeLibraryLicences([...libraries.keys()], join(folder, "licences"));
+  await writeLibraryLicences([...libraries.values()], join(folder, "licences"));
 }

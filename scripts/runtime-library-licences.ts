@@ -7,8 +7,8 @@ import { join } from "node:path";
 const WHOLE_TEXTS = "common-licenses";
 
 /** Puts the licences of libraries from this system beside them, and says where their source is. */
-export async function writeLibraryLicences(names: readonly string[], folder: string): Promise<void> {
-  const owners = packagesWith(names);
+export async function writeLibraryLicences(libraries: readonly string[], folder: string): Promise<void> {
+  const owners = packagesWith(libraries);
   if (owners.length === 0) return;
   await cp(join("/usr/share", WHOLE_TEXTS), join(folder, WHOLE_TEXTS), {
     recursive: true,
@@ -22,8 +22,9 @@ export async function writeLibraryLicences(names: readonly string[], folder: str
 }
 
 /** None where the system isn't made of Debian's packages. */
-function packagesWith(names: readonly string[]): string[] {
-  const patterns = names.map((name) => `*/${name}`);
+function packagesWith(libraries: readonly string[]): string[] {
+  // Packages may call it "/lib", where systems have "/usr/lib", or the other way round.
+  const patterns = libraries.map((file) => `*${file.replace(/^\/usr(?=\/)/, "")}`);
   const { stdout } = spawnSync("dpkg-query", ["--search", ...patterns], { encoding: "utf8" });
   return [...new Set((stdout ?? "").match(/^[^:,\n]+/gm))];
 }
