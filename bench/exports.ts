@@ -12,7 +12,7 @@ import type { Bench } from "./bench";
 import { appears } from "./window/appears";
 
 const ROOT = join(import.meta.dirname, "..");
-const RUNTIME = join(ROOT, "apps/runtime/dist");
+const SOURCES = { runtimeDistPath: join(ROOT, "apps/runtime/dist"), templatesRoot: join(ROOT, "templates") };
 const ROUNDS = 3;
 
 const buildOptions = (outputDirectory: string) => ({
@@ -24,7 +24,7 @@ const buildOptions = (outputDirectory: string) => ({
 
 async function createStarterProject(): Promise<{ folder: string; project: OpenedProject }> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
-  const service = new ProjectService(join(ROOT, "templates"));
+  const service = new ProjectService(SOURCES.templatesRoot);
   return { folder, project: await service.createProject(folder, DEFAULT_PROJECT_OPTIONS) };
 }
 
@@ -36,7 +36,7 @@ export const benches: Bench[] = [
       const { folder, project } = await createStarterProject();
       const output = join(folder, "linux");
       const paths = {
-        runtimeDistPath: RUNTIME,
+        ...SOURCES,
         gameShellSourcePath: join(ROOT, "apps/editor/resources/game-shell"),
         desktopRuntimePath: join(ROOT, "packages/desktop-runtime/release"),
       };
@@ -63,7 +63,7 @@ export const benches: Bench[] = [
       const { folder, project } = await createStarterProject();
       const output = join(folder, "web");
       const options = buildOptions(output);
-      await new WebExporter().export(project.bundle, project.rootPath, RUNTIME, options, new BuildWork());
+      await new WebExporter().export(project.bundle, project.rootPath, SOURCES, options, new BuildWork());
       const game = await serveFolder(output, "/game/");
       const browser = await openBrowser();
       let ms = 0;

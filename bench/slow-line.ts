@@ -26,8 +26,11 @@ async function followLink(until: Moment, compresses: boolean): Promise<Measured>
     includeDebugTools: false,
     includeSourceMaps: false,
   };
-  const runtime = join(ROOT, "apps/runtime/dist");
-  await new WebExporter().export(project.bundle, project.rootPath, runtime, options, new BuildWork());
+  const sources = {
+    runtimeDistPath: join(ROOT, "apps/runtime/dist"),
+    templatesRoot: join(ROOT, "templates"),
+  };
+  await new WebExporter().export(project.bundle, project.rootPath, sources, options, new BuildWork());
   const browser = await openBrowser();
   let ms = 0;
   return {

@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import { createSampleAssets } from "@halvane/shared/content/sample-game/furnishings/pictures";
@@ -24,6 +24,18 @@ it.each([...RENAISSANCE_ART.assets, ...createSampleAssets()].map((asset) => [ass
     if (frameWidth) expect([columns! * frameWidth, rows! * frameHeight!]).toEqual([width, height]);
   },
 );
+
+it("lists every shipped picture and sound by what it holds", () => {
+  const { entries } = JSON.parse(readFileSync(resolve(PROJECT, "assets/asset-manifest.json"), "utf8"));
+  const files = readdirSync(resolve(PROJECT, ".."), { recursive: true, encoding: "utf8" })
+    .filter((file) => /\.(png|wav)$/.test(file))
+    .map((file) =>
+      createHash("sha256")
+        .update(readFileSync(resolve(PROJECT, "..", file)))
+        .digest("hex"),
+    );
+  expect(entries.map(({ sha256 }: { sha256: string }) => sha256).sort()).toEqual(files.sort());
+});
 
 const sheetPictures = new Map<string, PNG>();
 function readSheet(path: string): PNG {

@@ -24,9 +24,15 @@ export function manifestForPlay(manifest: ProjectManifest): ProjectManifest {
   return { ...manifest, projectName: NAMELESS };
 }
 
-/** Doors are known by their tag; all others help the author to find his files. */
+/**
+ * Doors are known by their tag; all others help the author to find his files. A record still says where its first file came
+ * from when another has taken its place; only what it says of others' work has been written on purpose.
+ */
 export function assetForPlay(asset: Asset): Asset {
-  return { ...asset, tags: asset.tags.filter((tag) => tag === "door") };
+  const tags = asset.tags.filter((tag) => tag === "door");
+  if (asset.source === "third-party") return { ...asset, tags };
+  const { licenseId: _license, sha256: _digest, ...metadata } = asset.metadata;
+  return { ...asset, tags, source: "imported", metadata };
 }
 
 /** Events as they are, though their comments say nothing. */

@@ -139,8 +139,8 @@ async function unpackRuntime(platform: DesktopPlatform): Promise<void> {
 }
 
 function build(platform: DesktopPlatform, outputDirectory = project.outputDirectory) {
-  const { bundle, rootPath, runtimeDistPath, options } = project;
-  const paths = { runtimeDistPath, gameShellSourcePath: GAME_SHELL, desktopRuntimePath };
+  const { bundle, rootPath, runtimeDistPath, templatesRoot, options } = project;
+  const paths = { runtimeDistPath, templatesRoot, gameShellSourcePath: GAME_SHELL, desktopRuntimePath };
   return new DesktopExporter().export(
     bundle,
     rootPath,

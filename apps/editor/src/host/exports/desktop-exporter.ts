@@ -21,7 +21,7 @@ import {
 } from "./desktop-package-plan";
 import { hasDebugTools } from "./export-options";
 import { firstStartLines } from "./first-start";
-import { gatherGamePayload, writeGamePayload } from "./game-payload";
+import { type GameSources, gatherGamePayload, writeGamePayload } from "./game-payload";
 import { patchInfoPlist } from "./info-plist";
 import { linuxLauncher } from "./linux-launcher";
 import { neededSystem } from "./needed-system";
@@ -31,8 +31,7 @@ import { readmeText, SYSTEM_LICENCES } from "./readme-text";
 import { sealMacApplication } from "./seal-mac-application";
 import { validateForBuild } from "./validate-for-build";
 
-export interface DesktopExportPaths {
-  runtimeDistPath: string;
+export interface DesktopExportPaths extends GameSources {
   gameShellSourcePath: string;
   desktopRuntimePath: string;
 }
@@ -89,7 +88,8 @@ export class DesktopExporter {
       await copyRuntime(plan, shell, folder, work);
       await copyLicences(runtime, folder);
       await this.#writeShellApplication(plan, bundle, paths.gameShellSourcePath, folder, options);
-      await writeGamePayload(bundle, payload, path.join(folder, plan.payloadDirectory), options, work);
+      const payloadDirectory = path.join(folder, plan.payloadDirectory);
+      await writeGamePayload(bundle, payload, payloadDirectory, paths.templatesRoot, options, work);
       warnings.push(...(await this.#patchBundleMetadata(plan, folder)));
       const bringsLibraries = shell.some(({ destination }) => destination.startsWith(SYSTEM_LICENCES));
       const readme = readmeText(plan, bundle, firstStart, bringsLibraries);

@@ -25,11 +25,11 @@ beforeEach(async () => {
 afterEach(() => rm(project.folder, { recursive: true }));
 
 function build(options = {}, work = new BuildWork()) {
-  const { bundle, rootPath, runtimeDistPath } = project;
+  const { bundle, rootPath, runtimeDistPath, templatesRoot } = project;
   return new WebExporter().export(
     bundle,
     rootPath,
-    runtimeDistPath,
+    { runtimeDistPath, templatesRoot },
     { ...project.options, ...options },
     work,
   );
@@ -106,6 +106,33 @@ it("tells players nothing that its author has written for himself", async () => 
   const { database } = await readJson("game/project-bundle.json");
   expect(database.items[0].description).toBe("Heals whoever drinks it.");
   expect(database.quests).toEqual(quests);
+});
+
+it("lists as shipped only what is, wherever it lies by now, and what the author says of others' work", async () => {
+  const { rootPath, templatesRoot, outputDirectory } = project;
+  const manifest = "assets/asset-manifest.json";
+  const [hero, chime] = ["assets/sprites/hero.png", "assets/sounds/chime.wav"];
+  const entry = (file: string, content: string) => {
+    const sha256 = createHash("sha256").update(content).digest("hex");
+    return { path: file, author: "Halvane", sha256 };
+  };
+  const shipped = [entry(hero, "shipped hero"), entry("assets/sounds/bell.wav", "shipped bell")];
+  const bought = { path: "assets/fonts/antiqua.ttf", author: "Zoë" };
+  await writeFiles(path.join(templatesRoot, "sample-action-rpg"), {
+    [manifest]: JSON.stringify({ entries: shipped }),
+  });
+  await writeFiles(rootPath, {
+    [hero]: "bought hero",
+    [chime]: "shipped bell",
+    [manifest]: JSON.stringify({ schemaVersion: 1, entries: [{ path: hero, author: "Halvane" }, bought] }),
+  });
+  Object.assign(project.bundle.assets[0]!, { source: "original", metadata: { licenseId: "halvane-art" } });
+  await build();
+  const entries = [{ ...shipped[1], path: chime }, bought];
+  expect(await readJson(manifest)).toEqual({ schemaVersion: 1, entries });
+  expect(await readFile(path.join(outputDirectory, "game/project-bundle.json"), "utf8")).not.toContain(
+    "halvane-",
+  );
 });
 
 it("never says that nothing of others is in the game, as projects once did", async () => {

@@ -4,7 +4,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { BuildResult, WebExportOptions } from "../../bridge/operations";
 import { MANIFEST_NAME, writeBuildManifest } from "./build-manifest";
 import type { BuildWork } from "./build-work";
-import { gatherGamePayload, START_PAGE, writeGamePayload } from "./game-payload";
+import { type GameSources, gatherGamePayload, START_PAGE, writeGamePayload } from "./game-payload";
 import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
 import { validateForBuild } from "./validate-for-build";
 
@@ -16,7 +16,7 @@ export class WebExporter {
   async export(
     bundle: ProjectBundle,
     projectRootPath: string,
-    runtimeDistPath: string,
+    { runtimeDistPath, templatesRoot }: GameSources,
     options: WebExportOptions,
     work: BuildWork,
   ): Promise<BuildResult> {
@@ -25,7 +25,7 @@ export class WebExporter {
     work.expectFiles(payload);
     const outputDirectory = await prepareOutputDirectory(options.outputDirectory, projectRootPath);
     const entries = await fillOutputDirectory(outputDirectory, START_PAGE, work, async (folder) => {
-      await writeGamePayload(bundle, payload, folder, options, work);
+      await writeGamePayload(bundle, payload, folder, templatesRoot, options, work);
       await writeFile(path.join(folder, SERVE_ALL), "");
       const page = await stat(path.join(folder, START_PAGE)).catch(() => undefined);
       if (!page?.isFile()) throw new Error(`Build verification failed: ${START_PAGE} was not produced.`);

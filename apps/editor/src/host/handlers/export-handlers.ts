@@ -11,6 +11,7 @@ import {
   HOST_DESKTOP_PLATFORM,
   hostDesktopRuntimePath,
   runtimeDistPath,
+  templatesPath,
 } from "../resource-folders";
 import { parseArgument, projectFolder, type UncheckedHandlers } from "./arguments";
 import { chooseFolder } from "./choose-paths";
@@ -21,20 +22,21 @@ export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, bui
   /** Waits for what is still being written into the project. */
   const projectRoot = (expected: unknown): Promise<string> =>
     projects.change(projectFolder(expected), async (root) => root);
+  const gameSources = () => ({ runtimeDistPath: runtimeDistPath(), templatesRoot: templatesPath() });
 
   return {
     async exportWeb(project, options, expectedRoot) {
       const bundle = receive(project);
       const checked = parseArgument(webExportOptionsSchema, options);
       const root = await projectRoot(expectedRoot);
-      return builds.run((work) => new WebExporter().export(bundle, root, runtimeDistPath(), checked, work));
+      return builds.run((work) => new WebExporter().export(bundle, root, gameSources(), checked, work));
     },
     async exportDesktop(project, options, expectedRoot) {
       const bundle = receive(project);
       const checked = parseArgument(desktopExportOptionsSchema, options);
       const root = await projectRoot(expectedRoot);
       const paths = {
-        runtimeDistPath: runtimeDistPath(),
+        ...gameSources(),
         gameShellSourcePath: gameShellSourcePath(),
         desktopRuntimePath: checked.desktopRuntimePath ?? hostDesktopRuntimePath(),
       };

@@ -1,56 +1,85 @@
 import path from "node:path";
+import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { z } from "zod";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { copiedFile, type NewEntry, newJsonFile } from "../files/replace-files-together";
-import { starterFilePath } from "./shipped-files";
+import { type ShippedFiles, starterFilePath } from "./shipped-files";
 
 export const ATTRIBUTION_REPORT = "THIRD_PARTY_ASSETS.md";
 export const ATTRIBUTION_MANIFEST = "assets/asset-manifest.json";
-export const ORIGINAL_ART_LICENSE = "assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md";
-export const ORIGINAL_ASSET_LICENSE = "assets/ORIGINAL_ASSET_LICENSE.md";
 export const LICENSE_PATHS = [
   ATTRIBUTION_REPORT,
   ATTRIBUTION_MANIFEST,
-  ORIGINAL_ART_LICENSE,
-  ORIGINAL_ASSET_LICENSE,
+  "assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md",
+  "assets/ORIGINAL_ASSET_LICENSE.md",
 ];
+const TEXTS = LICENSE_PATHS.filter((file) => file !== ATTRIBUTION_MANIFEST);
 
+/** An author may have written in his project's. */
 const AttributionManifestSchema = z.looseObject({
-  entries: z.array(z.looseObject({ id: z.string() })).default([]),
+  entries: z.array(z.record(z.string(), z.unknown())).default([]),
 });
 type AttributionManifest = z.infer<typeof AttributionManifestSchema>;
 
-/** The report of who made the shipped art. An author's own stays. */
-export async function attributionReport(templatesRoot: string, rootPath: string): Promise<NewEntry[]> {
-  const hasOwn = await pathExists(path.join(rootPath, ATTRIBUTION_REPORT));
-  return hasOwn ? [] : starterDocument(templatesRoot, ATTRIBUTION_REPORT);
+/** Shipped files for a project, with who made them and what may be done with them. Texts that the project has stay. */
+export async function withAttribution(
+  rootPath: string,
+  copies: readonly NewEntry[],
+  { templatesRoot }: ShippedFiles,
+): Promise<NewEntry[]> {
+  if (templatesRoot === undefined) return [...copies];
+  const texts = TEXTS.map(async (file) =>
+    (await pathExists(path.join(rootPath, file))) ? [] : starterFile(templatesRoot, file),
+  );
+  const manifest = copies.length > 0 ? await attributionWith(templatesRoot, rootPath, copies) : [];
+  return [...copies, ...(await Promise.all(texts)).flat(), ...manifest];
 }
 
 /** A file that may not ship, for the same place in the project. */
-export async function starterDocument(templatesRoot: string, relativePath: string): Promise<NewEntry[]> {
+export async function starterFile(templatesRoot: string, relativePath: string): Promise<NewEntry[]> {
   const source = starterFilePath(templatesRoot, relativePath);
   return (await pathExists(source)) ? [copiedFile(source, relativePath)] : [];
 }
 
-/** A project's attribution with that of shipped assets which are copied into it. */
-export async function attributionWith(
+async function attributionWith(
   templatesRoot: string,
   rootPath: string,
-  copiedIds: ReadonlySet<string>,
+  copies: readonly NewEntry[],
 ): Promise<NewEntry[]> {
   const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
   if (!shipped) return [];
-  const own = (await readAttribution(path.join(rootPath, ATTRIBUTION_MANIFEST))) ?? {
-    ...shipped,
-    entries: [],
-  };
-  const isCopied = ({ id }: { id: string }) => copiedIds.has(id);
-  const entries = [...own.entries.filter((entry) => !isCopied(entry)), ...shipped.entries.filter(isCopied)];
-  return [newJsonFile(ATTRIBUTION_MANIFEST, { ...own, entries })];
+  const own = await readAttribution(path.join(rootPath, ATTRIBUTION_MANIFEST));
+  const copied = new Set<unknown>(copies.map((copy) => copy.path));
+  const entries = [
+    ...(own?.entries ?? []).filter((entry) => !copied.has(entry.path)),
+    ...shipped.entries.filter((entry) => copied.has(entry.path)),
+  ];
+  return [newJsonFile(ATTRIBUTION_MANIFEST, { ...(own ?? shipped), entries })];
+}
+
+/**
+ * Who made the files of a game, given with their digests. Another picture may have taken the place of a shipped one: only
+ * what a file holds tells that it came with the editor. What the project's own list says of others stays.
+ */
+export async function attributionOfGame(
+  templatesRoot: string,
+  projectManifest: string,
+  digests: ReadonlyMap<string, string>,
+): Promise<AttributionManifest> {
+  const own = await readAttribution(projectManifest);
+  const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
+  const entries = new Map(shipped?.entries.map((entry) => [entry.sha256, entry]));
+  const asShipped = [...digests].flatMap(([file, digest]) => {
+    const entry = entries.get(digest);
+    return entry ? [{ ...entry, path: file }] : [];
+  });
+  const ofOthers = own?.entries.filter(({ author }) => author !== ENGINE_NAME) ?? [];
+  return { ...own, entries: [...asShipped, ...ofOthers] };
 }
 
 async function readAttribution(filePath: string): Promise<AttributionManifest | undefined> {
   if (!(await pathExists(filePath))) return undefined;
-  return AttributionManifestSchema.parse(await readJson(filePath));
+  return parseNamingRecords(AttributionManifestSchema, await readJson(filePath), path.basename(filePath));
 }

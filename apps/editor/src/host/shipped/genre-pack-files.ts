@@ -7,6 +7,7 @@ import { haveSameContent } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { planBackup } from "../project/backups";
+import { withAttribution } from "./attribution";
 import type { ShippedFiles } from "./shipped-files";
 
 /** Copies the files that the records of a new project's pack name. */
@@ -18,7 +19,7 @@ export async function copyGenrePackFiles(
   const files = packId ? shipped.content.packFiles(packId) : undefined;
   if (!packId || !files) return;
   const { added, changed } = await comparePackFiles(rootPath, packId, files, shipped);
-  await replaceFilesTogether(rootPath, [...added, ...changed]);
+  await replaceFilesTogether(rootPath, await withAttribution(rootPath, [...added, ...changed], shipped));
 }
 
 /** Replaces what differs from the shipped files too, after a backup: the author may have painted on it. */
@@ -36,12 +37,13 @@ export async function copyGenrePackIntoProject(
     );
   }
   const { added, changed } = await comparePackFiles(rootPath, packId, files, shipped);
+  const copies = await withAttribution(rootPath, [...added, ...changed], shipped);
   if (changed.length === 0) {
-    await replaceFilesTogether(rootPath, added);
+    await replaceFilesTogether(rootPath, copies);
     return { files: added.length };
   }
   const backup = await planBackup(rootPath, ["genre pack"]);
-  await replaceFilesTogether(rootPath, [backup.entry, ...added, ...changed]);
+  await replaceFilesTogether(rootPath, [backup.entry, ...copies]);
   return {
     files: added.length,
     replaced: { files: changed.length, backupPath: backup.result.backupPath },

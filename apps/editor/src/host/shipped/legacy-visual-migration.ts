@@ -11,7 +11,7 @@ import { copiedFile } from "../files/replace-files-together";
 import { createBackup } from "../project/backups";
 import { saveProject } from "../project/save-project";
 import type { WrittenFiles } from "../project/written-files";
-import { attributionReport } from "./attribution";
+import { LICENSE_PATHS, withAttribution } from "./attribution";
 import { type ShippedContent, type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
 import { hasStarterArt } from "./starter-art";
 
@@ -67,8 +67,9 @@ async function verifyUntouchedFiles(
 async function planStarterArt(
   rootPath: string,
   replaceablePaths: ReadonlySet<string>,
-  { templatesRoot }: ShippedFiles,
+  shipped: ShippedFiles,
 ) {
+  const { templatesRoot } = shipped;
   if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) {
     throw new HalvError(
       "MISSING_FILE",
@@ -76,9 +77,11 @@ async function planStarterArt(
       "Reinstall the editor or regenerate the visual library.",
     );
   }
-  const shippedPaths = await listRelativeFiles(starterFolder(templatesRoot), "assets");
+  const shippedPaths = (await listRelativeFiles(starterFolder(templatesRoot), "assets"))
+    .map(withForwardSlashes)
+    .filter((file) => !LICENSE_PATHS.includes(file));
   const files = await Promise.all(
-    shippedPaths.map(withForwardSlashes).map(async (file) => {
+    shippedPaths.map(async (file) => {
       const exists = await pathExists(ensureInside(rootPath, path.join(rootPath, file)));
       return { file, exists, isKept: exists && !replaceablePaths.has(file) };
     }),
@@ -87,7 +90,7 @@ async function planStarterArt(
   const replacedLegacyFiles = copied.filter(({ exists }) => exists).length;
   const copies = copied.map(({ file }) => copiedFile(starterFilePath(templatesRoot, file), file));
   return {
-    copies: [...copies, ...(await attributionReport(templatesRoot, rootPath))],
+    copies: await withAttribution(rootPath, copies, shipped),
     copiedFiles: copied.length - replacedLegacyFiles,
     replacedLegacyFiles,
     preservedConflicts: files.filter(({ isKept }) => isKept).map(({ file }) => file),

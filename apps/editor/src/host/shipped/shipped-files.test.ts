@@ -55,7 +55,7 @@ beforeEach(async () => {
     "sample-action-rpg/assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md": "licence",
     "sample-action-rpg/assets/asset-manifest.json": JSON.stringify({
       schemaVersion: 1,
-      entries: [{ id: "asset-hero", author: "us" }, { id: "asset-elf" }, { id: "asset-unused" }],
+      entries: ["hero", "elf", "unused", "moon"].map((name) => ({ path: `assets/sprites/${name}.png` })),
     }),
     "sample-action-rpg/THIRD_PARTY_ASSETS.md": "report",
     "genre-packs/moon/assets/sprites/moon.png": "shipped moon",
@@ -73,6 +73,11 @@ async function put(root: string, files: Record<string, string>): Promise<void> {
 
 const read = (...parts: string[]) => readFile(path.join(...parts), "utf8");
 
+const listed = async (rootPath: string) =>
+  JSON.parse(await read(rootPath, "assets/asset-manifest.json")).entries.map(
+    ({ path }: { path: string }) => path,
+  );
+
 it("gives a new sample its art, its licences and the attribution of what it holds", async () => {
   const options = {
     ...DEFAULT_PROJECT_OPTIONS,
@@ -89,8 +94,7 @@ it("gives a new sample its art, its licences and the attribution of what it hold
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
   expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
   expect(await read(rootPath, "THIRD_PARTY_ASSETS.md")).toBe("report");
-  const { entries } = JSON.parse(await read(rootPath, "assets/asset-manifest.json"));
-  expect(entries).toEqual([{ id: "asset-hero", author: "us" }]);
+  expect(await listed(rootPath)).toEqual(["assets/sprites/hero.png", "assets/sprites/moon.png"]);
 });
 
 it("creates one sample project a day", async () => {
@@ -113,10 +117,12 @@ it("adds starter art and packs to an open project without replacing the author's
   );
   expect(await addStarterArt(["asset-hero", "asset-elf"])).toEqual({ files: 1 });
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("my hero");
-  const { entries } = JSON.parse(await read(rootPath, "assets/asset-manifest.json"));
-  expect(entries).toEqual([{ id: "asset-elf" }]);
+  expect(await listed(rootPath)).toEqual(["assets/sprites/elf.png"]);
 
+  await put(rootPath, { "THIRD_PARTY_ASSETS.md": "thanks" });
   expect(await addPack("moon")).toEqual({ files: 1 });
+  expect(await listed(rootPath)).toEqual(["assets/sprites/elf.png", "assets/sprites/moon.png"]);
+  expect(await read(rootPath, "THIRD_PARTY_ASSETS.md")).toBe("thanks");
   await put(rootPath, { "assets/sprites/moon.png": "changed" });
   const { files, replaced } = await addPack("moon");
   expect([files, replaced?.files]).toEqual([0, 1]);
