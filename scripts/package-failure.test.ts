@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { packageFailure } from "./package-failure.mjs";
+import { ROOT_FOLDER } from "./root-folder";
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -14,7 +15,7 @@ const missing = failure(
 const noBinding = (cause: Error) => failure("Cannot find native binding.", undefined, cause);
 
 it.each<[NodeJS.Platform, Error, string | undefined]>([
-  ["win32", failure("spawn UNKNOWN", "UNKNOWN"), "Smart App Control"],
+  ["win32", failure("spawn UNKNOWN", "UNKNOWN"), `allow the programs in ${ROOT_FOLDER}`],
   ["win32", noBinding(refused), "Smart App Control"],
   ["win32", failure("Cannot find module '../lightningcss.win32-x64-msvc.node'"), "Smart App Control"],
   ["win32", noBinding(missing), "Delete the folder node_modules"],
