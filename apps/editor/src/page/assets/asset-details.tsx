@@ -4,6 +4,7 @@ import { allOf } from "@halvane/shared/text/listed";
 import { sharingFile } from "../animation/paint/painted-along";
 import { renameSound } from "../audio/sound-and-file";
 import { Button } from "../form/button";
+import { isMac } from "../form/command-key";
 import { Checkbox } from "../form/controls";
 import { recordFaults } from "../form/record-faults";
 import { TextField } from "../form/text-field";
@@ -35,7 +36,7 @@ export function AssetDetails({ asset }: { asset: Asset }) {
         onChange={(favorite) => edit("Toggle asset favorite", { favorite })}
       />
       <div className="stack">
-        <Button onClick={() => revealAsset(asset)}>Reveal in File Explorer</Button>
+        <Button onClick={() => revealAsset(asset)}>Reveal in {isMac ? "Finder" : "File Explorer"}</Button>
         <Button data-once onClick={() => duplicateReference(asset)}>
           Duplicate Reference
         </Button>
