@@ -1,9 +1,20 @@
+import type { MenuItemConstructorOptions } from "electron";
 import type { CDPSession, Page } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, beforeAll, expect, it, vi } from "vitest";
+import { EDIT_MENU } from "../src/host/edit-menu";
 import { TOOL_TITLES } from "../src/page/store/workspace-tabs";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
+
+/** What the system's menu would do in a text field. */
+const inField = vi.hoisted(() => vi.fn());
+vi.mock("electron", () => ({
+  Menu: { sendActionToFirstResponder: inField },
+  BrowserWindow: {
+    getFocusedWindow: () => ({ webContents: { executeJavaScript: (code: string) => page.evaluate(code) } }),
+  },
+}));
 
 let editor: Editor;
 let page: Page;
@@ -28,15 +39,16 @@ afterAll(() => editor?.kill());
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const surface = () => page.getByLabel("Meadow tile map");
 
+const closedCells = async () => {
+  await page.keyboard.press("Meta+s");
+  await button("Save").waitFor();
+  const { collision } = await readMap(root, "Meadow");
+  return collision.flatMap((isClosed, cell) => (isClosed ? cell : []));
+};
+
 const cellPlace = (x: number, y: number) => meadowCell(page, x, y);
 
 it("paints, saves, takes back and copies with Command; Control is for the right click", async () => {
-  const closedCells = async () => {
-    await page.keyboard.press("Meta+s");
-    await button("Save").waitFor();
-    const { collision } = await readMap(root, "Meadow");
-    return collision.flatMap((isClosed, cell) => (isClosed ? cell : []));
-  };
   await button("Collision").click();
   await page.mouse.click(...(await cellPlace(2, 0)));
   await page.keyboard.down("Control");
@@ -60,6 +72,33 @@ it("paints, saves, takes back and copies with Command; Control is for the right 
   await page.mouse.move(...(await cellPlace(9, 0)));
   await page.keyboard.press("Meta+v");
   expect(await closedCells()).toEqual([2, 9]);
+});
+
+it("does the same by the system's own menu, which takes no keys from the page", async () => {
+  const items = EDIT_MENU.submenu as MenuItemConstructorOptions[];
+  const use = async (chosen: string, triggeredByAccelerator = false) => {
+    const item = items.find(({ label }) => label === chosen);
+    item!.click!({} as never, undefined, { triggeredByAccelerator } as never);
+    // Comes after what the item asks of the page.
+    await page.evaluate(() => {});
+  };
+  await use("Undo");
+  expect(await closedCells()).toEqual([2]);
+  await use("Redo");
+  await use("Copy");
+  await page.mouse.move(...(await cellPlace(4, 0)));
+  await use("Paste");
+  expect(await closedCells()).toEqual([2, 4, 9]);
+
+  inField.mockClear();
+  await use("Undo", true);
+  expect(inField.mock.calls).toEqual([["undo:"]]);
+  await button("Collision").click();
+  await page.keyboard.press("Meta+k");
+  await use("Select All");
+  await expect.poll(() => inField.mock.calls).toEqual([["undo:"], ["selectAll:"]]);
+  await page.keyboard.press("Escape");
+  expect(await closedCells()).toEqual([2, 4, 9]);
 });
 
 it("moves the map with two fingers, also under a shortcut while it glides on, and zooms it as they spread", async () => {
@@ -126,6 +165,9 @@ it("names the keys that are there, in menus and dialogs, in every tool, and wher
     await openTool(page, title, "Meta");
     await look();
   }
+  await openTool(page, "Asset Manager", "Meta");
+  await page.getByRole("option", { name: /^Hero sheet/ }).click();
+  await button("Reveal in Finder").waitFor();
   await openTool(page, "Event Editor", "Meta");
   await page.keyboard.press("Meta+Enter");
   await shows("⌘Enter applies");

@@ -67,8 +67,11 @@ async function tellOfFullDisk() {
   app.exit(1);
 }
 
-/** Electron's own menu would load the page anew with Cmd+R and close it with Cmd+W, also in the middle of a fight. */
-export function dropMenu() {
+/**
+ * Electron's own menu would load the page anew with Cmd+R and close it with Cmd+W, also in the middle of a fight.
+ * @param {Electron.MenuItemConstructorOptions} [editMenu]
+ */
+export function dropMenu(editMenu = { role: "editMenu" }) {
   if (process.platform !== "darwin") {
     Menu.setApplicationMenu(null);
     return;
@@ -76,7 +79,7 @@ export function dropMenu() {
   // A Mac always has a menu, and copies and pastes by it.
   const menu = Menu.buildFromTemplate([
     { role: "appMenu" },
-    { role: "editMenu" },
+    editMenu,
     { label: "Window", submenu: [{ role: "minimize" }, { role: "togglefullscreen" }] },
   ]);
   Menu.setApplicationMenu(menu);

@@ -128,7 +128,7 @@ it("says that the disk is full, where Electron speaks of another window", async 
 });
 
 it.each<[NodeJS.Platform, RegExp]>([
-  ["darwin", /"editMenu"/],
+  ["darwin", /"Paste"/],
   ["win32", /^null$/],
   ["linux", /^null$/],
 ])("on %s no menu takes keys from the page, but a Mac's copies and pastes", async (platform, menu) => {

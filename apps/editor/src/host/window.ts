@@ -3,6 +3,7 @@ import { pathToFileURL } from "node:url";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { BrowserWindow, dialog, Menu, nativeTheme, type WebContents } from "electron";
 import { dropMenu } from "../../resources/game-shell/one-window.mjs";
+import { EDIT_MENU } from "./edit-menu";
 import { session } from "./session-end";
 import { followTextSizeKeys } from "./text-size";
 
@@ -10,7 +11,7 @@ import { followTextSizeKeys } from "./text-size";
 const DEVELOPMENT_PAGE_VARIABLE = "HALVANE_PAGE_URL";
 
 export function createWindow(): BrowserWindow {
-  dropMenu();
+  dropMenu(EDIT_MENU);
   nativeTheme.themeSource = "dark";
   const window = new BrowserWindow({
     title: ENGINE_NAME,
