@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, readdir, rename, rmdir, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rename, rmdir, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -30,13 +30,19 @@ vi.mock("node:fs/promises", async (importOriginal) => {
     if (path.basename(String(source)) === IN_THE_CLOUD) throw refusal("UNKNOWN");
     return files.copyFile(source, ...others);
   };
-  return { ...files, readdir: lists, copyFile, rmdir: vi.fn(files.rmdir) };
+  const readFile = async (...[file, ...others]: Parameters<typeof files.readFile>) => {
+    if (path.basename(String(file)) === outOfReach.file) throw refusal(outOfReach.code);
+    return files.readFile(file, ...others);
+  };
+  return { ...files, readdir: lists, copyFile, readFile, rmdir: vi.fn(files.rmdir) };
 });
 
 vi.mock("../files/hash-file", { spy: true });
 
 /** A file that OneDrive has not brought to this computer, which has no network now. */
 const IN_THE_CLOUD = "far-away.png";
+/** A file that nobody can read now. */
+const outOfReach = { file: "", code: "" };
 const refusal = (code: string) => Object.assign(new Error(code), { code });
 
 let folder: string;
@@ -85,6 +91,30 @@ it("keeps the latest state without a network, though earlier backups lie in the 
   );
   expect(opened.bundle.database.items).toEqual(numberedProject(4).database.items);
 });
+
+it.each(["UNKNOWN", "EBUSY"])(
+  "never writes over what another computer has sent and nobody can read yet (%s)",
+  async (code) => {
+    const rootPath = path.join(folder, "project");
+    const bundle = createSmallProject();
+    await saveProject(rootPath, bundle, { backup: false });
+    const editor = new ProjectService();
+    const { bundle: opened } = await editor.openProject(rootPath);
+    const renamed = (kind: "items" | "actors", name: string) => {
+      const [first, ...rest] = opened.database[kind];
+      return { ...opened, database: { ...opened.database, [kind]: [{ ...first!, name }, ...rest] } };
+    };
+    const sent = path.join(rootPath, "data/items.json");
+    await writeFile(sent, (await readFile(sent, "utf8")).replace(/"name": "[^"]+"/, '"name": "Sent"'));
+
+    Object.assign(outOfReach, { file: "items.json", code });
+    await editor.saveProject(renamed("actors", "Mine"), rootPath);
+    await expect(editor.saveProject(renamed("items", "Mine"), rootPath)).rejects.toThrow("items.json");
+    outOfReach.file = "";
+    expect(await readFile(sent, "utf8")).toContain("Sent");
+    expect((await editor.saveProject(renamed("actors", "Mine"), rootPath)).news).toContain("items.json");
+  },
+);
 
 it("has built a game although somebody looks into its folder", async () => {
   const { platform } = process;

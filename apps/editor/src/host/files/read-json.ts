@@ -6,6 +6,7 @@ import { parseJson, utf8Text } from "./file-text";
 import { aboutVersions, UnjoinedVersions } from "./joined-versions";
 import { findJsonFault } from "./json-fault";
 import { type OnCells, readLargeJson } from "./large-json";
+import { CLOUD_IS_AWAY } from "./plain-words";
 import { readRecordList } from "./record-list";
 import { regularFileSize } from "./regular-file";
 
@@ -47,6 +48,12 @@ async function describeDamage(filePath: string): Promise<Error> {
  */
 export async function readJoined(filePath: string): Promise<unknown> {
   return readJson(filePath).catch((failure) => {
-    if (failure instanceof UnjoinedVersions) throw failure;
+    if (failure instanceof UnjoinedVersions || isOutOfReach(failure)) throw failure;
   });
+}
+
+/** Whether a file may be whole that could not be read: another program holds it, or a cloud has yet to bring it. */
+export function isOutOfReach(failure: unknown): boolean {
+  const { code = "" } = Object(Object(failure).cause) as NodeJS.ErrnoException;
+  return code === "EBUSY" || CLOUD_IS_AWAY.includes(code);
 }

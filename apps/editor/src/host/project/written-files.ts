@@ -4,7 +4,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isRecord } from "@halvane/shared/model/is-record";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { UnjoinedVersions } from "../files/joined-versions";
-import { readJson } from "../files/read-json";
+import { isOutOfReach, readJson } from "../files/read-json";
 import { COARSEST_FILE_TIME_MS, type FileState, fileState, freshState, isSameWriting } from "./file-state";
 import { joinIndex, withoutTime } from "./join-index";
 import { joinWork } from "./join-work";
@@ -145,7 +145,8 @@ export class WrittenFiles {
 
   /** Looks for files that others have changed. */
   async look(rootPath: string): Promise<void> {
-    await Promise.all([...this.#stored.keys()].map((file) => this.#look(rootPath, file)));
+    // What can't be read now is only needed once its author has changed it, too.
+    await Promise.all([...this.#stored.keys()].map((file) => this.#look(rootPath, file).catch(() => {})));
   }
 
   /** Names the files that others have changed, each once. */
@@ -253,13 +254,14 @@ function joinFiles(before: RecordsByFile, own: RecordsByFile, others: RecordsByF
   return joined.set(PROJECT_FILENAME, joinIndex(was, mine, theirs, new Set(maps)));
 }
 
-/** Answers nothing for a damaged file. Two versions that wait to be joined are no damage. */
+/** Answers nothing for a damaged file, and fails for one out of reach. Two versions that wait to be joined are no damage. */
 async function readRecords(filePath: string): Promise<unknown> {
   try {
     const stored = Object(await readJson(filePath));
     if ("manifest" in stored) return withoutTime(stored);
     return stored.entries ?? stored.locales ?? ("layers" in stored ? stored : undefined);
   } catch (failure) {
+    if (isOutOfReach(failure)) throw failure;
     return failure instanceof UnjoinedVersions ? failure : undefined;
   }
 }
