@@ -5,7 +5,6 @@
 import { fileURLToPath } from "node:url";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
 import { writeShippedAudio } from "../audio/build";
-import { writeAttribution } from "./attribution";
 import { drawCover } from "./cover/draw-cover";
 import { drawFamily } from "./drawing/draw-family";
 import { writeHandTable } from "./figures/hands";
@@ -45,4 +44,5 @@ console.log(`audio: ${soundCount} sounds in ${((performance.now() - start) / 100
 // The records are made from the tables that were just written.
 const { RENAISSANCE_ART } = await import("@halvane/shared/content/starter/pictures/renaissance-art");
 const { createSampleAssets } = await import("@halvane/shared/content/sample-game/furnishings/pictures");
+const { writeAttribution } = await import("./attribution");
 writeAttribution([...RENAISSANCE_ART.assets, ...STARTER_AUDIO_ASSETS, ...createSampleAssets()]);
