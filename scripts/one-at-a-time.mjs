@@ -11,14 +11,18 @@ const folder = createHash("sha256")
   .update(dirname(import.meta.dirname))
   .digest("hex")
   .slice(0, 16);
-const name = `halvane-${process.getuid?.() ?? ""}-${folder}`;
 const isLinux = process.platform === "linux";
-/**
- * Linux needs no file for it, which a killed process would leave to several others to take away at once. Versions of Node
- * end such a name differently, unless it takes up all the room there is.
- */
-const unixAddress = isLinux ? `\0${name}`.padEnd(108, "-") : `/tmp/${name}`;
-const address = process.platform === "win32" ? `\\\\.\\pipe\\${name}` : unixAddress;
+
+function addressOf(/** @type {string} */ purpose) {
+  const name = `halvane-${process.getuid?.() ?? ""}-${folder}${purpose}`;
+  if (process.platform === "win32") return `\\\\.\\pipe\\${name}`;
+  // Linux needs no file for it, which a killed process would leave to several others to take away at once. Versions of
+  // Node end such a name differently, unless it takes up all the room there is.
+  return isLinux ? `\0${name}`.padEnd(108, "-") : `/tmp/${name}`;
+}
+
+const workAddress = addressOf("");
+export const editorAddress = addressOf("-editor");
 
 /**
  * Answers nothing as long as another process listens here.
@@ -29,12 +33,12 @@ function listen(/** @type {(connection: import("node:net").Socket) => void} */ o
     const server = createServer(onConnection);
     // A system without a place for such an address can't keep two apart, and goes on.
     server.once("error", ({ code }) => resolve(code === "EADDRINUSE" ? undefined : server));
-    server.listen(address, () => resolve(server));
+    server.listen(workAddress, () => resolve(server));
   });
 }
 
 /** Ends with the other process, or with its work. */
-function otherHasEnded(/** @type {() => void} */ onWaiting) {
+function otherHasEnded(/** @type {string} */ address, /** @type {() => void} */ onWaiting) {
   return new Promise((resolve) => {
     const connection = connect(address).resume();
     connection.once("connect", onWaiting);
@@ -44,6 +48,15 @@ function otherHasEnded(/** @type {() => void} */ onWaiting) {
     });
     connection.once("close", resolve);
   });
+}
+
+/** Its window still needs the packages and what was built for it. */
+export async function isEditorOpen() {
+  let isOpen = false;
+  await otherHasEnded(editorAddress, () => {
+    isOpen = true;
+  });
+  return isOpen;
 }
 
 /**
@@ -62,7 +75,7 @@ export async function oneAtATime(work) {
   };
   let server = await listen(letWait);
   while (!server) {
-    await otherHasEnded(tell);
+    await otherHasEnded(workAddress, tell);
     server = await listen(letWait);
   }
   try {

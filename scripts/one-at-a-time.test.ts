@@ -12,7 +12,7 @@ const MODULE = join(mkdtempSync(join(tmpdir(), "one-at-a-time-")), "copy.mjs");
 copyFileSync(join(import.meta.dirname, "one-at-a-time.mjs"), MODULE);
 
 function start(script: string) {
-  const takeTurns = `const { oneAtATime } = await import("${pathToFileURL(MODULE)}");`;
+  const takeTurns = `const { oneAtATime, editorAddress, isEditorOpen } = await import("${pathToFileURL(MODULE)}");`;
   return spawn(process.execPath, ["--input-type=module", "--eval", takeTurns + script], {
     stdio: ["pipe", "pipe", "inherit"],
   });
@@ -42,6 +42,19 @@ it("a second start waits until the first has done its work, or was killed", asyn
   first.stdin.end();
   const [firstSaid, secondSaid] = await Promise.all([text(first.stdout), text(second.stdout)]);
   expect([firstSaid, secondSaid]).toEqual(["ends\n", "begins\nends\n"]);
+});
+
+it("a start knows of an open editor, and of none that was killed", async () => {
+  const isEditorOpen = () => text(start("console.log(await isEditorOpen())").stdout);
+  const editor = start(`
+    const { createServer } = await import("node:net");
+    createServer((starter) => starter.destroy()).listen(editorAddress, () => console.log("open"));
+  `);
+  await once(editor.stdout, "data");
+  expect(await isEditorOpen()).toBe("true\n");
+  editor.kill("SIGKILL");
+  await once(editor, "exit");
+  expect(await isEditorOpen()).toBe("false\n");
 });
 
 it.runIf(process.platform === "linux")("many starts at the same moment work one after another", async () => {

@@ -7,6 +7,7 @@ import { prepareBrowser } from "./desktop-runtime";
 import { displayCommand } from "./display";
 import { findElectron } from "./electron";
 import { tellOfMissingSandbox } from "./missing-sandbox";
+import { editorAddress } from "./one-at-a-time.mjs";
 import { ROOT_FOLDER } from "./root-folder";
 import { prepareRuntimeRelease } from "./runtime-release";
 
@@ -48,7 +49,13 @@ async function run([program = "", ...args]: string[], env: Record<string, string
       stdio: "inherit",
       detached,
       // Some editors set the first in their terminals, and Electron would show no window.
-      env: { ...process.env, ELECTRON_RUN_AS_NODE: undefined, ELECTRON_NO_ATTACH_CONSOLE: "1", ...env },
+      env: {
+        ...process.env,
+        ELECTRON_RUN_AS_NODE: undefined,
+        ELECTRON_NO_ATTACH_CONSOLE: "1",
+        HALVANE_EDITOR_ADDRESS: JSON.stringify(editorAddress),
+        ...env,
+      },
     });
     // What a terminal sends reaches both processes, but none that is detached.
     for (const signal of detached ? ["SIGINT"] : ["SIGINT", "SIGHUP", "SIGTERM"]) {

@@ -27,7 +27,8 @@ process.chdir(root);
 
 async function run() {
   const { installPackages } = await import("./install-packages.mjs");
-  await installPackages();
+  const { isEditorOpen } = await import("./one-at-a-time.mjs");
+  if (process.argv[2] !== "start" || !(await isEditorOpen())) await installPackages();
   const { packageFailure } = await import("./package-failure.mjs");
   process.on("unhandledRejection", (error) => fail(packageFailure(error) || error));
   const { register } = await import("tsx/esm/api");

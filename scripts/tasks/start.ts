@@ -1,8 +1,10 @@
 import { build } from "../build";
 import { runTask } from "../failure";
+import { isEditorOpen } from "../one-at-a-time.mjs";
 import { openEditorWindow } from "../open-window";
 
 await runTask(async () => {
-  await build();
+  if (await isEditorOpen()) console.log("Halvane is open. Close it before you start a newer version.");
+  else await build();
   process.exitCode = await openEditorWindow();
 });

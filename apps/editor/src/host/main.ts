@@ -1,3 +1,4 @@
+import { createServer } from "node:net";
 import { join } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { app } from "electron";
@@ -17,6 +18,13 @@ const LONGEST_LAST_WRITES_MS = 30_000;
 // The browser engine would look for updates of its own. Names lead nowhere for it; only the page that is being
 // developed comes from a server, on this computer. The host is free to ask for the editor's updates.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1");
+
+// As long as somebody listens there, `npm start` replaces nothing that this window needs.
+const { HALVANE_EDITOR_ADDRESS } = process.env;
+if (HALVANE_EDITOR_ADDRESS) {
+  const server = createServer((starter) => starter.destroy()).on("error", () => {});
+  server.listen(JSON.parse(HALVANE_EDITOR_ADDRESS)).unref();
+}
 
 const projectService = new ProjectService(templatesPath());
 const builds = new Builds();
