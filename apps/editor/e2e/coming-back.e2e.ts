@@ -4,6 +4,9 @@ import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
+/** The findings about them fill more than one screen. */
+const COPIES = 30;
+
 let editor: Editor;
 let page: Page;
 let events: Locator;
@@ -14,6 +17,9 @@ beforeAll(async () => {
   project.maps[0]!.events = project.maps[1]!.events;
   const sheet = project.assets.find(({ metadata }) => metadata.role === "sprite-sheet")!;
   project.assets.push({ ...sheet, id: "asset-uncut", name: "Uncut sheet" });
+  for (let copy = 1; copy <= COPIES; copy += 1) {
+    project.assets.push({ ...sheet, id: `asset-copy-${copy}`, name: `Copy ${copy}` });
+  }
   project.database.actors[0]!.skillIds.push("skill-gone");
   project.database.actors[1]!.shadowAssetId = "asset-gone";
   project.database.quests[0]!.rewardItemIds.push("item-gone");
@@ -173,6 +179,8 @@ it("keeps the sheet that the author has chosen in the animation studio, also one
 it("opens what a finding is about, and tells what the editor does beside the findings", async () => {
   await page.getByRole("button", { name: /^Validation \d/ }).click();
   const findings = page.getByRole("list", { name: "Validation issues" });
+  await findings.hover();
+  await page.mouse.wheel(0, COPIES * 24);
   await findings.getByRole("button", { name: /^Common event: Last rites/ }).click();
   await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Last rites");
   await findings.getByRole("button", { name: /^Actor: Toren/ }).click();

@@ -61,5 +61,5 @@ export function IssueView() {
 function wayToMend(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
   const openRecord = issueNavigation(bundle, issue);
   if (!openRecord && !clearMissingPicture(issue)) return undefined;
-  return () => (remedyOf(bundle, issue) || !openRecord ? openTool("validation") : openRecord());
+  return () => (remedyOf(bundle, issue) || !openRecord ? openTool("validation", issue.id) : openRecord());
 }

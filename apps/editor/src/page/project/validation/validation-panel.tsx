@@ -1,6 +1,6 @@
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { issueNavigation } from "./issue-navigation";
@@ -88,6 +88,12 @@ function IssueList({ issues }: { issues: ValidationIssue[] }) {
     estimateSize: () => ESTIMATED_ROW_PIXELS,
     overscan: 8,
   });
+  // Another one with each press in the list below, also on the same finding.
+  const tab = useEditorStore(({ openTabs }) => openTabs.find(({ kind }) => kind === "validation"));
+  useEffect(() => {
+    const index = issues.findIndex(({ id }) => id === tab?.resourceId);
+    if (index >= 0) rows.scrollToIndex(index);
+  }, [tab]);
 
   if (issues.length === 0) {
     return (
