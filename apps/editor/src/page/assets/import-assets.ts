@@ -71,7 +71,10 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
     if (first && store().activeTabId === "assets") {
       store().setInspectorSelection({ type: "asset", id: first.id });
     }
-    store().addOutput("success", whatCame(files, added, before));
+    // Why is told above, where only an open output shows it.
+    const damaged = chosen.length - files.length;
+    const rest = damaged > 0 ? ` ${damaged} can't be read: see "Output".` : "";
+    store().addOutput("success", `${whatCame(files, added, before)}${rest}`);
     for (const [{ name }, { moves }] of found) {
       if (moves) store().addOutput("info", `"${name}" ${ONLY_FIRST_PICTURE}`);
     }
