@@ -4,9 +4,6 @@ import type { DesktopPackagePlan } from "./desktop-package-plan";
 /** The licences of a runtime release and of the browser engine in it. */
 export const RUNTIME_LICENCES = ["LICENSE", "LICENSES.chromium.html"];
 
-/** The licences of the libraries in the game, which its build writes. */
-const LIBRARY_LICENCES = "THIRD_PARTY_LIBRARIES.md";
-
 /** Those of the system's libraries that a runtime for Linux may bring along. */
 export const SYSTEM_LICENCES = "libraries/licences";
 
@@ -34,8 +31,9 @@ export function readmeText(
     "",
     "The game ships inside a desktop application runtime. The licenses of the",
     `runtime and of its browser engine are in ${RUNTIME_LICENCES.join(" and ")}`,
-    "beside this file. Those of the libraries in the game are in",
-    `${plan.payloadDirectory}/${LIBRARY_LICENCES}.`,
+    "beside this file. Those of the game's libraries, pictures, sounds and fonts",
+    "are told in the files that begin with THIRD_PARTY in",
+    `${plan.payloadDirectory}.`,
     ...(bringsLibraries
       ? [`Those of the system's libraries that come along are in ${SYSTEM_LICENCES}.`]
       : []),
