@@ -111,24 +111,30 @@ it("tells players nothing that its author has written for himself", async () => 
 it("lists as shipped only what is, wherever it lies by now, and what the author says of others' work", async () => {
   const { rootPath, templatesRoot, outputDirectory } = project;
   const manifest = "assets/asset-manifest.json";
-  const [hero, chime] = ["assets/sprites/hero.png", "assets/sounds/chime.wav"];
+  const [hero, village, chime] = [
+    "assets/sprites/hero.png",
+    "assets/music/village.wav",
+    "assets/sounds/chime.wav",
+  ];
   const entry = (file: string, content: string) => {
     const sha256 = createHash("sha256").update(content).digest("hex");
     return { path: file, author: "Halvane", sha256 };
   };
   const shipped = [entry(hero, "shipped hero"), entry("assets/sounds/bell.wav", "shipped bell")];
+  const ofEarlierVersion = entry(village, "village as it once was");
   const bought = { path: "assets/fonts/antiqua.ttf", author: "Zoë" };
   await writeFiles(path.join(templatesRoot, "sample-action-rpg"), {
     [manifest]: JSON.stringify({ entries: shipped }),
   });
   await writeFiles(rootPath, {
     [hero]: "bought hero",
+    [village]: "village as it once was",
     [chime]: "shipped bell",
-    [manifest]: JSON.stringify({ schemaVersion: 1, entries: [{ path: hero, author: "Halvane" }, bought] }),
+    [manifest]: JSON.stringify({ schemaVersion: 1, entries: [shipped[0], ofEarlierVersion, bought] }),
   });
   Object.assign(project.bundle.assets[0]!, { source: "original", metadata: { licenseId: "halvane-art" } });
   await build();
-  const entries = [{ ...shipped[1], path: chime }, bought];
+  const entries = [ofEarlierVersion, { ...shipped[1], path: chime }, bought];
   expect(await readJson(manifest)).toEqual({ schemaVersion: 1, entries });
   expect(await readFile(path.join(outputDirectory, "game/project-bundle.json"), "utf8")).not.toContain(
     "halvane-",

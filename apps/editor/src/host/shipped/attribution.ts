@@ -70,12 +70,15 @@ export async function attributionOfGame(
 ): Promise<AttributionManifest> {
   const own = await readAttribution(projectManifest);
   const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
-  const entries = new Map(shipped?.entries.map((entry) => [entry.sha256, entry]));
+  const isOfOthers = ({ author }: AttributionManifest["entries"][number]) => author !== ENGINE_NAME;
+  const ofOthers = own?.entries.filter(isOfOthers) ?? [];
+  // The project's list also knows pictures of the version that it was made with.
+  const known = [...(own?.entries ?? []), ...(shipped?.entries ?? [])].filter((entry) => !isOfOthers(entry));
+  const entries = new Map(known.map((entry) => [entry.sha256, entry]));
   const asShipped = [...digests].flatMap(([file, digest]) => {
     const entry = entries.get(digest);
     return entry ? [{ ...entry, path: file }] : [];
   });
-  const ofOthers = own?.entries.filter(({ author }) => author !== ENGINE_NAME) ?? [];
   return { ...own, entries: [...asShipped, ...ofOthers] };
 }
 
