@@ -52,6 +52,16 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await stroke(page, [1, 9], [9, 9]);
   await page.keyboard.up(" ");
   expect(await page.getByRole("button", { name: "Save sheet" }).isDisabled()).toBe(true);
+  // Whoever still draws a shape takes nothing back, neither in the painting nor in the project.
+  await page.getByRole("button", { name: "Rect", exact: true }).click();
+  await page.getByRole("img", { name: "Pixel canvas" }).hover();
+  await page.mouse.down();
+  await page.keyboard.press("Control+z");
+  await page.mouse.up();
+  await page.getByText("Unsaved pixel changes").waitFor();
+  expect(await page.getByText(/^Undone/).count()).toBe(0);
+  await page.keyboard.press("Control+z");
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
   // Ctrl+Z is about the painting until something else is changed, and leaves the walk alone.
   const undoAndRead = async (message: string) => {
     await page.keyboard.press("Control+z");

@@ -49,11 +49,6 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   /** Only a shape that ends in the frame is drawn. */
   const shapeOf = ({ from, to }: Drag) => (isInFrame(to) ? shapePoints(settings, from, to) : undefined);
 
-  function endStep() {
-    painting.commit();
-    stepDone([]);
-  }
-
   /** Not another finger or a palm beside the pen, nor who has let go already: what is on show can lag behind. */
   const isPressing = ({ pointerId }: PointerEvent) => press.current?.pointerId === pointerId;
 
@@ -89,6 +84,8 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
       strokeEnd.current = point;
       paint([point]);
     } else {
+      // In its own colour, which shows nothing: the stroke has begun, and Ctrl+Z waits for its end.
+      painting.paint([onSheet(point)], getPixel(painting.image, x, y));
       setDrag({ from: point, to: point });
     }
   }
@@ -114,10 +111,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   function onPointerUp(event: PointerEvent<HTMLCanvasElement>) {
     if (!isPressing(event)) return;
     const shape = drag && shapeOf({ ...drag, to: pointAt(event, event.currentTarget) });
-    if (shape) {
-      paint(shape);
-      endStep();
-    }
+    if (shape) paint(shape);
   }
 
   /** Comes after every release, and also when the system takes the pointer away. */
@@ -125,9 +119,10 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     if (event && !isPressing(event)) return;
     press.current = undefined;
     setDrag(undefined);
-    if (!strokeEnd.current) return;
     strokeEnd.current = undefined;
-    endStep();
+    if (!painting.isInStroke) return;
+    painting.commit();
+    stepDone([]);
   }
 
   const shape = drag && shapeOf(drag);
