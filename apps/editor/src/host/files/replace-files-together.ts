@@ -76,6 +76,12 @@ interface PlacedEntry extends JournalEntry {
   oldPath: string;
 }
 
+/**
+ * The ids of those whose failure this editor has told, although their journal may still say otherwise: a disk that is away
+ * takes nothing. What its author does when it is back must not be mixed with them.
+ */
+const failedHere = new Set<string>();
+
 interface Replacement {
   rootPath: string;
   id: string;
@@ -116,7 +122,10 @@ export async function replaceFilesTogether(rootPath: string, newEntries: readonl
     await removeLeftovers({ ...work, entries: left }, "writing").catch(reportLeftovers);
     throw error;
   }
-  await moveIntoPlace(work);
+  await moveIntoPlace(work).catch((error) => {
+    failedHere.add(id);
+    throw error;
+  });
 }
 
 /** Brings replacements to an end that a crash interrupted. */
@@ -140,8 +149,8 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
       await bringIntoPlace(rootPath, records)
         .then(() => removeInside(rootPath, place))
         .catch(reportLeftovers);
-    } else if (state === "replacing") await moveIntoPlace(work);
-    else await restoreOldContents(work);
+    } else if (state === "replacing" && !failedHere.has(id)) await moveIntoPlace(work);
+    else await takeBack(work);
   }
 }
 
@@ -224,16 +233,16 @@ async function moveIntoPlace(work: Replacement): Promise<void> {
     await settleAll(work.entries.slice(-1).map(move));
     await flushNames(work);
   } catch (error) {
-    await patiently(() => rename(journalPath(work, "replacing"), journalPath(work, "restoring")));
     // What is held stays for the next save, too: the author reads what was in the way at first.
-    await restoreOldContents(work).catch(reportLeftovers);
+    await takeBack(work).catch(reportLeftovers);
     throw error;
   }
   // Everything new is in place. Leftovers that are held by another program go with the next save.
   await removeLeftovers(work, "replacing").catch(reportLeftovers);
 }
 
-async function restoreOldContents(work: Replacement): Promise<void> {
+async function takeBack(work: Replacement): Promise<void> {
+  await moveUnlessMoved(journalPath(work, "replacing"), journalPath(work, "restoring"));
   await settleAll(
     work.entries.map(async ({ target, newPath, oldPath, replaces, isReused }) => {
       // What still waits beside its target has not replaced anything, and the target may be locked.

@@ -8,12 +8,7 @@ import { copyFromProject } from "../files/copy-from-project";
 import { flushFolder } from "../files/flush";
 import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
-import {
-  finishInterruptedReplacements,
-  type NewEntry,
-  REUSED,
-  replaceFilesTogether,
-} from "../files/replace-files-together";
+import { type NewEntry, REUSED, replaceFilesTogether } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { MARKS_FOLDER } from "./known-folders";
 import { LAST_SAVE_FILE } from "./last-save";
@@ -72,7 +67,6 @@ export type BackupReason = keyof typeof NOTES;
 
 /** Copies the project's data and assets. */
 export async function createBackup(rootPath: string, reason: BackupReason): Promise<BackupResult> {
-  await finishInterruptedReplacements(rootPath);
   const { entry, result } = await planBackup(rootPath, [reason]);
   await replaceFilesTogether(rootPath, [entry]);
   return result;

@@ -368,7 +368,12 @@ export class ProjectService {
   }
 
   #change<Result>(project: CurrentProject, change: () => Promise<Result>): Promise<Result> {
-    return this.#inTurn(project.rootPath, () => this.#changeNow(project, change));
+    return this.#inTurn(project.rootPath, () =>
+      this.#changeNow(project, async () => {
+        await finishInterruptedReplacements(project.rootPath);
+        return change();
+      }),
+    );
   }
 
   /** Runs a change whose turn has come, unless another folder has come to the project's place meanwhile. */

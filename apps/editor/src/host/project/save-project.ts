@@ -6,12 +6,7 @@ import type { BackupResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import { removeInside } from "../files/remove-inside";
-import {
-  finishInterruptedReplacements,
-  type NewEntry,
-  newJsonFile,
-  replaceFilesTogether,
-} from "../files/replace-files-together";
+import { type NewEntry, newJsonFile, replaceFilesTogether } from "../files/replace-files-together";
 import { type BackupReason, planBackup } from "./backups";
 import { joinIndex, withoutTime } from "./join-index";
 import { LAST_SAVE_FILE, type LastSave, readLastSave } from "./last-save";
@@ -47,7 +42,6 @@ export async function saveProject(
   { backup: keepsBackup, written = new WrittenFiles(), alongside = [], isFirst = false }: SaveOptions,
 ) {
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
-  await finishInterruptedReplacements(rootPath);
   await written.look(rootPath);
   const plan = await planSave(rootPath, saved, written);
   const hasOthersWork = plan.replaced.length + plan.damaged.length > 0;

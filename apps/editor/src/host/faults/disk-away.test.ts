@@ -1,0 +1,77 @@
+import { mkdtemp, readFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { writeAssetPng } from "../assets/asset-pngs";
+import { newFile } from "../files/replace-files-together";
+import { succeeds } from "../files/succeeds";
+import { removeFolder } from "../fixtures/remove-folder";
+import { ProjectService } from "../project/project-service";
+import { saveProject } from "../project/save-project";
+import { disk } from "./other-disks";
+import { numberedProject } from "./saving-process";
+
+vi.mock("node:fs/promises", async (importOriginal) => {
+  const { asOnOtherDisks } = await import("./other-disks");
+  return asOnOtherDisks(await importOriginal());
+});
+
+const SHEET = "assets/sprites/hero.png";
+const hero = Buffer.from(createSmallProjectFiles()[SHEET]!);
+/** More than there are from the first file that moves into place. */
+const LAST_REQUESTS = 30;
+
+let rootPath: string;
+let editor: ProjectService;
+beforeEach(async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  rootPath = await mkdtemp(path.join(tmpdir(), "halvane-away-"));
+  await saveProject(rootPath, numberedProject(2), { backup: false, alongside: [newFile(SHEET, hero)] });
+  editor = new ProjectService();
+  await editor.openProject(rootPath);
+});
+afterEach(async () => {
+  await editor.end();
+  await removeFolder(rootPath);
+});
+
+const save = (number: number) => editor.saveProject(numberedProject(number), rootPath);
+const saveSheet = (number: number) =>
+  editor.savePaintedSheet(SHEET, rootPath, (root, alongside) =>
+    writeAssetPng(root, SHEET, Buffer.concat([hero, Buffer.of(number)]), undefined, alongside),
+  );
+
+it.each([
+  ["project", save],
+  ["sheet", saveSheet],
+])(
+  "keeps a %s that was saved before the disk was away, and never brings one back whose save failed",
+  async (_, work) => {
+    const read = async () => [
+      (await new ProjectService().openProject(rootPath)).bundle.maps,
+      await readFile(path.join(rootPath, SHEET)),
+    ];
+    await work(3);
+    const third = await read();
+    await work(2);
+    const second = await read();
+    disk.failsAfter = Number.MAX_SAFE_INTEGER;
+    await work(2);
+    const requests = Number.MAX_SAFE_INTEGER - disk.failsAfter;
+
+    const answers = new Set<boolean>();
+    for (let moment = requests - LAST_REQUESTS; moment < requests; moment += 2) {
+      Object.assign(disk, { failsAfter: moment, isLost: true });
+      const isSaved = await succeeds(work(3));
+      answers.add(isSaved);
+      expect(await succeeds(work(3))).toBe(false);
+      Object.assign(disk, { failsAfter: Number.POSITIVE_INFINITY, isLost: false });
+      if (isSaved) expect(await read()).toEqual(third);
+      await work(2);
+      await save(2);
+      expect(await read()).toEqual(second);
+    }
+    expect([...answers]).toEqual([false, true]);
+  },
+);
