@@ -84,7 +84,7 @@ it("brings together what two authors have made, each in a clone that stayed open
   share(bens);
   git(adas, "pull", "-q", server, "main");
   await ada.page.evaluate(() => window.dispatchEvent(new Event("focus")));
-  await ada.page.getByText("Another program has changed data/items.json").first().waitFor();
+  await ada.page.getByRole("alert").getByText("Another program has changed data/items.json").waitFor();
   await renameMap(ada.page, "Rainy Meadow");
   await saveOften(ada.page);
   expect(git(adas, "diff", "--numstat").trim()).toBe("1\t1\tmaps/map-meadow.json");

@@ -302,8 +302,9 @@ it("survives another editor's save, and the end of both", async () => {
     await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(copies + 1);
   };
   editor = await open();
-  secondEditor = await open();
   await renameMap(editor, "Older work");
+  secondEditor = await open();
+  await secondEditor.page.getByRole("alert").getByText("unsaved changes in another window").waitFor();
   await renameMap(secondEditor, "Saved work");
   await secondEditor.page.keyboard.press("Control+s");
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);

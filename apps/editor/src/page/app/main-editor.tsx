@@ -12,7 +12,7 @@ import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";
 import { rememberMaps } from "./opening/last-map";
 import { CommandPalette } from "./palette/command-palette";
-import { ReplacedWorkNotice } from "./saving/replaced-work";
+import { OthersChangesNotice } from "./saving/others-changes";
 import { SaveFailureNotice } from "./saving/save-failure-notice";
 import { SheetFailureNotices } from "./saving/sheet-failure-notices";
 import { startSafekeeping } from "./saving/start-safekeeping";
@@ -44,7 +44,7 @@ export function MainEditor() {
       <TopMenu />
       <MainToolbar />
       <SaveFailureNotice />
-      <ReplacedWorkNotice />
+      <OthersChangesNotice />
       <SheetFailureNotices />
       <div
         className={`editor-grid ${inspectorVisible ? "with-inspector" : ""} ${showOutput ? "with-output" : ""}`}

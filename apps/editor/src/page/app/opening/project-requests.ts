@@ -10,6 +10,7 @@ import { useFrame } from "../../frame/frame-store";
 import { resetMapEditor } from "../../map/map-editor-state";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
+import { forgetOthersChanges, tellOfOthers } from "../saving/others-changes";
 import { forgetCopiedSheets } from "../saving/painted-sheets-copy";
 import { savesEnded, writesSettled } from "../saving/project-writes";
 import {
@@ -19,7 +20,6 @@ import {
   projectToSecure,
   recoveryWorkEnded,
 } from "../saving/recovery-copy";
-import { forgetReplacedWork } from "../saving/replaced-work";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 import {
@@ -176,7 +176,7 @@ function showProject(project: OpenedProject) {
   forgetExpectedProject();
   startSendingFrom(project);
   clearSaveFailure();
-  forgetReplacedWork();
+  forgetOthersChanges();
   resetMapEditor();
   forgetRecoveryCopy();
   forgetCopiedSheets();
@@ -193,7 +193,7 @@ function showProject(project: OpenedProject) {
 function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }: OpenedProject): void {
   const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
   if (othersAreAtWork) {
-    tell(
+    tellOfOthers(
       "This project has unsaved changes in another window or on another computer. They stay there until you save them there.",
     );
   }

@@ -48,6 +48,7 @@ const bridge = {
   takeCellsAhead: async () => null,
   openProjectPath: vi.fn(async (path: string) => project(path)),
   openProjectDialog: vi.fn(async (): Promise<OpenedProject | null> => null),
+  getOthersChanges: vi.fn(async (_root: string) => undefined),
   discardRecovery: vi.fn(async (root: string) => void calls.push(`discard ${root}`)),
 };
 let stop: () => void;
@@ -313,7 +314,7 @@ it("saves nothing while the author is asked about the recovery copy", async () =
   expect(calls).toEqual([]);
 });
 
-it("autosaves at the project's interval, or each minute when the setting is impossible", async () => {
+it("autosaves at the project's interval, or each minute when the setting is impossible, and a turn later after a sleep", async () => {
   const setInterval = (seconds: number) =>
     store().mutateBundle("Change autosave", (bundle) => {
       bundle.manifest.settings.autosaveIntervalSeconds = seconds;
@@ -331,4 +332,13 @@ it("autosaves at the project's interval, or each minute when the setting is impo
   expect(bridge.saveProject).toHaveBeenCalledOnce();
   await vi.advanceTimersByTimeAsync(1_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(2);
+
+  // While the computer sleeps, a cloud brings nothing.
+  edit("a");
+  vi.setSystemTime(Date.now() + 3_600_000);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(bridge.saveProject).toHaveBeenCalledTimes(2);
+  expect(bridge.getOthersChanges).toHaveBeenCalledWith("/a");
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(bridge.saveProject).toHaveBeenCalledTimes(3);
 });

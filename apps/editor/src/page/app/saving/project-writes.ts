@@ -6,8 +6,8 @@ import { sheetSavesEnded } from "../../animation/paint/write-sheet";
 import { ask } from "../../form/ask";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
+import { tellOfOthers } from "./others-changes";
 import { cancelRecoveryWrite, forgetRecoveryCopy, noticingSilence, recoveryWorkEnded } from "./recovery-copy";
-import { useReplacedWork } from "./replaced-work";
 import { clearSaveFailure, reportSaveFailure, useSaveFailure } from "./save-failure";
 import { sendProject } from "./send-project";
 
@@ -92,8 +92,8 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
     // Edits made meanwhile stay unsaved.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
     addOutput("success", "Project saved.");
-    for (const note of [news, replaced]) if (note) addOutput("info", note);
-    if (replaced) useReplacedWork.setState(({ sentences }) => ({ sentences: [...sentences, replaced] }));
+    if (news) addOutput("info", news);
+    if (replaced) tellOfOthers(replaced);
     if (hasPaintedSheets(project.rootPath)) {
       addOutput("info", 'Painted pixels are not saved yet. Press "Save sheet" where you painted them.');
     }

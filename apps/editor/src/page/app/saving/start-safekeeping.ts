@@ -1,11 +1,17 @@
 import { paintingChanges } from "../../animation/paint/paint-session";
 import { dialogChanges } from "../../form/dialog-work";
 import { useEditorStore } from "../../store/editor-store";
+import { lookForOthersChanges } from "./others-changes";
 import { save } from "./project-writes";
 import { scheduleRecoveryWrite } from "./recovery-copy";
 import { clearMendedFailure, clearSaveFailure } from "./save-failure";
 
 const DEFAULT_AUTOSAVE_SECONDS = 60;
+/**
+ * After such a sleep of the computer, a cloud first brings what was changed on another one: older work that is saved before
+ * that would pass for the newest.
+ */
+const LONG_SLEEP_MS = 120_000;
 
 /**
  * Autosaves and writes recovery copies while the main editor is shown; returns what ends both. A copy that is due
@@ -42,9 +48,13 @@ export function startSafekeeping(): () => void {
 }
 
 function startAutosave(seconds: number) {
+  let latestTurn = Date.now();
   return setInterval(() => {
     const { dirty, saving } = useEditorStore.getState();
-    if (dirty && !saving) void save();
+    const hasSlept = Date.now() - latestTurn > seconds * 1000 + LONG_SLEEP_MS;
+    latestTurn = Date.now();
+    if (!dirty || hasSlept) void lookForOthersChanges();
+    else if (!saving) void save();
   }, seconds * 1000);
 }
 
