@@ -1,23 +1,7 @@
-export type QueuedAction =
-  "interact" | "attack" | "ranged" | "dodge" | "switch" | "quick1" | "quick2" | "quick3" | "quick4";
-
-/** Physical key → what a press of it asks for. */
-export const ACTION_BY_KEY_CODE: ReadonlyMap<string, QueuedAction> = new Map([
-  ["KeyE", "interact"],
-  ["Enter", "interact"],
-  ["NumpadEnter", "interact"],
-  ["Space", "attack"],
-  ["KeyZ", "attack"],
-  ["KeyQ", "ranged"],
-  ["KeyR", "dodge"],
-  ["Tab", "switch"],
-  ["Digit1", "quick1"],
-  ["Digit2", "quick2"],
-  ["Digit3", "quick3"],
-  ["Digit4", "quick4"],
-]);
-
-export const HOTBAR_ACTIONS: readonly QueuedAction[] = ["quick1", "quick2", "quick3", "quick4"];
+export const HOTBAR_ACTIONS = ["quick1", "quick2", "quick3", "quick4"] as const;
+/** What a single press asks for. */
+export const QUEUED_ACTIONS = ["interact", "attack", "ranged", "dodge", "switch", ...HOTBAR_ACTIONS] as const;
+export type QueuedAction = (typeof QUEUED_ACTIONS)[number];
 
 const FRESH_MS = 200;
 

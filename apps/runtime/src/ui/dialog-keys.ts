@@ -1,4 +1,4 @@
-import { CONTROLS, MENU_KEYS } from "../input/game-keys";
+import { ATTACK_KEYS, CONFIRM_KEYS, CONTROLS, MENU_KEYS } from "../input/game-keys";
 import type { PadDirection } from "../input/gamepad-input";
 import { isForInputMethod } from "../input/input-method";
 import { KEY_DIRECTIONS } from "../input/key-directions";
@@ -22,9 +22,6 @@ export interface KeyTarget {
   holdsBack?: (() => boolean) | undefined;
 }
 
-/** Strike in a fight and confirm in a dialog. */
-const ATTACK_KEYS = new Set(["Space", "KeyZ"]);
-const CONFIRM_KEYS = new Set(["Enter", "NumpadEnter", "KeyE", ...ATTACK_KEYS]);
 const HASTY_KEYS = new Set([...CONFIRM_KEYS, ...MENU_KEYS]);
 const STILL_FIGHTING_MS = 1500;
 const TYPED_INTO = "input:not([type=range], [type=checkbox]), textarea, select";

@@ -21,18 +21,15 @@ export class RuntimeUi {
   readonly #layer: OverlayLayer;
   readonly #dialogue: DialogueBox;
   readonly #toasts: Toasts;
-  readonly #hearAllClicks: () => void;
-  readonly #leaveFocus: () => void;
-  readonly #leavePictures: () => void;
+  /** Each ends something that watches over the element. */
+  readonly #endings: readonly (() => void)[];
 
   constructor(root: HTMLElement) {
     this.root = root;
     this.#layer = new OverlayLayer(root);
     this.#dialogue = new DialogueBox(root, this.#layer);
     this.#toasts = new Toasts(root);
-    this.#hearAllClicks = ignoreStrayClicks(root);
-    this.#leaveFocus = focusClicked(root);
-    this.#leavePictures = smoothShrunkPictures(root);
+    this.#endings = [ignoreStrayClicks(root), focusClicked(root), smoothShrunkPictures(root)];
     this.setStatus("loading");
   }
 
@@ -124,9 +121,7 @@ export class RuntimeUi {
     this.#layer.destroy();
     this.#dialogue.destroy();
     this.#toasts.clear();
-    this.#hearAllClicks();
-    this.#leaveFocus();
-    this.#leavePictures();
+    for (const end of this.#endings) end();
     this.root.removeAttribute(STATUS_ATTRIBUTE);
   }
 }

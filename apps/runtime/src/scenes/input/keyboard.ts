@@ -1,6 +1,6 @@
 import Phaser from "phaser";
-import { ACTION_BY_KEY_CODE, ActionQueue } from "../../input/action-queue";
-import { KeyboardInput, MENU_KEYS } from "../../input/game-keys";
+import { ActionQueue, QUEUED_ACTIONS } from "../../input/action-queue";
+import { BINDING_BY_CODE, KeyboardInput, MENU_KEYS } from "../../input/game-keys";
 import { keepScreenOn } from "../../input/keep-screen-on";
 import { readKeyLetters } from "../../input/key-letters";
 import type { GameScene } from "../game-scene";
@@ -44,7 +44,7 @@ function onPress(scene: GameScene, code: string): void {
     setDebugVisible(scene, !scene.debugVisible);
   }
   if (MENU_KEYS.has(code)) askForPauseMenu(scene);
-  const action = ACTION_BY_KEY_CODE.get(code);
+  const action = QUEUED_ACTIONS.find((queued) => queued === BINDING_BY_CODE.get(code));
   if (action && !world.busy && !menus.isBlocking) scene.actionQueue.push(action);
 }
 
