@@ -18,8 +18,9 @@ import { addOwnFont } from "../visual/assets/own-fonts";
 import { MenuNavigation } from "./menu-navigation";
 import { titleBackdrop } from "./title-backdrop";
 import { drawHero } from "./title-hero";
-import { controlsList, menuButton, optionsPanel, quitPanel, titleWarnings } from "./title-panels";
+import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";
 import type { TitleRecords } from "./title-records";
+import { titleWarnings } from "./title-warnings";
 
 const LONG_TITLE = 32;
 /** Another font is better than no title. */

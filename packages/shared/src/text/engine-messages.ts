@@ -119,7 +119,6 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "title.controls.menuKeys": "Esc or {menu} / Tab",
     "title.controls.move": "Move / run",
     "title.controls.moveKeys": "{move} or arrows / Shift",
-    "title.needsKeys": "This game is played with a keyboard or a gamepad.",
     "title.optionsPanel.language": "Language",
     "title.optionsPanel.masterVolume": "Master volume",
     "title.optionsPanel.musicVolume": "Music volume",
@@ -129,8 +128,6 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "title.quitPanel.body":
       "You can safely close this window or browser tab. No project data is transmitted.",
     "title.quitPanel.title": "Quit game",
-    "title.unknownPad":
-      "This gamepad's buttons are unknown here. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",
   },
   "standalone/title-screen": {
     "title.byline": "by {developer}",
@@ -139,6 +136,11 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "title.newGame": "New Game",
     "title.options": "Options",
     "title.quit": "Quit",
+  },
+  "standalone/title-warnings": {
+    "title.needsKeys": "This game is played with a keyboard or a gamepad.",
+    "title.unknownPad":
+      "This gamepad's buttons are unknown here. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",
   },
   "systems/battle/battle-outcome": {
     "battle.victory.currency": "Victory! +{currency} currency",
