@@ -49,15 +49,15 @@ if (process.platform === "win32") {
 }
 
 const startsInFullScreen = config.fullscreenMode !== "windowed";
-const openWindow = () => BrowserWindow.getAllWindows()[0];
+const gameWindow = () => BrowserWindow.getAllWindows()[0];
 ipcMain.once("work-area", (_event, area) => {
-  const resize = () => openWindow()?.setContentBounds(largestWindow(config, area));
+  const resize = () => gameWindow()?.setContentBounds(largestWindow(config, area));
   // Windows tells first, and then gives the window its former size.
-  if (startsInFullScreen) openWindow()?.once("leave-full-screen", () => setImmediate(resize));
+  if (startsInFullScreen) gameWindow()?.once("leave-full-screen", () => setImmediate(resize));
   else resize();
 });
 ipcMain.on("toggle-full-screen", () => {
-  const window = openWindow();
+  const window = gameWindow();
   window?.setFullScreen(!window.isFullScreen());
 });
 ipcMain.handle("files:read", () => files.read());

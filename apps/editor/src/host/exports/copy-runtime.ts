@@ -48,7 +48,7 @@ export async function findRuntime(folder: string, platform: DesktopPlatform): Pr
   return runtime;
 }
 
-/** Nothing when the runtime doesn't tell, or runs on several. */
+/** Nothing when the runtime doesn't tell, or runs on several. The launcher of a game for Linux has to know. */
 export async function processorOfRuntime({ root, launcher, platform }: DesktopRuntime) {
   const programs: Record<DesktopPlatform, string[]> = {
     windows: [launcher],
@@ -60,7 +60,10 @@ export async function processorOfRuntime({ root, launcher, platform }: DesktopRu
     const processor = await processorOf(path.join(root, program));
     if (processor) return processor;
   }
-  return undefined;
+  if (platform !== "linux") return undefined;
+  throw new Error(
+    "Games for Linux run on 64-bit Intel, AMD and ARM processors only. Choose an Electron release for one of these.",
+  );
 }
 
 /** Everything of the runtime that the package gets. Fails when the game's name is taken in it. */

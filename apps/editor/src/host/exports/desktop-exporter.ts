@@ -48,34 +48,8 @@ export class DesktopExporter {
     options: DesktopExportOptions,
     work: BuildWork,
   ): Promise<BuildResult> {
-    const { platform } = options;
     const issues = validateForBuild(bundle, options.developmentBuild);
-    const runtime = await findRuntime(paths.desktopRuntimePath, platform);
-    if (!(await pathExists(path.join(paths.gameShellSourcePath, SHELL_ENTRY)))) {
-      throw new Error(
-        `The game shell is missing at ${paths.gameShellSourcePath}. This is an editor installation problem, not a project one.`,
-      );
-    }
-    const { gameTitle: productName, id: projectId, gameVersion } = bundle.manifest;
-    const plan = planDesktopPackage({
-      platform,
-      productName,
-      projectId,
-      gameVersion,
-      sourceLauncher: runtime.launcher,
-    });
-    const processor = await processorOfRuntime(runtime);
-    if (platform === "linux" && !processor) {
-      throw new Error(
-        "Games for Linux run on 64-bit Intel, AMD and ARM processors only. Choose an Electron release for one of these.",
-      );
-    }
-    const shell = await planRuntimeCopy(plan, runtime);
-    const firstStart = firstStartLines(plan, processor);
-    if (platform === "linux") {
-      const programs = shell.filter(({ destination }) => /^[^/]+\.bin$/.test(destination));
-      firstStart.push(...(await neededSystem(programs.map(({ source }) => source))));
-    }
+    const { runtime, plan, processor, shell, firstStart } = await this.#planPackage(bundle, paths, options);
     const payload = await gatherGamePayload(bundle, projectRootPath, paths.runtimeDistPath, options);
     work.expectFiles([...shell, ...payload]);
     if (await liesInside(runtime.root, options.outputDirectory)) {
@@ -95,19 +69,47 @@ export class DesktopExporter {
       const readme = readmeText(plan, bundle, firstStart, bringsLibraries);
       await writeNewFile(path.join(folder, README_NAME), readme);
       warnings.push(...(await this.#makeStartable(plan, folder, processor)));
-      return writeBuildManifest(folder, bundle, platform, options, work);
+      return writeBuildManifest(folder, bundle, plan.platform, options, work);
     });
     return {
       outputDirectory,
       filesWritten: entries.length + 1,
       manifestPath: path.join(outputDirectory, MANIFEST_NAME),
       issues,
-      target: platform,
+      target: plan.platform,
       launcherPath: plan.launcherPath,
       launchInstruction: plan.launchInstruction,
       firstStart,
       warnings,
     };
+  }
+
+  async #planPackage(
+    { manifest }: ProjectBundle,
+    { desktopRuntimePath, gameShellSourcePath }: DesktopExportPaths,
+    { platform }: DesktopExportOptions,
+  ) {
+    const runtime = await findRuntime(desktopRuntimePath, platform);
+    if (!(await pathExists(path.join(gameShellSourcePath, SHELL_ENTRY)))) {
+      throw new Error(
+        `The game shell is missing at ${gameShellSourcePath}. This is an editor installation problem, not a project one.`,
+      );
+    }
+    const plan = planDesktopPackage({
+      platform,
+      productName: manifest.gameTitle,
+      projectId: manifest.id,
+      gameVersion: manifest.gameVersion,
+      sourceLauncher: runtime.launcher,
+    });
+    const processor = await processorOfRuntime(runtime);
+    const shell = await planRuntimeCopy(plan, runtime);
+    const firstStart = firstStartLines(plan, processor);
+    if (platform === "linux") {
+      const programs = shell.filter(({ destination }) => /^[^/]+\.bin$/.test(destination));
+      firstStart.push(...(await neededSystem(programs.map(({ source }) => source))));
+    }
+    return { runtime, plan, processor, shell, firstStart };
   }
 
   async #writeShellApplication(
