@@ -3,10 +3,6 @@ import { rmSync } from "node:fs";
 import { connect, createServer } from "node:net";
 import { dirname } from "node:path";
 
-/**
- * Whoever listens here is at work in this folder: the system ends that with the process, however it dies.
- * Plain JavaScript, because installing the packages needs it too.
- */
 const folder = createHash("sha256")
   .update(dirname(import.meta.dirname))
   .digest("hex")
@@ -21,6 +17,7 @@ function addressOf(/** @type {string} */ purpose) {
   return isLinux ? `\0${name}`.padEnd(108, "-") : `/tmp/${name}`;
 }
 
+/** Whoever listens there is at work in this folder: the system ends that with the process, however it dies. */
 const workAddress = addressOf("");
 export const editorAddress = addressOf("-editor");
 

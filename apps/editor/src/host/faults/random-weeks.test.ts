@@ -20,8 +20,8 @@ vi.mock("node:fs/promises", async (importOriginal) => {
   return asOnOtherDisks(await importOriginal());
 });
 // A week goes by in seconds here.
-vi.mock("../project/file-state", async (importOriginal) => ({
-  ...(await importOriginal<typeof import("../project/file-state")>()),
+vi.mock("../files/file-state", async (importOriginal) => ({
+  ...(await importOriginal<typeof import("../files/file-state")>()),
   COARSEST_FILE_TIME_MS: 20,
 }));
 

@@ -8,7 +8,7 @@ import { PROJECT_FILENAME } from "../project/project-index";
 import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
 import { parseArgument, projectFolder, text, type UncheckedHandlers } from "./arguments";
-import { ArrivingCells } from "./cells-ahead";
+import { ArrivingCells } from "./arriving-cells";
 import { choosePaths } from "./choose-paths";
 import { openProject } from "./open-project";
 import type { PageCopy } from "./page-copy";

@@ -7,9 +7,9 @@ import type { LastSave } from "./last-save";
 const MAPS_FOLDER = "maps";
 
 /**
- * Looks for the files of the project's maps, first the listed ones, and of those that its author has deleted. Two authors have added or deleted some, and whoever joined their indexes kept one side: so
- * the index may lack a map whose file lies there, or list one whose file is gone. The files decide. Only what was deleted
- * stays out, and files that no editor has named.
+ * Looks for the files of the project's maps, first the listed ones, and of those that its author has deleted. Who joins the
+ * indexes of two authors may keep one side: so an index may lack a map whose file lies there, or list one whose file is
+ * gone. The files decide. Only what was deleted stays out, and files that no editor has named.
  */
 export async function findMapFiles(
   rootPath: string,

@@ -11,6 +11,7 @@ import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import type { PaintedSquare, RecoveredRest, RecoveryOffer } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { findLinkOut, refuseLinkOut } from "../files/contained-path";
+import { type FileState, fileState } from "../files/file-state";
 import { flushFolder } from "../files/flush";
 import { listFolder } from "../files/list-folder";
 import { makeFolder } from "../files/make-folder";
@@ -19,7 +20,6 @@ import { readJson } from "../files/read-json";
 import type { NewEntry } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { EditorClaim } from "./editor-claim";
-import { type FileState, fileState } from "./file-state";
 import { lastSavedAtMs } from "./last-save";
 import { mendRecovered } from "./mend-recovered";
 import {

@@ -3,9 +3,15 @@ import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isRecord } from "@halvane/shared/model/is-record";
 import type { GameMap } from "@halvane/shared/model/maps";
+import {
+  COARSEST_FILE_TIME_MS,
+  type FileState,
+  fileState,
+  freshState,
+  isSameWriting,
+} from "../files/file-state";
 import { UnjoinedVersions } from "../files/joined-versions";
 import { isOutOfReach, readJson } from "../files/read-json";
-import { COARSEST_FILE_TIME_MS, type FileState, fileState, freshState, isSameWriting } from "./file-state";
 import { joinIndex, withoutTime } from "./join-index";
 import { joinWork } from "./join-work";
 import { bundleOf, type ProjectFile, projectFile, recordFiles, recordFilesIn } from "./project-files";

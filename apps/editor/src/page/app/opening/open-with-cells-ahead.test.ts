@@ -1,7 +1,7 @@
 import { setImmediate as nextMessage } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
-import { ArrivingCells } from "../../../host/handlers/cells-ahead";
+import { ArrivingCells } from "../../../host/handlers/arriving-cells";
 import { openWithCellsAhead } from "./open-with-cells-ahead";
 
 afterEach(() => vi.unstubAllGlobals());
