@@ -153,14 +153,14 @@ function createEventVisual(
 }
 
 /**
- * What stands in a wall must not stop whoever walks along it: half of its ground would lie before the wall, or it is
- * broader than that. The cell of a gate that can open is itself no wall.
+ * What stands in the row of a wall must not stop whoever walks along it: half of its ground would lie before the wall, or
+ * it is broader than that. The cell of a gate that can open is itself no wall.
  */
 function keepInWall(object: EntitySprite, map: GameMap, { x, y }: Readonly<Point>): void {
   const { body, displayOriginX, displayOriginY } = object;
   if (!body || !("sourceHeight" in body)) return;
   const isWall = (dx: number, dy: number) => isWallCell(map, x + dx, y + dy);
-  const isInRow = [-1, 1].every((side) => endsInWall(map, { x: x + side, y }, side));
+  const isInRow = [-1, 1].some((side) => endsInWall(map, { x: x + side, y }, side));
   const depth = displayOriginY - body.offset.y;
   if ((isWall(0, 0) || isInRow) && depth > 0 && depth < body.sourceHeight) {
     body.setSize(body.sourceWidth, depth, false);

@@ -1,5 +1,6 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { DEFAULT_PROJECT_OPTIONS, type ProjectTemplate } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
@@ -7,6 +8,8 @@ import { syncBodyPosition } from "../core/body-position";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
 import { openField } from "../fixtures/open-field";
 import { SHIPPED_WORLDS } from "../fixtures/shipped-worlds";
+import { isSomebody } from "../systems/events/showing/event-appearance";
+import { SIDES } from "../systems/events/ways/event-cells";
 import { takenGround } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
 import { currentActor, statsOf } from "./actors";
@@ -74,15 +77,42 @@ function asObstacles(bundle: ProjectBundle): ProjectBundle {
   return { ...bundle, maps };
 }
 
-/** Whoever stands in a row of walls, above a free way. */
-function standingInWalls({ scene }: GameWithoutWindow, way: number) {
-  const map = scene.map!;
-  return scene.world.eventVisuals.filter(
-    ({ event: { x, y }, object }) =>
-      takenGround(object) &&
-      isWallCell(map, x + way, y) &&
-      [0, 1, 2].every((step) => !isWallCell(map, x + step * way, y + 1)),
-  );
+const LEANING_FRAMES = 20;
+/** Past a thing, and on beside the next cell. */
+const FAR_CELLS = 1.5;
+
+function steer({ scene }: GameWithoutWindow, { x, y }: Readonly<Point>): void {
+  const { left, right, up, down } = scene.world.keys!;
+  left.isDown = x < 0;
+  right.isDown = x > 0;
+  up.isDown = y < 0;
+  down.isDown = y > 0;
+}
+
+/** Where he leans, and where he walks along. */
+const ALONG_WALLS = SIDES.flatMap((lean) =>
+  SIDES.filter(({ x }) => (x === 0) !== (lean.x === 0)).map((way) => ({ lean, way })),
+);
+
+/**
+ * The cells beside walls from which a free way leads past a thing that stands in their row. Somebody there is no part of
+ * the wall: one can step behind him, and has to come back.
+ */
+function waysPastThings({ scene }: GameWithoutWindow, lean: Readonly<Point>, way: Readonly<Point>): Point[] {
+  const { map, world } = scene;
+  const solid = world.eventVisuals.filter(({ object }) => takenGround(object));
+  const isWall = (x: number, y: number) => isWallCell(map!, x, y);
+  const isFree = (x: number, y: number) =>
+    !isWall(x, y) && !solid.some(({ event }) => event.x === x && event.y === y);
+  const cells = solid
+    .filter((visual) => !isSomebody(world, visual))
+    .flatMap(({ event: { x, y } }) => [
+      ...(isWall(x - way.x, y - way.y) ? [{ x: x - way.x, y: y - way.y }] : []),
+      ...(isWall(x + way.x, y + way.y) ? [{ x, y }] : []),
+    ]);
+  return cells
+    .map(({ x, y }) => ({ x: x - lean.x, y: y - lean.y }))
+    .filter(({ x, y }) => [0, 1, 2].every((step) => isFree(x + step * way.x, y + step * way.y)));
 }
 
 it.each(SHIPPED_WORLDS)(
@@ -90,27 +120,28 @@ it.each(SHIPPED_WORLDS)(
   async (_, bundle) => {
     const game = await startWithoutWindow(asObstacles(bundle));
     const { scene, debug, play } = game;
-    const keys = scene.world.keys!;
-    keys.up.isDown = true;
     for (const { id } of bundle.maps) {
       debug.transfer(id, 0, 0);
       await play(2);
-      for (const [key, way] of [
-        [keys.right, 1],
-        [keys.left, -1],
-      ] as const) {
-        for (const { event } of standingInWalls(game, way)) {
-          const walked: number[] = [];
+      const { tileWidth, tileHeight } = scene.map!;
+      const player = scene.world.player!;
+      const place = () => ({ x: player.x / tileWidth, y: player.y / tileHeight });
+      for (const { lean, way } of ALONG_WALLS) {
+        for (const cell of waysPastThings(game, lean, way)) {
+          stand(game, cell.x + 0.5, cell.y + 0.9);
+          steer(game, lean);
+          await play(LEANING_FRAMES);
+          const { x, y } = place();
+          const walked = () => Math.hypot(place().x - x, place().y - y);
+          steer(game, { x: lean.x + way.x, y: lean.y + way.y });
           for (const rate of [60, 75, 120, 144, 240]) {
-            stand(game, event.x + 0.5, event.y + 1.5);
-            const { x } = scene.world.player!;
-            key.isDown = true;
-            await play(rate / 2, 1000 / rate);
-            key.isDown = false;
-            walked.push((scene.world.player!.x - x) * way);
+            stand(game, x, y);
+            for (let frame = 0; frame < 2 * rate && walked() < FAR_CELLS; frame += 1) {
+              await play(1, 1000 / rate);
+            }
+            const told = `${id} from ${x}, ${y} by ${way.x}, ${way.y} at ${rate} frames a second`;
+            expect.soft(walked(), told).toBeGreaterThanOrEqual(FAR_CELLS);
           }
-          const [usual] = walked;
-          expect.soft(Math.min(...walked), `${id} ${event.id}: ${walked}`).toBeGreaterThan(usual! - 4);
         }
       }
     }
