@@ -32,7 +32,12 @@ const BUILD_STEPS: BuildStep[] = [
     name: "desktop runtime",
     config: "packages/desktop-runtime/vite.config.ts",
     modes: ["page", "node"],
-    inputs: ["packages/desktop-runtime/src", "packages/desktop-runtime/public"],
+    inputs: [
+      "packages/desktop-runtime/src",
+      "packages/desktop-runtime/public",
+      "packages/shared/src/model/steps.ts",
+      "packages/shared/src/packing",
+    ],
     output: "packages/desktop-runtime/dist",
   },
   {

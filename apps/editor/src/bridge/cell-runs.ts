@@ -35,7 +35,8 @@ export function shortened(cells: PackedCells): PackedCells | CellRuns {
     counts[run] = end - start;
     start = end;
   }
-  return { values: values.subarray(0, run), counts: counts.subarray(0, run), length: cells.length };
+  // Copied, because a part of an array would travel with all the memory that it lies in.
+  return { values: values.slice(0, run), counts: counts.slice(0, run), length: cells.length };
 }
 
 export function* listOf(cells: PackedCells | CellRuns): Steps<unknown[]> {

@@ -440,8 +440,24 @@ export const BRIDGE_CHANNELS = {
   removePlugin: "plugins:remove",
 } as const satisfies Record<BridgeOperation, string>;
 
+/**
+ * Answers with a whole project travel as bytes. Electron copies everything else into the page field by field, which would
+ * hold it up for more than a second.
+ */
+export const PACKED_ANSWERS: ReadonlySet<BridgeOperation> = new Set([
+  "createProject",
+  "createSampleProject",
+  "openProjectDialog",
+  "openProjectPath",
+  "readAhead",
+  "restoreRecovery",
+  "migratePlaceholderVisuals",
+]);
+
 declare global {
   interface Window {
     halvane: HalvaneBridge;
+    /** The same with packed answers, as the host gives them. */
+    halvaneHost: Record<BridgeOperation, (...args: unknown[]) => Promise<unknown>>;
   }
 }

@@ -8,4 +8,4 @@ const bridge = Object.fromEntries(
   ]),
 );
 
-contextBridge.exposeInMainWorld("halvane", bridge);
+contextBridge.exposeInMainWorld("halvaneHost", bridge);

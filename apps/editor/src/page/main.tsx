@@ -9,6 +9,7 @@ import "./styles/blocks.css";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { createRoot } from "react-dom/client";
 import { App } from "./app/app";
+import { connectToHost } from "./app/connect-to-host";
 import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
 import { expectLatestProject } from "./app/opening/project-requests";
@@ -28,6 +29,7 @@ import { markHistory } from "./store/mark-history";
 const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");
 
+connectToHost();
 window.addEventListener("beforeunload", secureWorkOnLeaving);
 endLostPresses();
 followTouch();

@@ -2,9 +2,9 @@ import { randomUUID } from "node:crypto";
 import { mkdtemp, open } from "node:fs/promises";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
+import { type Bytes, isWholePlain, packInPieces } from "@halvane/shared/packing/packed-value";
 import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
-import { type Bytes, isWholePlain, packInPieces } from "./packed-value";
 
 /** Longer messages go through a file: the control protocol takes seconds for 20 MB, the file a third of one. */
 const LONGEST_DIRECT_BYTES = 32 * 1024;

@@ -1,6 +1,6 @@
 import { inflateRawSync } from "node:zlib";
+import { unpackValue } from "@halvane/shared/packing/packed-value";
 import type { PageMessage, PagePiece } from "./messages";
-import { unpackValue } from "./packed-value";
 
 /** Puts the pieces of the page's messages together again. */
 export class PageIntake {

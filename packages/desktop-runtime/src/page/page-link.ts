@@ -1,3 +1,4 @@
+import { type PackedValue, packValue, unpackValue } from "@halvane/shared/packing/packed-value";
 import { byteReader } from "./arriving-bytes";
 import { ArrivingFiles } from "./arriving-files";
 import type {
@@ -8,7 +9,6 @@ import type {
   PageMessage,
   PagePiece,
 } from "./messages";
-import { type PackedValue, packValue, unpackValue } from "./packed-value";
 
 /** Handing over more than this in one go would make the page miss frames. */
 const PIECE_CHARACTERS = 256 * 1024;

@@ -7,6 +7,7 @@ import { createMap } from "@halvane/shared/maps/create-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { finish } from "@halvane/shared/model/steps";
+import { unpackPieces } from "@halvane/shared/packing/packed-value";
 import { PNG } from "pngjs";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { listOf } from "../../bridge/cell-runs";
@@ -17,6 +18,7 @@ import {
   type CellsAhead,
   type ImportedFiles,
   type OpenedProject,
+  PACKED_ANSWERS,
   UNKNOWN_COPY,
 } from "../../bridge/operations";
 import { placeCells, unpackLists } from "../../bridge/packed-cells";
@@ -68,8 +70,10 @@ beforeEach(async () => {
 });
 afterEach(() => removeFolder(folder));
 
-const request = (operation: BridgeOperation, ...args: unknown[]): Promise<unknown> =>
-  desktop.handlers.get(BRIDGE_CHANNELS[operation])!({}, ...args);
+async function request(operation: BridgeOperation, ...args: unknown[]): Promise<unknown> {
+  const answer = await desktop.handlers.get(BRIDGE_CHANNELS[operation])!({}, ...args);
+  return PACKED_ANSWERS.has(operation) ? finish(unpackPieces(answer as Uint8Array[])) : answer;
+}
 
 const blank = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" };
 const createProject = () => request("createProject", folder, blank) as Promise<OpenedProject>;

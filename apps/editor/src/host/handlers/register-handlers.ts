@@ -1,5 +1,6 @@
+import { packValue } from "@halvane/shared/packing/packed-value";
 import { ipcMain } from "electron";
-import { BRIDGE_CHANNELS, type BridgeOperation } from "../../bridge/operations";
+import { BRIDGE_CHANNELS, type BridgeOperation, PACKED_ANSWERS } from "../../bridge/operations";
 import { Builds } from "../exports/builds";
 import { inPlainWords } from "../files/plain-words";
 import type { ProjectService } from "../project/project-service";
@@ -33,7 +34,8 @@ export function registerIpcHandlers(
   for (const operation of Object.keys(BRIDGE_CHANNELS) as BridgeOperation[]) {
     ipcMain.handle(BRIDGE_CHANNELS[operation], async (_event, ...args) => {
       try {
-        return await handlers[operation](...args);
+        const answer = await handlers[operation](...args);
+        return PACKED_ANSWERS.has(operation) ? packValue(answer).pieces : answer;
       } catch (error) {
         throw inPlainWords(error);
       }

@@ -1,3 +1,4 @@
+import type { Steps } from "../model/steps";
 import { findShared, nameShared, newName, placeShared } from "./shared-objects";
 
 /**
@@ -90,6 +91,18 @@ function* withLength(content: Bytes): Generator<Bytes> {
   yield content;
 }
 
+/** Reads a packed value whose pieces have come as they were. */
+export function* unpackPieces(pieces: readonly Uint8Array[]): Steps<unknown> {
+  const work = unpackValue();
+  let step = work.next();
+  for (const piece of pieces) {
+    // A piece may lie anywhere in its memory; the copy has its own.
+    step = work.next(new Uint8Array(piece).buffer);
+    yield;
+  }
+  return step.value;
+}
+
 /** Returns the value. Between its requests the caller can let others run. */
 export function* unpackValue(): Unpacking {
   const decoder = new TextDecoder();
@@ -162,7 +175,7 @@ function withoutRepeats(value: Part["value"]): Omit<Part, "path"> {
   const { length } = numbers;
   let same = 1;
   while (same < length && numbers[same] === numbers[0]) same += 1;
-  return length > 1 && same === length ? { value: numbers.subarray(0, 1), repeats: length } : { value };
+  return length > 1 && same === length ? { value: numbers.slice(0, 1), repeats: length } : { value };
 }
 
 function formOf(value: unknown[] | ArrayBufferView): Pick<PartPlace, "kind" | "contents"> {
