@@ -441,8 +441,8 @@ export const BRIDGE_CHANNELS = {
 } as const satisfies Record<BridgeOperation, string>;
 
 /**
- * Answers with a whole project travel as bytes. Electron copies everything else into the page field by field, which would
- * hold it up for more than a second.
+ * Answers with a whole project travel as bytes: Electron copies everything else into the page field by field, and the page
+ * stands still meanwhile.
  */
 export const PACKED_ANSWERS: ReadonlySet<BridgeOperation> = new Set([
   "createProject",
