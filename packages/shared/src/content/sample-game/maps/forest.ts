@@ -107,7 +107,7 @@ const UNDERGROWTH = {
   "root-drift": "22,9 4,23 30,22 36,16",
   // At the edges nobody would be seen behind the trees.
   "low-thicket": "34,6 0,0 5,0 10,0 15,0 20,0 25,0 30,0 35,0 0,27 5,27 10,27 15,27 20,27 25,27 30,27",
-  "trail-verge": "2,18 17,11 32,12 25,17 12,7",
+  "trail-verge": "2,18 17,11 32,12 25,17 10,9",
   "fallen-log": "8,19 24,5 37,21",
   "leaf-drift": "13,19 28,3 6,5 0,12 36,9 17,21 24,27",
   "worn-stones": "16,24 22,18",
