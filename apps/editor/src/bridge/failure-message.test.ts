@@ -6,6 +6,10 @@ test.each([
     new Error("Error invoking remote method 'project:save': HalvError: No project is open."),
     "No project is open.",
   ],
+  [
+    new Error("Error invoking remote method 'assets:import': RangeError [ERR_FS_FILE_TOO_LARGE]: Too long."),
+    "Too long.",
+  ],
   [new Error("Error: as the author typed it"), "Error: as the author typed it"],
   ["plain text", "plain text"],
   [new Error(""), "Nothing was saved."],

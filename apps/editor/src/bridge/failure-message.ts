@@ -1,5 +1,5 @@
 /** The desktop runtime puts the channel and the kind of error before the host's own words. */
-const HOST_FAILURE_PREFIX = /^Error invoking remote method '[^']*': (\w*Error: )?/;
+const HOST_FAILURE_PREFIX = /^Error invoking remote method '[^']*': (\w*Error( \[\w+\])?: )?/;
 
 /** The text of a failure, as the author reads it. */
 export function failureMessage(failure: unknown, fallback = ""): string {
