@@ -62,17 +62,17 @@ export class KeyboardInput {
   ) as unknown as GameKeys;
 
   readonly #onPress: (code: string) => void;
-  readonly #pageWindow: Window;
+  readonly #listening = new AbortController();
   /** Pressed since the last frame → let go again. A tap may be shorter than a frame, and counts as held for one. */
   readonly #unseen = new Map<KeyBinding, boolean>();
 
   /** `onPress` hears every key of the game as it goes down, repeats left out. */
-  constructor(pageWindow: Window, onPress: (code: string) => void) {
-    this.#pageWindow = pageWindow;
+  constructor(onPress: (code: string) => void) {
     this.#onPress = onPress;
-    pageWindow.addEventListener("keydown", this.#onKeyDown, true);
-    pageWindow.addEventListener("keyup", this.#onKeyUp, true);
-    for (const event of KEYS_GO_ELSEWHERE) pageWindow.addEventListener(event, this.releaseAll);
+    const { signal } = this.#listening;
+    window.addEventListener("keydown", this.#onKeyDown, { capture: true, signal });
+    window.addEventListener("keyup", this.#onKeyUp, { capture: true, signal });
+    for (const event of KEYS_GO_ELSEWHERE) window.addEventListener(event, this.releaseAll, { signal });
   }
 
   readonly releaseAll = (): void => {
@@ -87,9 +87,7 @@ export class KeyboardInput {
   }
 
   destroy(): void {
-    this.#pageWindow.removeEventListener("keydown", this.#onKeyDown, true);
-    this.#pageWindow.removeEventListener("keyup", this.#onKeyUp, true);
-    for (const event of KEYS_GO_ELSEWHERE) this.#pageWindow.removeEventListener(event, this.releaseAll);
+    this.#listening.abort();
     this.releaseAll();
   }
 

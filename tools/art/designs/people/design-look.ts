@@ -29,7 +29,7 @@ const HAIR: Readonly<Record<string, HairStyle>> = {
 };
 
 /** Whether what is worn on the head covers the hair. */
-export const hidesHair = ({ parts }: CharacterDesign): boolean =>
+const hidesHair = ({ parts }: CharacterDesign): boolean =>
   PART_VARIANTS.some(
     ({ slot, id, hides }) => slot === "accessory" && id === parts.accessory && hides?.includes("hair"),
   );

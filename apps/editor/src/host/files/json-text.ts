@@ -28,15 +28,15 @@ const MANY_RECORDS = 50;
 function* valueText(value: unknown, depth: number): Generator<string | Uint8Array> {
   const cells = cellsOf(value);
   const indentation = INDENTATION.repeat(depth);
-  if (!cells && (isLongList(value) || !holds(value, areCellsOrManyRecords))) {
-    // Texts in it never hold a line feed.
-    yield JSON.stringify(value, null, INDENTATION).replaceAll("\n", `\n${indentation}`);
-    return;
-  }
   if (cells) {
     yield "[";
     yield* cellLines(cells, indentation + INDENTATION);
     yield `\n${indentation}]`;
+    return;
+  }
+  if (isLongList(value) || !holds(value, areCellsOrManyRecords)) {
+    // Texts in it never hold a line feed.
+    yield JSON.stringify(value, null, INDENTATION).replaceAll("\n", `\n${indentation}`);
     return;
   }
   const isList = Array.isArray(value);

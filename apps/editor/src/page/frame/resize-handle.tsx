@@ -36,12 +36,9 @@ export function ResizeHandle({ direction, label, panel, isBehind = false }: Resi
       moveBy(along(event) - last);
       last = along(event);
     };
-    const end = () => {
-      window.removeEventListener("pointermove", move);
-      window.removeEventListener("lostpointercapture", end);
-    };
     window.addEventListener("pointermove", move);
-    window.addEventListener("lostpointercapture", end);
+    const end = () => window.removeEventListener("pointermove", move);
+    window.addEventListener("lostpointercapture", end, { once: true });
   }
 
   function resizeByKey(event: KeyboardEvent) {

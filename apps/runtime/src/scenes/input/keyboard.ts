@@ -11,7 +11,7 @@ const DEBUG_KEY = "F3";
 
 export function createInputs(scene: GameScene): void {
   scene.actionQueue = new ActionQueue();
-  const keyboard = new KeyboardInput(window, (code) => onPress(scene, code));
+  const keyboard = new KeyboardInput((code) => onPress(scene, code));
   scene.world.keys = keyboard.keys;
   void readKeyLetters();
   // Taps of a time in which the game stood still are over as well.

@@ -65,7 +65,7 @@ export const UNDERWORKS_LOOKS: SceneryLooks = {
 };
 
 /** Inside the wall, things are of use again. */
-export const COMMONS_LOOKS: SceneryLooks = {
+const COMMONS_LOOKS: SceneryLooks = {
   barricade: (paint) =>
     dailyLife.washingLine(wreckage.scrapBarricade(paint), ["bone", "red", "blue", "straw"]),
   bunk: (paint) => dailyLife.wares(paint, "red"),
