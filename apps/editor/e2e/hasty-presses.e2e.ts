@@ -214,6 +214,21 @@ it("stops painting when the release of the button is lost to a question", async 
   await page.mouse.up();
 });
 
+it.each(["Control+z", "Escape"])(
+  "gives up a rectangle that is still drawn with %s, and nothing that was done before",
+  async (key) => {
+    await page.mouse.click(...(await cellPlace(5, 5)));
+    await button("Rectangle").click();
+    await page.mouse.move(...(await cellPlace(10, 5)));
+    await page.mouse.down();
+    await page.mouse.move(...(await cellPlace(14, 8)));
+    await page.keyboard.press(key);
+    await page.mouse.up();
+    expect(await lastEdit()).toBe("Undo: Paint tile");
+    await button("Pencil").click();
+  },
+);
+
 it("leaves an inspected event in its place, though the hand trembles and the inspector moves the map", async () => {
   await button("Inspect").click();
   const [x, y] = await cellPlace(30, 12);

@@ -3,6 +3,7 @@ import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { holdsCommand, isPrimaryPress } from "../../form/command-key";
+import { shortcutLetter } from "../../form/shortcut-letter";
 import { isNear, isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
 import { panByHand } from "../../frame/pan-by-hand";
 import { openEvent } from "../../store/open-event";
@@ -125,9 +126,15 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     },
   };
 
-  // Undo and save must find what the brush painted until now.
   const onKeyDown = (event: KeyboardEvent) => {
-    if (holdsCommand(event)) press?.commit();
+    const isCommand = holdsCommand(event);
+    // Undo and save must find what the brush painted until now.
+    if (isCommand) press?.commit();
+    // A rectangle that is still drawn is what undo means, and nothing that was done before.
+    const givesUp = event.key === "Escape" || (isCommand && shortcutLetter(event) === "Z");
+    if (!press?.spanStart || !givesUp) return;
+    endPress(() => {});
+    event.stopPropagation();
   };
   // A double click beside the map, or one that pans it, takes nothing back of what was done since an earlier press.
   const onPointerDown = (event: PointerEvent) => {
