@@ -1,7 +1,8 @@
-import { mkdtemp, readFile } from "node:fs/promises";
+import { mkdtemp, readdir, readFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { writeAssetPng } from "../assets/asset-pngs";
 import { newFile } from "../files/replace-files-together";
@@ -75,3 +76,15 @@ it.each([
     expect([...answers]).toEqual([false, true]);
   },
 );
+
+it("leaves nothing of a project that could not be made, which would be in the way of the next try", async () => {
+  const template = "blank" as const;
+  for (let moment = 1; moment < 40; moment += 1) {
+    const parent = await mkdtemp(path.join(rootPath, "projects-"));
+    disk.failsAfter = moment;
+    const isMade = await succeeds(editor.createProject(parent, { ...DEFAULT_PROJECT_OPTIONS, template }));
+    disk.failsAfter = Number.POSITIVE_INFINITY;
+    if (!isMade) await editor.createProject(parent, { ...DEFAULT_PROJECT_OPTIONS, template });
+    expect(await readdir(parent)).toHaveLength(1);
+  }
+});

@@ -5,7 +5,7 @@ import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { isTemporaryName } from "./atomic-write";
 import { liesInside } from "./contained-path";
 import { copyWritable } from "./copy-file";
-import { fewAtATime } from "./few-at-a-time";
+import { fewAtATime, settleAll } from "./few-at-a-time";
 import { COARSEST_FILE_TIME_MS } from "./file-state";
 import { flushFile, flushFolder } from "./flush";
 import { haveSameContent } from "./hash-file";
@@ -55,7 +55,7 @@ export async function copyFromProject(
       const [inside, before] = [await namesIn(from), await namesIn(to)];
       // First: some disks take names for the same that differ only in their capitals.
       for (const old of before) if (!inside.has(old)) await clear(path.join(to, old));
-      await Promise.all(Array.from(inside, (inner) => bring(path.join(name, inner))));
+      await settleAll(Array.from(inside, (inner) => bring(path.join(name, inner))));
     } else {
       await clear(to);
       if (entry?.isSymbolicLink()) await keepLink(from, to);
