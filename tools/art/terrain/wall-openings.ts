@@ -1,9 +1,11 @@
+import { NEIGHBOUR_BITS } from "@halvane/shared/maps/terrain/autotile-masks";
 import type { Paint } from "../drawing/paints";
 import { plain, SIDE } from "./materials";
 import { shingle, thatch } from "./objects/facade";
 import { hashUnit } from "./scatter";
 import { Surface } from "./surface";
 import { TILE } from "./tile-size";
+import { type WallLook, wallTile } from "./wall-tiles";
 
 /**
  * What stands in the line of a wall without joining it: windows, shop fronts, pipes. Each fills its cell and goes on at
@@ -20,6 +22,12 @@ function openings(draw: DrawOpening): Surface {
   }
   return result;
 }
+
+const { NW, N, NE, W, E } = NEIGHBOUR_BITS;
+
+/** The wall itself, so that its edge and its skirting run on below a window. */
+const wallAround = (opening: Surface, wall: WallLook, index: number) =>
+  opening.blit(wallTile(NW | N | NE | W | E, index, wall), 0, 0);
 
 /** Glass that mirrors the sky in slanted stripes. */
 export const glass = (thing: Surface, x: number, y: number, width: number, height: number, paint: Paint) =>
@@ -109,13 +117,13 @@ interface WindowOptions {
   readonly sill?: number;
 }
 
-/** Broad windows in a wall of `paint`, with a sill; curtains hang at every second one. */
+/** Broad windows in a wall, with a sill; curtains hang at every second one. */
 export const wallWindow = (
-  paint: Paint,
+  wall: WallLook,
   { frame = "cream", pane = "panel", curtain = "rose", sill = 23 }: WindowOptions = {},
 ) =>
   openings((front, index) => {
-    front.rect(0, 0, TILE, TILE, paint, 3);
+    wallAround(front, wall, index);
     front.rect(3, 2, 26, sill - 1, frame, (i, j) => (i === 0 || j === 0 ? 5 : i === 25 ? 2 : 4));
     glass(front, 5, 4, 22, sill - 5, pane);
     if (index % 2) {
@@ -124,7 +132,6 @@ export const wallWindow = (
     }
     front.rect(15, 4, 2, sill - 5, frame, (i) => (i ? 3 : 5));
     front.rect(1, sill, 30, 4, frame, (_, j) => [5, 4, 2, 0][j]);
-    front.rect(0, TILE - 3, TILE, 3, paint, (_, j) => [4, 2, 1][j]);
   });
 
 /** Glass from the ceiling to the floor between slim posts. */
@@ -138,9 +145,9 @@ export const glassWall = (paint: Paint, frame: Paint = "steel") =>
   });
 
 /** Boards nailed over a dark opening. */
-export const boardedWindow = (paint: Paint, wall: Paint) =>
+export const boardedWindow = (paint: Paint, wall: WallLook) =>
   openings((front, index) => {
-    front.rect(0, 0, TILE, TILE, wall, 3).rect(3, 3, 26, 22, "night", 0);
+    wallAround(front, wall, index).rect(3, 3, 26, 22, "night", 0);
     [4, 10, 16, 21].forEach((y, board) => {
       const tilt = [0, 1, -1, 0][(board + index) % 4]!;
       for (let x = 1; x < 31; x++) {
@@ -152,7 +159,6 @@ export const boardedWindow = (paint: Paint, wall: Paint) =>
       front.put(4, y + 2, "steel", 5);
       front.put(27, y + 2 + tilt, "steel", 5);
     });
-    front.rect(0, TILE - 3, TILE, 3, wall, (_, j) => [4, 2, 1][j]);
   });
 
 /** Space behind thick glass, in a frame of metal. */

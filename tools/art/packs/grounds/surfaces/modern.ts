@@ -7,6 +7,7 @@ import { scatter } from "../../../terrain/scatter";
 import type { Surface } from "../../../terrain/surface";
 import { brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
 import { glassWall, shopFront, wallWindow } from "../../../terrain/wall-openings";
+import type { WallLook } from "../../../terrain/wall-tiles";
 import { slabTop, smoothTop } from "../../../terrain/wall-tops";
 import { HEM, INLAID, KERB, PUDDLE } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
@@ -41,6 +42,12 @@ function brokenGlass(paint: Paint, ground: Paint): Surface {
   return result;
 }
 
+const plasterWall = (paint: Paint): WallLook => ({
+  fronts: plainWall(paint, "cream"),
+  ...smoothTop("ground #5d5a64"),
+  isSolid: true,
+});
+
 export const MODERN_SURFACES: SurfaceLooks = {
   asphalt: { texture: (paint) => asphalt(paint) },
   pavement: { texture: (paint) => pavers(paint), edge: KERB },
@@ -52,10 +59,8 @@ export const MODERN_SURFACES: SurfaceLooks = {
   floorboards: { texture: (paint) => planks(paint, 9, 64, 0) },
   rug: { texture: (paint) => carpetTiles(paint), edge: HEM },
   lino: { texture: checkedFloor },
-  "plaster-wall": {
-    wall: (paint) => ({ fronts: plainWall(paint, "cream"), ...smoothTop("ground #5d5a64"), isSolid: true }),
-  },
-  window: { texture: (_, paintOf) => wallWindow(paintOf("plaster-wall")) },
+  "plaster-wall": { wall: plasterWall },
+  window: { texture: (_, paintOf) => wallWindow(plasterWall(paintOf("plaster-wall"))) },
 
   "carpet-tile": { texture: (paint) => carpetTiles(paint) },
   vinyl: { texture: (paint) => polishedTiles(paint), edge: INLAID },

@@ -1,3 +1,4 @@
+import type { Paint } from "../../../drawing/paints";
 import { setts } from "../../../terrain/built-floors";
 import { brokenPool, tussocks } from "../../../terrain/laid-patches";
 import { dirt, planks } from "../../../terrain/materials";
@@ -17,9 +18,16 @@ import {
 } from "../../../terrain/open-grounds";
 import { brickWall, canvasWall, corrugatedWall, masonryWall, scrapWall } from "../../../terrain/wall-fronts";
 import { boardedWindow } from "../../../terrain/wall-openings";
+import type { WallLook } from "../../../terrain/wall-tiles";
 import { plateTop, slabTop, smoothTop, timberTop } from "../../../terrain/wall-tops";
 import { BOARDWALK, CREEPING_ALONE, DRIFTED_ALONE, FLOODED, FRAYED, TILLED } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
+
+const tarpWall = (paint: Paint): WallLook => ({
+  fronts: canvasWall(paint),
+  ...smoothTop("ground #5b4a3c"),
+  isSolid: true,
+});
 
 export const POST_APOC_SURFACES: SurfaceLooks = {
   ash: { texture: (paint) => windblown(paint) },
@@ -38,10 +46,8 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   concrete: { texture: (paint) => pouredSlabs(paint) },
   "salvage-boards": { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
   strawmat: { texture: (paint, paintOf) => strewn(pouredSlabs(paintOf("concrete")), paint) },
-  "tarp-wall": {
-    wall: (paint) => ({ fronts: canvasWall(paint), ...smoothTop("ground #5b4a3c"), isSolid: true }),
-  },
-  "boarded-window": { texture: (paint, paintOf) => boardedWindow(paint, paintOf("tarp-wall")) },
+  "tarp-wall": { wall: tarpWall },
+  "boarded-window": { texture: (paint, paintOf) => boardedWindow(paint, tarpWall(paintOf("tarp-wall"))) },
 
   "broken-road": { texture: (paint, paintOf) => tufted(brokenRoad(paint), paintOf("weedbreak")) },
   "ash-drift": { texture: (paint) => windblown(paint, 50), edge: DRIFTED_ALONE },
