@@ -35,10 +35,13 @@ function listen(/** @type {(connection: import("node:net").Socket) => void} */ o
 }
 
 /** Ends with the other process, or with its work. */
-function otherHasEnded(/** @type {string} */ address, /** @type {() => void} */ onWaiting) {
+function otherHasEnded(
+  /** @type {string} */ address,
+  /** @type {(connection: import("node:net").Socket) => void} */ onWaiting,
+) {
   return new Promise((resolve) => {
     const connection = connect(address).resume();
-    connection.once("connect", onWaiting);
+    connection.once("connect", () => onWaiting(connection));
     connection.once("error", ({ code }) => {
       // It was killed and has left its address behind.
       if (code === "ECONNREFUSED" && !isLinux) rmSync(address, { force: true });
@@ -50,8 +53,10 @@ function otherHasEnded(/** @type {string} */ address, /** @type {() => void} */ 
 /** Its window still needs the packages and what was built for it. */
 export async function isEditorOpen() {
   let isOpen = false;
-  await otherHasEnded(editorAddress, () => {
+  await otherHasEnded(editorAddress, (connection) => {
     isOpen = true;
+    // One that hangs answers nothing.
+    connection.destroy();
   });
   return isOpen;
 }

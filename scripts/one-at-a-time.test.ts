@@ -44,13 +44,15 @@ it("a second start waits until the first has done its work, or was killed", asyn
   expect([firstSaid, secondSaid]).toEqual(["ends\n", "begins\nends\n"]);
 });
 
-it("a start knows of an open editor, and of none that was killed", async () => {
+it("a start knows of an open editor, also of one that hangs, and of none that was killed", async () => {
   const isEditorOpen = () => text(start("console.log(await isEditorOpen())").stdout);
   const editor = start(`
     const { createServer } = await import("node:net");
     createServer((starter) => starter.destroy()).listen(editorAddress, () => console.log("open"));
   `);
   await once(editor.stdout, "data");
+  expect(await isEditorOpen()).toBe("true\n");
+  if (process.platform !== "win32") editor.kill("SIGSTOP");
   expect(await isEditorOpen()).toBe("true\n");
   editor.kill("SIGKILL");
   await once(editor, "exit");
