@@ -339,6 +339,8 @@ it("autosaves at the project's interval, or each minute when the setting is impo
   await vi.advanceTimersByTimeAsync(60_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(2);
   expect(bridge.getOthersChanges).toHaveBeenCalledWith("/a");
+  // A laptop may sleep between any two turns.
+  vi.setSystemTime(Date.now() + 3_600_000);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(3);
 });

@@ -49,11 +49,13 @@ export function startSafekeeping(): () => void {
 
 function startAutosave(seconds: number) {
   let latestTurn = Date.now();
+  let isPutOff = false;
   return setInterval(() => {
     const { dirty, saving } = useEditorStore.getState();
-    const hasSlept = Date.now() - latestTurn > seconds * 1000 + LONG_SLEEP_MS;
+    // Never twice in a row: a laptop may sleep between any two turns.
+    isPutOff = !isPutOff && Date.now() - latestTurn > seconds * 1000 + LONG_SLEEP_MS;
     latestTurn = Date.now();
-    if (!dirty || hasSlept) void lookForOthersChanges();
+    if (!dirty || isPutOff) void lookForOthersChanges();
     else if (!saving) void save();
   }, seconds * 1000);
 }
