@@ -1,10 +1,11 @@
-import { copyFile, mkdir, mkdtemp, rm, stat, utimes } from "node:fs/promises";
+import { appendFile, copyFile, mkdir, mkdtemp, rm, stat, utimes } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { listRelativeFiles } from "../files/relative-files";
 import { removeFolder } from "../fixtures/remove-folder";
+import type { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 
 const HOUR_MS = 3_600_000;
@@ -91,13 +92,19 @@ it("leaves unsaved work to an editor that stays open on one computer while its a
   await editor.end();
 });
 
+async function renewAsEarlierVersion() {
+  const claim = (await filesIn(laptop)).find((file) => file.endsWith(".editor"));
+  await appendFile(path.join(laptop, claim!), ".");
+}
+
 it.each([
-  ["an editor that was closed", 0, true],
-  ["one that nobody has come back to for a week", 8 * 24 * HOUR_MS, false],
-])("offers on another computer the unsaved work of %s", async (_, delayMs, isClosed) => {
+  ["an editor that was closed", 0, (editor: ProjectService) => editor.end()],
+  ["one that nobody has come back to for a week", 8 * 24 * HOUR_MS, () => {}],
+  ["an earlier version, killed before the computer's name changed", HOUR_MS, renewAsEarlierVersion],
+])("offers on another computer the unsaved work of %s", async (_, delayMs, leave) => {
   const { editor, bundle } = await openEditor(laptop);
   await editor.writeRecovery(bundle, laptop);
-  if (isClosed) await editor.end();
+  await leave(editor);
   await carry(laptop, desktop, delayMs);
   const next = await openEditor(desktop);
   expect(next).toMatchObject({ recoveryAvailable: true });

@@ -2,7 +2,6 @@ import { randomUUID } from "node:crypto";
 import { appendFile, readdir, rm, stat, writeFile } from "node:fs/promises";
 import { hostname } from "node:os";
 import path from "node:path";
-import { pathExists } from "../files/path-exists";
 
 const CLAIM_NAME = /^(\d+)\.([0-9a-f-]{36})\.(.+)\.editor$/;
 const THIS_COMPUTER = encodeURIComponent(hostname());
@@ -65,6 +64,7 @@ export class EditorClaim {
   /**
    * The ids of the claims beside this one that other editors hold. Those of killed editors are taken away. A claim of another
    * computer without any renewal came through a cloud: nobody can tell whether it is meant, and it counts for `throughCloudMs`.
+   * Earlier versions of the editor wrote their renewals into the claim.
    */
   async othersHeld(throughCloudMs = ABANDONED_AFTER_MS): Promise<Set<string>> {
     const folder = path.dirname(this.path);
@@ -73,7 +73,8 @@ export class EditorClaim {
       const [, processId, id, computer] = CLAIM_NAME.exec(name) ?? [];
       if (id === undefined || id === this.id) continue;
       const claim = path.join(folder, name);
-      const elsewhere = (await pathExists(renewalOf(claim))) ? ABANDONED_AFTER_MS : throughCloudMs;
+      const { size: renewals = 0 } = Object(await lastSign(claim).catch(() => undefined));
+      const elsewhere = renewals > 0 ? ABANDONED_AFTER_MS : throughCloudMs;
       const longestSilence = computer === THIS_COMPUTER ? silenceOfHolder(Number(processId), id) : elsewhere;
       if (longestSilence > 0 && (await this.#isRenewed(claim, longestSilence))) held.add(id);
       else await removeClaim(claim);
