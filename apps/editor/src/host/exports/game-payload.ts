@@ -94,8 +94,9 @@ export async function writeGamePayload(
         forget(content);
       });
     } else if (file.path === ATTRIBUTION_MANIFEST) {
-      // All pictures and sounds came before it.
-      await writeNewFile(target, jsonText(await attributionOfGame(templatesRoot, file.source, digests)));
+      // All pictures and sounds came before it. No game waits for a list that can't be read: it goes along as it is.
+      const list = await attributionOfGame(templatesRoot, file.source, digests).catch(() => undefined);
+      await (list ? writeNewFile(target, jsonText(list)) : work.copyFile(file.source, target));
     } else await work.copyFile(file.source, target);
     if (file.path === START_PAGE) await writeTitle(target, bundle);
   }

@@ -139,6 +139,11 @@ it("lists as shipped only what is, wherever it lies by now, and what the author 
   expect(await readFile(path.join(outputDirectory, "game/project-bundle.json"), "utf8")).not.toContain(
     "halvane-",
   );
+
+  await writeFiles(rootPath, { [manifest]: "<<<<<<< mine" });
+  await rm(outputDirectory, { recursive: true });
+  await build();
+  expect(await readFile(path.join(outputDirectory, manifest), "utf8")).toBe("<<<<<<< mine");
 });
 
 it("never says that nothing of others is in the game, as projects once did", async () => {

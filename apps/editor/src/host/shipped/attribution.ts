@@ -33,7 +33,9 @@ export async function withAttribution(
   const texts = TEXTS.map(async (file) =>
     (await pathExists(path.join(rootPath, file))) ? [] : starterFile(templatesRoot, file),
   );
-  const manifest = copies.length > 0 ? await attributionWith(templatesRoot, rootPath, copies) : [];
+  // An author's own that is damaged, or waits to be joined, stays as he left it.
+  const manifest =
+    copies.length > 0 ? await attributionWith(templatesRoot, rootPath, copies).catch(() => []) : [];
   return [...copies, ...(await Promise.all(texts)).flat(), ...manifest];
 }
 

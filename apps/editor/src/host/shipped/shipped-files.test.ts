@@ -137,6 +137,11 @@ it("adds starter art and packs to an open project without replacing the author's
   expect(await read(again!.backupPath, "assets/sprites/moon.png")).toBe("changed again");
   expect(await readdir(path.dirname(again!.backupPath))).toHaveLength(2 + MAX_BACKUPS + 1);
   await expect(addPack("sun")).rejects.toThrow('No genre pack "sun".');
+
+  await rm(path.join(rootPath, "assets/sprites/moon.png"));
+  await put(rootPath, { "assets/asset-manifest.json": "[damaged" });
+  expect(await addPack("moon")).toEqual({ files: 1 });
+  expect(await read(rootPath, "assets/asset-manifest.json")).toBe("[damaged");
 });
 
 it("migrates legacy art only where the author left it untouched, after a backup", async () => {
