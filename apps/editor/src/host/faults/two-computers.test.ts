@@ -92,6 +92,30 @@ it("leaves unsaved work to an editor that stays open on one computer while its a
   await editor.end();
 });
 
+it("takes nothing away that an open editor keeps for its next copy", async () => {
+  const { editor, bundle } = await openEditor(laptop);
+  // Too long to be written twice.
+  const work = { ...bundle, locales: { de: { name: "x".repeat(200_000), game: {}, ui: {} } } };
+  await editor.writeRecovery(work, laptop);
+  await editor.saveProject(bundle, laptop);
+  const kept = async (rootPath: string) =>
+    (await filesIn(rootPath)).filter((file) => file.includes("recovery")).sort();
+  const parts = await kept(laptop);
+  expect(parts).toContainEqual(expect.stringMatching(/\.json$/));
+  await carry(laptop, desktop, HOUR_MS);
+  const next = await openEditor(desktop);
+  expect(next).toMatchObject({ recoveryAvailable: false });
+  expect(next.othersAreAtWork).toBeUndefined();
+  await next.editor.end();
+  expect(await kept(desktop)).toEqual(parts);
+
+  // As an editor on a network drive does it that finds the claim of one whose computer sleeps.
+  for (const file of parts) if (file.endsWith(".editor")) await rm(path.join(laptop, file));
+  await editor.writeRecovery(bundle, laptop);
+  expect(await kept(laptop)).toContainEqual(expect.stringMatching(/\.editor$/));
+  await editor.end();
+});
+
 async function renewAsEarlierVersion() {
   const claim = (await filesIn(laptop)).find((file) => file.endsWith(".editor"));
   await appendFile(path.join(laptop, claim!), ".");

@@ -24,13 +24,14 @@ const endedClaims = new Set<string>();
 export class EditorClaim {
   readonly id: string;
   readonly path: string;
-  readonly #timer: NodeJS.Timeout;
-  #renewal: Promise<void> | undefined;
+  #timer: NodeJS.Timeout | undefined;
+  /** The latest one; nothing while the claim rests. */
+  #renewal: Promise<unknown> | undefined;
 
   private constructor(folder: string, id: string) {
     this.id = id;
     this.path = path.join(folder, `${process.pid}.${id}.${THIS_COMPUTER}.editor`);
-    this.#timer = setInterval(() => void this.renew(), RENEWED_EVERY_MS).unref();
+    this.#startRenewing();
   }
 
   static async putUp(folder: string, id: string = randomUUID()): Promise<EditorClaim> {
@@ -39,34 +40,55 @@ export class EditorClaim {
     try {
       await writeFile(claim.path, "");
     } catch (error) {
-      claim.#forget();
+      await claim.#stopRenewing();
+      ownClaims.delete(id);
       throw error;
     }
     return claim;
   }
 
-  renew(): Promise<void> {
-    this.#renewal = appendFile(renewalOf(this.path), ".").catch(() => {});
-    return this.#renewal;
+  #startRenewing(): void {
+    this.#timer = setInterval(() => this.#renew(), RENEWED_EVERY_MS).unref();
+  }
+
+  #renew(): void {
+    // Another editor may have taken the claim away while this computer slept. One that is there stays as it is.
+    this.#renewal = Promise.allSettled([appendFile(this.path, ""), appendFile(renewalOf(this.path), ".")]);
+  }
+
+  async #stopRenewing(): Promise<void> {
+    clearInterval(this.#timer);
+    await this.#renewal;
+    this.#renewal = undefined;
+  }
+
+  /** Until it is woken, nothing is written: a stick may be unplugged, or a disk rest. */
+  async rest(): Promise<void> {
+    await this.#stopRenewing();
+    await rm(renewalOf(this.path), { force: true }).catch(() => {});
+  }
+
+  /** Others see from now on that it is renewed. */
+  async wake(): Promise<void> {
+    if (this.#renewal) return;
+    clearInterval(this.#timer);
+    this.#startRenewing();
+    this.#renew();
+    await this.#renewal;
   }
 
   async end(folder = path.dirname(this.path)): Promise<void> {
-    this.#forget();
-    await this.#renewal;
-    if (!(await removeClaim(path.join(folder, path.basename(this.path))))) endedClaims.add(this.id);
-  }
-
-  #forget(): void {
-    clearInterval(this.#timer);
     ownClaims.delete(this.id);
+    await this.#stopRenewing();
+    if (!(await removeClaim(path.join(folder, path.basename(this.path))))) endedClaims.add(this.id);
   }
 
   /**
    * The ids of the claims beside this one that other editors hold. Those of killed editors are taken away. A claim of another
-   * computer without any renewal came through a cloud: nobody can tell whether it is meant, and it counts for `throughCloudMs`.
-   * Earlier versions of the editor wrote their renewals into the claim.
+   * computer without any renewal rests, or came through a cloud: nobody can tell whether it is meant, and it counts for
+   * `unrenewedMs`. Earlier versions of the editor wrote their renewals into the claim.
    */
-  async othersHeld(throughCloudMs = ABANDONED_AFTER_MS): Promise<Set<string>> {
+  async othersHeld(unrenewedMs = ABANDONED_AFTER_MS): Promise<Set<string>> {
     const folder = path.dirname(this.path);
     const held = new Set<string>();
     for (const name of await readdir(folder)) {
@@ -74,7 +96,7 @@ export class EditorClaim {
       if (id === undefined || id === this.id) continue;
       const claim = path.join(folder, name);
       const { size: renewals = 0 } = Object(await lastSign(claim).catch(() => undefined));
-      const elsewhere = renewals > 0 ? ABANDONED_AFTER_MS : throughCloudMs;
+      const elsewhere = renewals > 0 ? ABANDONED_AFTER_MS : unrenewedMs;
       const longestSilence = computer === THIS_COMPUTER ? silenceOfHolder(Number(processId), id) : elsewhere;
       if (longestSilence > 0 && (await this.#isRenewed(claim, longestSilence))) held.add(id);
       else await removeClaim(claim);

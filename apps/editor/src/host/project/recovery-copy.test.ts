@@ -51,7 +51,7 @@ it("outlives another editor's save, and is offered once its own editor is gone",
   // It belongs to the editor that offered it.
   expect(await offered()).toBeUndefined();
   await editor.saveProject(workOf("First"), rootPath);
-  await editor.end();
+  await Promise.all([editor.end(), second.end()]);
   expect(await readdir(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
 });
 

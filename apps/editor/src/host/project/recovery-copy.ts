@@ -42,7 +42,7 @@ export const COPY_NAME = "project-bundle.json";
 const SECOND_COPY_NAME = "project-bundle.second.json";
 const COPY_NAMES = [COPY_NAME, SECOND_COPY_NAME] as const;
 
-/** For so long, unsaved work that came through a cloud is left to the computer where it was made. */
+/** For so long, what came through a cloud is left to the editor that has put up a claim on another computer. */
 const A_WEEK_MS = 7 * 24 * 3_600_000;
 
 const EDITOR_ID = /^[0-9a-f-]{36}$/;
@@ -239,7 +239,7 @@ export class RecoveryCopy {
   }
 
   async #restUntilNextWork(): Promise<void> {
-    if (!(await findCopy(this.#folder))) await this.#endClaim();
+    if (!(await findCopy(this.#folder))) await this.#claim?.rest();
   }
 
   async #endClaim(rootPath = this.#rootPath): Promise<void> {
@@ -289,10 +289,8 @@ export class RecoveryCopy {
   }
 
   async #hold(): Promise<EditorClaim> {
-    if (!this.#claim) {
-      this.#claim = await EditorClaim.putUp(this.#sharedFolder, this.#id);
-      await this.#claim.renew();
-    }
+    this.#claim ??= await EditorClaim.putUp(this.#sharedFolder, this.#id);
+    await this.#claim.wake();
     return this.#claim;
   }
 
@@ -315,14 +313,15 @@ export class RecoveryCopy {
       (claim) => claim.othersHeld(A_WEEK_MS),
       () => new Set(),
     );
-    this.othersAreAtWork = held.size > 0;
+    this.othersAreAtWork = false;
     const found: FoundCopy[] = [];
     for (const { name, kind } of await listFolder(this.#sharedFolder)) {
       const isShared = name === COPY_NAME;
-      if (name === this.#id || held.has(name) || !(isShared || kind === "folder")) continue;
+      if (name === this.#id || !(isShared || kind === "folder")) continue;
       const folder = path.join(this.#sharedFolder, isShared ? "" : name);
       const copy = await findCopy(folder);
-      if (copy && (!isShared || copy.writtenAtMs > savedAtMs)) {
+      if (held.has(name)) this.othersAreAtWork ||= copy !== undefined;
+      else if (copy && (!isShared || copy.writtenAtMs > savedAtMs)) {
         found.push(copy);
       } else if (EDITOR_ID.test(name)) {
         // An editor was killed while it wrote its first copy.
