@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import type { EventPage } from "@halvane/shared/model/map-events";
-import { GlyphButton } from "../form/button";
+import { RemoveButton } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { RecordField } from "../form/record-field";
 import { useCommandRecords } from "./commands/command-records";
@@ -50,11 +50,9 @@ export function PageConditions({ bundle, page, place }: PageConditionsProps) {
                 <strong>{condition.type}</strong> {description}
               </span>
             )}
-            <GlyphButton
-              glyph="×"
+            <RemoveButton
               label={`${description} ×`}
               title="Click to remove"
-              data-once
               onClick={() =>
                 editEventPage(place, "Remove page condition", ({ conditions }) => conditions.splice(index, 1))
               }

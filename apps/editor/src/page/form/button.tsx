@@ -40,3 +40,8 @@ export function GlyphButton({ label, glyph, className = "", ...button }: GlyphBu
     </button>
   );
 }
+
+/** Takes a row out of a list. */
+export function RemoveButton(button: Omit<GlyphButtonProps, "glyph">) {
+  return <GlyphButton glyph="×" data-once {...button} />;
+}

@@ -1,7 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap, ParallaxLayer } from "@halvane/shared/model/maps";
 import { useMemo } from "react";
-import { Button, GlyphButton } from "../form/button";
+import { Button, RemoveButton } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { MoveButtons } from "../form/move-buttons";
 import { NumberField } from "../form/number-field";
@@ -95,7 +95,7 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
           count={count}
           onMove={(step) => move(index + step)}
         />
-        <GlyphButton glyph="×" label="Remove parallax layer" data-once onClick={remove} />
+        <RemoveButton label="Remove parallax layer" onClick={remove} />
       </div>
       <RecordField
         label="Image asset"

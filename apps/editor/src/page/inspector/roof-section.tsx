@@ -1,6 +1,6 @@
 import type { GameMap, RoofRegion } from "@halvane/shared/model/maps";
 import { useMemo } from "react";
-import { Button, GlyphButton } from "../form/button";
+import { Button, RemoveButton } from "../form/button";
 import { Select } from "../form/controls";
 import { Field } from "../form/field";
 import { SliderField } from "../form/slider-field";
@@ -57,7 +57,7 @@ function RoofCard({ mapId, roof, index, painted }: RoofCardProps) {
       <div className="card-heading">
         Region {roof.regionId}
         <span className="spacer" />
-        <GlyphButton glyph="×" label="Remove roof region" data-once onClick={remove} />
+        <RemoveButton label="Remove roof region" onClick={remove} />
       </div>
       <Field label="Region id">
         <Select

@@ -1,6 +1,6 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import { memo, useEffect, useRef } from "react";
-import { GlyphButton } from "../form/button";
+import { GlyphButton, RemoveButton } from "../form/button";
 import { textSearch } from "../form/plain-letters";
 import { useEditorStore } from "../store/editor-store";
 import { deleteMap, duplicateMap } from "./map-actions";
@@ -65,11 +65,9 @@ const MapRow = memo(function MapRow({ id, name, folder, active, isOnly }: MapRow
           data-once
           onClick={() => duplicateMap(id)}
         />
-        <GlyphButton
-          glyph="×"
+        <RemoveButton
           label={`Delete ${name}`}
           title={isOnly ? "A project must have at least one map" : "Delete map"}
-          data-once
           disabled={isOnly}
           onClick={removeMap}
         />

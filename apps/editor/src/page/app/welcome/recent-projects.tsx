@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import type { RecentProject } from "../../../bridge/operations";
-import { GlyphButton } from "../../form/button";
+import { RemoveButton } from "../../form/button";
 import { openRecentProject, useProjectRequests } from "../opening/project-requests";
 
 export function RecentProjects() {
@@ -44,11 +44,9 @@ export function RecentProjects() {
                   <bdi>{path}</bdi>
                 </small>
               </button>
-              <GlyphButton
-                glyph="×"
+              <RemoveButton
                 label={`Remove ${name} from recent projects`}
                 title="Remove from list (does not delete files)"
-                data-once
                 onClick={() => remove(path)}
               />
             </li>

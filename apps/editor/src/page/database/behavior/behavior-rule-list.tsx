@@ -65,7 +65,7 @@ export function BehaviorRuleList<Rule extends BehaviorRule>({
           key={repeated.has(rule.id) ? `${rule.id} ${index}` : rule.id}
           rule={rule}
           position={index}
-          isLast={index === rules.length - 1}
+          count={rules.length}
           isFull={isFull}
           shape={shape}
           skills={skills}

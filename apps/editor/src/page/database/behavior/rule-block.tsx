@@ -1,7 +1,8 @@
 import type { Skill } from "@halvane/shared/model/skills";
-import { GlyphButton } from "../../form/button";
+import { GlyphButton, RemoveButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox } from "../../form/controls";
+import { MoveButtons } from "../../form/move-buttons";
 import { NumberField } from "../../form/number-field";
 import type { BehaviorRule, RuleShape } from "./rule-shapes";
 import { RuleSkillField } from "./rule-skill-field";
@@ -10,7 +11,8 @@ import { ruleErrors, summarize } from "./rule-texts";
 interface RuleBlockProps<Rule extends BehaviorRule> {
   rule: Rule;
   position: number;
-  isLast: boolean;
+  /** How many rules there are. */
+  count: number;
   /** The list takes no more rules. */
   isFull: boolean;
   shape: RuleShape<Rule>;
@@ -44,18 +46,7 @@ export function RuleBlock<Rule extends BehaviorRule>(props: RuleBlockProps<Rule>
         />
         <span className="rule-summary">{summarize(rule, shape, skills)}</span>
         <span className="spacer" />
-        <GlyphButton
-          label="Move rule up"
-          glyph="↑"
-          disabled={position === 0}
-          onClick={() => props.onMove(-1)}
-        />
-        <GlyphButton
-          label="Move rule down"
-          glyph="↓"
-          disabled={props.isLast}
-          onClick={() => props.onMove(1)}
-        />
+        <MoveButtons name="rule" place={position} count={props.count} onMove={props.onMove} />
         <GlyphButton
           label="Duplicate rule"
           glyph="⧉"
@@ -63,7 +54,7 @@ export function RuleBlock<Rule extends BehaviorRule>(props: RuleBlockProps<Rule>
           disabled={props.isFull}
           onClick={props.onDuplicate}
         />
-        <GlyphButton label="Delete rule" glyph="×" data-once onClick={props.onDelete} />
+        <RemoveButton label="Delete rule" onClick={props.onDelete} />
       </header>
       <div className="record-fields record-fields-small">
         <ChoiceField

@@ -1,7 +1,7 @@
 import type { Quest, QuestObjective } from "@halvane/shared/model/quests";
 import { UNCHOSEN_TARGET } from "@halvane/shared/rules/new-database-records";
 import { waitsForItself } from "@halvane/shared/rules/quests";
-import { GlyphButton } from "../../form/button";
+import { RemoveButton } from "../../form/button";
 import { ChoiceField, type Choices } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
@@ -51,13 +51,7 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
           value={objective.description}
           onChange={(description) => onChange("Edit quest objective", { description })}
         />
-        <GlyphButton
-          label="Delete objective"
-          glyph="×"
-          data-once
-          disabled={quest.objectives.length === 1}
-          onClick={onDelete}
-        />
+        <RemoveButton label="Delete objective" disabled={quest.objectives.length === 1} onClick={onDelete} />
       </header>
       <div className="record-fields record-fields-small">
         <ChoiceField

@@ -1,5 +1,5 @@
 import { memo } from "react";
-import { GlyphButton } from "../../form/button";
+import { GlyphButton, RemoveButton } from "../../form/button";
 import { Portrait } from "../portrait";
 import { commandTag } from "./command-labels";
 import type { CommandLists, NameOf } from "./command-records";
@@ -159,14 +159,7 @@ function RowButtons({
         onClick={run(actions.duplicate)}
         {...fixed}
       />
-      <GlyphButton
-        glyph="×"
-        label="Delete command"
-        tabIndex={-1}
-        data-once
-        onClick={run(actions.remove)}
-        {...fixed}
-      />
+      <RemoveButton label="Delete command" tabIndex={-1} onClick={run(actions.remove)} {...fixed} />
     </span>
   );
 }

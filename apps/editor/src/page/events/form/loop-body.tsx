@@ -1,5 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
-import { Button, GlyphButton } from "../../form/button";
+import { Button, GlyphButton, RemoveButton } from "../../form/button";
 import { MoveButtons } from "../../form/move-buttons";
 import { commandTag } from "../commands/command-labels";
 import { describeCommand } from "../commands/describe-command";
@@ -43,10 +43,8 @@ export const LOOP_BODY_FIELD: FormField = {
                 count={body.length}
                 onMove={(step) => move(index, index + step)}
               />
-              <GlyphButton
-                glyph="×"
+              <RemoveButton
                 label={`Delete loop command ${position}`}
-                data-once
                 onClick={() => set({ commands: body.toSpliced(index, 1) })}
               />
             </div>
