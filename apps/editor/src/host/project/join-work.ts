@@ -5,23 +5,24 @@ import { areSameRecords } from "./same-records";
 /**
  * Puts what an author has changed since `before` into what others have made of it meanwhile: field by field, and in lists
  * by the ids of their records. What has an id is one thing: where both have changed it, the author's stands, and
- * `onReplaced` is told of the other.
+ * `onReplaced` is told of the other. What both have added is joined, too, unless `added` stands for one thing in its place.
  */
 export function joinWork<Work>(
   before: Work,
   own: Work,
   others: Work,
   onReplaced: (replaced: unknown) => void = () => {},
+  added: unknown = [],
 ): Work {
   if (areSameRecords(before, own)) return others;
   if (areSameRecords(before, others) || areSameRecords(own, others)) return own;
-  const [was, mine, theirs] = [before ?? [], own, others].map(partsOf);
+  const [was, mine, theirs] = [before ?? added, own, others].map(partsOf);
   if (!was || !mine || !theirs) {
     onReplaced(others ?? own);
     return own;
   }
   const parts = keysInOrder(was.keys(), mine.keys(), theirs.keys())
-    .map((key) => [key, joinWork(was.get(key), mine.get(key), theirs.get(key), onReplaced)] as const)
+    .map((key) => [key, joinWork(was.get(key), mine.get(key), theirs.get(key), onReplaced, added)] as const)
     .filter(([, part]) => part !== undefined);
   if (isRecord(own)) return Object.fromEntries(parts) as Work;
   // Each may have deleted what the other has left, and some lists must not be empty.

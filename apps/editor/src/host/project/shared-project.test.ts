@@ -397,6 +397,25 @@ it("puts unsaved work into what others have made of the project, and names what 
   ]);
 });
 
+it("names a language that another has gone on with, when its deletion comes back after a crash", async () => {
+  const german = (game: Record<string, string>) => ({ de: { name: "Deutsch", game, ui: {} } });
+  await ada.save((bundle) => {
+    bundle.locales = german({ Hello: "Hallo" });
+  });
+  ada.share();
+  ben.git("pull", "-q");
+  await ben.open();
+  await ada.editor.writeRecovery({ ...ada.bundle, locales: {} }, ada.rootPath);
+  await ben.save((bundle) => {
+    bundle.locales = german({ Hello: "Hallo", Bye: "Bis bald" });
+  });
+  ben.share();
+  ada.git("pull", "-q");
+  await ada.open();
+  ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
+  expect(await ada.save()).toContain('"Deutsch" in data/locales.json');
+});
+
 it("keeps what others have written when a project with unsaved work is opened again", async () => {
   const unsaved = structuredClone(ada.bundle);
   unsaved.database.items[0]!.name = "Ada's";

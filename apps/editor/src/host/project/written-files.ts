@@ -188,7 +188,8 @@ export class WrittenFiles {
     const unchanged = savedSince ? nothing : [...now].filter(([file]) => own.has(file));
     const before = new Map<string, unknown>(changedFrom ? own : unchanged);
     for (const [file, records] of Object.entries(changedFrom ?? {})) before.set(file, records ?? undefined);
-    this.#known = joinFiles(own, before, now);
+    // What he has deleted is one thing: he is told if others have changed anything in it.
+    this.#known = joinFiles(own, before, now, "deleted");
     const joined = joinFiles(before, own, now);
     const { manifest, files } = joined.get(PROJECT_FILENAME) as ProjectFileIndex;
     const lists = Object.entries(RECORD_FILES).map(([kind, file]) => [kind, joined.get(file)]);
@@ -240,18 +241,26 @@ function joinFile(
   own: unknown,
   others: unknown,
   onReplaced?: (replaced: unknown) => void,
+  added?: unknown,
 ): unknown {
-  if (file !== RECORD_FILES.visualThemes) return joinWork(before, own, others, onReplaced);
+  if (file !== RECORD_FILES.visualThemes) return joinWork(before, own, others, onReplaced, added);
   const [was, mine, theirs] = [before, own, others].map((themes) =>
     Array.isArray(themes) ? themes[0] : themes,
   );
   return joinWork(was, mine, theirs, onReplaced) === mine ? own : others;
 }
 
-function joinFiles(before: RecordsByFile, own: RecordsByFile, others: RecordsByFile): RecordsByFile {
+function joinFiles(
+  before: RecordsByFile,
+  own: RecordsByFile,
+  others: RecordsByFile,
+  added?: unknown,
+): RecordsByFile {
+  const join = (file: string) =>
+    joinFile(file, before.get(file), own.get(file), others.get(file), undefined, added);
   const joined = new Map(
     filesIn(before, own, others)
-      .map((file) => [file, joinFile(file, before.get(file), own.get(file), others.get(file))] as const)
+      .map((file) => [file, join(file)] as const)
       .filter(([, records]) => records !== undefined),
   );
   const indexes = [before, own, others].map((files) => files.get(PROJECT_FILENAME) as ProjectFileIndex);
