@@ -58,7 +58,8 @@ export function wallTile(
   const begin = frontBegins(has);
   const capEnd = begin ?? TILE;
   const [left, top] = [(phase % 2) * TILE, Math.floor(phase / 2) * TILE];
-  const end = has(E) ? TILE : TILE - SHADOW;
+  // A door may follow where a low wall ends.
+  const end = has(E) || (begin === CAP && !has(N)) ? TILE : TILE - SHADOW;
 
   for (let y = 0; y < capEnd; y++) {
     for (let x = 0; x < end; x++) {
@@ -74,13 +75,16 @@ export function wallTile(
       else tile.putFrom(x, y, pattern, left + x, top + y, depth === 3 ? -1 : 0);
     }
   }
-  tile.rect(end, has(N) ? 0 : 4, TILE - end, capEnd, "shadow", (i) => Math.max(0, i - 2));
+  const isCorner = begin === CAP && has(W);
+  const shadow = isCorner ? TILE : capEnd;
+  tile.rect(end, has(N) ? 0 : 4, TILE - end, shadow, "shadow", (i) => Math.max(0, i - 2));
   if (begin === undefined) return tile;
 
   const front = has(S) ? fronts.upper : fronts.foot;
+  const frontEnd = isCorner ? end : TILE;
   for (let y = begin; y < TILE; y++) {
-    for (let x = 0; x < TILE; x++) {
-      // The end of a front lies in the shade; a window may go on beside it.
+    for (let x = 0; x < frontEnd; x++) {
+      // The end of any other front lies in the shade; a door or a window may go on beside it.
       const edge = !has(W) && x === 0 ? 1 : x >= end ? -2 : 0;
       const underCap = y > 0 && y < begin + 2 ? -1 : 0;
       tile.putFrom(x, y, front, left + x, top + y, edge + underCap);
