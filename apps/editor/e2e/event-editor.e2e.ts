@@ -117,6 +117,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   // Once she has, she sells.
   await page.getByLabel("Graphic").selectOption({ label: "Healer Aya Sprite Sheet" });
   await page.getByRole("button", { name: "Add event page" }).click();
+  await page.getByRole("button", { name: "Add the first command" }).and(page.locator(":focus")).waitFor();
   await page.getByRole("button", { name: "Add Condition" }).click();
   await page.getByRole("button", { name: "Spoke to Village Guide is ON ×" }).waitFor();
   await page.getByRole("button", { name: "Add the first command" }).press("s");

@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { GlyphButton } from "../form/button";
+import { useFrame } from "../frame/frame-store";
 import { editMapEvent } from "../inspector/edit-map-event";
 import { CommandList } from "./commands/command-list";
 import { editEventPage } from "./edit-event-page";
@@ -26,6 +27,8 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
     const next = nextPage(event, page);
     editMapEvent(map.id, event.id, "Add event page", ({ pages }) => pages.push(next));
     onShowPage(event.pages.length);
+    // To its commands: what comes next is mostly written there, or pasted.
+    useFrame.getState().goToWork();
   }
 
   return (
