@@ -9,6 +9,7 @@ import { joinWork } from "../project/join-work";
 import { recordFiles } from "../project/project-files";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
+import { Cloud } from "./cloud";
 import { oneOf, random, STEPS, seedsOr, takeRandomSteps } from "./random-steps";
 
 interface Named {
@@ -22,6 +23,8 @@ let folder: string;
 let authors: Author[];
 /** What lies on the server. */
 let server: Files;
+/** In place of the server, where the authors keep no versions. */
+let cloud: Cloud | undefined;
 let edits: number;
 /** What was written, each text into a file. */
 let texts: Map<string, string>;
@@ -40,6 +43,8 @@ class Author {
   past: ProjectBundle[] = [];
   /** What his clone held when he last shared his work. */
   shared: Files = new Map();
+  /** Files beside those of the project that he has been told of when he opened it. */
+  readonly copies = new Set<string>();
 
   constructor(name: string) {
     this.name = name;
@@ -49,8 +54,9 @@ class Author {
   async open(): Promise<void> {
     await this.editor.end();
     this.editor = new ProjectService();
-    this.bundle = (await this.editor.openProject(this.rootPath)).bundle;
-    this.past = [];
+    const { bundle, copiedFiles = [] } = await this.editor.openProject(this.rootPath);
+    for (const file of copiedFiles) this.copies.add(file);
+    Object.assign(this, { bundle, past: [] });
   }
 
   /** He sees what he changes. */
@@ -80,7 +86,8 @@ class Author {
   }
 
   /** Commits what lies in his clone, pulls and pushes, while the project is open or not. */
-  async share(): Promise<void> {
+  async share(isEnd = false): Promise<void> {
+    if (cloud) return cloud.carry(this.rootPath, isEnd);
     const own = await readFiles(this.rootPath);
     const files = [...new Set([...own.keys(), ...server.keys()])].map(
       (file): [string, string | undefined] => [
@@ -212,9 +219,12 @@ const step = (take: (author: Author) => unknown) => async () => {
   return `${author.name}: ${take.toString().split(".").at(-1)}`;
 };
 
-it.each(seedsOr([1]))(
-  "keeps every change of two authors, or names it, whatever they do (HALVANE_RANDOM_SEED=%i)",
-  async (seed) => {
+const PLACES = ["in clones", "in a cloud"];
+
+it.each(seedsOr([1]).flatMap((seed) => PLACES.map((place) => [place, seed] as const)))(
+  "keeps every change of two authors %s, or names it, whatever they do (HALVANE_RANDOM_SEED=%i)",
+  async (place, seed) => {
+    cloud = place === "in a cloud" ? new Cloud() : undefined;
     await takeRandomSteps(seed, [
       [8, step((author) => author.edit())],
       [2, step((author) => author.undo())],
@@ -223,15 +233,18 @@ it.each(seedsOr([1]))(
       [1, step((author) => author.crash())],
       [1, step((author) => author.save().then(() => author.open()))],
     ]);
-    for (const author of [...authors, ...authors]) {
+    for (const author of [...authors, ...authors, ...authors]) {
       await author.save();
-      await author.share();
+      await author.share(true);
       await author.open();
     }
     // Of the index, which names the maps, each has kept his own side.
     const [adas, bens] = authors.map(({ bundle: { manifest: _, maps: __, ...records } }) => records);
     expect(adas).toEqual(bens);
-    const there = textsIn(authors.map(({ bundle }) => bundle));
+    const copies = authors.flatMap((author) =>
+      Array.from(author.copies, (file) => readFile(path.join(author.rootPath, file), "utf8")),
+    );
+    const there = textsIn([authors.map(({ bundle }) => bundle), await Promise.all(copies)]);
     // A language may be named as a whole, and so may a file.
     const isNamed = (text: string, file: string) =>
       [text, "Deutsch"].some((name) => told.includes(`"${name}" in ${file}`)) ||
