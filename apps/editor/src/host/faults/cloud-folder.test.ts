@@ -116,13 +116,27 @@ it.each(["UNKNOWN", "EBUSY"])(
   },
 );
 
-it("has built a game although somebody looks into its folder", async () => {
+function asOnWindows<Result>(work: () => Promise<Result>): Promise<Result> {
   const { platform } = process;
   Object.defineProperty(process, "platform", { value: "win32" });
+  return work().finally(() => Object.defineProperty(process, "platform", { value: platform }));
+}
+
+it("saves although another program holds the index for a moment", async () => {
+  const bundle = createSmallProject();
+  await saveProject(folder, bundle, { backup: false });
+  Object.assign(outOfReach, { file: "project.halv", code: "EBUSY" });
+  setTimeout(() => Object.assign(outOfReach, { file: "" }), 100);
+  await asOnWindows(() => saveProject(folder, bundle, { backup: false }));
+});
+
+it("has built a game although somebody looks into its folder", async () => {
   vi.mocked(rmdir).mockRejectedValueOnce(refusal("EBUSY"));
-  await fillOutputDirectory(folder, "index.html", new BuildWork(), (unfinished) =>
-    writeFile(path.join(unfinished, "index.html"), ""),
-  ).finally(() => Object.defineProperty(process, "platform", { value: platform }));
+  await asOnWindows(() =>
+    fillOutputDirectory(folder, "index.html", new BuildWork(), (unfinished) =>
+      writeFile(path.join(unfinished, "index.html"), ""),
+    ),
+  );
   expect(await readdir(folder)).toEqual(["index.html"]);
 });
 
