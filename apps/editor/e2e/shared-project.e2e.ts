@@ -83,8 +83,18 @@ it("brings together what two authors have made, each in a clone that stayed open
   share(adas);
   share(bens);
   git(adas, "pull", "-q", server, "main");
-  await ada.page.evaluate(() => window.dispatchEvent(new Event("focus")));
-  await ada.page.getByRole("alert").getByText("Another program has changed data/items.json").waitFor();
+  const comeBack = () => ada.page.evaluate(() => window.dispatchEvent(new Event("focus")));
+  await comeBack();
+  const notice = ada.page.getByRole("alert").getByText("Another program has changed data/items.json");
+  await notice.waitFor();
+  await writeFile(join(adas, "data/skills.json"), '{ "entries": [] }');
+  await comeBack();
+  await expect
+    .poll(() => notice.textContent())
+    .toBe(
+      "Another program has changed data/items.json, data/skills.json and maps/map-village.json. Open the project again to see it.",
+    );
+  git(adas, "restore", "data/skills.json");
   await renameMap(ada.page, "Rainy Meadow");
   await saveOften(ada.page);
   expect(git(adas, "diff", "--numstat").trim()).toBe("1\t1\tmaps/map-meadow.json");

@@ -138,7 +138,21 @@ it("tells once that opening the project again shows what others have changed", a
   for (const file of ["project.halv", "data/items.json", `maps/${ada.bundle.maps[0]!.id}.json`]) {
     await utimes(ada.file(file), later, later);
   }
-  expect(await ada.editor.getOthersChanges(ada.rootPath)).toBeUndefined();
+  const lookAgain = () => ada.editor.getOthersChanges(ada.rootPath);
+  expect(await lookAgain()).toBeUndefined();
+
+  const [items, skills] = [ada.file("data/items.json"), ada.file("data/skills.json")];
+  const stored = await readFile(items);
+  const empty = JSON.stringify({ schemaVersion: 1, entries: [] });
+  for (const [file, content, told] of [
+    [items, empty, "changed data/items.json."],
+    [skills, empty, "changed data/items.json and data/skills.json."],
+    [items, stored, undefined],
+    [skills, `${empty} `, undefined],
+  ] as const) {
+    await writeFile(file, content);
+    expect(await lookAgain()).toEqual(told && expect.stringContaining(told));
+  }
 });
 
 it("writes again what is damaged or gone, and leaves what its author has changed back", async () => {

@@ -51,8 +51,9 @@ export class WrittenFiles {
   readonly #stored = new Map<string, StoredFile>();
   /** By any index since the project was read: a map that others have deleted stays deleted. */
   #listedMaps: readonly string[] = [];
-  /** Files with something of others that the author has not been told about. */
+  /** Files with something of others that the author doesn't have. */
   readonly #news = new Set<string>();
+  #isNewsTold = true;
 
   /** As the author knows it; nothing before a project was read or written. */
   get index(): ProjectFileIndex | undefined {
@@ -155,10 +156,10 @@ export class WrittenFiles {
     await Promise.all([...this.#stored.keys()].map((file) => this.#look(rootPath, file).catch(() => {})));
   }
 
-  /** Names the files that others have changed, each once. */
+  /** Names all files that others have changed, once after each of their changes. */
   takeNews(): string[] {
-    const news = [...this.#news].sort();
-    this.#news.clear();
+    const news = this.#isNewsTold ? [] : [...this.#news].sort();
+    this.#isNewsTold = true;
     return news;
   }
 
@@ -221,7 +222,12 @@ export class WrittenFiles {
     // Somebody may have gone back to it, or a disk rounds its times once it is unplugged.
     const isSame = areSameRecords(found, stored?.records);
     this.#stored.set(file, { records: isSame ? stored!.records : found, state, isSettled: false });
-    if (!isSame && !this.#isAsKnown(file)) this.#news.add(file);
+    if (isSame) return;
+    if (this.#isAsKnown(file)) this.#news.delete(file);
+    else {
+      this.#news.add(file);
+      this.#isNewsTold = false;
+    }
   }
 }
 

@@ -7,9 +7,11 @@ const useOthersChanges = create<{ sentences: readonly string[] }>()(() => ({ sen
 export const forgetOthersChanges = () => useOthersChanges.setState({ sentences: [] });
 
 /** For what the author should know before he goes on, or that no later save has anything to say about. */
-export function tellOfOthers(sentence: string): void {
+export function tellOfOthers(sentence: string, insteadOf?: string): void {
   useEditorStore.getState().addOutput("info", sentence);
-  useOthersChanges.setState(({ sentences }) => ({ sentences: [...new Set([...sentences, sentence])] }));
+  useOthersChanges.setState(({ sentences }) => ({
+    sentences: [...sentences.filter((told) => told !== sentence && told !== insteadOf), sentence],
+  }));
 }
 
 /** Others change the project in another program: whoever comes back from there reads it before he goes on. */
@@ -17,12 +19,19 @@ export function tellOthersChanges(): void {
   window.addEventListener("focus", lookForOthersChanges);
 }
 
+/** Names all that others have changed in the open project. */
+let latestChanges: string | undefined;
+
 export async function lookForOthersChanges(): Promise<void> {
-  const { openedProject } = useEditorStore.getState();
-  if (!openedProject) return;
-  const changes = await window.halvane.getOthersChanges(openedProject.rootPath).catch(() => undefined);
-  if (changes) tellOfOthers(changes);
+  const rootPath = openRoot();
+  if (!rootPath) return;
+  const changes = await window.halvane.getOthersChanges(rootPath).catch(() => undefined);
+  if (!changes || rootPath !== openRoot()) return;
+  tellOfOthers(changes, latestChanges);
+  latestChanges = changes;
 }
+
+const openRoot = () => useEditorStore.getState().openedProject?.rootPath;
 
 /** Stays until the author has read it. */
 export function OthersChangesNotice() {
