@@ -1,6 +1,7 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { copyFileSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { createServer } from "node:net";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 import { text } from "node:stream/consumers";
@@ -99,3 +100,18 @@ it.skipIf(process.platform === "win32")(
     expect(runs()).toHaveLength(2);
   },
 );
+
+it("nothing is installed beneath an open editor, and its user reads that he has to close it", async () => {
+  const scripts = join(folder, "scripts");
+  for (const name of ["run.mjs", "package-failure.mjs"])
+    copyFileSync(join(import.meta.dirname, name), join(scripts, name));
+  const { editorAddress } = await import(pathToFileURL(join(scripts, "one-at-a-time.mjs")).href);
+  const editor = createServer((starter) => starter.destroy()).listen(editorAddress);
+  await once(editor, "listening");
+  const program = spawn(process.execPath, [join(scripts, "run.mjs"), "start"]);
+  const [said, failure] = await Promise.all([text(program.stdout), text(program.stderr)]);
+  editor.close();
+  expect(said).toContain("Close it");
+  expect(failure).toBe("The newer version needs other packages.\n");
+  expect(runs()).toBeNull();
+});

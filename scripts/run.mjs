@@ -28,9 +28,14 @@ process.chdir(root);
 async function run() {
   const { installPackages } = await import("./install-packages.mjs");
   const { isEditorOpen } = await import("./one-at-a-time.mjs");
-  if (process.argv[2] !== "start" || !(await isEditorOpen())) await installPackages();
+  const isOpen = process.argv[2] === "start" && (await isEditorOpen());
+  if (isOpen) console.log("Halvane is open. Close it before you start a newer version.");
+  else await installPackages();
   const { packageFailure } = await import("./package-failure.mjs");
-  process.on("unhandledRejection", (error) => fail(packageFailure(error) || error));
+  process.on("unhandledRejection", (error) => {
+    const failure = packageFailure(error);
+    fail(isOpen && failure ? "The newer version needs other packages." : failure || error);
+  });
   const { register } = await import("tsx/esm/api");
   register();
   await import(`./tasks/${process.argv[2]}.ts`);

@@ -4,7 +4,6 @@ import { isEditorOpen } from "../one-at-a-time.mjs";
 import { openEditorWindow } from "../open-window";
 
 await runTask(async () => {
-  if (await isEditorOpen()) console.log("Halvane is open. Close it before you start a newer version.");
-  else await build();
+  if (!(await isEditorOpen())) await build();
   process.exitCode = await openEditorWindow();
 });
