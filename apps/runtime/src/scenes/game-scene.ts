@@ -113,10 +113,6 @@ export class GameScene extends Phaser.Scene {
   menus!: MenuStack;
   actionQueue!: ActionQueue;
 
-  /** What the player bumps into besides walls. */
-  eventBodies!: Phaser.GameObjects.Group;
-  playerCollider: Phaser.Physics.Arcade.Collider | undefined;
-
   /** The map on screen with the walls that events have changed; the project's own record stays as it is. */
   map: GameMap | undefined;
   roofFading: RoofFading | undefined;

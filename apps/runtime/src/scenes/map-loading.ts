@@ -133,8 +133,6 @@ function clearMapObjects(scene: GameScene): void {
   scene.debugGraphics = undefined;
   world.overlays?.clearAll();
   world.statusIndicators?.clearAll();
-  scene.playerCollider?.destroy();
-  scene.playerCollider = undefined;
 
   world.player?.destroy();
   world.playerShadow?.destroy();

@@ -3,8 +3,9 @@ import Phaser from "phaser";
 import type { EntitySprite } from "../core/game-world";
 import { isSomebody } from "../systems/events/showing/event-appearance";
 import { barriersIn } from "../systems/events/ways/closed-ways";
+import { groundOfEvents } from "../systems/events/ways/event-cells";
 import { stepRoundCorner } from "../systems/events/ways/round-corners";
-import { footprintOf } from "../systems/movement/action-motion";
+import { type Box, boxesMeet, footprintOf } from "../systems/movement/action-motion";
 import { keepOut, outOfWalls, wallBoxesIn } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
@@ -28,15 +29,20 @@ export function stepWithPictures({ events, physics }: GameScene): void {
   });
 }
 
-/** Walls are no bodies of the physics: they are looked up after each of its steps. */
+/** What is in his way is looked up after each step of the physics, which would let him catch on the edges of bodies. */
 export function keepPlayerOutOfWalls(scene: GameScene): void {
   scene.physics.world.on(Phaser.Physics.Arcade.Events.WORLD_STEP, (seconds: number) => {
     const { map, world } = scene;
     const { player } = world;
     const body = player?.body;
     if (!map || world.battleMode === "separate-arena" || !body || !("sourceWidth" in body)) return;
-    const lost = keepOut(body, (area) => [...wallBoxesIn(map, area), ...barriersIn(map, world, area)]);
-    const walk = { ...standAt(player, body, body.position), velocity: body.velocity };
+    const wallsIn = (area: Readonly<Box>) => [...wallBoxesIn(map, area), ...barriersIn(map, world, area)];
+    const lost = keepOut(body, wallsIn);
+    keepOut(body, (area) => {
+      const things = groundOfEvents(world).filter((ground) => boxesMeet(ground, area));
+      return things.length > 0 ? [...things, ...wallsIn(area)] : [];
+    });
+    const walk = { ...standAt(player, body, body.position), before: body.prev, velocity: body.velocity };
     const damageAt = ({ x, y }: Readonly<Point>) => scene.terrain.at(x, y).damage;
     const next = lost && stepRoundCorner(map, world, damageAt, walk, lost);
     if (next) moveTo(body, next);

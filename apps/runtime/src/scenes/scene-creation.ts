@@ -62,7 +62,6 @@ export function createScene(scene: GameScene): void {
   world.statusIndicators = new StatusIndicators(scene, (sprite) => headOf(scene, sprite));
   keepTweensOnGameTime(scene);
   scene.layers = createLayers(scene);
-  scene.eventBodies = scene.add.group();
   scene.onEnd(() => forgetUndrawnPictures(scene.textures));
   createAudio(scene);
   scene.menus = new MenuStack(ui.root, () => ui.takeFocus());

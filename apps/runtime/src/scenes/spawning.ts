@@ -54,9 +54,6 @@ export function createPlayer(scene: GameScene, map: GameMap): void {
   world.playerShadow = createShadow(scene, bundle, actor.shadowAssetId, player);
   world.animations?.play(player, setKeyOf(scene, actor) ?? texture, "idle", world.playerDirection);
   updateYDepth(player, world.playerShadow);
-  // Looks the events up at every step, so that those made later count too.
-  scene.playerCollider?.destroy();
-  scene.playerCollider = scene.physics.add.collider(player, scene.eventBodies);
 }
 
 /** On small tiles an ordinary figure would stick in each doorway, a pixel too broad for it. Giants stay outside. */
@@ -117,7 +114,6 @@ export function createMapEvents(scene: GameScene, map: GameMap): void {
     const light = lightOf(event, map, scene.world.eventVisuals.length + 1);
     if (light) visual.light = light;
     scene.world.eventVisuals.push(visual);
-    scene.eventBodies.add(visual.object);
   }
 }
 

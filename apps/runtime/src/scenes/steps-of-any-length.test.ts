@@ -5,6 +5,7 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import { DEFAULT_PROJECT_OPTIONS, type ProjectTemplate } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { syncBodyPosition } from "../core/body-position";
+import { drawMap } from "../fixtures/drawn-maps";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
 import { openField } from "../fixtures/open-field";
 import { SHIPPED_WORLDS } from "../fixtures/shipped-worlds";
@@ -147,3 +148,32 @@ it.each(SHIPPED_WORLDS)(
     }
   },
 );
+
+it.each([
+  [
+    "somewhat narrower than the wall below",
+    32,
+    "asset-object-furnishings",
+    ["....", "..X.", "..#.", "...."],
+    1,
+  ],
+  ["on small tiles", 16, "asset-object-torch", ["....", "..X.", "..#.", "...."], 1],
+  ["as broad as the wall above", 16, "asset-sprite-guard", ["....", "..#.", "..X.", "..#.", "...."], 1],
+])("nobody sticks at a thing that is %s", async (_, tileSize, picture, rows, row) => {
+  const [, bundle] = SHIPPED_WORLDS[0]!;
+  const things = { X: { picture, solid: true, forEver: true, silent: true } };
+  const tilesetId = bundle.tilesets[0]!.id;
+  const field = drawMap({ id: "map-field", tileSize, tilesetId, switchId: "", rows, things });
+  const game = await startWithoutWindow({ ...bundle, maps: [field, ...bundle.maps] });
+  game.debug.transfer(field.id, 0, 0);
+  await game.play(2);
+  const player = game.scene.world.player!;
+  for (const rate of [60, 240]) {
+    stand(game, 1.5, row + 0.9);
+    steer(game, { x: 1, y: 0 });
+    await game.play(LEANING_FRAMES);
+    steer(game, { x: 1, y: 1 });
+    await game.play(rate, 1000 / rate);
+    expect.soft(player.y / tileSize, `at ${rate} frames a second`).toBeGreaterThan(row + 2);
+  }
+});

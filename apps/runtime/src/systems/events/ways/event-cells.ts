@@ -50,10 +50,12 @@ export function isTaken(
   );
 }
 
-/** What solid events take up, besides one of them. */
+/** What solid events take up, besides one of them, and besides those who let the player by. */
 export function groundOfEvents({ eventVisuals }: EventWorld, besides?: EventObject): Box[] {
   return eventVisuals.flatMap(({ object }) =>
-    object !== besides && object.active ? (takenGround(object) ?? []) : [],
+    object !== besides && object.active && !entryBody(object)?.checkCollision.none
+      ? (takenGround(object) ?? [])
+      : [],
   );
 }
 

@@ -25,8 +25,9 @@ interface RoundCorner {
 }
 
 interface Walk {
-  /** What the body takes up. */
+  /** What the body takes up, and where that was before his step. */
   ground: Readonly<Box>;
+  before: Readonly<Point>;
   feet: Readonly<Point>;
   velocity: Readonly<Point>;
 }
@@ -41,12 +42,16 @@ export function straightWay({ x, y }: Readonly<Point>): Point | undefined {
   return undefined;
 }
 
-/** How a body gets past what is right before it; undefined where that is nothing, or more than a corner. */
+/**
+ * How a body gets past what is right before it; undefined where that is nothing, or more than a corner, or where
+ * somebody gets on to the side to which he leans.
+ */
 export function roundCorner(
   map: GameMap,
   world: EventWorld,
   body: Readonly<Box>,
   way: Readonly<Point>,
+  lean?: Readonly<Point>,
 ): RoundCorner | undefined {
   const { tileWidth, tileHeight } = map;
   // Who stands in the row of an opening still reaches into the next one by what lies below his feet.
@@ -56,6 +61,10 @@ export function roundCorner(
   // Whoever has come onto him lets him out.
   const events = groundOfEvents(world).filter((ground) => !boxesMeet(inner, ground));
   const obstacles = [...wallBoxesIn(map, near), ...barriersIn(map, world, near), ...events];
+  if (lean) {
+    const beside = { ...body, x: body.x + lean.x * longest, y: body.y + lean.y * longest };
+    if (!obstacles.some((obstacle) => boxesMeet(grown(beside, -NOISE_PIXELS), obstacle))) return undefined;
+  }
   const bounds = { x: 0, y: 0, width: map.width * tileWidth, height: map.height * tileHeight };
   const distance = pastCorner(body, way, obstacles, longest, bounds);
   if (distance === 0) return undefined;
@@ -70,13 +79,17 @@ export function stepRoundCorner(
   map: GameMap,
   world: EventWorld,
   damageAt: DamageAt,
-  { ground, feet, velocity }: Walk,
+  { ground: reached, before, feet, velocity }: Walk,
   lost: Readonly<Point>,
 ): Point | undefined {
-  const way = straightWay(velocity);
+  const straight = straightWay(velocity);
+  const way = straight ?? straightWay(lost);
   const pace = way ? lost.x * way.x + lost.y * way.y : 0;
   if (!way || pace <= 0) return undefined;
-  const corner = roundCorner(map, world, ground, way);
+  // Leaning against something beside the corner would press him back.
+  const ground = { ...reached, ...(way.x === 0 ? { x: before.x } : { y: before.y }) };
+  const lean = way.x === 0 ? { x: Math.sign(velocity.x), y: 0 } : { x: 0, y: Math.sign(velocity.y) };
+  const corner = roundCorner(map, world, ground, way, straight ? undefined : lean);
   if (!corner) return undefined;
   const { aside, open } = corner;
   if (!isHisWay(map, world, damageAt, feet, rightBefore(ground, feet, way), aside)) return undefined;
