@@ -295,6 +295,22 @@ cases["a gate of two halves in the wall holds nobody who walks along it"] = {
   },
 };
 
+cases["a gate that closes on whoever sets foot on its cell keeps him on his side"] = {
+  rows: ["#######", "...X...", "#######", "#######"],
+  things: { X: { solid: true } },
+  async play(walker) {
+    for (const way of ["right", "left"] as const) {
+      walker.open(true);
+      await walker.rest(0.1);
+      walker.stand({ x: way === "right" ? 3.1 : 3.9, y: 1.9 });
+      walker.open(false);
+      await walker.rest(0.1);
+      await walker.walk(way, 3);
+      expect.soft(Math.abs(walker.place.x - (way === "right" ? 2 : 5)), way).toBeLessThan(1.2);
+    }
+  },
+};
+
 cases["an exit before a wall starts for whoever walks against that wall a little low"] = {
   rows: ["....", "....", "..X#", "...."],
   things: { X: EXIT },

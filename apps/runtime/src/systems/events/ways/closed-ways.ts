@@ -4,7 +4,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../../core/cell-under";
 import type { RuntimeEventVisual } from "../../../core/game-world";
-import type { Box } from "../../movement/action-motion";
+import { type Box, takenGround } from "../../movement/action-motion";
 import { isWallCell } from "../../movement/walls";
 import { isSomebody } from "../showing/event-appearance";
 import { startsByTouch } from "../showing/event-pages";
@@ -80,12 +80,31 @@ export function barriersIn(
   const barriers: Box[] = [];
   for (const visual of world.eventVisuals) {
     if (!isNear(map, visual.object, area) || !counts(visual)) continue;
-    const barrier = isGuarded(map, world, visual, from)
-      ? wholeCell(map, visual)
-      : barrierOf(map, world, visual);
-    if (barrier) barriers.push(barrier);
+    const barrier = barrierOf(map, world, visual);
+    if (barrier) barriers.push(barrier, rowOfThing(map, world, visual, barrier));
+    else if (isGuarded(map, world, visual, from)) barriers.push(wholeCell(map, visual));
   }
   return barriers;
+}
+
+/**
+ * The thing itself, from wall to wall across the way. On whom a gate closes while his feet are on its cell, the cell as a
+ * whole would let him out on either side.
+ */
+function rowOfThing(map: GameMap, world: EventWorld, visual: RuntimeEventVisual, cell: Readonly<Box>): Box {
+  const ground = takenGround(visual.object) ?? cell;
+  const place = cellOfEvent(map, visual);
+  const leads = (dx: number, dy: number) => ENDS.some((end) => goesOn(map, world, place, end * dx, end * dy));
+  const { x, width } = leads(0, 1) ? cell : ground;
+  const { y, height } = leads(1, 0) ? cell : ground;
+  const left = Math.max(x, cell.x);
+  const top = Math.max(y, cell.y);
+  return {
+    x: left,
+    y: top,
+    width: Math.min(x + width, cell.x + cell.width) - left,
+    height: Math.min(y + height, cell.y + cell.height) - top,
+  };
 }
 
 /** As thick as the walls on its sides: nobody who leans against these sinks in where it stands. */
