@@ -82,3 +82,14 @@ it("takes back no work done before while the first stroke goes on", () => {
   expect(title()).toBe("before he began to paint");
   leave();
 });
+
+it("takes back a stroke in the middle of which the author went to another tool", () => {
+  const { painting, show } = openPainting();
+  const leave = show();
+  painting.paint([{ x: 0, y: 0 }], [9, 0, 0, 255]);
+  leave();
+  const leaveAgain = show();
+  undo();
+  expect(painting.image.data[0]).toBe(0);
+  leaveAgain();
+});

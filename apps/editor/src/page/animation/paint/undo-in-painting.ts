@@ -9,6 +9,8 @@ let onShow: PaintSession | undefined;
 export function takeUndoKeys(session: PaintSession): () => void {
   onShow = session;
   return () => {
+    // Nobody hears the end of a stroke whose canvas is gone, and all of Ctrl+Z would wait for it.
+    session.painting.commit();
     onShow = undefined;
   };
 }
