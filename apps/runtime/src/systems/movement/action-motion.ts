@@ -10,6 +10,8 @@ export interface Box {
   height: number;
 }
 
+/** Bodies that rest against each other may overlap by less than any picture shows: numbers are rounded. */
+export const NOISE_PIXELS = 0.01;
 const LONGEST_STEP_PIXELS = 4;
 /** A speed typed wrongly must not hold up the game. Longer steps pass no wall either; they only slide less well. */
 const MOST_STEPS = 1000;
@@ -30,7 +32,7 @@ export function constrainActionMotion(
   for (let step = 0; step < steps; step += 1) {
     let stepX = dx / steps;
     for (const obstacle of inWay) {
-      if (!rangesOverlap(y, height, obstacle.y, obstacle.height)) continue;
+      if (!rangesOverlap(y + NOISE_PIXELS, height - 2 * NOISE_PIXELS, obstacle.y, obstacle.height)) continue;
       stepX = stopBefore(stepX, x, width, obstacle.x, obstacle.width);
     }
     if (bounds) stepX = clamp(stepX, bounds.x - x, bounds.x + bounds.width - width - x);
@@ -38,7 +40,7 @@ export function constrainActionMotion(
 
     let stepY = dy / steps;
     for (const obstacle of inWay) {
-      if (!rangesOverlap(x, width, obstacle.x, obstacle.width)) continue;
+      if (!rangesOverlap(x + NOISE_PIXELS, width - 2 * NOISE_PIXELS, obstacle.x, obstacle.width)) continue;
       stepY = stopBefore(stepY, y, height, obstacle.y, obstacle.height);
     }
     if (bounds) stepY = clamp(stepY, bounds.y - y, bounds.y + bounds.height - height - y);
@@ -80,8 +82,10 @@ function stopBefore(
   otherStart: number,
   otherLength: number,
 ): number {
-  if (step > 0 && otherStart >= start + length) return Math.min(step, otherStart - start - length);
-  if (step < 0 && otherStart + otherLength <= start) return Math.max(step, otherStart + otherLength - start);
+  if (step > 0 && otherStart >= start + length - NOISE_PIXELS)
+    return Math.min(step, otherStart - start - length);
+  if (step < 0 && otherStart + otherLength <= start + NOISE_PIXELS)
+    return Math.max(step, otherStart + otherLength - start);
   return step;
 }
 

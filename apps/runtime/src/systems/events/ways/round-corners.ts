@@ -1,7 +1,7 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../../../core/cell-under";
-import { type Box, boxesMeet, grown } from "../../movement/action-motion";
+import { type Box, boxesMeet, grown, NOISE_PIXELS } from "../../movement/action-motion";
 import { wallBoxesIn } from "../../movement/walls";
 import { answersPlayer, startsByTouch } from "../showing/event-pages";
 import { barriersIn, liesInPassage } from "./closed-ways";
@@ -12,8 +12,6 @@ const LONGEST = 0.25;
 const TOUCHING_PIXELS = 1;
 /** No stick is pushed quite straight: up to this slope one faces along one axis. */
 const STRAIGHT = Math.tan(Math.PI / 8);
-/** Bodies that rest against each other may overlap by less than any picture shows. */
-const NOISE_PIXELS = 0.01;
 /** So far before a body surely lies the next cell. */
 const NEXT_PIXELS = 2;
 
