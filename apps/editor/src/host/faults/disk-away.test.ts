@@ -5,7 +5,7 @@ import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { writeAssetPng } from "../assets/asset-pngs";
-import { newFile } from "../files/replace-files-together";
+import { areFilesBeingReplaced, newFile } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "../project/project-service";
@@ -19,6 +19,10 @@ vi.mock("node:fs/promises", async (importOriginal) => {
 });
 
 const SHEET = "assets/sprites/hero.png";
+const SQUARE = {
+  sheet: { path: SHEET, width: 1, height: 1 },
+  ...{ x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4), before: new Uint8Array(4) },
+};
 const hero = Buffer.from(createSmallProjectFiles()[SHEET]!);
 /** More than there are from the first file that moves into place. */
 const LAST_REQUESTS = 30;
@@ -69,6 +73,9 @@ it.each([
       expect(await succeeds(work(3))).toBe(false);
       Object.assign(disk, { failsAfter: Number.POSITIVE_INFINITY, isLost: false });
       if (isSaved) expect(await read()).toEqual(third);
+      // Whoever opens the project after a crash must not finish what its author was told has failed.
+      await editor.writePaintedSquare(SQUARE, rootPath);
+      expect(await areFilesBeingReplaced(rootPath)).toBe(false);
       await work(2);
       await save(2);
       expect(await read()).toEqual(second);

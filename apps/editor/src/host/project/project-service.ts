@@ -333,6 +333,10 @@ export class ProjectService {
         if (!this.#recoveryCopies.has(rootPath)) this.#recoveryCopies.set(rootPath, moved);
       }
       await this.#changeNow({ ...project, rootPath }, async () => {
+        // A failed save that came into place after a crash would mark this work as saved. What is held must not keep it away.
+        await finishInterruptedReplacements(rootPath).catch((error) =>
+          console.warn("An interrupted save could not be brought to its end yet.", error),
+        );
         const copy = this.#recoveryCopyIn(rootPath);
         await change(copy, project);
         // The page has left this project; another editor may offer its changes.
