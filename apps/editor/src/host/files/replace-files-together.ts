@@ -162,8 +162,8 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
 async function bringIntoPlace(rootPath: string, records: readonly PlacedEntry[]): Promise<void> {
   for (const { target, newPath, oldPath } of records) {
     if (!(await pathExists(newPath)) || (await findLinkOut(rootPath, path.dirname(target)))) continue;
-    await moveUnlessMoved(target, oldPath);
-    await moveUnlessMoved(newPath, target);
+    await moveUnlessMoved(rootPath, target, oldPath);
+    await moveUnlessMoved(rootPath, newPath, target);
   }
 }
 
@@ -227,7 +227,7 @@ function placeEntries(rootPath: string, id: string, entries: Journal["entries"])
 }
 
 async function moveIntoPlace(work: Replacement): Promise<void> {
-  const move = (entry: PlacedEntry) => moveUnlessMoved(entry.newPath, entry.target);
+  const move = (entry: PlacedEntry) => moveUnlessMoved(work.rootPath, entry.newPath, entry.target);
   try {
     await settleAll(work.entries.slice(0, -1).map(move));
     await settleAll(work.entries.slice(-1).map(move));
@@ -242,13 +242,13 @@ async function moveIntoPlace(work: Replacement): Promise<void> {
 }
 
 async function takeBack(work: Replacement): Promise<void> {
-  await moveUnlessMoved(journalPath(work, "replacing"), journalPath(work, "restoring"));
+  await moveUnlessMoved(work.rootPath, journalPath(work, "replacing"), journalPath(work, "restoring"));
   await settleAll(
     work.entries.map(async ({ target, newPath, oldPath, replaces, isReused }) => {
       // What still waits beside its target has not replaced anything, and the target may be locked.
       if (await pathExists(newPath)) return;
-      if (isReused) await moveUnlessMoved(target, newPath);
-      else if (replaces) await moveUnlessMoved(oldPath, target);
+      if (isReused) await moveUnlessMoved(work.rootPath, target, newPath);
+      else if (replaces) await moveUnlessMoved(work.rootPath, oldPath, target);
       else await removeInside(work.rootPath, target);
     }),
   );
@@ -287,13 +287,14 @@ async function flushNames(work: Replacement): Promise<void> {
   await Promise.all([...new Set(files.map((file) => path.dirname(file)))].map(flushFolder));
 }
 
-/** A missing source was moved before an interruption. */
-async function moveUnlessMoved(source: string, target: string): Promise<void> {
+/** A missing source was moved before an interruption, unless the whole disk is away, perhaps for a moment only. */
+async function moveUnlessMoved(rootPath: string, source: string, target: string): Promise<void> {
   try {
     await patiently(() => rename(source, target));
   } catch (error) {
+    const isMissing = (error as NodeJS.ErrnoException).code === "ENOENT" && (await pathExists(rootPath));
     // The folder of the target may be what is missing.
-    if ((error as NodeJS.ErrnoException).code !== "ENOENT" || (await pathExists(source))) throw error;
+    if (!isMissing || (await pathExists(source))) throw error;
   }
 }
 
