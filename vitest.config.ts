@@ -38,7 +38,7 @@ export default defineConfig({
           // Long enough for any machine: the usual second is too short for a busy one.
           expect: { poll: { timeout: 120_000 } },
           // After the unit tests, and a few at a time: each one runs a browser.
-          maxWorkers: 3,
+          maxWorkers: 4,
           sequence: { groupOrder: 1 },
         },
       },
