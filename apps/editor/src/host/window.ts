@@ -7,9 +7,6 @@ import { EDIT_MENU } from "./edit-menu";
 import { session } from "./session-end";
 import { followTextSizeKeys } from "./text-size";
 
-/** Set by `npm run dev`, so that the page comes from the development server. */
-const DEVELOPMENT_PAGE_VARIABLE = "HALVANE_PAGE_URL";
-
 export function createWindow(): BrowserWindow {
   dropMenu(EDIT_MENU);
   nativeTheme.themeSource = "dark";
@@ -36,7 +33,8 @@ export function createWindow(): BrowserWindow {
   offerMenuInFields(window.webContents);
 
   const builtPage = pathToFileURL(join(import.meta.dirname, "../page/index.html"));
-  void window.loadURL(process.env[DEVELOPMENT_PAGE_VARIABLE] || builtPage.href);
+  // With `npm run dev`, the page comes from the development server.
+  void window.loadURL(process.env.HALVANE_PAGE_URL || builtPage.href);
   return window;
 }
 

@@ -1,13 +1,8 @@
 import path from "node:path";
 import type { AssetType } from "@halvane/shared/model/assets";
 
-interface AssetFileFormat {
-  type: AssetType;
-  mimeType: string;
-}
-
 /** The file kinds that a project takes in, by extension. */
-const SUPPORTED_FORMATS = new Map<string, AssetFileFormat>([
+const SUPPORTED_FORMATS = new Map<string, { type: AssetType; mimeType: string }>([
   [".png", { type: "image", mimeType: "image/png" }],
   [".jpg", { type: "image", mimeType: "image/jpeg" }],
   [".jpeg", { type: "image", mimeType: "image/jpeg" }],
@@ -29,7 +24,7 @@ export function extensionOf(filePath: string): string {
   return path.extname(filePath).toLowerCase();
 }
 
-export function fileFormat(filePath: string): AssetFileFormat | undefined {
+export function fileFormat(filePath: string) {
   return SUPPORTED_FORMATS.get(extensionOf(filePath));
 }
 

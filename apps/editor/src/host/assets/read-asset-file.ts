@@ -10,18 +10,10 @@ const MEGABYTE = 1024 * 1024;
 /** As Base64 a larger one no longer fits into one text, or keeps the window waiting for a minute. */
 const MAX_SHOWN_BYTES = 256 * MEGABYTE;
 
-export interface FoundAssetFile {
-  filePath: string;
-  mimeType: string;
-  size: number;
-}
+export type FoundAssetFile = Awaited<ReturnType<typeof findAssetFile>>;
 
 /** Finds a project's asset; starter art that the project lacks comes from the editor's own copy. */
-export async function findAssetFile(
-  rootPath: string,
-  relativePath: string,
-  shipped: ShippedFiles,
-): Promise<FoundAssetFile> {
+export async function findAssetFile(rootPath: string, relativePath: string, shipped: ShippedFiles) {
   const projectFile = ensureInside(rootPath, path.join(rootPath, relativePath));
   const isStarterArt = shipped.content.starterAssets.some((asset) => asset.path === relativePath);
   const useShipped = isStarterArt && shipped.templatesRoot !== undefined && !(await pathExists(projectFile));

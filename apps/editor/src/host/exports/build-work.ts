@@ -55,11 +55,7 @@ export class BuildWork {
     await this.#write([content], source, target);
   }
 
-  async #write(
-    content: AsyncIterable<Buffer> | Iterable<Buffer>,
-    source: string,
-    target: string,
-  ): Promise<void> {
+  async #write(content: AsyncIterable<Buffer> | Buffer[], source: string, target: string): Promise<void> {
     const { mode } = await stat(source);
     await pipeline(content, createWriteStream(target, { flags: "wx", mode: mode | OWNER_MAY_WRITE }));
     this.copied.push(target);

@@ -53,8 +53,7 @@ export interface PayloadFile {
 
 /**
  * Everything that the game copies: the standalone runtime, the art and sound that play can lead to, and the
- * licences. Fails, before anything is written, when something of it is missing or not the project's to give: a
- * project can come from anyone.
+ * licences. Fails, before anything is written, when something of it is missing or not the project's to give.
  */
 export async function gatherGamePayload(
   bundle: ProjectBundle,
@@ -118,10 +117,8 @@ export async function writeGamePayload(
 async function writeTitle(page: string, { manifest }: ProjectBundle): Promise<void> {
   const text = await readFile(page, "utf8");
   const title = escapeXmlText(manifest.gameTitle);
-  await writeFile(
-    page,
-    text.replace(/(?<=<title>).*(?=<\/title>)/, () => title),
-  );
+  const titled = text.replace(/(?<=<title>).*(?=<\/title>)/, () => title);
+  await writeFile(page, titled);
 }
 
 /** What takes out of a file what players are not to be told. */
@@ -134,10 +131,8 @@ function forgetterFor({ path: name, source }: PayloadFile): ((content: Buffer) =
 
 function forgetUntruth(report: Buffer): void {
   const text = report.toString("latin1");
-  report.write(
-    text.replace(NOTHING_OF_OTHERS, (untruth) => " ".repeat(untruth.length)),
-    "latin1",
-  );
+  const truth = text.replace(NOTHING_OF_OTHERS, (untruth) => " ".repeat(untruth.length));
+  report.write(truth, "latin1");
 }
 
 async function payloadFile(folder: string, relativePath: string): Promise<PayloadFile | undefined> {

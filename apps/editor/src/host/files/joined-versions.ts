@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
-import { findJsonFault } from "./json-fault";
+import { findJsonFault, lineOf } from "./json-fault";
 
 /** A program that keeps versions of the project has left a file behind that two of them share. */
 export class UnjoinedVersions extends HalvError {
@@ -52,5 +52,3 @@ export function findSecondKey(text: string): { key: string; index: number } | un
   }
   return undefined;
 }
-
-const lineOf = (text: string, index: number) => text.slice(0, index).split("\n").length;

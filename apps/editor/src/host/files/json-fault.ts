@@ -10,10 +10,7 @@ const AFTER: Readonly<Record<string, string>> = { "[": `${VALUE}]`, "{": '"}', "
  * the letters before it, or not at all.
  */
 export function findJsonFault(text: string) {
-  const faultAt = (index: number, lacksComma = false) => ({
-    line: text.slice(0, index).split("\n").length,
-    lacksComma,
-  });
+  const faultAt = (index: number, lacksComma = false) => ({ line: lineOf(text, index), lacksComma });
   /** How the lists and records around the place end. */
   const ends: string[] = [];
   let allowed = VALUE;
@@ -38,3 +35,5 @@ export function findJsonFault(text: string) {
   if (rest >= 0) return faultAt(position + rest);
   return allowed === "" ? undefined : faultAt(position);
 }
+
+export const lineOf = (text: string, index: number) => text.slice(0, index).split("\n").length;

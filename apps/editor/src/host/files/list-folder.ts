@@ -1,16 +1,12 @@
+import type { Dirent, Stats } from "node:fs";
 import { lstat, readdir } from "node:fs/promises";
 import path from "node:path";
-
-export interface FolderEntry {
-  name: string;
-  kind: "file" | "folder" | "link" | "other";
-}
 
 /**
  * What lies in a folder. On Windows all that OneDrive keeps in step looks like a link at first, and Documents and Desktop
  * lie there on most computers: only a closer look tells what it is.
  */
-export async function listFolder(folderPath: string): Promise<FolderEntry[]> {
+export async function listFolder(folderPath: string) {
   const entries = await readdir(folderPath, { withFileTypes: true });
   return Promise.all(
     entries.map(async (entry) => {
@@ -23,9 +19,7 @@ export async function listFolder(folderPath: string): Promise<FolderEntry[]> {
   );
 }
 
-type Kinds = Record<"isFile" | "isDirectory" | "isSymbolicLink", () => boolean>;
-
-function kindOf(entry: Kinds): FolderEntry["kind"] {
+function kindOf(entry: Dirent | Stats) {
   if (entry.isFile()) return "file";
   if (entry.isDirectory()) return "folder";
   return entry.isSymbolicLink() ? "link" : "other";

@@ -9,7 +9,7 @@ import { MAX_SHEET_BYTES } from "../assets/png-payload";
 import { type FoundAssetFile, findAssetFile, readAssetFile } from "../assets/read-asset-file";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
 import { pathExists } from "../files/path-exists";
-import { areFilesBeingReplaced } from "../files/replace-files-together";
+import { areFilesBeingReplaced, type NewEntry } from "../files/replace-files-together";
 import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
 import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
@@ -37,8 +37,6 @@ const DigestSchema = z
 const DroppedFilesSchema = z
   .array(z.object({ name: text(255), bytes: z.instanceof(Uint8Array) }))
   .max(MOST_FILES_AT_ONCE);
-const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
-const StarterAssetIdsSchema = z.array(text(160)).max(1000);
 
 /** As many from the beginning as one answer can hold. */
 function inOneAnswer(files: readonly (FoundAssetFile | null)[]): readonly (FoundAssetFile | null)[] {
@@ -64,20 +62,15 @@ export function assetHandlers(projects: ProjectService) {
     async importAssets(category, expectedRoot, dropped) {
       const checked = parseArgument(AssetCategorySchema, category);
       const project = projectFolder(expectedRoot);
-      if (dropped !== undefined) {
-        const files = parseArgument(DroppedFilesSchema, dropped);
-        return withFilesAtHand(files, (paths) =>
-          projects.change(project, (root) => importAssets(root, paths, checked)),
-        );
-      }
+      const take = (paths: string[]) =>
+        projects.change(project, (root) => importAssets(root, paths, checked));
+      if (dropped !== undefined) return withFilesAtHand(parseArgument(DroppedFilesSchema, dropped), take);
       const chosen = await choosePaths({
         title: `Import ${checked}`,
         properties: ["openFile", "multiSelections"],
         filters: [{ name: "Supported assets", extensions: SUPPORTED_EXTENSIONS }],
       });
-      return chosen.length === 0
-        ? { files: [], leftOut: [] }
-        : projects.change(project, (root) => importAssets(root, chosen, checked));
+      return chosen.length === 0 ? { files: [], leftOut: [] } : take(chosen);
     },
     async readAssetDataUrl(relativePath) {
       return readDataUrl(await find(relativePath));
@@ -106,19 +99,14 @@ export function assetHandlers(projects: ProjectService) {
       const digest = parseArgument(DigestSchema, replaced);
       const root = projectFolder(expectedRoot);
       const keeps = parseArgument(z.boolean().optional(), keepsPainted);
+      const write = (rootPath: string, alongside?: readonly NewEntry[]) =>
+        writeAssetPng(rootPath, file, payload, digest, alongside);
       // A picture from elsewhere has none of the pixels that were painted here.
-      if (digest === undefined) {
-        return projects.change(root, (rootPath) => writeAssetPng(rootPath, file, payload));
-      }
-      await projects.savePaintedSheet(
-        file,
-        root,
-        (rootPath, alongside) => writeAssetPng(rootPath, file, payload, digest, alongside),
-        keeps,
-      );
+      if (digest === undefined) return projects.change(root, write);
+      await projects.savePaintedSheet(file, root, write, keeps);
     },
     async createAssetPng(category, fileStem, base64, expectedRoot) {
-      const folder = parseArgument(CreatedPngCategorySchema, category);
+      const folder = parseArgument(z.enum(["sprites", "portraits"]), category);
       const stem = parseArgument(text(80), fileStem);
       const payload = parseArgument(Base64Schema, base64);
       const project = projectFolder(expectedRoot);
@@ -140,7 +128,7 @@ export function assetHandlers(projects: ProjectService) {
       return chosen === undefined ? null : readExternalSheet(chosen);
     },
     async copyStarterArtFiles(assetIds, expectedRoot) {
-      const ids = parseArgument(StarterAssetIdsSchema, assetIds);
+      const ids = parseArgument(z.array(text(160)).max(1000), assetIds);
       const project = projectFolder(expectedRoot);
       return projects.change(project, (root) => copyStarterArtIntoProject(root, ids, projects.shipped));
     },

@@ -1,4 +1,3 @@
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { Builds } from "../exports/builds";
 import { DesktopExporter } from "../exports/desktop-exporter";
@@ -18,7 +17,7 @@ import { chooseFolder } from "./choose-paths";
 import type { PageCopy } from "./page-copy";
 
 export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, builds: Builds) {
-  const receive = (project: unknown): ProjectBundle => checkBundle(pageCopy.receive(project));
+  const receive = (project: unknown) => checkBundle(pageCopy.receive(project));
   /** Waits for what is still being written into the project. */
   const projectRoot = (expected: unknown): Promise<string> =>
     projects.change(projectFolder(expected), async (root) => root);
@@ -45,10 +44,8 @@ export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, bui
     getBuildProgress: async () => builds.progress,
     async getDesktopExportSupport() {
       const runtime = await describeDesktopRuntime(hostDesktopRuntimePath());
-      return {
-        hostPlatform: HOST_DESKTOP_PLATFORM,
-        hostShellAvailable: runtime !== undefined && runtime.platform === HOST_DESKTOP_PLATFORM,
-      };
+      const hostPlatform = HOST_DESKTOP_PLATFORM;
+      return { hostPlatform, hostShellAvailable: runtime?.platform === hostPlatform };
     },
     chooseDesktopRuntime: () =>
       chooseFolder("HALVANE_E2E_SHELL_DIR", { title: "Choose an unpacked desktop runtime folder" }),

@@ -1,6 +1,5 @@
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
-import type { OpenedProject } from "../../bridge/operations";
 import { UnjoinedVersions } from "../files/joined-versions";
 import type { OnCells } from "../files/large-json";
 import { inPlainWords } from "../files/plain-words";
@@ -9,11 +8,7 @@ import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
 
 /** An author whose project can't be opened learns where an older state of it lies. */
-export async function openProject(
-  projects: ProjectService,
-  projectPath: string,
-  onCells?: OnCells,
-): Promise<OpenedProject> {
+export async function openProject(projects: ProjectService, projectPath: string, onCells?: OnCells) {
   try {
     return await projects.openProject(projectPath, onCells);
   } catch (failure) {

@@ -1,6 +1,5 @@
 import { ENGINE_VERSION } from "@halvane/shared/model/engine";
 import { z } from "zod";
-import type { UpdateCheckState } from "../../bridge/operations";
 import { UpdateChecker } from "../updates/update-checker";
 import { ENGINE_UPDATE_FEED_URL } from "../updates/update-feed";
 import type { EditorSettings, EditorSettingsRepository } from "../user-data/editor-settings";
@@ -10,7 +9,7 @@ const UpdateAnswerSchema = z.enum(["granted", "declined"]);
 
 export function updateHandlers(settings: EditorSettingsRepository) {
   const checker = new UpdateChecker(ENGINE_UPDATE_FEED_URL, ENGINE_VERSION);
-  const stateOf = (stored: EditorSettings): UpdateCheckState => ({
+  const stateOf = (stored: EditorSettings) => ({
     hasSource: checker.hasSource,
     feedUrl: ENGINE_UPDATE_FEED_URL,
     consent: stored.updateConsent,

@@ -8,7 +8,7 @@ import { copyFromProject } from "../files/copy-from-project";
 import { flushFolder } from "../files/flush";
 import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
-import { type NewEntry, REUSED, replaceFilesTogether } from "../files/replace-files-together";
+import { REUSED, replaceFilesTogether } from "../files/replace-files-together";
 import { succeeds } from "../files/succeeds";
 import { MARKS_FOLDER } from "./known-folders";
 import { LAST_SAVE_FILE } from "./last-save";
@@ -72,20 +72,12 @@ export async function createBackup(rootPath: string, reason: BackupReason): Prom
   return result;
 }
 
-interface PlannedBackup {
-  result: BackupResult;
-  /** The backup as a part of the save that it belongs to, so that a failed save leaves no backup behind. */
-  entry: NewEntry;
-}
-
 /**
  * The oldest backup becomes the newest: it is brought up to date, so that a cloud, a stick or a network drive has little to
- * carry. As many as are kept stay whole meanwhile.
+ * carry. As many as are kept stay whole meanwhile. It is an entry of the save that it belongs to, so that a failed save
+ * leaves no backup behind.
  */
-export async function planBackup(
-  rootPath: string,
-  reasons: readonly BackupReason[] = [],
-): Promise<PlannedBackup> {
+export async function planBackup(rootPath: string, reasons: readonly BackupReason[] = []) {
   const backupsPath = path.join(rootPath, BACKUPS_RELATIVE_PATH);
   const createdAt = await unusedTime(backupsPath);
   const stamp = stampOf(createdAt);
@@ -94,7 +86,7 @@ export async function planBackup(
     entry: {
       path: `${BACKUPS_RELATIVE_PATH}/${stamp}`,
       isReused: true,
-      async write(folder) {
+      async write(folder: string) {
         const folders = (await listFolder(backupsPath)).filter(({ kind }) => kind === "folder");
         const names = folders.map(({ name }) => name);
         const backups = newestFirst(names, stamp);

@@ -26,18 +26,10 @@ import { copyArtOfNewProject } from "../shipped/starter-art";
 import { newProjectFolder, safeFolderName } from "./folder-name";
 import { LAST_SAVE_FILE } from "./last-save";
 import { makeOwnFolder } from "./own-folder";
-import { RECORD_FILES, type StoredState } from "./project-index";
+import { RECORD_FILES } from "./project-index";
 import { findIndex } from "./renamed-index";
 import { saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
-
-export interface CreatedProject {
-  rootPath: string;
-  bundle: ProjectBundle;
-  /** As the project was saved, which is later than the bundle's own time. */
-  known: StoredState;
-  written: WrittenFiles;
-}
 
 const PROJECT_FOLDERS = [
   "data",
@@ -55,7 +47,7 @@ export async function createProject(
   options: ProjectCreationOptions,
   shipped: ShippedFiles,
   memory: ValidationMemory,
-): Promise<CreatedProject> {
+) {
   const rootPath = await newProjectFolder(await writable(parentFolder), options.projectName, isFree);
   await refuseUsedFolder(rootPath, "Choose a different project name or parent folder.");
   // Before any folder is made, so that a template that can't be built leaves nothing behind.
@@ -74,11 +66,7 @@ export async function createProject(
  * Half a project would pass for a whole one, or be in the way when its author tries again. So the records come last,
  * in one step; a failure takes the new folder away, and one in which the editor was killed can be used again.
  */
-async function createWhole(
-  rootPath: string,
-  bundle: ProjectBundle,
-  copyFiles: () => Promise<void>,
-): Promise<CreatedProject> {
+async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: () => Promise<void>) {
   const isNew = !(await pathExists(rootPath));
   try {
     await makeOwnFolder(rootPath, path.basename(JOURNAL_FOLDER));
@@ -86,6 +74,7 @@ async function createWhole(
     await copyFiles();
     const written = new WrittenFiles();
     const saved = await saveProject(rootPath, bundle, { backup: false, written });
+    // Its time is later than the bundle's own.
     return { rootPath, bundle, known: saved.bundle.manifest, written };
   } catch (error) {
     // The author needs to hear of the first failure only. He may have put something into a folder that was there before.
@@ -109,7 +98,7 @@ export async function createSampleProject(
   parentFolder: string,
   shipped: ShippedFiles,
   memory: ValidationMemory,
-): Promise<CreatedProject> {
+) {
   const today = new Date().toISOString().slice(0, 10);
   const projectName = `${DEFAULT_SAMPLE_TITLE} Sample ${today}`;
   const rootPath = path.join(await writable(parentFolder), safeFolderName(projectName));
@@ -143,10 +132,7 @@ async function refuseUsedFolder(rootPath: string, remedy: string): Promise<void>
   );
 }
 
-function createNamedSample(
-  content: ShippedContent,
-  names: Partial<Pick<ProjectManifest, "projectName" | "gameTitle" | "developer">>,
-): ProjectBundle {
+function createNamedSample(content: ShippedContent, names: Partial<ProjectManifest>): ProjectBundle {
   const sample = content.createSample();
   const now = new Date().toISOString();
   const own = { id: randomUUID(), createdAt: now, modifiedAt: now };

@@ -45,12 +45,8 @@ function fitsSheet({ sheet, x, y, width, height, pixels, before = pixels }: Pain
 
 /** The compressed file carries a checksum of its own. */
 export async function writePaintedSquare(copyFolder: string, square: PaintedSquare): Promise<void> {
-  const { pixels, before, ...head } = square;
-  const content = Buffer.concat([
-    Buffer.from(`${JSON.stringify(head)}\n`),
-    pixels,
-    ...(before ? [before] : []),
-  ]);
+  const { pixels, before = new Uint8Array(), ...head } = square;
+  const content = Buffer.concat([Buffer.from(`${JSON.stringify(head)}\n`), pixels, before]);
   const file = await promisify(gzip)(content, { level: constants.Z_BEST_SPEED });
   const folder = sheetFolder(copyFolder, square.sheet.path);
   // Squares of an earlier save that could not be removed then. What is painted now must count.

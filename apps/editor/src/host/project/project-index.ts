@@ -1,9 +1,8 @@
-import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
 import { z } from "zod";
-import { readJoined, readJson } from "../files/read-json";
+import { readJson } from "../files/read-json";
 
 export const PROJECT_FILENAME = "project.halv";
 export const INDEX_EXTENSION = ".halv";
@@ -79,12 +78,6 @@ export type StoredState = z.infer<typeof StoredStateSchema>["manifest"];
 export async function readStoredState(indexPath: string): Promise<StoredState | undefined> {
   const index = await readJson(indexPath).catch(() => undefined);
   return StoredStateSchema.safeParse(index).data?.manifest;
-}
-
-/** The index in a project's folder; nothing when it is damaged or gone. */
-export async function readStoredIndex(rootPath: string): Promise<ProjectFileIndex | undefined> {
-  const stored = await readJoined(path.join(rootPath, PROJECT_FILENAME));
-  return ProjectFileIndexSchema.safeParse(stored).data;
 }
 
 export function createIndex(bundle: ProjectBundle): ProjectFileIndex {

@@ -20,7 +20,7 @@ import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migrat
 import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../shipped/shipped-files";
 import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
-import { type CreatedProject, createProject, createSampleProject } from "./create-project";
+import { createProject, createSampleProject } from "./create-project";
 import { KnownFolders } from "./known-folders";
 import type { StoredState } from "./project-index";
 import { findIndexFile, type KnownProject, type ReadProject, readProject } from "./read-project";
@@ -38,8 +38,6 @@ interface CurrentProject extends KnownProject {
 
 /**
  * Knows which project is open; everything that writes into its folder goes through here.
- *
- * Requests that write run one after another, each on the folder that was open when it arrived.
  *
  * The records of a bundle that it answered or was given must never be changed in place: it knows by them what
  * it has checked and written.
@@ -85,17 +83,25 @@ export class ProjectService {
   }
 
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject> {
-    this.#dropReadAhead();
-    return this.#inTurn(parentFolder, async () =>
-      this.#openCreated(await createProject(parentFolder, options, this.shipped, this.#checkedRecords)),
+    return this.#create(parentFolder, () =>
+      createProject(parentFolder, options, this.shipped, this.#checkedRecords),
     );
   }
 
   createSampleProject(parentFolder: string): Promise<OpenedProject> {
-    this.#dropReadAhead();
-    return this.#inTurn(parentFolder, async () =>
-      this.#openCreated(await createSampleProject(parentFolder, this.shipped, this.#checkedRecords)),
+    return this.#create(parentFolder, () =>
+      createSampleProject(parentFolder, this.shipped, this.#checkedRecords),
     );
+  }
+
+  #create(parentFolder: string, create: () => ReturnType<typeof createProject>): Promise<OpenedProject> {
+    this.#dropReadAhead();
+    return this.#inTurn(parentFolder, async () => {
+      const { bundle, ...project } = await create();
+      await this.#folders.mark(project.rootPath);
+      this.#open(project);
+      return { rootPath: project.rootPath, bundle, recoveryAvailable: false };
+    });
   }
 
   /**
@@ -356,12 +362,6 @@ export class ProjectService {
     this.#previous = this.#current;
     this.#current = project;
     this.#readAhead = undefined;
-  }
-
-  async #openCreated({ rootPath, bundle, known, written }: CreatedProject): Promise<OpenedProject> {
-    await this.#folders.mark(rootPath);
-    this.#open({ rootPath, known, written });
-    return { rootPath, bundle, recoveryAvailable: false };
   }
 
   /** Only work in the same folder waits for one another: a disk that does not answer holds up no other project. */

@@ -5,14 +5,15 @@ import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import type { BackupResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
+import { readJoined } from "../files/read-json";
 import { removeInside } from "../files/remove-inside";
 import { type NewEntry, newJsonFile, replaceFilesTogether } from "../files/replace-files-together";
 import { type BackupReason, planBackup } from "./backups";
 import { joinIndex, withoutTime } from "./join-index";
 import { LAST_SAVE_FILE, type LastSave, readLastSave } from "./last-save";
 import { findMapFiles } from "./map-files";
-import { type ProjectFile, recordFiles } from "./project-files";
-import { createIndex, PROJECT_FILENAME, type ProjectFileIndex, readStoredIndex } from "./project-index";
+import { recordFiles } from "./project-files";
+import { createIndex, PROJECT_FILENAME, ProjectFileIndexSchema } from "./project-index";
 import { areSameRecords } from "./same-records";
 import { WrittenFiles } from "./written-files";
 
@@ -67,23 +68,11 @@ export async function saveProject(
   };
 }
 
-interface PlannedSave {
-  /** What has to be written, the index last. */
-  files: ProjectFile[];
-  index: ProjectFileIndex;
-  lastSave: LastSave;
-  /** Names what both have changed. */
-  replaced: string[];
-  damaged: string[];
-}
-
-async function planSave(
-  rootPath: string,
-  bundle: ProjectBundle,
-  knownFiles: WrittenFiles,
-): Promise<PlannedSave> {
+/** Answers the files that have to be written, the index last, and names in `replaced` what both have changed. */
+async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: WrittenFiles) {
   const own = createIndex(bundle);
-  const found = await readStoredIndex(rootPath);
+  const foundIndex = await readJoined(path.join(rootPath, PROJECT_FILENAME));
+  const found = ProjectFileIndexSchema.safeParse(foundIndex).data;
   const known = knownFiles.index ?? found ?? own;
   const stored = found ?? known;
   const replaced = new Set<string>();
@@ -117,10 +106,11 @@ async function planSave(
     const state = await identityOf(rootPath, file);
     if (lastSave?.removedMaps[file] === state) removedMaps[file] = state;
   }
+  const allDeleted = [...deletedMaps, ...deletedNow];
   return {
     files: mustWriteIndex ? [...outdated, indexFile] : outdated,
     index,
-    lastSave: { id, savedAt, indexTime, deletedMaps: [...deletedMaps, ...deletedNow], removedMaps },
+    lastSave: { id, savedAt, indexTime, deletedMaps: allDeleted, removedMaps } satisfies LastSave,
     replaced: [...replaced],
     damaged: knownFiles.damaged,
   };

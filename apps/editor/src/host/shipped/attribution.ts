@@ -45,11 +45,7 @@ export async function starterFile(templatesRoot: string, relativePath: string): 
   return (await pathExists(source)) ? [copiedFile(source, relativePath)] : [];
 }
 
-async function attributionWith(
-  templatesRoot: string,
-  rootPath: string,
-  copies: readonly NewEntry[],
-): Promise<NewEntry[]> {
+async function attributionWith(templatesRoot: string, rootPath: string, copies: readonly NewEntry[]) {
   const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
   if (!shipped) return [];
   const own = await readAttribution(path.join(rootPath, ATTRIBUTION_MANIFEST));

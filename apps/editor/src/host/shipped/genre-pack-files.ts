@@ -1,7 +1,6 @@
 import path from "node:path";
 import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { HalvError } from "@halvane/shared/model/halv-error";
-import type { PackCopyResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { haveSameContent } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
@@ -16,27 +15,23 @@ export async function copyGenrePackFiles(
   packId: string | undefined,
   shipped: ShippedFiles,
 ): Promise<void> {
-  const files = packId ? shipped.content.packFiles(packId) : undefined;
-  if (!packId || !files) return;
-  const { added, changed } = await comparePackFiles(rootPath, packId, files, shipped);
-  await replaceFilesTogether(rootPath, await withAttribution(rootPath, [...added, ...changed], shipped));
+  const found = packId && (await comparePackFiles(rootPath, packId, shipped));
+  if (!found) return;
+  const copies = [...found.added, ...found.changed];
+  await replaceFilesTogether(rootPath, await withAttribution(rootPath, copies, shipped));
 }
 
 /** Replaces what differs from the shipped files too, after a backup: the author may have painted on it. */
-export async function copyGenrePackIntoProject(
-  rootPath: string,
-  packId: string,
-  shipped: ShippedFiles,
-): Promise<PackCopyResult> {
-  const files = shipped.content.packFiles(packId);
-  if (!files) {
+export async function copyGenrePackIntoProject(rootPath: string, packId: string, shipped: ShippedFiles) {
+  const found = await comparePackFiles(rootPath, packId, shipped);
+  if (!found) {
     throw new HalvError(
       "MISSING_FILE",
       `No genre pack "${packId}".`,
       "Choose one of the packs the editor lists.",
     );
   }
-  const { added, changed } = await comparePackFiles(rootPath, packId, files, shipped);
+  const { added, changed } = found;
   const copies = await withAttribution(rootPath, [...added, ...changed], shipped);
   if (changed.length === 0) {
     await replaceFilesTogether(rootPath, copies);
@@ -50,13 +45,10 @@ export async function copyGenrePackIntoProject(
   };
 }
 
-/** The files that the project lacks, and those that it has otherwise than they ship. */
-async function comparePackFiles(
-  rootPath: string,
-  packId: string,
-  files: readonly string[],
-  { templatesRoot }: ShippedFiles,
-) {
+/** The files of a pack, if there is one, that the project lacks, and those that it has otherwise than they ship. */
+async function comparePackFiles(rootPath: string, packId: string, { templatesRoot, content }: ShippedFiles) {
+  const files = content.packFiles(packId);
+  if (!files) return undefined;
   const found = { added: [] as NewEntry[], changed: [] as NewEntry[] };
   if (templatesRoot === undefined) return found;
   const folder = path.join(templatesRoot, packAssetRoot(packId));

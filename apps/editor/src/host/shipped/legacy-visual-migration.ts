@@ -13,7 +13,6 @@ import { saveProject } from "../project/save-project";
 import type { WrittenFiles } from "../project/written-files";
 import { LICENSE_PATHS, withAttribution } from "./attribution";
 import { type ShippedContent, type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
-import { hasStarterArt } from "./starter-art";
 
 /** Replaces the placeholder art of earlier versions, wherever the author left it as it was shipped. */
 export async function migrateLegacyPlaceholderVisuals(
@@ -70,7 +69,7 @@ async function planStarterArt(
   shipped: ShippedFiles,
 ) {
   const { templatesRoot } = shipped;
-  if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) {
+  if (templatesRoot === undefined || !(await pathExists(starterFilePath(templatesRoot, "assets")))) {
     throw new HalvError(
       "MISSING_FILE",
       "The packaged starter asset library is unavailable.",

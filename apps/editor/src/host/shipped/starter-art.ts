@@ -5,14 +5,10 @@ import { pathExists } from "../files/path-exists";
 import { withForwardSlashes } from "../files/relative-files";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { starterFile, withAttribution } from "./attribution";
-import { type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
+import { type ShippedFiles, starterFilePath } from "./shipped-files";
 
 /** Gives a new project the shipped files of its asset records; files without a shipped source are left out. */
-export async function copyArtOfNewProject(
-  rootPath: string,
-  assets: readonly Asset[],
-  shipped: ShippedFiles,
-): Promise<void> {
+export async function copyArtOfNewProject(rootPath: string, assets: readonly Asset[], shipped: ShippedFiles) {
   const { templatesRoot } = shipped;
   if (templatesRoot === undefined) return;
   const files = new Set(assets.map((asset) => withForwardSlashes(asset.path)));
@@ -21,10 +17,6 @@ export async function copyArtOfNewProject(
     .map((file) => starterFile(templatesRoot, file));
   const entries = await withAttribution(rootPath, (await Promise.all(copies)).flat(), shipped);
   await replaceFilesTogether(rootPath, entries);
-}
-
-export async function hasStarterArt(templatesRoot: string): Promise<boolean> {
-  return pathExists(path.join(starterFolder(templatesRoot), "assets"));
 }
 
 /** Adds chosen starter files to a project; a file that the project has is never replaced. */
