@@ -1,5 +1,7 @@
+import { isAscii } from "node:buffer";
 import { randomUUID } from "node:crypto";
-import { parseJson, utf8Text } from "./file-text";
+import { utf8Text } from "./file-text";
+import { findSecondKey } from "./joined-versions";
 import { KnownBytes } from "./known-bytes";
 
 const LINE_FEED = 0x0a;
@@ -39,18 +41,18 @@ export class RecordParts {
     const parts: unknown[] = [];
     let start = 0;
     for (let place = nextPart(bytes, start); place; place = nextPart(bytes, start)) {
-      outline.push(utf8Text(bytes.subarray(start, place.start)));
+      outline.push(textOf(bytes, start, place.start));
       parts.push(this.#part(bytes, place.start, place.end));
       start = place.end;
     }
-    outline.push(utf8Text(bytes.subarray(start)));
-    const record = parseJson(outline.join(`"${this.#placeholder}"`)) as Record<string, unknown>;
+    outline.push(textOf(bytes, start, bytes.length));
+    const record = parsePart(outline.join(`"${this.#placeholder}"`));
     if (parts.length > 0) this.#fill(record, parts);
     return record;
   }
 
   #part(bytes: Buffer, start: number, end: number): unknown {
-    const parse = () => parseJson(utf8Text(bytes.subarray(start, end)));
+    const parse = () => parsePart(textOf(bytes, start, end));
     const known = this.#known.get(bytes, start, end, () => ({ value: parse(), record: 0 }));
     if (known.record === this.#record) return parse();
     known.record = this.#record;
@@ -71,8 +73,19 @@ export class RecordParts {
   }
 }
 
+/** Whoever parses the whole text can tell where it has two. */
+function parsePart(text: string) {
+  if (findSecondKey(text)) throw new SyntaxError("A record has a key twice.");
+  return JSON.parse(text);
+}
+
+interface Place {
+  start: number;
+  end: number;
+}
+
 /** A list of records, or the next entry of one that is too long to be a part. */
-function nextPart(bytes: Buffer, from: number) {
+function nextPart(bytes: Buffer, from: number): Place | undefined {
   const entry = findAtLineStart(bytes, OPENING, ENTRY_INDENTATION, from);
   if (entry < 0) return undefined;
   const list = entry - ENTRY_INDENTATION - 2;
@@ -93,4 +106,10 @@ export function findAtLineStart(bytes: Buffer, wanted: number, indentation: numb
     if (bytes[before] === LINE_FEED && found - before === indentation + 1) return found;
   }
   return -1;
+}
+
+/** Most records are plain English, and a text of one byte a character takes half the memory. */
+function textOf(bytes: Buffer, start: number, end: number): string {
+  const part = bytes.subarray(start, end);
+  return isAscii(part) ? part.toString("latin1") : utf8Text(part);
 }
