@@ -44,8 +44,10 @@ export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, bui
     getBuildProgress: async () => builds.progress,
     async getDesktopExportSupport() {
       const runtime = await describeDesktopRuntime(hostDesktopRuntimePath());
-      const hostPlatform = HOST_DESKTOP_PLATFORM;
-      return { hostPlatform, hostShellAvailable: runtime?.platform === hostPlatform };
+      return {
+        hostPlatform: HOST_DESKTOP_PLATFORM,
+        hostShellAvailable: runtime?.platform === HOST_DESKTOP_PLATFORM,
+      };
     },
     chooseDesktopRuntime: () =>
       chooseFolder("HALVANE_E2E_SHELL_DIR", { title: "Choose an unpacked desktop runtime folder" }),
