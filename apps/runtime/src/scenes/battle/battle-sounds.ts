@@ -13,6 +13,7 @@ const VOLUMES = {
   pierce: 0.7,
   enemyFalls: 0.7,
   partyHurt: 0.7,
+  partyFalls: 0.7,
   block: 0.7,
   parry: 0.8,
 } satisfies Partial<Record<keyof typeof USUAL_SOUNDS, number>>;

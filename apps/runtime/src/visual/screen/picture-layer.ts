@@ -84,6 +84,7 @@ export class PictureLayer {
     }
     const { x, y, scale, opacity } = to;
     this.#draw(picture, Math.max(picture.drawnScale, scale));
+    this.#place(picture);
     picture.strongest = Math.max(picture.opacity, opacity);
     await picture.moving.run({
       targets: picture,
