@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
 
-/** Where the middle of the view lies in what it shows, in parts of that, whose size comes along. */
+/** The middle of the view as a fraction of the content's width and height, with that size. */
 function middleIn(content: Element) {
   const view = content.parentElement!.getBoundingClientRect();
   const { left, top, width, height } = content.getBoundingClientRect();
@@ -9,12 +9,8 @@ function middleIn(content: Element) {
   return { x, y, width, height };
 }
 
-/** What a scrolled view shows in its middle stays there when it is zoomed. Begins in the middle, if that is wanted. */
-export function useSteadyMiddle(
-  content: RefObject<HTMLElement | null>,
-  zoom: number,
-  centered = false,
-): void {
+/** Keeps the middle of a scrolled view in place while its content is zoomed. `centered` starts in the middle of the content. */
+export function useKeptMiddle(content: RefObject<HTMLElement | null>, zoom: number, centered = false): void {
   const seen = useRef(centered ? { zoom: 0, x: 0.5, y: 0.5 } : undefined);
   useLayoutEffect(() => {
     const shown = content.current!;

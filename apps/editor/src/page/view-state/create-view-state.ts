@@ -1,0 +1,18 @@
+import { create } from "zustand";
+import { useEditorStore } from "../store/editor-store";
+
+const resets: (() => void)[] = [];
+
+/**
+ * Creates a store for view state: the zoom, frame, filter or selection with which the author left a tool. It lasts while
+ * the project is open and is never saved.
+ */
+export function createViewState<State extends object>(initial: State) {
+  const useViewState = create<State>()(() => initial);
+  resets.push(() => useViewState.setState(initial, true));
+  return useViewState;
+}
+
+useEditorStore.subscribe(({ openedProject }, { openedProject: before }) => {
+  if (openedProject?.rootPath !== before?.rootPath) for (const reset of resets) reset();
+});
