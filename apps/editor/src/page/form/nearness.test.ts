@@ -21,7 +21,7 @@ it.each<[search: string, things: string[], nearest: string[]]>([
   ["set", ["Set event location", "Set switch", "Reset"], ["Set switch", "Set event location", "Reset"]],
   ["monster", ["Monster cave", "Troops", "Enemies", "Heroes"], ["Enemies", "Troops", "Monster cave"]],
   ["monster", ["Enemies", "Monster"], ["Monster", "Enemies"]],
-  ["Foes ", ["Enemies", "Foe"], ["Enemies"]],
+  ["Foes ", ["Enemies", "Foe", "Foex"], ["Enemies", "Foe"]],
   ["mons", ["Enemies", "Lemons", "Monsoon"], ["Monsoon", "Enemies", "Lemons"]],
   ["sword", ["Skills: bow, sword", "Swordfish"], ["Swordfish", "Skills: bow, sword"]],
   ["night shore", ["Night", "The shore at night", "Offshore: night"], ["The shore at night"]],

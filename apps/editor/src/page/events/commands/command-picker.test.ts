@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { commandLabels } from "./command-labels";
-import { bestMatch, COMMAND_COUNT, filterCommands, groupCommands } from "./command-picker";
+import { bestMatch, COMMAND_COUNT, filterCommands, groupCommands, rankCommands } from "./command-picker";
 import { COMMAND_WORDS } from "./command-words";
 
 const found = (search: string) => filterCommands(search).map(([type]) => type);
@@ -51,4 +51,57 @@ it.each([
   ["nothing like this", undefined],
 ])("takes %s for %s", (search, type) => {
   expect(bestMatch(search)).toBe(type);
+});
+
+it.each([
+  ["showText", "show message, dialogue box, npc says, read sign, text box"],
+  ["showChoices", "yes no, ask question, dialogue options, player choice"],
+  ["conditional", "if else, check item, has key, check switch, check gold"],
+  ["setSwitch", "switches, turn on, toggle switch, set flag"],
+  ["setSelfSwitch", "local switch, chest opened, open once"],
+  ["setVariable", "add points, count kills, random number, increase counter"],
+  ["giveItem", "items, add item, get key, give potion, open chest, item reward"],
+  ["removeItem", "take item, remove key, consume item"],
+  ["changeGold", "give gold, take money, pay gold, gold reward"],
+  ["openShop", "start shop, buy items, sell items, item shop"],
+  ["startBattle", "start fight, boss fight, spawn enemy, encounter"],
+  ["transferPlayer", "teleport player, change map, enter house, open door, leave house, use stairs"],
+  ["setMoveRoute", "move npc, move event, walk path, turn around"],
+  ["setEventLocation", "teleport npc, place event"],
+  ["playSound", "sound effect, door sound, play noise"],
+  ["playBgm", "background music, change music, battle music, start music"],
+  ["stopBgm", "music off, no music, end music"],
+  ["playBgs", "ambient sound, rain sound, background noise"],
+  ["fadeOut", "black screen, fade black"],
+  ["tintScreen", "darken screen, screen color, make dark"],
+  ["setWeather", "make rain, stop rain, change weather"],
+  ["setTimeOfDay", "make night, change time, day night"],
+  ["scrollMap", "move camera, pan camera"],
+  ["setCameraTarget", "camera follow, follow npc, focus camera"],
+  ["shakeScreen", "camera shake, screen shake"],
+  ["erasePicture", "hide picture, remove picture, delete image"],
+  ["eraseEvent", "remove npc, remove enemy, delete event"],
+  ["changeTransparency", "hide player, make invisible"],
+  ["changeHp", "damage player, lose health, restore hp"],
+  ["fullRecover", "heal player, full heal, sleep inn"],
+  ["changeEquipment", "equip weapon, change armor"],
+  ["changeSkills", "learn skill, give skill, learn spell"],
+  ["changeStatusEffect", "add poison, cure poison, status effect"],
+  ["changeLevel", "level up, gain level"],
+  ["changeExperience", "give xp, gain experience"],
+  ["nameInput", "enter name, player name"],
+  ["numberInput", "enter code, door code"],
+  ["addActor", "join party, party member, new companion"],
+  ["removeActor", "leave party, remove companion"],
+  ["startQuest", "quests, new quest, give quest"],
+  ["completeQuest", "finish quest, quest reward"],
+  ["returnToTitle", "end game, main menu"],
+  ["callCommonEvent", "run event, run script"],
+  ["changeMapTile", "open gate, remove wall, lower bridge"],
+])("finds %s among the first three for: %s", (type, searches) => {
+  const missed = searches.split(", ").filter((search) => {
+    const nearest = rankCommands(search).slice(0, 3);
+    return !nearest.some(([found]) => found === type);
+  });
+  expect(missed).toEqual([]);
 });

@@ -20,17 +20,38 @@ const nearnessOf = (search: string) => {
   return ([type, label]: PickerEntry) => distance(label.split(" / ")[1]!, `${label} ${type}`, type);
 };
 
-/** The commands whose label or stored name has the text in it, and those that people mean by it. */
-export function filterCommands(search: string): PickerEntry[] {
-  const distance = nearnessOf(search);
-  return ENTRIES.filter((entry) => distance(entry) < NOT_FOUND);
+/** Farther things are found by a part of a word, or by several of their words. */
+const WITHIN_WORDS = 5;
+
+/**
+ * The commands that a search finds, the nearest first. Of several words, as many as possible count, the last one most:
+ * "make rain" changes the weather.
+ */
+export function rankCommands(search: string): PickerEntry[] {
+  const whole = nearnessOf(search);
+  const words = search.trim().split(/\s+/).map(nearnessOf);
+  if (words.length === 1) return sortedBy(whole, ENTRIES.filter((entry) => whole(entry) < NOT_FOUND));
+  const countOf = (entry: PickerEntry) => words.filter((word) => word(entry) < WITHIN_WORDS).length;
+  const most = Math.max(1, ...ENTRIES.map(countOf));
+  const found = ENTRIES.filter((entry) => whole(entry) < WITHIN_WORDS || countOf(entry) === most);
+  return sortedBy((entry) => {
+    if (whole(entry) < WITHIN_WORDS) return whole(entry);
+    const distances = words.map((word) => Math.min(word(entry), WITHIN_WORDS));
+    return WITHIN_WORDS + distances.reduce((sum, distance) => sum + distance, distances.at(-1)!);
+  }, found);
 }
 
-/** What the author most likely means. */
-export function bestMatch(search: string): EventCommandType | undefined {
-  const distance = nearnessOf(search);
-  return filterCommands(search).sort((a, b) => distance(a) - distance(b))[0]?.[0];
+const sortedBy = (distance: (entry: PickerEntry) => number, entries: readonly PickerEntry[]) =>
+  entries.toSorted((a, b) => distance(a) - distance(b));
+
+/** The commands that a search finds, in the order of the list. */
+export function filterCommands(search: string): PickerEntry[] {
+  const found = new Set(rankCommands(search));
+  return ENTRIES.filter((entry) => found.has(entry));
 }
+
+/** The command that the author most likely means. */
+export const bestMatch = (search: string): EventCommandType | undefined => rankCommands(search)[0]?.[0];
 
 /** The entries by category, always with the current command, whatever was searched for. */
 export function groupCommands(entries: readonly PickerEntry[], current: EventCommandType): PickerGroup[] {
