@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { beginNaming } from "../form/undo-in-fields";
@@ -33,9 +33,7 @@ function OpenDatabase() {
       state.openedProject?.bundle.manifest.settings.startingActorId,
     ),
   );
-  const [search, setSearch] = useState("");
   const nameField = useRef<HTMLInputElement>(null);
-
   const rows = useRef<HTMLDivElement>(null);
 
   function nameNewRecord(make: () => void) {
@@ -51,9 +49,7 @@ function OpenDatabase() {
         key={category.id}
         category={category}
         records={records}
-        selectedId={record?.id}
-        search={search}
-        onSearch={setSearch}
+        selected={record}
         onCreate={create}
         rowsRef={rows}
       />

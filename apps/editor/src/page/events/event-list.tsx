@@ -1,12 +1,13 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { useState } from "react";
+import { useRef } from "react";
 import { GlyphButton } from "../form/button";
 import { TextInput } from "../form/controls";
-import { keepInSight } from "../form/keep-in-sight";
+import { keepSelectedInSight } from "../form/keep-in-sight";
 import { listBox, listBoxEntry } from "../form/list-box";
 import { textSearch } from "../form/plain-letters";
 import { useEventSprites } from "../map/events/use-event-sprites";
+import { useListMemory, useListSearch } from "../view-state/list-memory";
 import { EventMark } from "./event-mark";
 
 interface EventListProps {
@@ -19,7 +20,13 @@ interface EventListProps {
 
 /** The map's events, each with its look at the start of a game. */
 export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventListProps) {
-  const [search, setSearch] = useState("");
+  const name = `events ${map.id}`;
+  const [search, setSearch] = useListSearch(
+    name,
+    map.events.find(({ id }) => id === shownId),
+  );
+  const list = useRef<HTMLDivElement>(null);
+  useListMemory(list, `${name} ${search}`, shownId, keepSelectedInSight);
   const { visuals, previews } = useEventSprites(bundle, map);
   const isFound = textSearch(search);
   const listed = map.events.filter(({ name }) => isFound(name));
@@ -40,9 +47,8 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
         value={search}
         onChange={({ target }) => setSearch(target.value)}
       />
-      {/* Built anew as the search ends, so that the shown event comes into sight. */}
       <div
-        key={search ? "found" : "all"}
+        ref={list}
         className="event-list-entries"
         {...listBox({
           label: "Events",
@@ -58,7 +64,6 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
               key={id}
               {...listBoxEntry(id, id === shownId, onChoose)}
               className={`list-item event-entry ${id === shownId ? "active" : ""}`}
-              ref={id === shownId ? keepInSight : undefined}
             >
               <EventMark visual={visual} preview={visual && previews.get(visual.assetId)} />
               <span className="event-entry-text">

@@ -51,7 +51,7 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
       {page.conditions.length > 0 && <PageConditions bundle={bundle} page={page} place={place} />}
       <CommandList
         bundle={bundle}
-        listId={`${event.id} ${page.id}`}
+        listId={`${map.id} ${event.id} ${page.id}`}
         commands={page.commands}
         home={{ map, event, page }}
         noun="event command"

@@ -8,11 +8,12 @@ import { produce, setAutoFreeze } from "immer";
 import { create } from "zustand";
 import type { OpenedProject } from "../../bridge/operations";
 import { groundTile } from "../map/lay-ground";
+import { resetViewState } from "../view-state/create-view-state";
 import { checkProject } from "./check-project";
 import { composedWord } from "./composed-word";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
-import { type InspectorSelection, selectionToEdit, selectionToWrite, type WrittenPage } from "./selection";
+import { type InspectorSelection, selectionToEdit, selectionToWrite } from "./selection";
 import {
   defaultTabs,
   mapTab,
@@ -46,8 +47,6 @@ interface EditorState extends History {
   openTabs: WorkspaceTab[];
   activeTabId: string | null;
   inspectorSelection: InspectorSelection | null;
-  /** By map. */
-  lastWritten: Readonly<Record<string, WrittenPage>>;
   /** The ids of what was selected last, by kind. */
   lastRecords: Readonly<Partial<Record<InspectorSelection["type"], string>>>;
   /** The language that is translated into, by its tag. */
@@ -92,7 +91,6 @@ interface EditorOperations {
   closeTab(tabId: string): void;
   setActiveTab(tabId: string): void;
   setInspectorSelection(selection: InspectorSelection | null): void;
-  rememberWritten(mapId: string, page: WrittenPage): void;
   runValidation(): ValidationIssue[];
   /** The new line can take the place of an earlier one that it makes superfluous. */
   addOutput(level: OutputEntry["level"], message: string, replaced?: OutputEntry): void;
@@ -109,7 +107,6 @@ const NO_PROJECT = {
   activeTabId: null,
   inspectorSelection: null,
   chosenTileIds: {},
-  lastWritten: {},
   lastRecords: {},
   chosenLocale: "",
   dirty: false,
@@ -149,6 +146,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     loadProject(project) {
       resetMapValidation();
+      if (project.rootPath !== get().openedProject?.rootPath) resetViewState();
       const { bundle } = project;
       const map = openingMap(bundle);
       const openTabs = defaultTabs(bundle);
@@ -167,6 +165,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     closeProject() {
       resetMapValidation();
+      resetViewState();
       set(NO_PROJECT);
     },
 
@@ -282,8 +281,6 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
         ...(selection &&
           "id" in selection && { lastRecords: { ...lastRecords, [selection.type]: selection.id } }),
       })),
-    rememberWritten: (mapId, page) =>
-      set(({ lastWritten }) => ({ lastWritten: { ...lastWritten, [mapId]: page } })),
 
     runValidation() {
       const { openedProject } = get();

@@ -1,3 +1,4 @@
+import { rememberEvent } from "../view-state/edited-events";
 import { useEditorStore } from "./editor-store";
 import { toolTab } from "./workspace-tabs";
 
@@ -6,9 +7,9 @@ import { toolTab } from "./workspace-tabs";
  * unless another one is meant.
  */
 export function openEvent(mapId: string, eventId: string, pageIndex?: number): void {
-  const { activeMapId, setMap, setInspectorSelection, rememberWritten, openTab } = useEditorStore.getState();
+  const { activeMapId, setMap, setInspectorSelection, openTab } = useEditorStore.getState();
   if (mapId !== activeMapId) setMap(mapId);
   setInspectorSelection({ type: "event", mapId, id: eventId });
-  if (pageIndex !== undefined) rememberWritten(mapId, { eventId, pageIndex });
+  rememberEvent(mapId, eventId, pageIndex);
   openTab(toolTab("events"));
 }

@@ -1,6 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import type { OpenedProject } from "../../bridge/operations";
+import { rememberEvent } from "../view-state/edited-events";
 import { useEditorStore } from "./editor-store";
 import { type InspectorSelection, selectionOnShow, selectionToWrite } from "./selection";
 import { toolTab } from "./workspace-tabs";
@@ -43,11 +44,9 @@ it.each<[string, InspectorSelection | null, InspectorSelection]>([
   ["it, in place of an event that is gone", { ...guide, id: "gone" }, smith],
   ["the event that the author has selected on the map itself", guide, guide],
 ])("comes to the event editor with %s", (_, inspectorSelection, shown) => {
-  const lastWritten = {
-    village: { eventId: "smith", pageIndex: 1 },
-    cave: { eventId: "keeper", pageIndex: 0 },
-  };
-  const state = { openedProject, inspectorSelection, activeMapId: "village", lastWritten };
+  rememberEvent("village", "smith");
+  rememberEvent("cave", "keeper");
+  const state = { openedProject, inspectorSelection, activeMapId: "village" };
   expect(selectionToWrite(state)).toEqual(shown);
 });
 
@@ -67,7 +66,7 @@ it("comes back to the event that was written last on the map, if it is still the
     store().setInspectorSelection({ type: "event", mapId: store().activeMapId!, id });
 
   store().setMap(village!.id);
-  store().rememberWritten(village!.id, { eventId: second!.id, pageIndex: 1 });
+  rememberEvent(village!.id, second!.id);
   store().setInspectorSelection(sword);
   expect(writtenOnReturn()).toBe(second!.id);
   select(first!.id);
@@ -83,6 +82,7 @@ it("comes back to the event that was written last on the map, if it is still the
   expect(writtenOnReturn()).toBe(cave!.events[0]?.id);
   store().setActiveTab(`map:${village!.id}`);
   expect(writtenOnReturn()).toBe(second!.id);
+  store().closeProject();
   store().loadProject(project);
   expect(writtenOnReturn()).toBe(first!.id);
 });

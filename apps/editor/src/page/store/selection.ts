@@ -1,5 +1,6 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { lastEditedEvent } from "../view-state/edited-events";
 import { DATABASE_CATEGORIES } from "./database-categories";
 import type { EditorStore } from "./editor-store";
 import { tabOnShow } from "./workspace-tabs";
@@ -25,12 +26,6 @@ export type InspectorSelection =
   | { type: "event"; mapId: string; id: string }
   | { type: "tile"; mapId: string; x: number; y: number }
   | { type: "asset" | "gui-widget" | RecordKind; id: string };
-
-/** The page of a map's event on which the author was writing. */
-export interface WrittenPage {
-  eventId: string;
-  pageIndex: number;
-}
 
 type Shown = Pick<
   EditorStore,
@@ -68,16 +63,16 @@ function isEventOf(
   return selection?.type === "event" && selection.mapId === map.id;
 }
 
-type Left = Pick<EditorStore, "openedProject" | "inspectorSelection" | "activeMapId" | "lastWritten">;
+type Left = Pick<EditorStore, "openedProject" | "inspectorSelection" | "activeMapId">;
 
 /**
  * The selection with which the author comes to the event editor: an event that he has selected on the map, else the one
  * that he wrote there last.
  */
 export function selectionToWrite(state: Left): InspectorSelection | null {
-  const { inspectorSelection: selection, activeMapId, lastWritten } = state;
+  const { inspectorSelection: selection, activeMapId } = state;
   const map = state.openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
-  const written = map?.events.find(({ id }) => id === lastWritten[map.id]?.eventId);
+  const written = map?.events.find(({ id }) => id === lastEditedEvent(map.id));
   if (!map || !written || (isEventOf(map, selection) && writtenEvent(map, selection))) return selection;
   return { type: "event", mapId: map.id, id: written.id };
 }

@@ -1,5 +1,4 @@
 import { create } from "zustand";
-import { useEditorStore } from "../store/editor-store";
 
 const resets: (() => void)[] = [];
 
@@ -13,6 +12,7 @@ export function createViewState<State extends object>(initial: State) {
   return useViewState;
 }
 
-useEditorStore.subscribe(({ openedProject }, { openedProject: before }) => {
-  if (openedProject?.rootPath !== before?.rootPath) for (const reset of resets) reset();
-});
+/** The project store calls this when another project is opened. */
+export function resetViewState(): void {
+  for (const reset of resets) reset();
+}

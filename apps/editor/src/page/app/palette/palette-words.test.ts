@@ -6,6 +6,7 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { useWantedCommand } from "../../events/commands/wanted-command";
 import { useEditorStore } from "../../store/editor-store";
+import { lastEditedEvent, shownPage } from "../../view-state/edited-events";
 import { findCommands, paletteCommands } from "./commands";
 import { PALETTE_WORDS } from "./palette-words";
 
@@ -64,7 +65,7 @@ it("opens the page and the command that say the words, also across lines and in 
     return useWantedCommand.getState().command;
   };
   expect(open("the bell  is cracked")).toBe(choice.commands[0]);
-  expect(useEditorStore.getState().lastWritten[map!.id]).toEqual({ eventId: event!.id, pageIndex: 1 });
+  expect([lastEditedEvent(map!.id), shownPage(map!.id, event!.id)]).toEqual([event!.id, 1]);
   expect(open("rain, at")).toBe(bundle.commonEvents[0]!.commands[0]);
   expect(useEditorStore.getState().activeTabId).toBe("common-events");
   for (const search of ["かぎ", "井"]) expect(open(search)).toBe(bundle.commonEvents[0]!.commands[1]);

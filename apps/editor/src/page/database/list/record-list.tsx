@@ -1,11 +1,14 @@
 import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type RefObject, useDeferredValue, useEffect, useMemo } from "react";
+import { type RefObject, useDeferredValue, useMemo } from "react";
 import { GlyphButton } from "../../form/button";
 import { TextInput } from "../../form/controls";
+import { keepRowInSight } from "../../form/keep-in-sight";
 import { listBox, listBoxEntry } from "../../form/list-box";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
+import { useListMemory, useListSearch } from "../../view-state/list-memory";
+import { scrollTopOf } from "../../view-state/scroll-memory";
 import { listedRecords } from "./record-order";
 import { RecordPicture } from "./record-picture";
 
@@ -14,23 +17,15 @@ const ROW_HEIGHT = 42;
 interface RecordListProps {
   category: DatabaseCategory;
   records: readonly RecordOf<DatabaseList>[];
-  selectedId: string | undefined;
-  search: string;
-  onSearch: (search: string) => void;
+  selected: RecordOf<DatabaseList> | undefined;
   onCreate: () => void;
   rowsRef: RefObject<HTMLDivElement | null>;
 }
 
 /** The records of a category by name; only those in sight are in the page. */
-export function RecordList({
-  category,
-  records,
-  selectedId,
-  search,
-  onSearch,
-  onCreate,
-  rowsRef: scroller,
-}: RecordListProps) {
+export function RecordList({ category, records, selected, onCreate, rowsRef: scroller }: RecordListProps) {
+  const [search, setSearch] = useListSearch(`database ${category.id}`, selected);
+  const name = `database ${category.id} ${search}`;
   // Sorting a long list may follow a typed letter a little later.
   const sorted = useDeferredValue(records);
   const listed = useMemo(() => listedRecords(sorted, search), [sorted, search]);
@@ -39,12 +34,12 @@ export function RecordList({
     getScrollElement: () => scroller.current,
     estimateSize: () => ROW_HEIGHT,
     overscan: 8,
+    initialOffset: () => scrollTopOf(name),
   });
-  const selectedRow = listed.findIndex(({ id }) => id === selectedId);
-
-  useEffect(() => {
-    if (selectedRow >= 0) rows.scrollToIndex(selectedRow);
-  }, [selectedRow, rows]);
+  const selectedRow = listed.findIndex(({ id }) => id === selected?.id);
+  useListMemory(scroller, name, selectedRow, (list) => {
+    if (selectedRow >= 0) keepRowInSight(list, selectedRow, { height: ROW_HEIGHT });
+  });
 
   const select = (id: string) =>
     useEditorStore.getState().setInspectorSelection({ type: category.selection, id });
@@ -57,7 +52,7 @@ export function RecordList({
           aria-label={`Search ${category.id}`}
           placeholder={`Search ${category.id}…`}
           value={search}
-          onChange={({ target }) => onSearch(target.value)}
+          onChange={({ target }) => setSearch(target.value)}
         />
         <GlyphButton glyph="＋" label="Create entry" data-once onClick={onCreate} />
       </header>
@@ -74,7 +69,7 @@ export function RecordList({
             return (
               <button
                 key={record.id}
-                {...listBoxEntry(record.id, record.id === selectedId, select)}
+                {...listBoxEntry(record.id, record.id === selected?.id, select)}
                 className="list-item record-row"
                 style={{ height: ROW_HEIGHT, transform: `translateY(${start}px)` }}
               >

@@ -67,6 +67,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
       {rows.length > 0 ? (
         <CommandRowsView
           key={input.listId}
+          name={`commands ${input.listId}`}
           {...{ rows, current, previewed, arranges, actions, lists, nameOf }}
           ref={list.giveKeysTo}
           commandCount={commands.length}
@@ -92,7 +93,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           )}
         </div>
       )}
-      {previewed?.type === "showText" && (
+      {arranges && previewed?.type === "showText" && (
         <DialoguePreview
           command={previewed}
           assets={lists.assets}

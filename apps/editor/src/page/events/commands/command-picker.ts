@@ -30,7 +30,11 @@ const WITHIN_WORDS = 5;
 export function rankCommands(search: string): PickerEntry[] {
   const whole = nearnessOf(search);
   const words = search.trim().split(/\s+/).map(nearnessOf);
-  if (words.length === 1) return sortedBy(whole, ENTRIES.filter((entry) => whole(entry) < NOT_FOUND));
+  if (words.length === 1)
+    return sortedBy(
+      whole,
+      ENTRIES.filter((entry) => whole(entry) < NOT_FOUND),
+    );
   const countOf = (entry: PickerEntry) => words.filter((word) => word(entry) < WITHIN_WORDS).length;
   const most = Math.max(1, ...ENTRIES.map(countOf));
   const found = ENTRIES.filter((entry) => whole(entry) < WITHIN_WORDS || countOf(entry) === most);

@@ -1,6 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
-import { useMemo, useState } from "react";
+import { useMemo } from "react";
+import { createViewState } from "../../view-state/create-view-state";
 import { identityOf } from "./command-identity";
 
 interface Preview {
@@ -8,6 +9,8 @@ interface Preview {
   /** Its identity. */
   command: EventCommand;
 }
+
+const usePreview = createViewState<{ shown?: Preview | undefined }>({});
 
 /**
  * The command that is shown below the list, as it reads now. It stays while the author looks at other lists, and goes
@@ -18,7 +21,7 @@ export function usePreviewedCommand(
   listId: string,
   commands: readonly EventCommand[],
 ) {
-  const [preview, setPreview] = useState<Preview>();
+  const preview = usePreview(({ shown }) => shown);
   const previewed = useMemo(() => {
     if (!preview) return undefined;
     const lists =
@@ -29,7 +32,8 @@ export function usePreviewedCommand(
   }, [preview, listId, commands, maps]);
   return {
     previewed,
-    preview: (command: EventCommand) => setPreview({ listId, command: identityOf(command) }),
-    closePreview: () => setPreview(undefined),
+    preview: (command: EventCommand) =>
+      usePreview.setState({ shown: { listId, command: identityOf(command) } }),
+    closePreview: () => usePreview.setState({ shown: undefined }),
   };
 }

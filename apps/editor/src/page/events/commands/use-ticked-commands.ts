@@ -1,14 +1,18 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
-import { useMemo, useState } from "react";
+import { useMemo } from "react";
+import { createViewState } from "../../view-state/create-view-state";
 import { identityOf } from "./command-identity";
 
-const NONE: ReadonlySet<EventCommand> = new Set();
+type Ticks = ReadonlySet<EventCommand>;
+
+const NONE: Ticks = new Set();
+/** By list, as identities. */
+const useTicks = createViewState<Readonly<Record<string, Ticks>>>({});
 
 /** The places of the ticked commands. Each list has its own ticks, which stay with their commands. */
 export function useTickedCommands(listId: string, commands: readonly EventCommand[]) {
-  /** By list, as identities. */
-  const [ticks, setTicks] = useState<Readonly<Record<string, ReadonlySet<EventCommand>>>>({});
-  const own = ticks[listId] ?? NONE;
+  const own = useTicks((ticks) => ticks[listId]) ?? NONE;
+  const setOwn = (ticks: Ticks) => useTicks.setState({ [listId]: ticks });
   const ticked = useMemo(
     () => commands.flatMap((command, index) => (own.has(identityOf(command)) ? [index] : [])),
     [commands, own],
@@ -16,18 +20,16 @@ export function useTickedCommands(listId: string, commands: readonly EventComman
 
   function tick(index: number, on: boolean) {
     const command = identityOf(commands[index]!);
-    setTicks((before) => {
-      const changed = new Set(before[listId]);
-      if (on) changed.add(command);
-      else changed.delete(command);
-      return { ...before, [listId]: changed };
-    });
+    const changed = new Set(useTicks.getState()[listId]);
+    if (on) changed.add(command);
+    else changed.delete(command);
+    setOwn(changed);
   }
 
   return {
     ticked,
     tick,
-    tickAll: () => setTicks((before) => ({ ...before, [listId]: new Set(commands.map(identityOf)) })),
-    untick: () => setTicks((before) => ({ ...before, [listId]: NONE })),
+    tickAll: () => setOwn(new Set(commands.map(identityOf))),
+    untick: () => setOwn(NONE),
   };
 }

@@ -5,13 +5,14 @@ import { type Ref, useRef } from "react";
 import { flushSync } from "react-dom";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
-import { keepInSight } from "../../form/keep-in-sight";
+import { keepSelectedInSight } from "../../form/keep-in-sight";
 import { listBox, listBoxEntry } from "../../form/list-box";
 import { TextField } from "../../form/text-field";
 import { beginNaming } from "../../form/undo-in-fields";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { openTool, useOpenedRecord } from "../../store/open-tool";
+import { useListMemory } from "../../view-state/list-memory";
 import { CommandList } from "../commands/command-list";
 import { newCommonEvent } from "./new-common-event";
 import "../event-editor.css";
@@ -29,10 +30,12 @@ export function CommonEventEditor() {
   const project = useEditorStore((state) => state.openedProject);
   const chosenId = useOpenedRecord("common-events");
   const nameField = useRef<HTMLInputElement>(null);
+  const list = useRef<HTMLDivElement>(null);
+  const commonEvents = project?.bundle.commonEvents;
+  const shown = commonEvents?.find(({ id }) => id === chosenId) ?? commonEvents?.[0];
+  useListMemory(list, "common events", shown?.id, keepSelectedInSight);
   if (!project) return <div className="empty-state">Open a project first.</div>;
-
   const { bundle } = project;
-  const shown = bundle.commonEvents.find(({ id }) => id === chosenId) ?? bundle.commonEvents[0];
 
   function add() {
     const added = newCommonEvent(bundle.commonEvents);
@@ -61,6 +64,7 @@ export function CommonEventEditor() {
         </header>
         {!shown && <p className="muted">No common events yet.</p>}
         <div
+          ref={list}
           className="event-list-entries"
           {...listBox({
             label: "Common events",
@@ -74,7 +78,6 @@ export function CommonEventEditor() {
               key={id}
               {...listBoxEntry(id, id === shown?.id, choose)}
               className={`list-item event-entry ${id === shown?.id ? "active" : ""}`}
-              ref={id === shown?.id ? keepInSight : undefined}
             >
               <span className="event-entry-text">
                 <span className="ellipsis">{name}</span>

@@ -22,6 +22,7 @@ import { EncountersSection } from "../../map/panel/encounters-section";
 import { deleteSelection } from "../../project-tree/editing-actions";
 import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
+import { shownPage } from "../../view-state/edited-events";
 import { SettingsControl } from "../settings/settings-control";
 import { SETTINGS_SECTIONS } from "../settings/settings-sections";
 import { issueNavigation } from "./issue-navigation";
@@ -178,9 +179,7 @@ function whatIsOnShow({ location }: ValidationIssue): string {
     case "events": {
       const id = inspectorSelection && "id" in inspectorSelection ? inspectorSelection.id : undefined;
       const event = map.events.find((event) => event.id === id)!;
-      return markup(
-        <PageControls {...{ bundle, event }} pageIndex={store().lastWritten[map.id]!.pageIndex} />,
-      );
+      return markup(<PageControls {...{ bundle, event }} pageIndex={shownPage(map.id, event.id)} />);
     }
     default:
       return "";

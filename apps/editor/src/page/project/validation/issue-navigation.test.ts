@@ -7,6 +7,7 @@ import { useFrame } from "../../frame/frame-store";
 import { useMapEditor } from "../../map/map-editor-state";
 import { useEditorStore } from "../../store/editor-store";
 import { useChosenTiles } from "../../tilesets/tile-selection";
+import { rememberEvent, shownPage } from "../../view-state/edited-events";
 import { issueNavigation } from "./issue-navigation";
 
 const store = useEditorStore.getState;
@@ -127,9 +128,9 @@ it("opens an event on the page that is meant, whichever was open last", () => {
   const [issue] = validateProject(bundle);
   expect(issue!.location).toBe("Map: Town / Event: Door / Default");
   for (const open of [issueNavigation(bundle, issue!)!, () => openAt("maps.0.events.0.pages.1.name")]) {
-    store().rememberWritten("map-village", { eventId, pageIndex: 2 });
+    rememberEvent("map-village", eventId, 2);
     open();
-    expect(store().lastWritten["map-village"]).toEqual({ eventId, pageIndex: 1 });
+    expect(shownPage("map-village", eventId)).toBe(1);
   }
 });
 
