@@ -1,4 +1,5 @@
-import { mkdtempSync, readFileSync, utimesSync, writeFileSync } from "node:fs";
+import { mkdirSync, mkdtempSync, readFileSync, utimesSync, writeFileSync } from "node:fs";
+import { createRequire } from "node:module";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
@@ -83,11 +84,21 @@ it("is left alone by a Node that can't install it", async () => {
   expect(runs()).toBe(0);
 });
 
-it("is left alone by a Windows that can't unpack it", async () => {
+it("is unpacked with tar by a Windows that lacks the Visual C++ runtime", async () => {
+  const unpacker = createRequire(import.meta.url).resolve("@electron-internal/extract-zip");
+  const zip = join(folder, "cache", "electron.zip");
+  writeFileSync(
+    join(folder, "install.js"),
+    `require(${JSON.stringify(unpacker)}).extract(${JSON.stringify(zip)}, { dir: __dirname + "/dist" })
+      .then(() => require("node:fs").writeFileSync(__dirname + "/path.txt", "electron.exe"));`,
+  );
+  mkdirSync(join(folder, "System32"));
+  const tar = '#!/bin/sh\n[ "$*" = "-xf ../cache/electron.zip" ] && touch electron.exe';
+  writeFileSync(join(folder, "System32/tar.exe"), tar, { mode: 0o755 });
+  vi.stubEnv("SystemRoot", folder);
   vi.spyOn(process, "platform", "get").mockReturnValue("win32");
   vi.doMock("@electron-internal/extract-zip", () => {
     throw new Error("Cannot find native binding.");
   });
-  expect(await findElectron(folder)).toBeUndefined();
-  expect(runs()).toBe(0);
+  expect(await findElectron(folder)).toBe(join(folder, "dist/electron.exe"));
 });

@@ -7,6 +7,7 @@ import { oneAtATime } from "./one-at-a-time.mjs";
 import { ROOT_FOLDER } from "./root-folder";
 
 const PACKAGE_FOLDER = join(ROOT_FOLDER, "node_modules/electron");
+const UNPACK_WITH_TAR = join(ROOT_FOLDER, "scripts/windows/unpack-with-tar.cjs");
 /** Lies in the package, and goes with it when the packages are installed anew. */
 const FAILURE_MARK = "download-failed";
 const TOO_SLOW = "too slow";
@@ -49,12 +50,14 @@ function installerEnvironment(): NodeJS.ProcessEnv {
   };
 }
 
-async function download(folder: string): Promise<void> {
+/** `canUnpack` is false where Electron's own unpacker doesn't run. */
+async function download(folder: string, canUnpack: boolean): Promise<void> {
   // The start that this one has waited for may have done it.
   if (installedProgram(folder)) return;
   console.log("Downloading Electron (120 MB) …");
   // Without its stack, a failure is one line.
   const args = ["--stack-trace-limit=0", join(folder, "install.js")];
+  if (!canUnpack) args.unshift("--require", UNPACK_WITH_TAR);
   const { error } = spawnSync(process.execPath, args, {
     stdio: "inherit",
     timeout: DOWNLOAD_LIMIT_MS,
@@ -64,6 +67,12 @@ async function download(folder: string): Promise<void> {
   // A full disk has no room for half of it.
   rmSync(join(folder, "dist"), { recursive: true, force: true });
   writeFileSync(join(folder, FAILURE_MARK), error ? TOO_SLOW : "");
+  if (!canUnpack && !error) {
+    console.log(
+      'Electron could not be installed, so an installed browser shows the window. If the network works, install Microsoft\'s "Visual C++ Redistributable".',
+    );
+    return;
+  }
   const failure = error ? "takes too long to download here" : "could not be downloaded today";
   console.log(`Electron ${failure}, so an installed browser shows the window.`);
 }
@@ -76,15 +85,10 @@ export async function findElectron(folder = PACKAGE_FOLDER): Promise<string | un
     console.log("An installed browser shows the window. With Node.js 22.12 or newer, Electron does.");
     return undefined;
   }
-  // Electron's unpacker needs a part of Windows that not every computer has, and would tell to delete the lock file.
-  if (process.platform === "win32" && !(await succeeds(import("@electron-internal/extract-zip")))) {
-    console.log(
-      'An installed browser shows the window. With Microsoft\'s "Visual C++ Redistributable", Electron does.',
-    );
-    return undefined;
-  }
   // Without a browser there is nothing else to show a window.
   if (waitsForNextTry(folder) && findBrowser()) return undefined;
-  await oneAtATime(() => download(folder));
+  const canUnpack =
+    process.platform !== "win32" || (await succeeds(import("@electron-internal/extract-zip")));
+  await oneAtATime(() => download(folder, canUnpack));
   return installedProgram(folder);
 }

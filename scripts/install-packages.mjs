@@ -45,12 +45,24 @@ function freeMegabytes(/** @type {string} */ folder) {
   return Math.round((bavail * bsize) / 1e6);
 }
 
+/** Reads NODE_USE_SYSTEM_CA, which `run.mjs` sets. */
+function usesSystemCertificates() {
+  const [major = 0, minor = 0] = process.versions.node.split(".").map(Number);
+  return major > 24 || (major === 24 && minor >= 6) || (major === 22 && minor >= 19);
+}
+
 function whyNotInstalled(/** @type {string} */ errors) {
   const full = [root, homedir()].find(
     (folder) => existsSync(folder) && freeMegabytes(folder) < NEEDED_MEGABYTES,
   );
   if (full) {
     return `There is too little room on the disk of ${full}: Halvane takes ${NEEDED_MEGABYTES} MB. Make some, then try again.`;
+  }
+  if (/certificate|SELF_SIGNED_CERT/i.test(errors)) {
+    const remedy = usesSystemCertificates()
+      ? "this computer doesn't trust its certificate. Ask the network's administrator to install it"
+      : `Node.js ${process.versions.node} doesn't trust its certificate. Install the current Node.js from https://nodejs.org`;
+    return `A virus scanner or proxy inspects HTTPS here, and ${remedy}, then try again.`;
   }
   return errors.includes("with a date before")
     ? 'Some packages are newer than your npm may install: its setting "min-release-age" or "before" says so. Wait until they are old enough, or change the setting, then try again.'

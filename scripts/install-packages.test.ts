@@ -12,8 +12,8 @@ import { beforeEach, expect, it } from "vitest";
 const NPM = `#!/bin/sh
 echo run >> runs
 [ -e hanging-network ] && exec sleep 600
-if [ -e new-packages ]; then
-  echo "npm error notarget No matching version found for a@1.0.0 with a date before 12/23/2026." >&2
+if [ -e npm-errors ]; then
+  cat npm-errors >&2
   exit 1
 fi
 for package in node_modules/a node_modules/a/${process.platform}-${process.arch}; do
@@ -74,11 +74,16 @@ it.skipIf(process.platform === "win32")("two starts at once install the packages
   expect(runs()).toHaveLength(3);
 });
 
-it.skipIf(process.platform === "win32")("a setting of npm's that refuses new packages is named", async () => {
-  writeFileSync(join(folder, "new-packages"), "");
+it.skipIf(process.platform === "win32").each([
+  ["No matching version found for a@1.0.0 with a date before 12/23/2026.", 'its setting "min-release-age"'],
+  ["request failed, reason: unable to verify the first certificate", "inspects HTTPS"],
+  ["code SELF_SIGNED_CERT_IN_CHAIN", "inspects HTTPS"],
+  ["request failed, reason: connect ETIMEDOUT", "check the network"],
+])("explains why npm failed with %j", async (npmError, explanation) => {
+  writeFileSync(join(folder, "npm-errors"), `npm error ${npmError}\n`);
   const program = start();
   const [errors] = await Promise.all([text(program.stderr), codeOf(program)]);
-  expect(errors).toContain('its setting "min-release-age"');
+  expect(errors).toContain(explanation);
 });
 
 it("no version of npm changes the lock file, which would then be in the way of the next update", () => {
