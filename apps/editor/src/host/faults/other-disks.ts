@@ -80,6 +80,11 @@ export function asOnOtherDisks(files: FileSystem): FileSystem {
       await files.rm(place, options);
       if (withCompanions()) await files.rm(companionOf(String(place)), { force: true });
     },
+    async unlink(place) {
+      request();
+      await files.unlink(place);
+      if (withCompanions()) await files.rm(companionOf(String(place)), { force: true });
+    },
     async rmdir(place) {
       request();
       const left = withCompanions() ? await files.readdir(String(place)) : [];

@@ -39,7 +39,7 @@ export class PowerCut {
       const handle = await this.#files.open(filePath, ...options);
       const sync = handle.sync.bind(handle);
       handle.sync = async () => {
-        await this.#remember(String(filePath));
+        await this.#remember(String(filePath), await handle.stat({ bigint: true }));
         await sync();
       };
       return handle;
@@ -74,8 +74,7 @@ export class PowerCut {
     await restoreFolder(folderId(await this.#look(folder)), target);
   }
 
-  async #remember(place: string): Promise<void> {
-    const found = await this.#look(place);
+  async #remember(place: string, found: BigIntStats): Promise<void> {
     const { folders, contents } = this.#flushed;
     if (!found.isDirectory()) {
       contents.set(fileId(found), await this.#files.readFile(place));

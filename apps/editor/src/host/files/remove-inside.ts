@@ -1,9 +1,25 @@
-import { rm } from "node:fs/promises";
+import { lstat, readdir, rm, rmdir, unlink } from "node:fs/promises";
 import path from "node:path";
 import { findLinkOut } from "./contained-path";
+import { CAN_HOLD_FOLDERS, inHeldFolder } from "./held-folder";
 
 /** Deletes a file or a folder of a project, but nothing to which a link leads: anyone can have put it there. */
 export async function removeInside(rootPath: string, place: string): Promise<void> {
   if (await findLinkOut(rootPath, path.dirname(place))) return;
-  await rm(place, { recursive: true, force: true });
+  await removeTree(place);
+}
+
+/** Deletes a file, or a folder with everything in it. Node's own way follows symlinks that another user creates meanwhile. */
+export async function removeTree(place: string): Promise<void> {
+  if (!CAN_HOLD_FOLDERS) return rm(place, { recursive: true, force: true, maxRetries: 5 });
+  const found = await lstat(place).catch(unlessGone);
+  if (!found?.isDirectory()) return unlink(place).catch(unlessGone);
+  await inHeldFolder(place, async (held) => {
+    for (const name of await readdir(held)) await removeTree(path.join(held, name));
+  });
+  await rmdir(place);
+}
+
+function unlessGone(error: NodeJS.ErrnoException): undefined {
+  if (error.code !== "ENOENT") throw error;
 }

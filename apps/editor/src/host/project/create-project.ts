@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { access, rm } from "node:fs/promises";
+import { access } from "node:fs/promises";
 import path from "node:path";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { ASSET_CATEGORIES } from "@halvane/shared/model/assets";
@@ -18,6 +18,7 @@ import { OWN_FOLDER } from "../files/contained-path";
 import { settleAll } from "../files/few-at-a-time";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
+import { removeTree } from "../files/remove-inside";
 import { finishInterruptedReplacements, JOURNAL_FOLDER } from "../files/replace-files-together";
 import { visibleNames } from "../files/visible-names";
 import { copyGenrePackFiles } from "../shipped/genre-pack-files";
@@ -78,7 +79,7 @@ async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: (
     return { rootPath, bundle, known: saved.bundle.manifest, written };
   } catch (error) {
     // The author needs to hear of the first failure only. He may have put something into a folder that was there before.
-    if (isNew) await rm(rootPath, { recursive: true, force: true }).catch(() => undefined);
+    if (isNew) await removeTree(rootPath).catch(() => undefined);
     throw error;
   }
 }

@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { lstat, readdir, readFile, rm, stat } from "node:fs/promises";
+import { lstat, readdir, readFile, stat } from "node:fs/promises";
 import path from "node:path";
 import { promisify } from "node:util";
 import { constants, gunzip, gzip } from "node:zlib";
@@ -9,6 +9,7 @@ import { atomicWrite } from "../files/atomic-write";
 import { flushFolder } from "../files/flush";
 import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
+import { removeTree } from "../files/remove-inside";
 import { type NewEntry, newFile } from "../files/replace-files-together";
 
 /** In an editor's recovery copy: a folder for each painted sheet, with a file for each square that was painted on. */
@@ -65,13 +66,13 @@ export async function removePaintedSheet(copyFolder: string, sheetPath: string):
   const folder = sheetFolder(copyFolder, sheetPath);
   // Before the mark that makes them harmless.
   for (const name of await readdir(folder).catch(() => [])) {
-    if (SQUARE_NAME.test(name)) await rm(path.join(folder, name), { recursive: true, force: true });
+    if (SQUARE_NAME.test(name)) await removeTree(path.join(folder, name));
   }
   await flushFolder(folder);
-  await rm(folder, { recursive: true, force: true, maxRetries: 5 });
+  await removeTree(folder);
   await flushFolder(path.dirname(folder));
   if ((await sheetFolders(copyFolder)).length > 0) return;
-  await rm(path.join(copyFolder, PAINTED_FOLDER), { recursive: true, force: true, maxRetries: 5 });
+  await removeTree(path.join(copyFolder, PAINTED_FOLDER));
 }
 
 /** When the newest square was written; nothing when no sheet was painted on. */

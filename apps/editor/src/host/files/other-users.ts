@@ -1,0 +1,24 @@
+import { randomUUID } from "node:crypto";
+import { lstat, open, rm } from "node:fs/promises";
+import path from "node:path";
+
+/**
+ * Whether a file or folder belongs to another user of this computer. Such a folder is never deleted, used again or filled:
+ * its owner could replace a part of it by a symlink to our files meanwhile.
+ */
+export async function isOwnedByAnotherUser(place: string): Promise<boolean> {
+  const user = process.geteuid?.();
+  const found = await lstat(place).catch(() => undefined);
+  if (user === undefined || !found || found.uid === user) return false;
+  return found.uid !== (await ownerOfNewFiles(path.dirname(place)));
+}
+
+/** Network drives and shared folders of virtual machines name one owner for all files, also for those of this user. */
+async function ownerOfNewFiles(folder: string): Promise<number | undefined> {
+  const probe = path.join(folder, `owner.${randomUUID()}.tmp`);
+  const file = await open(probe, "wx").catch(() => undefined);
+  if (!file) return undefined;
+  const { uid } = await file.stat().finally(() => file.close());
+  await rm(probe, { force: true });
+  return uid;
+}
