@@ -178,15 +178,21 @@ function firstFights({ bundle }: Adventure): Omit<Fight, "mapId" | "place">[] {
 }
 
 it.each([...packs, { ...sample, companions: [] }])(
-  "Whoever just strikes survives the first fights of $name, but not for nothing",
+  "The first battles of $name are won by care, and cost a player who only attacks some health",
   async (adventure) => {
-    const { game } = await begin(adventure);
+    const { game, random } = await begin(adventure);
     const { mapId, place } = adventure.name === sample.name ? FARMLAND : bossFight(adventure);
-    const kept = [];
-    for (const first of firstFights(adventure))
-      kept.push(await fight(game, { mapId, place, ...first }, 1, carelessFighter()));
-    expect(Math.min(...kept)).toBeGreaterThan(0);
-    expect(kept.reduce((sum, share) => sum + 1 - share, 0)).toBeGreaterThan(1 / 5);
+    const battles = firstFights(adventure).map((first): Fight => ({ mapId, place, ...first }));
+    const healthKept = async (play: () => Fighter) => {
+      const kept = [];
+      for (const battle of battles) kept.push(await fight(game, battle, 1, play()));
+      return kept;
+    };
+    const careless = await healthKept(() => carelessFighter());
+    expect(Math.min(...careless)).toBeGreaterThan(0);
+    expect(careless.reduce((sum, share) => sum + 1 - share, 0)).toBeGreaterThan(1 / 5);
+    for (let count = 0; count < TRIES / 2; count += 1)
+      expect(Math.min(...(await healthKept(() => carefulFighter(random))))).toBeGreaterThan(0);
   },
 );
 

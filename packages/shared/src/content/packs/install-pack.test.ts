@@ -3,6 +3,7 @@ import { createSmallProject } from "../../fixtures/small-project";
 import { ProjectBundleSchema } from "../../model/bundle";
 import { validateProject } from "../../validation/validate-project";
 import { expandGenrePack } from "./expand-pack";
+import { withFairFoes } from "./fair-foes";
 import { SMALL_PACK } from "./fixtures/small-pack";
 import { installGenrePack } from "./install-pack";
 import { packAssetFiles } from "./pack-assets";
@@ -65,9 +66,17 @@ it("adds nothing when a single id is taken, whatever has it", () => {
     conflicts: ["asset-icon-hut-spit"],
   });
   const once = installGenrePack(createSmallProject(), SMALL_PACK).bundle;
-  const { assets, animations } = expandGenrePack(SMALL_PACK);
+  const { assets, animations } = withFairFoes(SMALL_PACK, expandGenrePack(SMALL_PACK));
   const twice = installGenrePack(once, SMALL_PACK).report.conflicts;
   expect(twice.length).toBe(assets.length + animations.length + 1 + 1 + 1 + 1 + 3);
+});
+
+it("adds nothing to a project whose pack was installed before creatures had wind-ups", () => {
+  const { bundle } = installGenrePack(createSmallProject(), SMALL_PACK);
+  const animations = bundle.animations.filter(({ id }) => !id.includes("-foe."));
+  expect(animations.length).toBeLessThan(bundle.animations.length);
+  const older = { ...bundle, animations };
+  expect(installGenrePack(older, SMALL_PACK).bundle).toBe(older);
 });
 
 const { startingPoint: _declared, ...undeclared } = SMALL_PACK;

@@ -2,7 +2,7 @@ import type { ProjectBundle } from "../../model/bundle";
 import type { Database } from "../../model/database";
 import type { ProjectManifest } from "../../model/manifest";
 import { expandGenrePack, type GenrePackContribution } from "./expand-pack";
-import { withFoesToWatch } from "./foe-clips";
+import { withFairFoes } from "./fair-foes";
 import type { GenrePack } from "./pack-record";
 
 interface GenrePackInstallOptions {
@@ -49,7 +49,7 @@ export function installGenrePack(
   pack: GenrePack,
   options: GenrePackInstallOptions = {},
 ): GenrePackInstallResult {
-  const added = withFoesToWatch(pack, expandGenrePack(pack));
+  const added = withFairFoes(pack, expandGenrePack(pack));
   const conflicts = packConflicts(bundle, added);
   const nothing: GenrePackInstallReport = {
     packId: pack.id,

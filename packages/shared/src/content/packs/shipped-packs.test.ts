@@ -92,15 +92,15 @@ describe.each(PACKS)("$name", (pack) => {
     expect(validateProject(bundle).filter(isFault)).toEqual([]);
   });
 
-  test("lets only its foes draw back for long, whoever else wears their sheets", () => {
+  test("gives every enemy a long wind-up, and no one else who wears its sheet", () => {
     const { animations, database } = installGenrePack(createSmallProject(), pack).bundle;
     const firstFrames = (setId: string) =>
       animations
         .filter((clip) => clipOwnerKey(clip) === setId && clip.action === "attack")
         .map(({ frames }) => frames[0]!.durationMs);
-    const foes = database.enemies.filter(({ animationSetId }) => animationSetId?.endsWith("-foe"));
-    expect(foes.length).toBeGreaterThan(4);
-    for (const { spriteAssetId, animationSetId } of foes) {
+    const enemies = database.enemies.filter(({ id }) => id.startsWith(`enemy-${pack.id}-`));
+    expect(enemies).toHaveLength(pack.database.enemies.length);
+    for (const { spriteAssetId, animationSetId } of enemies) {
       expect(firstFrames(spriteAssetId!)).toEqual(Array(8).fill(70));
       expect(Math.min(...firstFrames(animationSetId!))).toBeGreaterThan(400);
       expect(figureOfSheet(spriteAssetId!, animations)).toBeUndefined();

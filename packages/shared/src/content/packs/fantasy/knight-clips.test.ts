@@ -20,7 +20,7 @@ it("gives the knight a clip for each of his skills, and no second one for any", 
 it("turns the whirlwind's blade once around him", () => {
   const whirlwind = knightClips().find(({ id }) => id === "fantasy-knight.whirlwind.e")!;
   expect([whirlwind.frames[0]!.frame, whirlwind.frames[9]!.frame]).toEqual([8 * 39 + 60, 8 * 39 + 69]);
-  const tips = whirlwind.frames.map(({ boxes }) => boxes.find(({ id }) => id === "blade-4")?.shape);
+  const tips = whirlwind.frames.map(({ boxes }) => boxes.find(({ id }) => id === "blade-5")?.shape);
   expect(tips[0]).toBeUndefined();
   expect([tips[1], tips[3], tips[5], tips[7]]).toMatchObject([
     { x: 34, y: -16 },

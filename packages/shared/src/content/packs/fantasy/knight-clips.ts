@@ -37,7 +37,7 @@ const BLADE_TURNS: Readonly<Record<string, Readonly<Record<number, number>>>> = 
   whirlwind: { 1: 0, 2: 45, 3: 90, 4: 135, 5: 180, 6: 225, 7: 270, 8: 315 },
 };
 /** Measured along the ground from the middle of the body; the picture is drawn to the same measures. */
-const BLADE = { hand: 9, from: 14, to: 34, step: 5, radius: 3, height: 16, flattened: 0.75 } as const;
+const BLADE = { hand: 9, to: 34, step: 5, radius: 3, height: 16, flattened: 0.75 } as const;
 
 const STANDING: readonly AttachmentPoint[] = [
   { id: "head", x: 0, y: -34 },
@@ -70,7 +70,7 @@ function knightBlade(
 
 function bladeBoxes(action: string, direction: VisualDirection, frame: number): AnimationBox[] {
   const boxes: AnimationBox[] = [];
-  for (let distance: number = BLADE.from; distance <= BLADE.to; distance += BLADE.step) {
+  for (let distance: number = BLADE.hand; distance <= BLADE.to; distance += BLADE.step) {
     const place = knightBlade(action, direction, frame, distance);
     if (!place) break;
     boxes.push({

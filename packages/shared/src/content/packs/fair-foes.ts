@@ -1,0 +1,96 @@
+import type { AnimationClip } from "../../model/animations";
+import { freezeWhole } from "../../model/freeze-whole";
+import type { Skill } from "../../model/skills";
+import type { GenrePackContribution } from "./expand-pack";
+import {
+  packCharacterSheetAssetId,
+  packCharacterSlug,
+  packCreatureSheetAssetId,
+  packCreatureSlug,
+} from "./pack-paths";
+import type { GenrePack } from "./pack-record";
+
+/** Players notice an attack after a quarter of a second, and need as long again to guard or dodge. */
+const WIND_UP_MS = 500;
+/** The time to hit back. */
+const RECOVERY_MS = 800;
+/** The actions that battles show of an enemy. */
+const BATTLE_ACTIONS = new Set(["idle", "walk", "attack", "cast", "hurt", "defeat"]);
+
+/** Changes to skills that only enemies have, by skill id. */
+const ENEMY_SKILLS: Readonly<Record<string, Partial<Skill>>> = {
+  // The usual warning before a blast: 220 ms are too short to leave the marked area.
+  "skill-fantasy-dark-bolt": { castTimeMs: 0 },
+  // Hits don't interrupt it. Otherwise a player who only attacks loses no health in Deep Station.
+  "skill-sci-fi-infected-claw": { superArmor: true },
+};
+
+const prepared = new WeakMap<GenrePackContribution, GenrePackContribution>();
+
+/**
+ * Returns a pack's records as projects get them: enemies have animation sets of their own, with a visible wind-up
+ * before each attack. The clips of the sheets themselves stay as they are, for allies and townspeople.
+ */
+export function withFairFoes(pack: GenrePack, contribution: GenrePackContribution): GenrePackContribution {
+  const known = prepared.get(contribution);
+  if (known) return known;
+  const { animations, database } = contribution;
+  const setOfSheet = enemySets(pack);
+  const enemyClips = animations.flatMap((clip) => {
+    const setId = setOfSheet.get(clip.assetId);
+    return setId && BATTLE_ACTIONS.has(clip.action) ? [clipWithWindUp(clip, setId)] : [];
+  });
+  const enemies = database.enemies.map((enemy) => {
+    const animationSetId = setOfSheet.get(enemy.spriteAssetId ?? "");
+    return animationSetId ? { ...enemy, animationSetId } : enemy;
+  });
+  const skills = database.skills.map((skill) => ({ ...skill, ...ENEMY_SKILLS[skill.id] }));
+  const fair = {
+    ...contribution,
+    animations: [...animations, ...enemyClips],
+    database: { ...database, enemies, skills },
+  };
+  freezeWhole(fair);
+  prepared.set(contribution, fair);
+  return fair;
+}
+
+/** The ids of the enemies' animation sets, by sheet. Sheets that a hero wears have none. */
+function enemySets({ id: packId, characters, creatures, database: { enemies, actors } }: GenrePack) {
+  const heroes = new Set(actors.map(({ spriteAssetId }) => spriteAssetId));
+  const worn = new Set(enemies.map(({ spriteAssetId }) => spriteAssetId));
+  const sheets = [
+    ...characters.map(({ id }) => ({
+      sheetId: packCharacterSheetAssetId(packId, id),
+      slug: packCharacterSlug(packId, id),
+    })),
+    ...creatures.map(({ id }) => ({
+      sheetId: packCreatureSheetAssetId(packId, id),
+      slug: packCreatureSlug(packId, id),
+    })),
+  ];
+  return new Map(
+    sheets
+      .filter(({ sheetId }) => worn.has(sheetId) && !heroes.has(sheetId))
+      .map(({ sheetId, slug }) => [sheetId, `${slug}-foe`]),
+  );
+}
+
+function clipWithWindUp(clip: AnimationClip, setId: string): AnimationClip {
+  const { phases } = clip;
+  const durationOf = (index: number, durationMs: number) => {
+    if (phases?.startupFrames.includes(index)) return WIND_UP_MS / phases.startupFrames.length;
+    if (phases?.recoveryFrames.includes(index)) return RECOVERY_MS / phases.recoveryFrames.length;
+    return durationMs;
+  };
+  return {
+    ...clip,
+    id: `${setId}${clip.id.slice(clip.id.indexOf("."))}`,
+    name: clip.name.replace(" — ", " as a foe — "),
+    ownerId: setId,
+    frames: clip.frames.map((frame, index) => ({
+      ...frame,
+      durationMs: durationOf(index, frame.durationMs),
+    })),
+  };
+}
