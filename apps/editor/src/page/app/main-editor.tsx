@@ -12,9 +12,7 @@ import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";
 import { rememberMaps } from "./opening/last-map";
 import { CommandPalette } from "./palette/command-palette";
-import { OthersChangesNotice } from "./saving/others-changes";
-import { SaveFailureNotice } from "./saving/save-failure-notice";
-import { SheetFailureNotices } from "./saving/sheet-failure-notices";
+import { NoticeBars } from "./saving/notice-bars";
 import { startSafekeeping } from "./saving/start-safekeeping";
 import { Workspace } from "./workspace/workspace";
 import "./main-editor.css";
@@ -43,9 +41,7 @@ export function MainEditor() {
     <div className="main-editor">
       <TopMenu />
       <MainToolbar />
-      <SaveFailureNotice />
-      <OthersChangesNotice />
-      <SheetFailureNotices />
+      <NoticeBars />
       <div
         className={`editor-grid ${inspectorVisible ? "with-inspector" : ""} ${showOutput ? "with-output" : ""}`}
         style={sizes}

@@ -1,0 +1,30 @@
+import { useEffect, useRef } from "react";
+import { OthersChangesNotice } from "./others-changes";
+import { SaveFailureNotice } from "./save-failure-notice";
+import { SheetFailureNotices } from "./sheet-failure-notices";
+
+/** The bars above the work. Their height changes only between two presses: a map must not move below the brush. */
+export function NoticeBars() {
+  const bars = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const { style } = bars.current!;
+    const listening = new AbortController();
+    const listen = (type: string, listener: () => void) =>
+      window.addEventListener(type, listener, { capture: true, signal: listening.signal });
+    listen("pointerdown", () => {
+      style.height = `${bars.current!.offsetHeight}px`;
+    });
+    // Later than the tool that ends its stroke by the same event.
+    const release = () => setTimeout(() => style.removeProperty("height"));
+    listen("pointerup", release);
+    listen("pointercancel", release);
+    return () => listening.abort();
+  }, []);
+  return (
+    <div ref={bars} className="notice-bars">
+      <SaveFailureNotice />
+      <OthersChangesNotice />
+      <SheetFailureNotices />
+    </div>
+  );
+}
