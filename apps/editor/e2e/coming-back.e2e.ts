@@ -200,3 +200,67 @@ it("opens what a finding is about, and tells what the editor does beside the fin
   await page.keyboard.press("Control+s");
   await page.getByRole("log", { name: "Latest output" }).getByText(/saved/i).first().waitFor();
 });
+
+it("keeps findings, translations and settings as they were left, also where their tab was closed", async () => {
+  const close = (name: string) => page.getByRole("button", { name: `Close ${name}`, exact: true }).click();
+  await openTool(page, "Validation");
+  await page.getByRole("button", { name: /^Warnings/ }).click();
+  const finding = page.getByRole("article").filter({ hasText: `Copy ${COPIES / 2}` });
+  await page.getByRole("article").first().hover();
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 200);
+      return finding.count();
+    })
+    .toBe(1);
+  await finding.scrollIntoViewIfNeeded();
+  const place = await finding.boundingBox();
+  await finding.getByRole("button", { name: /^Open/ }).click();
+  await tab("Validation");
+  expect(await finding.boundingBox()).toEqual(place);
+  expect(await finding.getAttribute("aria-current")).toBe("true");
+
+  await openTool(page, "Translations");
+  await page.getByPlaceholder("fr", { exact: true }).fill("de");
+  await page.getByRole("button", { name: "Add Language" }).click();
+  // The keyboard is at the texts.
+  await page.keyboard.press("Tab");
+  await page
+    .getByRole("textbox", { name: / in de$/ })
+    .first()
+    .and(page.locator(":focus"))
+    .waitFor();
+  const kind = page.getByRole("combobox", { name: "Show" });
+  await kind.selectOption("Names");
+  await close("Translations");
+  await openTool(page, "Translations");
+  expect(await kind.inputValue()).toBe("name");
+
+  await openTool(page, "Project Settings");
+  await page.getByRole("button", { name: "Saving" }).click();
+  await close("Project Settings");
+  await openTool(page, "Project Settings");
+  await page.getByLabel("Save slots").waitFor();
+});
+
+it("closes tabs in a row with the mouse in one place, in a strip that is too narrow for them", async () => {
+  const names = async () => (await page.getByRole("tab").allTextContents()).map((name) => name.slice(1));
+  await page.setViewportSize({ width: 1100, height: 720 });
+  await openTool(page, "Plugins");
+  const before = await names();
+  await page.getByRole("tablist").hover();
+  await page.mouse.wheel(0, -2000);
+  const first = (await page
+    .getByRole("button", { name: /^Close/ })
+    .first()
+    .boundingBox())!;
+  const press = () => page.mouse.click(first.x + 10, first.y + 10);
+  for (let left = before.length - 1; left > before.length - 4; left -= 1) {
+    await press();
+    await expect.poll(names).toHaveLength(left);
+    // A person's next press, not the second one of a double click.
+    await page.waitForTimeout(600);
+  }
+  expect(await names()).toEqual(before.slice(3));
+  await page.getByRole("tab", { name: "Plugins", selected: true }).waitFor();
+});

@@ -7,6 +7,7 @@ import { FailureNotice } from "../form/failure-notice";
 import { FolderField } from "../form/folder-field";
 import { Modal } from "../form/modal";
 import { useEditorStore } from "../store/editor-store";
+import { createViewState } from "../view-state/create-view-state";
 import { buildGame, findReleaseBlocker } from "./build-game";
 import { BuildProgressBar } from "./build-progress-bar";
 import { ResultBox } from "./build-result";
@@ -15,16 +16,23 @@ import { TargetBanner, TargetList, TargetNote } from "./target-choice";
 import { type BuildTarget, isDesktop, TARGETS } from "./targets";
 import "./build.css";
 
+const useChoices = createViewState({
+  target: "web" as BuildTarget,
+  outputDirectory: "",
+  runtimeFolder: "",
+  developmentBuild: false,
+  includeDebugTools: false,
+  includeSourceMaps: false,
+});
+const { setState: choose } = useChoices;
+
 /** Turns the open project into a game that others can play. */
 export function BuildDialog({ onClose }: { onClose: () => void }) {
   const isProjectOpen = useEditorStore((state) => state.openedProject !== null);
   const support = useDesktopExportSupport();
-  const [target, setTarget] = useState<BuildTarget>("web");
-  const [outputDirectory, setOutputDirectory] = useState("");
-  const [runtimeFolder, setRuntimeFolder] = useState("");
-  const [developmentBuild, setDevelopmentBuild] = useState(false);
-  const [includeDebugTools, setIncludeDebugTools] = useState(false);
-  const [includeSourceMaps, setIncludeSourceMaps] = useState(false);
+  const choices = useChoices();
+  const { target, outputDirectory, runtimeFolder } = choices;
+  const { developmentBuild, includeDebugTools, includeSourceMaps } = choices;
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState("");
   const [result, setResult] = useState<BuildResult>();
@@ -58,8 +66,8 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
     }
   }
 
-  function chooseTarget(chosen: BuildTarget) {
-    setTarget(chosen);
+  function chooseTarget(target: BuildTarget) {
+    choose({ target });
     setError("");
     setResult(undefined);
   }
@@ -93,7 +101,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
             help="The selected folder must be empty."
             disabled={busy}
             choose={() => window.halvane.chooseFolder("Choose an empty build output folder")}
-            onChoose={setOutputDirectory}
+            onChoose={(outputDirectory) => choose({ outputDirectory })}
           />
           {isDesktop(target) && (
             <FolderField
@@ -108,7 +116,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
               browseLabel="Browse Runtime"
               disabled={busy}
               choose={() => window.halvane.chooseDesktopRuntime()}
-              onChoose={setRuntimeFolder}
+              onChoose={(runtimeFolder) => choose({ runtimeFolder })}
             />
           )}
           <div className="build-options">
@@ -116,19 +124,19 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
               label="Development build (allows validation errors)"
               disabled={busy}
               checked={developmentBuild}
-              onChange={setDevelopmentBuild}
+              onChange={(developmentBuild) => choose({ developmentBuild })}
             />
             <Checkbox
               label="Include runtime debug tools"
               disabled={busy || !developmentBuild}
               checked={includeDebugTools}
-              onChange={setIncludeDebugTools}
+              onChange={(includeDebugTools) => choose({ includeDebugTools })}
             />
             <Checkbox
               label="Include source maps"
               disabled={busy}
               checked={includeSourceMaps}
-              onChange={setIncludeSourceMaps}
+              onChange={(includeSourceMaps) => choose({ includeSourceMaps })}
             />
           </div>
           <TargetNote target={target} />

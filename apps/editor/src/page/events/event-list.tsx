@@ -3,7 +3,6 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { useRef } from "react";
 import { GlyphButton } from "../form/button";
 import { TextInput } from "../form/controls";
-import { keepSelectedInSight } from "../form/keep-in-sight";
 import { listBox, listBoxEntry } from "../form/list-box";
 import { textSearch } from "../form/plain-letters";
 import { useEventSprites } from "../map/events/use-event-sprites";
@@ -26,7 +25,7 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
     map.events.find(({ id }) => id === shownId),
   );
   const list = useRef<HTMLDivElement>(null);
-  useListMemory(list, `${name} ${search}`, shownId, keepSelectedInSight);
+  useListMemory(list, `${name} ${search}`, shownId);
   const { visuals, previews } = useEventSprites(bundle, map);
   const isFound = textSearch(search);
   const listed = map.events.filter(({ name }) => isFound(name));

@@ -5,7 +5,9 @@ export function keepInSight(element: HTMLElement | null) {
 
 /** Scrolls to the selected entry of a list. */
 export const keepSelectedInSight = (list: HTMLElement) =>
-  keepInSight(list.querySelector<HTMLElement>("[aria-selected=true]"));
+  keepInSight(
+    list.querySelector<HTMLElement>("[aria-selected=true], [aria-current=true], [aria-pressed=true]"),
+  );
 
 interface Rows {
   height: number;

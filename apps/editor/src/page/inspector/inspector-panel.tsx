@@ -1,6 +1,8 @@
+import { useRef } from "react";
 import { useShallow } from "zustand/react/shallow";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
+import { useScrollMemory } from "../view-state/scroll-memory";
 import { EventInspector } from "./event-inspector";
 import { InspectorHeading } from "./inspector-heading";
 import { MapInspector } from "./map-inspector";
@@ -9,8 +11,12 @@ import "./inspector-panel.css";
 
 /** The dock at the right edge: the properties of what is selected. */
 export function InspectorPanel() {
+  const type = useEditorStore((state) => selectionOnShow(state)?.type);
+  const panel = useRef<HTMLElement>(null);
+  // From one event to the next, the same properties stay in sight.
+  useScrollMemory(panel, `inspector ${type}`);
   return (
-    <aside className="inspector side-panel stack" aria-label="Inspector">
+    <aside ref={panel} className="inspector side-panel stack" aria-label="Inspector">
       <SelectedThing />
     </aside>
   );

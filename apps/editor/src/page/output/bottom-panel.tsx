@@ -1,7 +1,7 @@
-import { useState } from "react";
 import { Button } from "../form/button";
 import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
+import { createViewState } from "../view-state/create-view-state";
 import { DebuggerView } from "./debugger-view";
 import { IssueView } from "./issue-view";
 import { OutputView } from "./output-view";
@@ -10,9 +10,11 @@ import "./bottom-panel.css";
 
 type DockTab = "output" | "validation" | "event-debugger";
 
-/** The dock along the bottom; it keeps its tab and the debugger's place while it is collapsed. */
+const useDock = createViewState<{ selected: DockTab }>({ selected: "output" });
+
+/** The dock along the bottom. */
 export function BottomPanel() {
-  const [selected, setSelected] = useState<DockTab>("output");
+  const { selected } = useDock();
   const expanded = useFrame((state) => state.showOutput);
   const outputCount = useEditorStore((state) => state.output.length);
   const issueCount = useEditorStore((state) => state.validationIssues.length);
@@ -38,7 +40,7 @@ export function BottomPanel() {
             className={`dock-tab ${selected === id ? "active" : ""}`}
             aria-pressed={expanded && selected === id}
             onClick={() => {
-              setSelected(id);
+              useDock.setState({ selected: id });
               setShowOutput(true);
             }}
           >
@@ -73,7 +75,7 @@ export function BottomPanel() {
       <div className="dock-content" hidden={!expanded}>
         {expanded && selected === "output" && <OutputView />}
         {expanded && selected === "validation" && <IssueView />}
-        <DebuggerView visible={expanded && selected === "event-debugger"} />
+        {expanded && selected === "event-debugger" && <DebuggerView />}
       </div>
     </section>
   );

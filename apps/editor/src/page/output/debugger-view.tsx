@@ -1,16 +1,18 @@
-import { lazy, Suspense, useState } from "react";
+import { lazy, Suspense } from "react";
 import { useEditorStore } from "../store/editor-store";
+import { createViewState } from "../view-state/create-view-state";
 import { StoppedEventsList } from "./stopped-events-list";
 
 const EventDebugger = lazy(async () => ({
   default: (await import("../events/debugger/event-debugger")).EventDebugger,
 }));
 
-/** What stopped in the latest playtest, and the debugger, whose place is kept while the dock shows something else. */
-export function DebuggerView({ visible }: { visible: boolean }) {
-  const [place, setPlace] = useState({ eventKey: "", step: 0 });
-  const bundle = useEditorStore((state) => (visible ? state.openedProject?.bundle : undefined));
-  if (!visible) return null;
+const usePlace = createViewState({ eventKey: "", step: 0 });
+
+/** What stopped in the latest playtest, and the debugger. */
+export function DebuggerView() {
+  const place = usePlace();
+  const bundle = useEditorStore((state) => state.openedProject?.bundle);
   return (
     <div className="debugger-view tool">
       <StoppedEventsList />
@@ -18,9 +20,9 @@ export function DebuggerView({ visible }: { visible: boolean }) {
         <EventDebugger
           bundle={bundle}
           eventKey={place.eventKey}
-          onEventKeyChange={(eventKey) => setPlace({ eventKey, step: 0 })}
+          onEventKeyChange={(eventKey) => usePlace.setState({ eventKey, step: 0 })}
           step={place.step}
-          onStepChange={(step) => setPlace({ ...place, step })}
+          onStepChange={(step) => usePlace.setState({ step })}
         />
       </Suspense>
     </div>

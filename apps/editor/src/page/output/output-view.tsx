@@ -1,26 +1,29 @@
 import { useLayoutEffect, useRef } from "react";
 import { useEditorStore } from "../store/editor-store";
+import { createViewState } from "../view-state/create-view-state";
+import { useScrollMemory } from "../view-state/scroll-memory";
+
+/** New lines come into sight unless the author has scrolled back to read. */
+const useReading = createViewState({ followsEnd: true });
 
 export function OutputView() {
   const output = useEditorStore((state) => state.output);
   const list = useRef<HTMLOListElement>(null);
-  /** New lines come into sight unless the author has scrolled back to read. */
-  const followsEnd = useRef(true);
-
+  useScrollMemory(list, "output");
   useLayoutEffect(() => {
-    if (followsEnd.current) list.current?.scrollTo({ top: list.current.scrollHeight });
+    if (useReading.getState().followsEnd) list.current?.scrollTo({ top: list.current.scrollHeight });
   }, [output]);
 
-  if (output.length === 0) return <p className="dock-empty">No output messages.</p>;
   return (
     <ol
       ref={list}
       className="dock-lines dock-scroll"
       aria-label="Output"
       onScroll={({ currentTarget: { scrollHeight, scrollTop, clientHeight } }) => {
-        followsEnd.current = scrollHeight - scrollTop - clientHeight < 2;
+        useReading.setState({ followsEnd: scrollHeight - scrollTop - clientHeight < 2 });
       }}
     >
+      {output.length === 0 && <li className="dock-empty">No output messages.</li>}
       {output.map(({ timestamp, level, message }, index) => (
         <li key={index} className={`dock-line level-${level}`}>
           <time dateTime={timestamp}>{new Date(timestamp).toLocaleTimeString()}</time>

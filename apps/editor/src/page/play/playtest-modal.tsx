@@ -14,6 +14,7 @@ import { Checkbox } from "../form/controls";
 import { Modal } from "../form/modal";
 import { parsedProject } from "../store/check-project";
 import { useEditorStore } from "../store/editor-store";
+import { createViewState } from "../view-state/create-view-state";
 import { readAssetAddresses } from "./asset-addresses";
 import { type PlaytestMode, playtestBundle } from "./playtest-bundle";
 import { forgetStoppedEvents, reportStoppedEvent } from "./stopped-events";
@@ -37,6 +38,8 @@ export function MapPlaytest({ onClose }: PlaytestProps) {
   return <PlaytestModal mode="current-map" onClose={onClose} />;
 }
 
+const usePlaytestView = createViewState({ debug: false });
+
 /** Plays the open project inside the editor. Nothing of it reaches the project. */
 function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }) {
   const project = useEditorStore((state) => state.openedProject?.bundle);
@@ -44,7 +47,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
   const addOutput = useEditorStore((state) => state.addOutput);
   const host = useRef<HTMLDivElement>(null);
   const [status, setStatus] = useState("Preparing runtime…");
-  const [debug, setDebug] = useState(false);
+  const { debug } = usePlaytestView();
   const [restarts, setRestarts] = useState(0);
   const bundle = useMemo(
     () => (project ? playtestBundle(project, mode, activeMapId) : undefined),
@@ -113,7 +116,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
             label="Debug overlays"
             title={keysHere("Restarts the game. F3 doesn't.")}
             checked={debug}
-            onChange={setDebug}
+            onChange={(debug) => usePlaytestView.setState({ debug })}
           />
           <Button onClick={restart}>Restart</Button>
           <span className="panel-note">

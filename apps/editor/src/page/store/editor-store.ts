@@ -15,6 +15,7 @@ import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
 import { type InspectorSelection, selectionToEdit, selectionToWrite } from "./selection";
 import {
+  type ClosedTabs,
   defaultTabs,
   mapTab,
   neighbourOf,
@@ -46,6 +47,8 @@ interface EditorState extends History {
   activeDatabaseCategory: string;
   openTabs: WorkspaceTab[];
   activeTabId: string | null;
+  /** By their id, with the records that they showed. */
+  closedTabs: ClosedTabs;
   inspectorSelection: InspectorSelection | null;
   /** The ids of what was selected last, by kind. */
   lastRecords: Readonly<Partial<Record<InspectorSelection["type"], string>>>;
@@ -105,6 +108,7 @@ const NO_PROJECT = {
   activeLayerId: null,
   openTabs: [],
   activeTabId: null,
+  closedTabs: {},
   inspectorSelection: null,
   chosenTileIds: {},
   lastRecords: {},
@@ -257,17 +261,22 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     openTab: (tab) =>
       set((state) => ({
-        openTabs: withTab(state.openTabs, tab),
+        openTabs: withTab(state.openTabs, tab, state.closedTabs),
         activeTabId: tab.id,
         ...comeToTool(state, tab),
       })),
 
     closeTab(tabId) {
-      const { openTabs, activeTabId } = get();
-      const remaining = openTabs.filter((tab) => tab.id !== tabId);
-      if (tabId !== activeTabId) return set({ openTabs: remaining });
+      const { openTabs, activeTabId, closedTabs } = get();
+      const closed = openTabs.find((tab) => tab.id === tabId);
+      if (!closed) return;
+      const tabs = {
+        openTabs: openTabs.filter((tab) => tab !== closed),
+        closedTabs: { ...closedTabs, [tabId]: closed },
+      };
+      if (tabId !== activeTabId) return set(tabs);
       const next = neighbourOf(openTabs, tabId);
-      set({ openTabs: remaining, activeTabId: next?.id ?? null, ...placeOfTab(get(), next) });
+      set({ ...tabs, activeTabId: next?.id ?? null, ...placeOfTab(get(), next) });
     },
 
     setActiveTab(tabId) {

@@ -65,9 +65,11 @@ interface OpenTabs {
 export const tabOnShow = ({ openTabs, activeTabId }: OpenTabs): WorkspaceTab | undefined =>
   openTabs.find(({ id }) => id === activeTabId);
 
-/** An open tab keeps its place and takes the fields that the given one has. */
-export function withTab(tabs: WorkspaceTab[], tab: WorkspaceTab): WorkspaceTab[] {
-  if (!tabs.some((open) => open.id === tab.id)) return [...tabs, tab];
+export type ClosedTabs = Readonly<Record<string, WorkspaceTab>>;
+
+/** An open tab keeps its place, a closed one comes back at the end. Both take the fields that the given one has. */
+export function withTab(tabs: WorkspaceTab[], tab: WorkspaceTab, closed: ClosedTabs): WorkspaceTab[] {
+  if (!tabs.some((open) => open.id === tab.id)) return [...tabs, { ...closed[tab.id], ...tab }];
   return tabs.map((open) => (open.id === tab.id ? { ...open, ...tab } : open));
 }
 

@@ -6,9 +6,10 @@ const resets: (() => void)[] = [];
  * Creates a store for view state: the zoom, frame, filter or selection with which the author left a tool. It lasts while
  * the project is open and is never saved.
  */
-export function createViewState<State extends object>(initial: State) {
-  const useViewState = create<State>()(() => initial);
-  resets.push(() => useViewState.setState(initial, true));
+export function createViewState<State extends object>(initial: State | (() => State)) {
+  const begin = typeof initial === "function" ? initial : () => initial;
+  const useViewState = create<State>()(begin);
+  resets.push(() => useViewState.setState(begin(), true));
   return useViewState;
 }
 

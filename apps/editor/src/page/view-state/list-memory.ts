@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect } from "react";
+import { keepSelectedInSight } from "../form/keep-in-sight";
 import { textSearch } from "../form/plain-letters";
 import { createViewState } from "./create-view-state";
 import { useScrollMemory } from "./scroll-memory";
@@ -8,21 +9,26 @@ type Selected = string | number | undefined;
 const useSelections = createViewState<Record<string, Selected>>({});
 
 /**
- * Restores a list's scroll position as `useScrollMemory` does. Where another entry is selected than when the list was last
- * shown under this name, `show` scrolls to it.
+ * Scrolls to the selected entry of a list or canvas with `show`, if it's another one than when this name was last on show:
+ * a new one, or one that was selected elsewhere. Where the author has scrolled away from it, the view stays there.
  */
+export function useSelectionInSight(name: string, selected: Selected, show: () => void): void {
+  useLayoutEffect(() => {
+    const isNew = useSelections.getState()[name] !== selected;
+    useSelections.setState({ [name]: selected });
+    if (isNew && selected !== undefined) show();
+  }, [name, selected]);
+}
+
+/** `useScrollMemory` with `useSelectionInSight`. Lists that only build the rows in sight scroll with a `show` of their own. */
 export function useListMemory(
   list: RefObject<HTMLElement | null>,
   name: string,
   selected: Selected,
-  show: (list: HTMLElement) => void,
+  show = keepSelectedInSight,
 ): void {
   useScrollMemory(list, name);
-  useLayoutEffect(() => {
-    const isNew = useSelections.getState()[name] !== selected;
-    useSelections.setState({ [name]: selected });
-    if (isNew && list.current) show(list.current);
-  }, [list, name, selected]);
+  useSelectionInSight(name, selected, () => list.current && show(list.current));
 }
 
 interface Search {

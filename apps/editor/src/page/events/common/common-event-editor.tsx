@@ -5,7 +5,6 @@ import { type Ref, useRef } from "react";
 import { flushSync } from "react-dom";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
-import { keepSelectedInSight } from "../../form/keep-in-sight";
 import { listBox, listBoxEntry } from "../../form/list-box";
 import { TextField } from "../../form/text-field";
 import { beginNaming } from "../../form/undo-in-fields";
@@ -33,7 +32,7 @@ export function CommonEventEditor() {
   const list = useRef<HTMLDivElement>(null);
   const commonEvents = project?.bundle.commonEvents;
   const shown = commonEvents?.find(({ id }) => id === chosenId) ?? commonEvents?.[0];
-  useListMemory(list, "common events", shown?.id, keepSelectedInSight);
+  useListMemory(list, "common events", shown?.id);
   if (!project) return <div className="empty-state">Open a project first.</div>;
   const { bundle } = project;
 

@@ -1,9 +1,11 @@
 import { counted } from "@halvane/shared/text/counted";
+import { useRef } from "react";
 import { Button } from "../../form/button";
 import { keysHere } from "../../form/command-key";
 import { Icon, type IconName } from "../../form/icon";
 import { useEditorStore } from "../../store/editor-store";
 import { openingMap, toolTab } from "../../store/workspace-tabs";
+import { useScrollMemory } from "../../view-state/scroll-memory";
 import "./project-guide.css";
 
 interface Task {
@@ -19,6 +21,8 @@ const store = useEditorStore.getState;
 /** The first steps of making a game, each a door to its editor. */
 export function ProjectGuide() {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
+  const guide = useRef<HTMLDivElement>(null);
+  useScrollMemory(guide, "guide");
   if (!bundle) return null;
   const { manifest, maps, database, animations } = bundle;
   const eventCount = maps.reduce((count, map) => count + map.events.length, 0);
@@ -69,7 +73,7 @@ export function ProjectGuide() {
   ];
 
   return (
-    <div className="project-guide stack">
+    <div ref={guide} className="project-guide stack">
       <header className="stack">
         <span className="eyebrow">Your workshop</span>
         <h1>{manifest.projectName}</h1>

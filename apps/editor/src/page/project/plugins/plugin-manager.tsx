@@ -1,8 +1,10 @@
 import type { InstalledPlugin } from "@halvane/shared/model/plugins";
+import { useRef } from "react";
 import type { PluginFolderReport } from "../../../bridge/operations";
 import { Button } from "../../form/button";
 import { FailureNotice } from "../../form/failure-notice";
 import { useEditorStore } from "../../store/editor-store";
+import { useScrollMemory } from "../../view-state/scroll-memory";
 import { PluginCard } from "./plugin-card";
 import { usePluginFolders } from "./use-plugin-folders";
 import "./plugin-manager.css";
@@ -23,10 +25,12 @@ function ProjectPlugins() {
   const { folders, busy, error, install, adopt, removeFolder, remove } = usePluginFolders();
   const installedIds = new Set(plugins.map(({ manifest }) => manifest.id));
   const strays = (folders ?? []).filter(({ manifest }) => manifest && !installedIds.has(manifest.id));
+  const manager = useRef<HTMLDivElement>(null);
+  useScrollMemory(manager, "plugins");
   const broken = (folders ?? []).filter(({ diagnostics }) => diagnostics.length > 0);
 
   return (
-    <div className="plugin-manager stack">
+    <div ref={manager} className="plugin-manager stack">
       <header>
         <div>
           <h2>Plugins</h2>

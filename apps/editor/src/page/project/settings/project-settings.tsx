@@ -1,8 +1,9 @@
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
-import { useMemo } from "react";
+import { useMemo, useRef } from "react";
 import { recordFaults } from "../../form/record-faults";
 import { useEditorStore } from "../../store/editor-store";
 import { openTool, useOpenedRecord } from "../../store/open-tool";
+import { useScrollMemory } from "../../view-state/scroll-memory";
 import { SettingsControl } from "./settings-control";
 import { SECTION_NAMES, SECTION_NOTES, SETTINGS_SECTIONS } from "./settings-sections";
 import "./project-settings.css";
@@ -15,6 +16,8 @@ export function ProjectSettings() {
   // The tab names the section on show, so that other tools open it.
   const named = useOpenedRecord("settings");
   const section = SECTION_NAMES.find((name) => name === named) ?? "general";
+  const form = useRef<HTMLFormElement>(null);
+  useScrollMemory(form, `settings ${section}`);
   if (!manifest) return <p className="empty-state">No project is open.</p>;
 
   return (
@@ -36,7 +39,7 @@ export function ProjectSettings() {
           </button>
         ))}
       </nav>
-      <form onSubmit={(event) => event.preventDefault()}>
+      <form ref={form} onSubmit={(event) => event.preventDefault()}>
         <header>
           <span className="eyebrow">Project settings</span>
           <h2>{capitalised(section)}</h2>

@@ -1,11 +1,12 @@
 import type { Locale } from "@halvane/shared/model/bundle";
 import type { GameTextEntry } from "@halvane/shared/text/game-text";
-import { useVirtualizer } from "@tanstack/react-virtual";
 import { memo, useMemo, useRef, useState } from "react";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, TextArea } from "../../form/controls";
 import { rowsInSightAnd } from "../../form/rows-in-sight";
 import { TextField } from "../../form/text-field";
+import { createViewState } from "../../view-state/create-view-state";
+import { useVirtualRows } from "../../view-state/virtual-rows";
 import { translate } from "./edit-locales";
 import {
   filterRows,
@@ -29,6 +30,14 @@ const KINDS: [RowFilter["kind"], string][] = [
 const MAX_LENGTHS = { game: 10_000, ui: 2000 };
 const ESTIMATED_ROW_PIXELS = 44;
 
+const useFilters = createViewState<Omit<RowFilter, "editedKey"> & { showInterface: boolean }>({
+  kind: "all",
+  search: "",
+  untranslatedOnly: false,
+  showInterface: false,
+});
+const { setState: filterBy } = useFilters;
+
 interface TranslationTableProps {
   tag: string;
   locale: Locale;
@@ -36,10 +45,7 @@ interface TranslationTableProps {
 }
 
 export function TranslationTable({ tag, locale, entries }: TranslationTableProps) {
-  const [kind, setKind] = useState<RowFilter["kind"]>("all");
-  const [search, setSearch] = useState("");
-  const [untranslatedOnly, setUntranslatedOnly] = useState(false);
-  const [showInterface, setShowInterface] = useState(false);
+  const { kind, search, untranslatedOnly, showInterface } = useFilters();
   const [editedKey, setEditedKey] = useState<string | null>(null);
 
   const part = showInterface ? "ui" : "game";
@@ -50,9 +56,8 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
     [all, table, kind, search, untranslatedOnly, editedKey],
   );
   const scroller = useRef<HTMLDivElement>(null);
-  const visible = useVirtualizer({
+  const visible = useVirtualRows(scroller, "translations", {
     count: rows.length,
-    getScrollElement: () => scroller.current,
     estimateSize: () => ESTIMATED_ROW_PIXELS,
     getItemKey: (index) => `${part} ${rows[index]!.key}`,
     overscan: 6,
@@ -62,18 +67,22 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
   return (
     <>
       <div className="translation-filters">
-        <ChoiceField label="Show" value={kind} choices={KINDS} onChoose={setKind} />
+        <ChoiceField label="Show" value={kind} choices={KINDS} onChoose={(kind) => filterBy({ kind })} />
         <TextField
           label="Search"
           placeholder="Find English or a location…"
           value={search}
-          onChange={setSearch}
+          onChange={(search) => filterBy({ search })}
         />
-        <Checkbox label="Untranslated only" checked={untranslatedOnly} onChange={setUntranslatedOnly} />
+        <Checkbox
+          label="Untranslated only"
+          checked={untranslatedOnly}
+          onChange={(untranslatedOnly) => filterBy({ untranslatedOnly })}
+        />
         <Checkbox
           label="Show the Halvane interface instead"
           checked={showInterface}
-          onChange={setShowInterface}
+          onChange={(showInterface) => filterBy({ showInterface })}
         />
       </div>
       <div className="translation-row translation-heading">
@@ -81,7 +90,7 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
         <span>English</span>
         <span>{locale.name}</span>
       </div>
-      <div className="translation-rows" ref={scroller}>
+      <div className="translation-rows" ref={scroller} data-work tabIndex={-1}>
         {rows.length === 0 && <p className="muted">Nothing matches that filter.</p>}
         <ul className="virtual-rows" style={{ height: visible.getTotalSize() }}>
           {visible.getVirtualItems().map(({ index, start, key }) => {

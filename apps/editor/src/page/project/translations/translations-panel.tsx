@@ -1,9 +1,10 @@
 import { collectGameText, reviewGameText } from "@halvane/shared/text/game-text";
-import { useMemo, useRef, useState } from "react";
+import { useMemo, useState } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { TextInput } from "../../form/controls";
 import { TextField } from "../../form/text-field";
+import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { addLocale, LONGEST_LANGUAGE_NAME, LONGEST_TAG, removeLocale } from "./edit-locales";
 import { ProgressBar } from "./progress-bar";
@@ -69,11 +70,10 @@ export function TranslationsPanel() {
 function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
   const [tag, setTag] = useState("");
   const [name, setName] = useState("");
-  const addButton = useRef<HTMLButtonElement>(null);
   function add() {
     if (!addLocale(tag.trim(), name.trim())) return;
-    // A field keeps what was typed while it has the focus.
-    addButton.current?.focus();
+    // Away from the fields, which keep their text while they have the focus.
+    useFrame.getState().goToWork();
     onAdded(tag.trim());
     setTag("");
     setName("");
@@ -101,7 +101,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
         value={name}
         onChange={({ target }) => setName(target.value)}
       />
-      <Button data-once ref={addButton} type="submit">
+      <Button data-once type="submit">
         Add Language
       </Button>
     </form>

@@ -1,0 +1,27 @@
+import { useVirtualizer, type VirtualItem } from "@tanstack/react-virtual";
+import { type RefObject, useEffect } from "react";
+import { createViewState } from "./create-view-state";
+import { scrollTopOf, useScrollMemory } from "./scroll-memory";
+
+const useMeasuredRows = createViewState<Record<string, VirtualItem[]>>({});
+
+type RowOptions = Omit<
+  Parameters<typeof useVirtualizer<HTMLElement, HTMLElement>>[0],
+  "getScrollElement" | "initialOffset" | "initialMeasurementsCache"
+>;
+
+/**
+ * `useVirtualizer` with scroll memory under this name. The heights of measured rows are kept too: without them, the same
+ * scroll position would show other rows.
+ */
+export function useVirtualRows(scroller: RefObject<HTMLElement | null>, name: string, options: RowOptions) {
+  const rows = useVirtualizer<HTMLElement, HTMLElement>({
+    ...options,
+    getScrollElement: () => scroller.current,
+    initialOffset: scrollTopOf(name),
+    initialMeasurementsCache: useMeasuredRows.getState()[name] ?? [],
+  });
+  useScrollMemory(scroller, name);
+  useEffect(() => () => useMeasuredRows.setState({ [name]: rows.takeSnapshot() }), [name, rows]);
+  return rows;
+}
