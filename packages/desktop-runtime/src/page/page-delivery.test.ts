@@ -1,5 +1,6 @@
-import { existsSync } from "node:fs";
+import { chownSync, existsSync, mkdirSync, rmSync } from "node:fs";
 import { expect, it } from "vitest";
+import { DELIVERY_FOLDER } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
 import { PageDelivery } from "./page-delivery";
 
@@ -28,4 +29,15 @@ it("sends a message once as a whole when the page can't read its files", async (
   });
   await deliveries.deliver(message);
   expect(calls.map((call) => Object.keys(call)[0])).toEqual(["file", "base64"]);
+});
+
+it.runIf(process.getuid?.() === 0)("deletes folders of killed processes, but none of other users", () => {
+  // No system has so many processes.
+  const folder = DELIVERY_FOLDER.replace(String(process.pid), "999999999");
+  const [own, others] = [`${folder}own`, `${folder}others`];
+  for (const place of [own, others]) mkdirSync(place);
+  chownSync(others, 61_001, 61_001);
+  new PageDelivery(() => {});
+  expect([own, others].map(existsSync)).toEqual([false, true]);
+  rmSync(others, { recursive: true });
 });

@@ -7,6 +7,7 @@ import { DESKTOP_PLATFORMS, type DesktopPlatform } from "../../bridge/desktop-ex
 import {
   createExportedProject,
   type ExportedProject,
+  emptyFolder,
   isGone,
   sortedFiles,
   type TestFiles,
@@ -176,8 +177,9 @@ const applicationFiles = (folder: string) =>
     "window-size.mjs",
   ].map((name) => `${folder}/${name}`);
 
-it("makes a folder for Windows", async () => {
+it("makes a folder for Windows, also where the author has emptied one with a web game", async () => {
   await unpackRuntime("windows");
+  await writeFiles(project.outputDirectory, { ".nojekyll": "" });
   const result = await build("windows");
   const files = await sortedFiles(project.outputDirectory);
   expect(files).toEqual(
@@ -218,6 +220,10 @@ it("makes a folder for Windows", async () => {
     /1\. .*"Extract All".*2\. Run Salt & Iron Dawn\.exe\..*3\. .*"Run anyway"/,
   );
   expect(readme).not.toContain("\n\n\n");
+
+  await emptyFolder(project.outputDirectory);
+  await build("windows");
+  expect(await sortedFiles(project.outputDirectory)).toEqual(files);
 });
 
 it("makes an application for macOS that has the game's name throughout", async () => {
@@ -329,16 +335,22 @@ it.skipIf(process.platform === "win32")("makes programs of a Linux package execu
   await unpackRuntime("linux");
   await writeFiles(desktopRuntimePath, {
     "browser.bin": "GLIBC_2.36\0",
+    "libraries/libnss3.so": "GLIBC_2.38\0",
     "libraries/licences/a.txt": "terms",
   });
   const { launcherPath, launchInstruction, firstStart } = await build("linux");
-  expect(firstStart.at(-1)).toContain("glibc 2.36");
+  expect(firstStart.at(-1)).toContain("glibc 2.38");
   expect(await readFile(inOutput("README.txt"), "utf8")).toContain("along are in libraries/licences.");
   expect(launchInstruction).toBe("Double-click Salt & Iron Dawn, or run './Salt & Iron Dawn' in a terminal.");
   for (const name of [launcherPath, "game.bin", "chrome_crashpad_handler", "chrome-sandbox"]) {
     expect(await isExecutable(name)).toBe(true);
   }
   expect(await isExecutable("icudtl.dat")).toBe(false);
+
+  project.bundle.manifest.gameTitle = `The Knight's Oath and the Long Way Home $(touch x)`;
+  const { outputDirectory } = await build("linux", path.join(project.folder, "long"));
+  const readme = await readFile(path.join(outputDirectory, "README.txt"), "utf8");
+  expect(readme).toContain("'./The Knight'\\''s Oath and the Long Way Home $(touch x)'");
 });
 
 it("recognises a runtime by its files, also through the application itself", async () => {

@@ -1,3 +1,4 @@
+import { execFileSync } from "node:child_process";
 import { describe, expect, it } from "vitest";
 import type { DesktopPlatform } from "../../bridge/desktop-export-naming";
 import {
@@ -6,6 +7,7 @@ import {
   desktopExecutableStem,
   desktopShellDestination,
   isDesktopExecutablePath,
+  pathForTerminal,
   planDesktopPackage,
   slugForPackageName,
 } from "./desktop-package-plan";
@@ -45,6 +47,19 @@ it.each([
 ])("the version %s becomes %s", (version, numbers) => {
   expect(desktopBundleVersion(version)).toBe(numbers);
 });
+
+it
+  .skipIf(process.platform === "win32")
+  .each(["Salt & Iron", "Knight's Oath $(touch x)", "'; touch x; '", "`touch x`", "-rf", "Aria!!"])(
+  "quotes the title %j for a terminal",
+  (title) => {
+    const { launcherPath, launchInstruction } = plan("linux", title);
+    const command = pathForTerminal(launcherPath);
+    expect(launchInstruction).toContain(`run ${command} in a terminal.`);
+    const heard = execFileSync("/bin/sh", ["-c", `printf %s ${command}`], { encoding: "utf8" });
+    expect(heard).toBe(`./${launcherPath}`);
+  },
+);
 
 it("lays out each system's package", () => {
   const places = (platform: DesktopPlatform) => {

@@ -1,5 +1,5 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { DesktopPackagePlan } from "./desktop-package-plan";
+import { type DesktopPackagePlan, pathForTerminal } from "./desktop-package-plan";
 
 /** The licences of a runtime release and of the browser engine in it. */
 export const RUNTIME_LICENCES = ["LICENSE", "LICENSES.chromium.html"];
@@ -15,12 +15,13 @@ export function readmeText(
   bringsLibraries: boolean,
 ): string {
   const steps = [unpack, plan.launchInstruction, ...others];
+  const command = pathForTerminal(plan.launcherPath);
   const lines = [
     manifest.gameTitle,
     `Version ${manifest.gameVersion}`,
     manifest.developer ? `By ${manifest.developer}` : "",
     "",
-    ...steps.flatMap((step, index) => [...wrapped(`${index + 1}. ${step}`), ""]),
+    ...steps.flatMap((step, index) => [...wrapped(`${index + 1}. ${step}`, command), ""]),
     "This folder is the whole game. It needs no installer, no account and no",
     "internet connection, and it makes no network requests of any kind.",
     "Saves are kept in your user profile, not in this folder.",
@@ -43,7 +44,9 @@ export function readmeText(
   return lines.filter((line, index) => line !== "" || lines[index - 1] !== "").join("\n");
 }
 
-/** In lines that every editor shows whole. */
-function wrapped(text: string): string[] {
-  return text.split("\n").flatMap((line) => line.match(/\S.{0,75}(?!\S)|\S+/g) ?? []);
+/** In lines that every editor shows whole. A command stays in one line: pasted in parts, it would run the words of a title. */
+function wrapped(text: string, command: string): string[] {
+  const joined = text.replace(command, () => command.replaceAll(" ", "\0"));
+  const lines = joined.split("\n").flatMap((line) => line.match(/\S.{0,75}(?!\S)|\S+/g) ?? []);
+  return lines.map((line) => line.replaceAll("\0", " "));
 }

@@ -9,6 +9,7 @@ import { inPlainWords } from "../files/plain-words";
 import {
   createExportedProject,
   type ExportedProject,
+  emptyFolder,
   isGone,
   sortedFiles,
   writeFiles,
@@ -298,6 +299,32 @@ it("takes a folder for empty in which a system keeps a hidden file, and copies p
 it("builds into the project's own folder for builds", async () => {
   const outputDirectory = path.join(project.rootPath, "build/web/first");
   expect((await build({ outputDirectory })).outputDirectory).toBe(outputDirectory);
+});
+
+it("builds again into a folder that its author has emptied", async () => {
+  await build();
+  const files = await sortedFiles(project.outputDirectory);
+  await emptyFolder(project.outputDirectory);
+  await build();
+  expect(await sortedFiles(project.outputDirectory)).toEqual(files);
+});
+
+it("deletes nothing of a stick's recycle bin when a build of the same name fails", async () => {
+  await writeFiles(project.outputDirectory, { ".Trash-1000/files/letter.txt": "deleted" });
+  await moveHero(".Trash-1000/hero.png");
+  await expect(build()).rejects.toThrow(".Trash-1000");
+  expect(await sortedFiles(project.outputDirectory)).toEqual([".Trash-1000/files/letter.txt"]);
+});
+
+it("builds into no folder to which a symlink of the project leads", async () => {
+  const elsewhere = path.join(project.folder, "elsewhere");
+  await mkdir(elsewhere);
+  await symlink(elsewhere, path.join(project.rootPath, "build"));
+  for (const place of ["build", "build/web"])
+    await expect(build({ outputDirectory: path.join(project.rootPath, place) })).rejects.toThrow(
+      '"build" in the project\'s folder is a link that leads elsewhere',
+    );
+  expect(await sortedFiles(elsewhere)).toEqual([]);
 });
 
 it("never touches an older build, and clears away what a power cut left of one", async () => {

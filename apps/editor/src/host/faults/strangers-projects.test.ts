@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { mkdir, mkdtemp, readFile, rm, symlink, utimes, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm, symlink, utimes, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
@@ -135,3 +135,20 @@ it.each(seedsOr([1]))(
   },
   STEPS * 3000,
 );
+
+it("renames no file into the home folder when a stranger's project is opened", async () => {
+  rootPath = path.join(home, "documents/game");
+  const bundle = numberedProject(1);
+  const [asset] = bundle.assets;
+  for (const file of ["Art/hero.png", "art/.bashrc"])
+    bundle.assets.push({ ...asset!, id: `asset-${randomUUID()}`, path: file });
+  await saveProject(rootPath, bundle, { backup: false });
+  await write(path.join(home, ".bashrc"), "the author's");
+  await write(path.join(rootPath, "Art/.BASHRC"), "a stranger's");
+  await symlink("../..", path.join(rootPath, "art"));
+  const editor = new ProjectService();
+  await editor.openProject(rootPath);
+  await editor.end();
+  expect(await readFile(path.join(home, ".bashrc"), "utf8")).toBe("the author's");
+  expect(await readdir(path.join(rootPath, "Art"))).toEqual([".BASHRC"]);
+});

@@ -1,4 +1,4 @@
-import { chmod, mkdtemp, readdir, rm, symlink, utimes } from "node:fs/promises";
+import { chmod, cp, mkdtemp, readdir, rm, symlink, utimes } from "node:fs/promises";
 import { hostname, tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -66,6 +66,16 @@ it("knows in a copied folder, whose files all have new times, whether the projec
   expect(recovery).toMatchObject({ savedSince: false });
   expect(await next.restoreRecovery(rootPath)).toEqual(workOf("Unsaved"));
   await next.end();
+});
+
+it("doesn't count as another editor's in a copy of the open folder", async () => {
+  const { editor } = await openEditor();
+  await editor.writeRecovery(workOf("Unsaved"), rootPath);
+  const copied = `${rootPath}-copy`;
+  await cp(rootPath, copied, { recursive: true });
+  expect((await editor.openProject(copied)).othersAreAtWork).toBeUndefined();
+  await editor.end();
+  await removeFolder(copied);
 });
 
 it("is offered one editor after the other, the newest first, until it is restored or discarded", async () => {
