@@ -114,7 +114,7 @@ const noticeBoard = (): MapEvent => ({
         {
           type: "showText",
           speaker: "",
-          text: "This themed starter object can be edited, moved, duplicated, or removed.",
+          text: "Free soup at noon. Bring a bowl.",
         },
       ],
     },
@@ -130,7 +130,7 @@ function dressDatabase({ database }: ProjectBundle): void {
   if (actor) {
     Object.assign(actor, {
       name: "Starter Hero",
-      description: "A fully animated swordsman template based on the included Tobble artwork.",
+      description: "A swordsman who is quick at close range.",
       spriteAssetId: "asset-sprite-tobble-idle",
       animationSetId: "tobble",
       portraitAssetId: "asset-portrait-tobble",
@@ -141,7 +141,7 @@ function dressDatabase({ database }: ProjectBundle): void {
   if (enemy) {
     Object.assign(enemy, {
       name: "Training Shambler",
-      description: "A starter zombie with directional movement, attack, hurt, and defeat animations.",
+      description: "A slow zombie that attacks anyone who comes close.",
       spriteAssetId: "asset-sprite-shambler-idle",
       animationSetId: "shambler",
       shadowAssetId: "asset-shadow-character",

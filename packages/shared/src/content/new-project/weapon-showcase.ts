@@ -8,6 +8,7 @@ import { applySkillPreset, type SkillPreset } from "../../rules/skill-presets";
 interface WeaponFamily {
   readonly preset: SkillPreset;
   readonly skillName: string;
+  readonly weaponName: string;
   readonly description: string;
   readonly icon: string;
   readonly projectileAssetId?: string;
@@ -17,38 +18,44 @@ const FAMILIES: readonly WeaponFamily[] = [
   {
     preset: "greatsword",
     skillName: "Greatsword sweep",
-    description: "Long, broad sweep with a deliberate recovery.",
+    weaponName: "Greatsword",
+    description: "A slow, wide cut that hits everyone in front of you.",
     icon: "weapon-greatsword",
   },
   {
     preset: "spear",
     skillName: "Spear thrust",
-    description: "Long narrow contact: line up the tip before committing.",
+    weaponName: "Spear",
+    description: "A narrow thrust with a long reach.",
     icon: "weapon-spear",
   },
   {
     preset: "dagger",
     skillName: "Dagger cut",
-    description: "Fast, close-range cuts. Lyra has a matching dagger animation.",
+    weaponName: "Dagger",
+    description: "Fast cuts at close range.",
     icon: "weapon-dagger",
   },
   {
     preset: "hammer",
     skillName: "Hammer smash",
-    description: "Rosa has a matching hammer animation and a heavy impact.",
+    weaponName: "Hammer",
+    description: "A slow, heavy blow that throws enemies back.",
     icon: "weapon-repair-hammer",
   },
   {
     preset: "bow",
     skillName: "Longbow shot",
-    description: "Fast arrows travel up to 720 pixels and stop at walls.",
+    weaponName: "Longbow",
+    description: "Shoots an arrow far ahead, until it hits something.",
     icon: "weapon-bow",
     projectileAssetId: "asset-projectile-arrow",
   },
   {
     preset: "spell",
     skillName: "Arcane bolt",
-    description: "Directional magic travels up to 476 pixels. Costs 6 MP.",
+    weaponName: "Arcane staff",
+    description: "Shoots a magic bolt straight ahead for 6 MP.",
     icon: "weapon-staff",
     projectileAssetId: "asset-projectile-magic-bolt",
   },
@@ -71,10 +78,10 @@ function trainingSkill(base: Skill, family: WeaponFamily, icon: { iconAssetId?: 
 }
 
 function trainingWeapon(family: WeaponFamily, icon: { iconAssetId?: string }): Item {
-  const { preset, skillName, description, projectileAssetId } = family;
+  const { preset, weaponName, description, projectileAssetId } = family;
   return ItemSchema.parse({
     id: itemId(family),
-    name: skillName.replace(/ \w+$/, ""),
+    name: weaponName,
     description,
     ...icon,
     category: "weapon",
@@ -94,7 +101,7 @@ const rackSays = (text: string): EventCommand => ({ type: "showText", speaker: "
 
 const rackCommands = (practiceSet: readonly string[]): EventCommand[] => [
   rackSays(
-    `Take the practice weapons, then open Equip from the pause menu. ${SAMPLE_HERO_NAME} can demonstrate the greatsword, spear, bow and magic; Lyra uses daggers and Rosa uses hammers. In Skills, clear a manual binding to use the equipped weapon automatically.`,
+    `Take the practice weapons, then choose Equip in the pause menu. ${SAMPLE_HERO_NAME} fights with the greatsword, the spear, the bow and the staff, Lyra with the dagger, and Rosa with the hammer.`,
   ),
   {
     type: "showChoices",
@@ -105,7 +112,7 @@ const rackCommands = (practiceSet: readonly string[]): EventCommand[] => [
         commands: [
           ...practiceSet.map((id): EventCommand => ({ type: "giveItem", itemId: id, amount: 1 })),
           rackSays(
-            "Practice weapons added. Space uses your melee action. Q fires your ranged action. Equip a weapon in the pause menu to change its automatic action.",
+            "Space attacks up close, and Q from afar. Both use the weapon that you have equipped, unless you have chosen another attack for them in Skills.",
           ),
         ],
       },

@@ -68,7 +68,7 @@ const WEAPONS = [
   item({
     id: "arcane-staff",
     name: "Arcane Staff",
-    description: "The stone in its head is full to the brim. So is whoever carries it: 15 more MP.",
+    description: "The stone in its head is full to the brim. So is whoever carries it.",
     category: "weapon",
     price: 420,
     modifiers: { attack: 3, magicAttack: 14, maxMp: 15 },

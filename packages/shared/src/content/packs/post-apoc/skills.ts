@@ -54,7 +54,7 @@ export const POST_APOC_SKILLS: Skill[] = [
   skill({
     id: "pipe-shot",
     name: "Pipe Shot",
-    description: "One bang, and your ears ring until supper.",
+    description: "One shot, one bang, and your ears ring until supper.",
     iconId: "pipe-gun",
     action: "attack",
     category: "attack",

@@ -12,6 +12,7 @@ import {
   packCreatureSheetAssetId,
 } from "../pack-paths";
 import type { GenrePackCreature } from "../pack-record";
+import { describeModifiers } from "./stats";
 
 const MELEE_BOX: HitShape = { shape: "rectangle", x: 18, y: -16, width: 34, height: 28 };
 export const BURST_BOX: HitShape = { shape: "circle", x: 0, y: -16, radius: 26 };
@@ -144,6 +145,7 @@ export function packRecords(packId: string, manner: PackManner) {
     const slot = input.category === "weapon" ? "weapon" : wornAt;
     return {
       ...input,
+      description: `${describeModifiers(modifiers)} ${input.description}`.trim(),
       id: itemId(id),
       iconAssetId: icon(iconId),
       ...(slot && { equipSlotId: `slot-${slot}` }),

@@ -1,4 +1,4 @@
-import { STAT_KEYS, type StatModifiers, type Stats } from "../../../model/stats";
+import { STAT_KEYS, type StatKey, type StatModifiers, type Stats } from "../../../model/stats";
 
 /** The stats of a pack's people and foes, who all strike critically alike. */
 export function stats(
@@ -30,3 +30,28 @@ export const mods = (changes: StatModifiers): StatModifiers => ({
   ...Object.fromEntries(STAT_KEYS.map((key) => [key, 0])),
   ...changes,
 });
+
+const STAT_NAMES: Readonly<Record<StatKey, string>> = {
+  maxHp: "HP",
+  maxMp: "MP",
+  attack: "attack",
+  defense: "defense",
+  magicAttack: "magic attack",
+  magicDefense: "magic defense",
+  agility: "agility",
+  movementSpeed: "speed",
+  criticalChance: "critical chance",
+  criticalDamage: "critical damage",
+};
+
+/** Describes what a piece of equipment changes: "Attack +15, agility -3.". Empty without any changes. */
+export function describeModifiers(modifiers: StatModifiers): string {
+  const changes = STAT_KEYS.flatMap((key) => {
+    const change = modifiers[key] ?? 0;
+    if (change === 0) return [];
+    const amount = key.startsWith("critical") ? `${Math.round(change * 100)}%` : change;
+    return `${STAT_NAMES[key]} ${change > 0 ? "+" : ""}${amount}`;
+  });
+  const [first = "", ...others] = changes.join(", ");
+  return first && `${first.toUpperCase()}${others.join("")}.`;
+}

@@ -34,7 +34,7 @@ export const createStatusEffects = (): StatusEffect[] => [
     ...NO_EFFECT,
     id: "state-defense-up",
     name: "Defense Up",
-    description: "Somebody stands in front of you, or something does.",
+    description: "Hits hurt less, because somebody stands in front of you, or something does.",
     durationMs: 8000,
     maximumStacks: 1,
     defenseMultiplier: 1.3,

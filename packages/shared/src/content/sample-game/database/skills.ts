@@ -4,15 +4,10 @@ import { type Skill, SkillSchema } from "../../../model/skills";
 type Choice = Pick<Skill, "id" | "name" | "description" | "category" | "target" | "element" | "basePower"> &
   Partial<Skill>;
 
-interface MeleeAction {
-  id: string;
-  name: string;
+type MeleeAction = Pick<Skill, "id" | "name" | "description" | "basePower" | "cooldownMs" | "knockback"> & {
   action: string;
   icon: string;
-  power: number;
-  cooldownMs: number;
-  knockback: number;
-}
+};
 
 const ahead = (width: number, height: number): HitShape => ({
   shape: "rectangle",
@@ -55,23 +50,19 @@ const HEAVY = {
 } as const;
 
 /** A blow whose pictures tell when and where it lands. */
-function meleeSkill({ id, name, action, icon, power, cooldownMs, knockback }: MeleeAction): Skill {
+function meleeSkill({ action, icon, ...choice }: MeleeAction): Skill {
+  const isHeavy = choice.id === "skill-heavy-slash";
   return skill({
-    id,
-    name,
-    description: `${name} driven by the visible ${action} animation and its active hitbox frames.`,
+    ...choice,
     iconAssetId: `asset-icon-${icon}`,
     animationAction: action,
-    effectAssetId: `asset-effect-${id === "skill-heavy-slash" ? "heavy" : "sword"}-slash`,
+    effectAssetId: `asset-effect-${isHeavy ? "heavy" : "sword"}-slash`,
     category: "attack",
     target: "directional",
     element: "physical",
-    basePower: power,
-    cooldownMs,
-    knockback,
     hitstunMs: 180,
     canCritical: true,
-    ...(id.includes("heavy") && { ...HEAVY, resourceCost: 5 }),
+    ...(isHeavy && { ...HEAVY, resourceCost: 5 }),
     tags: ["melee", "animation-driven"],
   });
 }
@@ -84,9 +75,10 @@ const partySkills = (): Skill[] => [
     ...meleeSkill({
       id: "skill-sword-slash",
       name: "Sword Slash",
+      description: "A quick cut, and ready for the next.",
       action: "sword-attack1",
       icon: "skill-sword-slash",
-      power: 10,
+      basePower: 10,
       cooldownMs: 340,
       knockback: 8,
     }),
@@ -95,9 +87,10 @@ const partySkills = (): Skill[] => [
   meleeSkill({
     id: "skill-heavy-slash",
     name: "Charged Slash",
+    description: "A slow, heavy cut that throws the target back.",
     action: "charged-attack",
     icon: "skill-heavy-slash",
-    power: 28,
+    basePower: 28,
     cooldownMs: 1400,
     knockback: 26,
   }),
@@ -150,7 +143,7 @@ const partySkills = (): Skill[] => [
   skill({
     id: "skill-staff-strike",
     name: "Staff Strike",
-    description: "A healer’s second opinion.",
+    description: "A knock with the staff. It is a healer’s second opinion.",
     iconAssetId: "asset-icon-weapon-medic-staff",
     animationAction: "staff-attack",
     effectAssetId: "asset-effect-impact",
@@ -341,9 +334,10 @@ const companionSkills = (): Skill[] => [
   meleeSkill({
     id: "skill-hammer-swing",
     name: "Hammer Swing",
+    description: "A full swing that knocks the target back a step.",
     action: "hammer-attack1",
     icon: "weapon-repair-hammer",
-    power: 12,
+    basePower: 12,
     cooldownMs: 620,
     knockback: 16,
   }),
@@ -351,21 +345,21 @@ const companionSkills = (): Skill[] => [
     ...meleeSkill({
       id: "skill-overhead-smash",
       name: "Overhead Smash",
+      description: "Comes down slowly, throws the target back, and ends the argument.",
       action: "heavy-overhead-attack",
       icon: "skill-heavy-slash",
-      power: 30,
+      basePower: 30,
       cooldownMs: 1700,
       knockback: 30,
     }),
     ...structuredClone(HEAVY),
-    description: "Rosa lifts the hammer over her head, and the argument is over.",
     effectAssetId: "asset-effect-heavy-slash",
     resourceCost: 6,
   },
   skill({
     id: "skill-shield-bash",
     name: "Shield Bash",
-    description: "The flat of the shield, where the nose used to be.",
+    description: "The flat of the shield, where the nose used to be. Throws the target back.",
     iconAssetId: "asset-icon-armor-commune-shield",
     animationAction: "shield-bash",
     effectAssetId: "asset-effect-guard-impact",
