@@ -4,7 +4,7 @@ import path from "node:path";
 
 /** On Linux, an open folder can be reached here even if something else has taken its place. */
 const OPEN_FILES = "/proc/self/fd";
-export const CAN_HOLD_FOLDERS = existsSync(OPEN_FILES);
+export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_FILES);
 
 /**
  * Gives work a path to a folder that nobody can redirect: another user of a shared project could replace the folder by a
