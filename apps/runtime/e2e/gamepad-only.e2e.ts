@@ -148,7 +148,8 @@ it("is played from title to title with nothing but a gamepad", async () => {
   // The next day.
   await pad.press("start");
   await choose("Return to Title");
-  await expect.poll(screensKeptOn).toBe(0);
+  await page.getByRole("button", { name: "New Game" }).waitFor();
+  expect(await screensKeptOn()).toBe(1);
   await page.reload();
   await choose("Continue");
   await running();

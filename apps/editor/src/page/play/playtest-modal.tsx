@@ -2,6 +2,7 @@ import { neededAssetsOf } from "@halvane/runtime/arrival/needed-assets";
 import { createRuntimeState } from "@halvane/runtime/core/new-game";
 import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
+import { keepScreenOn } from "@halvane/runtime/input/keep-screen-on";
 import { wakeSound } from "@halvane/runtime/sound/speakers";
 import { asInBuild } from "@halvane/runtime/standalone/records-in-play";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -84,6 +85,8 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
       element.replaceChildren();
     };
   }, [bundle, debug, restarts, mode, addOutput]);
+
+  useEffect(keepScreenOn, []);
 
   const stop = useCallback(() => {
     addOutput("info", "Playtest stopped.");

@@ -1,7 +1,6 @@
 import Phaser from "phaser";
 import { ActionQueue, QUEUED_ACTIONS } from "../../input/action-queue";
 import { BINDING_BY_CODE, KeyboardInput, MENU_KEYS } from "../../input/game-keys";
-import { keepScreenOn } from "../../input/keep-screen-on";
 import { readKeyLetters } from "../../input/key-letters";
 import type { GameScene } from "../game-scene";
 import { setDebugVisible } from "../hud";
@@ -28,7 +27,6 @@ export function createInputs(scene: GameScene): void {
   };
   window.addEventListener("blur", onBlur);
   window.addEventListener("focus", onFocus);
-  scene.onEnd(keepScreenOn());
   scene.onEnd(() => {
     loseFocus(scene);
     keyboard.destroy();
