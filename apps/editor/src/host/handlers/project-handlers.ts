@@ -23,14 +23,12 @@ export function projectHandlers(
 ) {
   const projectAhead = new ProjectAhead();
   const arrivingCells = new ArrivingCells();
-  const remember = async (opened: OpenedProject, projectPath: string, opening?: string) => {
+  const remember = (opened: OpenedProject, projectPath: string, opening?: string) => {
     const name = opened.bundle.manifest.projectName;
-    try {
-      await recentProjects.add({ path: projectPath, name, lastOpenedAt: new Date().toISOString() });
-    } catch (error) {
-      // The project is open; the page must not go on with the previous one for the sake of this list.
-      console.warn("The list of recent projects could not be written.", error);
-    }
+    // Opening doesn't wait for this list: on Windows, another program may have locked it for seconds.
+    recentProjects
+      .add({ path: projectPath, name, lastOpenedAt: new Date().toISOString() })
+      .catch((error) => console.warn("The list of recent projects could not be written.", error));
     projectAhead.take();
     arrivingCells.abandonOthers(opening);
     return pageCopy.opened(opened);

@@ -111,7 +111,15 @@ it("remembers what was opened, and opens it also when the list can't be written"
   await mkdir(path.join(recentsFile, "in-the-way"), { recursive: true });
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   expect(await request("openProjectPath", rootPath)).toMatchObject({ rootPath });
-  expect(warn).toHaveBeenCalled();
+  await expect.poll(() => warn.mock.calls.length).toBe(1);
+});
+
+it("opens a project while another program has locked the list of recent projects", async () => {
+  const { rootPath } = await createProject();
+  const add = vi.spyOn(RecentProjectsRepository.prototype, "add").mockReturnValue(new Promise(() => {}));
+  expect(await request("openProjectPath", rootPath)).toMatchObject({ rootPath });
+  expect(add).toHaveBeenCalledOnce();
+  add.mockRestore();
 });
 
 it("hands out the cells of a large map one list after the other", async () => {

@@ -14,8 +14,13 @@ export class RecentProjectsRepository {
     this.#filePath = filePath;
   }
 
+  /** Includes changes that are still being written. */
+  list(): Promise<RecentProject[]> {
+    return this.#changes.run(() => this.#read());
+  }
+
   /** A missing or damaged file reads as an empty list. */
-  async list(): Promise<RecentProject[]> {
+  async #read(): Promise<RecentProject[]> {
     const stored = await readJson(this.#filePath).catch(() => undefined);
     return Array.isArray(stored) ? stored.filter(isRecentProject).slice(0, MAX_RECENT_PROJECTS) : [];
   }
@@ -30,7 +35,7 @@ export class RecentProjectsRepository {
 
   #change(edit: (entries: RecentProject[]) => RecentProject[]): Promise<void> {
     return this.#changes.run(async () =>
-      atomicWriteJson(this.#filePath, edit(await this.list()).slice(0, MAX_RECENT_PROJECTS)),
+      atomicWriteJson(this.#filePath, edit(await this.#read()).slice(0, MAX_RECENT_PROJECTS)),
     );
   }
 }
