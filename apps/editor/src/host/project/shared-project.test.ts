@@ -319,6 +319,24 @@ it("opens without a map that the other has deleted, whichever side of the index 
   expect((await ada.editor.openProject(ada.rootPath)).missingMaps).toBeUndefined();
 });
 
+it("tells when a cloud service has delivered a map that was missing at opening", async () => {
+  const late = `maps/${ada.bundle.maps[1]!.id}.json`;
+  const text = await readFile(ada.file(late), "utf8");
+  await rm(ada.file(late));
+  await ada.open();
+  expect(ada.bundle.maps).toHaveLength(1);
+  const news = () => ada.editor.getOthersChanges(ada.rootPath);
+  expect(await news()).toBeUndefined();
+  await writeFile(ada.file(late), text.slice(0, text.length / 2));
+  expect(await ada.save(rename(0, "Ada"))).toBeUndefined();
+  await writeFile(ada.file(late), text);
+  expect(await news()).toContain(late);
+  expect(await news()).toBeUndefined();
+  await ada.save(rename(0, "Ada again"));
+  await ada.open();
+  expect(ada.bundle.maps.map(({ name }) => name)).toEqual(["Ada again", JSON.parse(text).name]);
+});
+
 it("names copies that a service for folders has made where both have changed a file, and none that a Mac has left", async () => {
   const copies = ["data/items (Ben's conflicted copy).json", "maps/map-village-LAPTOP.json"];
   for (const name of [...copies, "maps/._map-village.json", "maps/map-village-2.json"]) {

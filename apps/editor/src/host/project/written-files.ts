@@ -51,6 +51,8 @@ export class WrittenFiles {
   readonly #stored = new Map<string, StoredFile>();
   /** By any index since the project was read: a map that others have deleted stays deleted. */
   #listedMaps: readonly string[] = [];
+  /** Maps in the index whose files weren't there when the project was read: a cloud service may deliver them later. */
+  #missingMaps: readonly string[] = [];
   /** Files with something of others that the author doesn't have. */
   readonly #news = new Set<string>();
   #isNewsTold = true;
@@ -61,10 +63,11 @@ export class WrittenFiles {
   }
 
   /** The files that a project was read from. */
-  noteRead({ bundle, files, listedMaps, states, startedAtMs }: ReadProject): void {
+  noteRead({ bundle, files, listedMaps, missingMaps, states, startedAtMs }: ReadProject): void {
     const settledBefore = BigInt(startedAtMs - COARSEST_FILE_TIME_MS) * 1_000_000n;
     this.#known = recordsByFile(bundle, { ...createIndex(bundle), files });
     this.#listedMaps = listedMaps;
+    this.#missingMaps = missingMaps;
     const readFrom = [...recordFilesIn(files), PROJECT_FILENAME];
     for (const [position, [file, records]] of [...this.#known].entries()) {
       const state = readFrom[position] === file ? states.get(file) : undefined;
@@ -150,10 +153,11 @@ export class WrittenFiles {
     this.#news.delete(file);
   }
 
-  /** Looks for files that others have changed. */
+  /** Looks for files that others have changed, and for missing maps that have arrived. */
   async look(rootPath: string): Promise<void> {
     // What can't be read now is only needed once its author has changed it, too.
-    await Promise.all([...this.#stored.keys()].map((file) => this.#look(rootPath, file).catch(() => {})));
+    const files = new Set([...this.#stored.keys(), ...this.#missingMaps]);
+    await Promise.all([...files].map((file) => this.#look(rootPath, file).catch(() => {})));
   }
 
   /** Names all files that others have changed, once after each of their changes. */

@@ -199,7 +199,7 @@ function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }:
   }
   if (missingMaps) {
     tell(
-      `Opened without ${missingMaps.join(", ")}, as nothing lies there. If nobody has deleted it, a backup may hold it.`,
+      `Opened without ${missingMaps.join(", ")}: not in the project folder. A cloud service may still be downloading it. If not, look for it in a backup.`,
     );
   }
   if (unnamedMaps) {
