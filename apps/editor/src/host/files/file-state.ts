@@ -26,3 +26,9 @@ export async function freshState(filePath: string): Promise<FileState | undefine
 export function isSameWriting(one: FileState, other: FileState): boolean {
   return one.size === other.size && one.changedAt === other.changedAt;
 }
+
+/** Also tells a file from its copies, such as one that was restored from a backup. */
+export async function fileIdentity(filePath: string): Promise<string> {
+  const found = await stat(filePath, { bigint: true }).catch(() => undefined);
+  return [found?.ino, found?.birthtimeNs, found?.mtimeNs, found?.size].join(" ");
+}

@@ -54,6 +54,21 @@ it("keeps all writes out of another copy that has come to its place, until the a
   expect(await savedName(place)).toBe("Mine again");
 });
 
+it("goes on with recovery copies and saves after git clean has deleted the editor's folder", async () => {
+  const clean = () => rm(path.join(place, ".halvane"), { recursive: true });
+  await service.saveProject(renamed("First"), place);
+  await clean();
+  await service.writeRecovery(renamed("Unsaved"), place);
+  expect((await service.restoreRecovery(place)).manifest.projectName).toBe("Unsaved");
+  await clean();
+  await service.saveProject(renamed("Second"), place);
+  expect(await savedName(place)).toBe("Second");
+
+  await clean();
+  await cp(path.join(other, "project.halv"), path.join(place, "project.halv"), { preserveTimestamps: true });
+  await expect(service.saveProject(renamed("Third"), place)).rejects.toThrow(FOLDER_IN_QUESTION);
+});
+
 it("saves on a disk whose clock is years behind", async () => {
   vi.spyOn(Date, "now").mockReturnValue(Date.now() + 1e11);
   await service.openProject(other);

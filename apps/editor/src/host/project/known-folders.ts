@@ -4,10 +4,11 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { FOLDER_IN_QUESTION } from "../../bridge/operations";
 import { OWN_FOLDER, refuseLinkOut } from "../files/contained-path";
+import { fileIdentity } from "../files/file-state";
 import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
 import { makeOwnFolder } from "./own-folder";
-import { readStoredState } from "./project-index";
+import { PROJECT_FILENAME, readStoredState } from "./project-index";
 import { findIndex } from "./renamed-index";
 
 export const MARKS_FOLDER = "open";
@@ -23,6 +24,8 @@ export class KnownFolders {
   /** Where it lies in each folder. */
   readonly #marks = new Map<string, string>();
   readonly #madeAtMs = new Map<string, number>();
+  /** The identity of `project.halv` in each folder after the editor's last change there. */
+  readonly #indexes = new Map<string, string>();
 
   /** Each folder gets one of its own, also when they take turns at one place. Where nothing can be written, it has none. */
   async mark(rootPath: string): Promise<void> {
@@ -35,6 +38,7 @@ export class KnownFolders {
       this.#marks.set(rootPath, mark);
       const made = await stat(path.join(rootPath, mark));
       this.#madeAtMs.set(mark, made.birthtimeMs);
+      await this.noteIndex(rootPath);
       await removeForgotten(folder, made.mtimeMs);
     } catch {
       // Whoever saves there learns why.
@@ -45,6 +49,22 @@ export class KnownFolders {
   async isMarked(openedAt: string, rootPath = openedAt): Promise<boolean | undefined> {
     const mark = this.#marks.get(openedAt);
     return mark === undefined ? undefined : pathExists(path.join(rootPath, mark));
+  }
+
+  async noteIndex(rootPath: string): Promise<void> {
+    this.#indexes.set(rootPath, await fileIdentity(path.join(rootPath, PROJECT_FILENAME)));
+  }
+
+  /**
+   * Whether the opened folder is still at its place. `git clean` deletes its mark: as long as `project.halv` is the same
+   * file, the folder gets a new one.
+   */
+  async isInPlace(rootPath: string): Promise<boolean> {
+    const isMarked = await this.isMarked(rootPath);
+    if (isMarked !== false) return isMarked ?? false;
+    const index = await fileIdentity(path.join(rootPath, PROJECT_FILENAME));
+    if (index === this.#indexes.get(rootPath)) await this.mark(rootPath);
+    return (await this.isMarked(rootPath)) ?? false;
   }
 
   /**
@@ -125,7 +145,7 @@ export class KnownFolders {
 
   /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */
   async refuseOtherCopy(rootPath: string): Promise<void> {
-    if (await this.isMarked(rootPath)) return;
+    if (await this.isInPlace(rootPath)) return;
     await refuseLinkOut(rootPath, path.join(rootPath, OWN_FOLDER, MARKS_FOLDER));
     throw new HalvError(
       "PERMISSION_DENIED",

@@ -197,14 +197,14 @@ export class ProjectService {
 
   async canGoOnElsewhere(expectedRootPath: string): Promise<boolean> {
     const { rootPath } = this.#projectMeant(expectedRootPath);
-    return !(await this.#folders.isMarked(rootPath));
+    return !(await this.#folders.isInPlace(rootPath));
   }
 
   /** A sentence about what others have changed in the open project's files since it was last asked for. */
   async getOthersChanges(expectedRootPath: string): Promise<string | undefined> {
     const { rootPath, written } = this.#projectMeant(expectedRootPath);
     return this.#inTurn(rootPath, async () => {
-      if (!(await this.#folders.isMarked(rootPath))) return undefined;
+      if (!(await this.#folders.isInPlace(rootPath))) return undefined;
       await written.look(rootPath);
       return describeNews(written.takeNews());
     });
@@ -389,7 +389,7 @@ export class ProjectService {
     return aloneInProject(rootPath, async () => {
       await this.#folders.refuseOtherCopy(rootPath);
       await restoreIndexName(rootPath, known.id);
-      return change();
+      return change().finally(() => this.#folders.noteIndex(rootPath));
     }).catch((failure) => this.#folders.tellWayOut(rootPath, failure));
   }
 

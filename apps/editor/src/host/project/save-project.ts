@@ -1,9 +1,9 @@
-import { stat } from "node:fs/promises";
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import type { BackupResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
+import { fileIdentity } from "../files/file-state";
 import { pathExists } from "../files/path-exists";
 import { readJoined } from "../files/read-json";
 import { removeInside } from "../files/remove-inside";
@@ -105,11 +105,12 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
   const indexTime = mustWriteIndex ? savedAt : found.manifest.modifiedAt;
   const removedMaps: LastSave["removedMaps"] = {};
   for (const file of deletedNow) {
-    if (await knownFiles.holdsKnown(rootPath, file)) removedMaps[file] = await identityOf(rootPath, file);
+    if (await knownFiles.holdsKnown(rootPath, file))
+      removedMaps[file] = await fileIdentity(path.join(rootPath, file));
     else if (maps.includes(file)) replaced.add(file);
   }
   for (const file of deletedMaps) {
-    const state = await identityOf(rootPath, file);
+    const state = await fileIdentity(path.join(rootPath, file));
     if (lastSave?.removedMaps[file] === state) removedMaps[file] = state;
   }
   const allDeleted = [...deletedMaps, ...deletedNow];
@@ -125,12 +126,6 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
 function nameOf(file: string, record: unknown): string {
   const { id, name = id } = Object(record) as { id?: string; name?: string };
   return name === undefined ? file : `"${name}" in ${file}`;
-}
-
-/** Differs also from that of a copy which somebody puts into the file's place, perhaps from a backup. */
-async function identityOf(rootPath: string, file: string): Promise<string> {
-  const found = await stat(path.join(rootPath, file), { bigint: true }).catch(() => undefined);
-  return [found?.ino, found?.birthtimeNs, found?.mtimeNs, found?.size].join(" ");
 }
 
 /** Others who share the project learn by it that the map is gone. */
