@@ -1,13 +1,9 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useMemo } from "react";
-import { createViewState } from "../../view-state/create-view-state";
+import { type Ticks, useTicks } from "../../view-state/ticked-commands";
 import { identityOf } from "./command-identity";
 
-type Ticks = ReadonlySet<EventCommand>;
-
 const NONE: Ticks = new Set();
-/** By list, as identities. */
-const useTicks = createViewState<Readonly<Record<string, Ticks>>>({});
 
 /** The places of the ticked commands. Each list has its own ticks, which stay with their commands. */
 export function useTickedCommands(listId: string, commands: readonly EventCommand[]) {
