@@ -23,20 +23,20 @@ export async function aloneInProject<Result>(rootPath: string, work: () => Promi
   return work().finally(() => claim.end());
 }
 
-/** Like `aloneInProject`, for work that only reads: it must also be possible where nothing can be written. */
+/**
+ * Like `aloneInProject`, for work that only reads: it must also be possible where nothing can be written, and while another
+ * editor is in a long save. `othersWrite` is true then, and the work may finish no journals.
+ */
 export async function readAloneInProject<Result>(
   rootPath: string,
-  work: () => Promise<Result>,
+  work: (othersWrite: boolean) => Promise<Result>,
 ): Promise<Result> {
   const folder = path.join(rootPath, JOURNAL_FOLDER);
   const isOwn = (await pathExists(folder)) && (await findLinkOut(rootPath, folder)) === undefined;
   // Only a try tells: Windows calls every folder writable.
-  const claim = isOwn ? await claimProject(folder).catch(unlessOthersWrite) : undefined;
-  return work().finally(() => claim?.end());
-}
-
-function unlessOthersWrite(failure: unknown): undefined {
-  if (failure instanceof HalvError) throw failure;
+  const claim = isOwn ? await claimProject(folder).catch((failure) => failure as Error) : undefined;
+  if (!(claim instanceof EditorClaim)) return work(claim instanceof HalvError);
+  return work(false).finally(() => claim.end());
 }
 
 async function claimProject(folder: string): Promise<EditorClaim> {

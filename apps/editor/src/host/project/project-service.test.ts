@@ -422,6 +422,20 @@ it("refuses what is no file at once, and saves one project while another does no
   expect((await opening).rootPath).toBe(busy);
 });
 
+it("opens a project without its lock while another editor is in a long save, and leaves that save alone", async () => {
+  const rootPath = await makeProject("busy");
+  const journal = path.join(rootPath, ".halvane/saves", `${randomUUID()}.writing`);
+  await writeFile(journal, JSON.stringify({ entries: [{ path: "data/items.json", replaces: true }] }));
+  let now = performance.now();
+  const clock = vi.spyOn(performance, "now").mockImplementation(() => (now += 10_000));
+  const { bundle } = await aloneInProject(rootPath, () => service.openProject(rootPath));
+  clock.mockRestore();
+  expect(bundle.manifest.projectName).toBe("busy");
+  await stat(journal);
+  await service.openProject(rootPath);
+  await expect(stat(journal)).rejects.toThrow("ENOENT");
+});
+
 it("opens a project whose interrupted save left a damaged journal", async () => {
   const rootPath = await makeProject("damaged");
   await writeFile(path.join(rootPath, ".halvane/saves", `${randomUUID()}.replacing`), "");
