@@ -148,6 +148,42 @@ async function savedWords(root: string): Promise<string[]> {
   );
 }
 
+it("deletes the recovery copy when the author presses Discard Recovery, and leaves the project as it was saved", async () => {
+  const root = await writeMapProject();
+  const recoveryFiles = () => listRelativeFiles(join(root, ".halvane/recovery"));
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await editor.page.getByRole("button", { name: "Toggle inspector" }).click();
+  await mapName(editor.page).fill("Unwanted");
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
+  await openStudio(editor);
+  await editor.page.getByRole("button", { name: "Paint pixels" }).click();
+  await stroke(editor.page, [2, 1], [13, 1]);
+  await expect.poll(() => paintedCopies(root)).toHaveLength(1);
+  await editor.kill();
+  const isProjectFile = (file: string) => !file.startsWith(".halvane");
+  const projectFiles = async () => {
+    const files = (await listRelativeFiles(root)).filter(isProjectFile).sort();
+    return Promise.all(files.map(async (file) => [file, await readFile(join(root, file), "base64")]));
+  };
+  const saved = await projectFiles();
+
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await recoveryQuestion(editor.page).getByRole("button", { name: "Discard Recovery" }).click();
+  await recoveryQuestion(editor.page).waitFor({ state: "detached" });
+  await expect.poll(recoveryFiles).toEqual([]);
+  await editor.page.getByRole("button", { name: "Toggle inspector" }).click();
+  expect(await mapName(editor.page).inputValue()).toBe("Meadow");
+  expect(await editor.close()).toBe(0);
+  expect(await projectFiles()).toEqual(saved);
+
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await editor.page.getByRole("toolbar", { name: "Map tools" }).waitFor();
+  expect(await recoveryQuestion(editor.page).count()).toBe(0);
+});
+
 it("saves, plays and keeps what is being written in a dialog, and its author writes on", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
