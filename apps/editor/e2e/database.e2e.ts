@@ -108,7 +108,7 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await createRecord(page, "Actors", "Passer-by");
   await page.getByLabel("Animation set").selectOption("shambler");
   await showCategory(page, "Items");
-  await page.getByText("Only Starter Hero can wear it: nobody else has its animation.").waitFor();
+  await page.getByText("Only Starter Hero can equip it: nobody else has its animation.").waitFor();
 
   const questId = await createRecord(page, "Quests", "Clear the Brambles");
   await page.getByLabel("Experience reward").fill("500");

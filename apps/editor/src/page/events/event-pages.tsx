@@ -48,7 +48,9 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
         <GlyphButton glyph="＋" label="Add event page" data-once onClick={addPage} />
       </nav>
       <PageSettings bundle={bundle} event={event} page={page} place={place} />
-      {page.conditions.length > 0 && <PageConditions bundle={bundle} page={page} place={place} />}
+      {page.conditions.length > 0 && (
+        <PageConditions bundle={bundle} event={event} page={page} place={place} />
+      )}
       <CommandList
         bundle={bundle}
         listId={`${map.id} ${event.id} ${page.id}`}

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCondition } from "@halvane/shared/model/conditions";
-import type { EventPage } from "@halvane/shared/model/map-events";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { RemoveButton } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { RecordField } from "../form/record-field";
@@ -10,13 +10,15 @@ import { editEventPage, type PagePlace } from "./edit-event-page";
 
 interface PageConditionsProps {
   bundle: ProjectBundle;
+  event: MapEvent;
   page: EventPage;
   place: PagePlace;
 }
 
 /** All of them have to hold for the page to apply. Conditions on switches can be changed, others only removed. */
-export function PageConditions({ bundle, page, place }: PageConditionsProps) {
+export function PageConditions({ bundle, event, page, place }: PageConditionsProps) {
   const { nameOf } = useCommandRecords(bundle);
+  const hasOtherwiseNoPage = event.pages.every(({ conditions }) => conditions.length > 0);
   const change = (index: number, condition: EventCondition) =>
     editEventPage(place, "Change page condition", ({ conditions }) => {
       conditions[index] = condition;
@@ -60,6 +62,9 @@ export function PageConditions({ bundle, page, place }: PageConditionsProps) {
           </li>
         );
       })}
+      {place.pageIndex === 0 && hasOtherwiseNoPage && (
+        <li className="panel-note">Otherwise the event isn't there and blocks nobody.</li>
+      )}
     </ul>
   );
 }

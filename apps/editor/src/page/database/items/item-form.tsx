@@ -3,7 +3,6 @@ import { type Item, ItemSchema } from "@halvane/shared/model/items";
 import type { Skill } from "@halvane/shared/model/skills";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { canDiscard } from "@halvane/shared/rules/item-use";
-import { aFewOf } from "@halvane/shared/text/listed";
 import { RecordField } from "../../form/record-field";
 import { formatBonuses } from "../combatants/stat-words";
 import { fieldsOf } from "../fields/field-rows";
@@ -11,6 +10,7 @@ import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import { type RecordForm, useProject } from "../fields/record-form";
 import { ItemUseFields } from "./item-use-fields";
+import { onlyWearers } from "./only-wearers";
 
 const { asset, choice, flag, number } = fieldsOf(ItemSchema);
 
@@ -123,18 +123,20 @@ function EquipmentAction({
   const skills = useProject(({ database }) => database.skills);
   const skillId = entry[key];
   const skill = skillId ? skills.find(({ id }) => id === skillId) : undefined;
+  // As a text, since the project's store compares what it returns.
   const wearers = useProject((bundle) => {
     const { actors } = bundle.database;
     const able = actors.filter((actor) => canShowSkill(actor, skill, bundle));
-    return able.length < actors.length ? aFewOf(able.map(({ name }) => name)) : undefined;
+    if (able.length === actors.length) return undefined;
+    return able.length > 0 ? onlyWearers(able) : "";
   });
   return (
     <RecordField
       label={label}
-      help={`Equipping this item supplies this skill and assigns it to the action key.${wearers ? ` Only ${wearers} can wear it: nobody else has its animation.` : ""}`}
+      help={`Equipping this item supplies this skill and assigns it to the action key.${wearers ? ` ${wearers}` : ""}`}
       error={
         wearers === "" &&
-        "No character has an animation for this skill, so nobody can wear the item. Choose another skill, or another animation action in its form."
+        "No character has an animation for this skill, so nobody can equip the item. Choose another skill, or another animation action in its form."
       }
       value={skillId}
       records={skills.filter((offered) => fits(offered) || offered === skill)}

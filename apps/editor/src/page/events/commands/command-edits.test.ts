@@ -28,5 +28,6 @@ it("a placed door that somebody lets lead elsewhere does so each time, and other
   };
   expect(after([opens], leads)).toEqual([leads]);
   expect(after([opens], says("Creak"))).toEqual([opens, says("Creak")]);
+  expect(after([opens, says("Creak")], leads)).toEqual([says("Creak"), leads]);
   expect(after([says("Once"), opens], leads)).toEqual([says("Once"), opens, leads]);
 });

@@ -3,6 +3,7 @@ import type { Item } from "@halvane/shared/model/items";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { counted } from "@halvane/shared/text/counted";
 import { allOf } from "@halvane/shared/text/listed";
+import { onlyWearers } from "../../database/items/only-wearers";
 import { useEditorStore } from "../../store/editor-store";
 import { CommandRecordField, exchange, type FormField, firstId } from "./form-field";
 
@@ -75,7 +76,7 @@ export const SHOP_NOTE_FIELD: FormField = {
   },
 };
 
-/** Players would carry it for nothing. */
+/** Tells who can't use the equipment: players would carry it for nothing. */
 export const WEARER_NOTE_FIELD: FormField = {
   wide: true,
   View: ({ values }) => <WearerNote itemIds={[values.itemId, ...((values.itemIds as string[]) ?? [])]} />,
@@ -84,16 +85,21 @@ export const WEARER_NOTE_FIELD: FormField = {
 function WearerNote({ itemIds }: { itemIds: readonly unknown[] }) {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const { items = [], actors = [] } = bundle?.database ?? {};
-  const unworn = items.filter(
-    (item) =>
-      itemIds.includes(item.id) &&
-      isEquippable(item) &&
-      !actors.some((actor) => itemAnimationCompatible(item, actor, bundle!)),
-  );
-  if (unworn.length === 0) return null;
-  return (
-    <p className="panel-note">
-      Nobody can wear {allOf(unworn.map(({ name }) => name))}: no character has an animation for its skill.
-    </p>
-  );
+  const equipment = items
+    .filter((item) => itemIds.includes(item.id) && isEquippable(item))
+    .map((item) => ({
+      name: item.name,
+      wearers: actors.filter((actor) => itemAnimationCompatible(item, actor, bundle!)),
+    }));
+  const unworn = equipment.filter(({ wearers }) => wearers.length === 0);
+  const only = equipment.length === 1 && equipment[0]!;
+  if (unworn.length > 0)
+    return (
+      <p className="panel-note">
+        Nobody can equip {allOf(unworn.map(({ name }) => name))}: no character has an animation for its skill.
+      </p>
+    );
+  return only && only.wearers.length < actors.length ? (
+    <p className="panel-note">{onlyWearers(only.wearers)}</p>
+  ) : null;
 }

@@ -203,7 +203,7 @@ function PageControls({ bundle, event, pageIndex }: PageControlsProps) {
   const place = { mapId: store().activeMapId!, eventId: event.id, pageIndex };
   return (
     <>
-      <PageConditions {...{ bundle, page, place }} />
+      <PageConditions {...{ bundle, event, page, place }} />
       <CommandForms {...{ bundle, commands: page.commands }} />
     </>
   );
