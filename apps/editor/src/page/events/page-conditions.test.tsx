@@ -4,7 +4,7 @@ import { renderToStaticMarkup } from "react-dom/server";
 import { expect, it } from "vitest";
 import { PageConditions } from "./page-conditions";
 
-const isOpen: EventCondition = { type: "selfSwitch", key: "A", value: true };
+const isOpen: EventCondition = { type: "self-switch", key: "A", value: true };
 
 it.each<[pages: EventCondition[][], pageIndex: number, isWarned: boolean]>([
   [[[isOpen], [isOpen]], 0, true],
