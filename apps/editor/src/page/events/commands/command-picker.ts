@@ -1,5 +1,5 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
-import { NOT_FOUND, nearness } from "../../form/nearness";
+import { type Distance, NOT_FOUND, nearness } from "../../form/nearness";
 import { commandLabels } from "./command-labels";
 import { COMMAND_WORDS } from "./command-words";
 
@@ -30,23 +30,27 @@ const WITHIN_WORDS = 5;
 export function rankCommands(search: string): PickerEntry[] {
   const whole = nearnessOf(search);
   const words = search.trim().split(/\s+/).map(nearnessOf);
-  if (words.length === 1)
-    return sortedBy(
-      whole,
-      ENTRIES.filter((entry) => whole(entry) < NOT_FOUND),
-    );
-  const countOf = (entry: PickerEntry) => words.filter((word) => word(entry) < WITHIN_WORDS).length;
-  const most = Math.max(1, ...ENTRIES.map(countOf));
-  const found = ENTRIES.filter((entry) => whole(entry) < WITHIN_WORDS || countOf(entry) === most);
-  return sortedBy((entry) => {
-    if (whole(entry) < WITHIN_WORDS) return whole(entry);
-    const distances = words.map((word) => Math.min(word(entry), WITHIN_WORDS));
-    return WITHIN_WORDS + distances.reduce((sum, distance) => sum + distance, distances.at(-1)!);
-  }, found);
+  if (words.length === 1) return nearestFirst(ENTRIES.map(whole));
+  const byWord = ENTRIES.map((entry) => words.map((word) => Math.min(word(entry), WITHIN_WORDS)));
+  const counts = byWord.map((distances) => distances.filter((distance) => distance < WITHIN_WORDS).length);
+  const most = Math.max(1, ...counts);
+  return nearestFirst(
+    ENTRIES.map((entry, index) => {
+      const distance = whole(entry);
+      if (distance < WITHIN_WORDS) return distance;
+      if (counts[index]! < most) return NOT_FOUND;
+      const distances = byWord[index]!;
+      return WITHIN_WORDS + distances.reduce((sum, other) => sum + other, distances.at(-1)!);
+    }),
+  );
 }
 
-const sortedBy = (distance: (entry: PickerEntry) => number, entries: readonly PickerEntry[]) =>
-  entries.toSorted((a, b) => distance(a) - distance(b));
+/** The distances are those of all entries, in their order. */
+const nearestFirst = (distances: readonly Distance[]) =>
+  ENTRIES.map((entry, index) => ({ entry, distance: distances[index]! }))
+    .filter(({ distance }) => distance < NOT_FOUND)
+    .toSorted((a, b) => a.distance - b.distance)
+    .map(({ entry }) => entry);
 
 /** The commands that a search finds, in the order of the list. */
 export function filterCommands(search: string): PickerEntry[] {
