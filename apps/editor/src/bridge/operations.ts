@@ -30,6 +30,8 @@ export interface SaveNotes {
   news?: string;
   /** Others had changed the same as he. */
   replaced?: string;
+  /** Why the save has no backup. */
+  withoutBackup?: string;
 }
 
 export interface PaintedSheet {

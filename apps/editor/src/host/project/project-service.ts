@@ -5,6 +5,7 @@ import type { ProjectCreationOptions } from "@halvane/shared/model/project-optio
 import { aFewOf, allOf } from "@halvane/shared/text/listed";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
+import { failureMessage } from "../../bridge/failure-message";
 import type {
   BackupResult,
   OpenedProject,
@@ -14,6 +15,7 @@ import type {
   VisualMigrationResult,
 } from "../../bridge/operations";
 import type { OnCells } from "../files/large-json";
+import { inPlainWords } from "../files/plain-words";
 import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
@@ -186,6 +188,7 @@ export class ProjectService {
       return {
         news: describeNews(written.takeNews()),
         replaced: saved.othersWork && describeReplaced(saved.othersWork),
+        withoutBackup: saved.backupFailure === undefined ? undefined : describeMissing(saved.backupFailure),
       };
     });
   }
@@ -416,6 +419,10 @@ function describeReplaced({ replaced, damaged, backupPath }: ReplacedWork): stri
   const both = `You and another program have changed ${allOf(replaced)}. Yours was saved; the backup ${backupPath} holds the other.`;
   const unreadable = `What lay in ${allOf(damaged)} could not be read, so this was written again. The backup ${backupPath} holds what was there.`;
   return [...(replaced.length > 0 ? [both] : []), ...(damaged.length > 0 ? [unreadable] : [])].join(" ");
+}
+
+function describeMissing(failure: unknown): string {
+  return `Saved, but without a backup: ${failureMessage(inPlainWords(failure))}`;
 }
 
 function knownFrom(read: ReadProject): KnownProject {

@@ -10,6 +10,7 @@ import { useFrame } from "../../frame/frame-store";
 import { resetMapEditor } from "../../map/map-editor-state";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
+import { noteMissingBackup } from "../saving/missing-backup";
 import { forgetOthersChanges, tellOfOthers } from "../saving/others-changes";
 import { forgetCopiedSheets } from "../saving/painted-sheets-copy";
 import { savesEnded, writesSettled } from "../saving/project-writes";
@@ -177,6 +178,7 @@ function showProject(project: OpenedProject) {
   startSendingFrom(project);
   clearSaveFailure();
   forgetOthersChanges();
+  noteMissingBackup(undefined);
   resetMapEditor();
   forgetRecoveryCopy();
   forgetCopiedSheets();

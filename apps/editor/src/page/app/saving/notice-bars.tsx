@@ -1,4 +1,5 @@
 import { useEffect, useRef } from "react";
+import { MissingBackupNotice } from "./missing-backup";
 import { OthersChangesNotice } from "./others-changes";
 import { SaveFailureNotice } from "./save-failure-notice";
 import { SheetFailureNotices } from "./sheet-failure-notices";
@@ -23,6 +24,7 @@ export function NoticeBars() {
   return (
     <div ref={bars} className="notice-bars">
       <SaveFailureNotice />
+      <MissingBackupNotice />
       <OthersChangesNotice />
       <SheetFailureNotices />
     </div>

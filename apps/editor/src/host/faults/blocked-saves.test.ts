@@ -1,0 +1,245 @@
+import {
+  chmod,
+  chown,
+  mkdir,
+  mkdtemp,
+  readdir,
+  readFile,
+  rename,
+  rm,
+  symlink,
+  writeFile,
+} from "node:fs/promises";
+import path from "node:path";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { isTemporaryName } from "../files/atomic-write";
+import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
+import { removeFolder } from "../fixtures/remove-folder";
+import { runPrivileged } from "../fixtures/small-disk";
+import { ProjectService } from "../project/project-service";
+import { saveProject } from "../project/save-project";
+import { numberedProject } from "./saving-process";
+
+const AUTHOR = 61_001;
+const OTHER_USER = 61_002;
+const PICTURE = "assets/hero.png";
+
+/** A file that the disk or a cloud can't read, and the error that it gives. */
+const unreadable = vi.hoisted(() => ({ part: "", code: "" }));
+vi.mock("node:fs/promises", async (importOriginal) => {
+  const files = await importOriginal<typeof import("node:fs/promises")>();
+  const refuse = (syscall: string, source: unknown, dest?: unknown) => {
+    if (!unreadable.part || !String(source).includes(unreadable.part)) return;
+    throw Object.assign(new Error(`${unreadable.code}: ${syscall}`), {
+      code: unreadable.code,
+      syscall,
+      path: source,
+      dest,
+    });
+  };
+  const copyFile: typeof files.copyFile = async (source, dest, mode) => {
+    refuse("copyfile", source, dest);
+    await files.copyFile(source, dest, mode);
+  };
+  const open: typeof files.open = async (file, ...options) => {
+    refuse("open", file);
+    return files.open(file, ...options);
+  };
+  /** The system asks for the user who has started the process, here its administrator. */
+  const access: typeof files.access = async (place, mode = 0) => {
+    const found = await files.stat(place);
+    const rights = found.uid === process.geteuid!() ? found.mode >> 6 : found.mode;
+    if (process.geteuid!() !== 0 && (rights & mode) !== mode)
+      throw Object.assign(new Error("EACCES: access"), { code: "EACCES", syscall: "access", path: place });
+    await files.access(place, mode);
+  };
+  return { ...files, copyFile, open, access };
+});
+
+interface Obstacle {
+  what: string;
+  /** Runs as the system's administrator. */
+  place(own: string, backups: string[]): unknown;
+  /** What the author reads after a save. */
+  told?: RegExp;
+  /** The project stays the only place of the picture. */
+  leavesPictureOut?: boolean;
+}
+
+const OBSTACLES: readonly Obstacle[] = [
+  { what: "a read-only oldest backup", place: (_own, backups) => chmod(backups[0]!, 0o555) },
+  {
+    what: "an oldest backup whose records can't be read",
+    place: (_own, backups) => chmod(path.join(backups[0]!, "data"), 0),
+  },
+  {
+    what: "an oldest backup that is locked",
+    place: (_own, backups) => runPrivileged("chattr", "-R", "+i", backups[0]!),
+  },
+  {
+    what: "an oldest backup of another user",
+    place: (_own, backups) => runPrivileged("chown", "-R", String(OTHER_USER), backups[0]!),
+  },
+  {
+    what: "a bad sector under the oldest backup",
+    place: (_own, backups) => Object.assign(unreadable, { part: path.basename(backups[0]!), code: "EIO" }),
+  },
+  {
+    what: "a bad sector under a picture",
+    place: (own) => changePicture(own).then(() => Object.assign(unreadable, { part: PICTURE, code: "EIO" })),
+    told: /without a backup: The disk reports an error with .*hero\.png/,
+  },
+  {
+    what: "a picture that is in a cloud out of reach",
+    place: (own) =>
+      changePicture(own).then(() => Object.assign(unreadable, { part: PICTURE, code: "UNKNOWN" })),
+    leavesPictureOut: true,
+  },
+  {
+    what: "a picture of another user",
+    place: async (own) => {
+      await changePicture(own);
+      await chown(path.join(own, "..", PICTURE), OTHER_USER, OTHER_USER);
+      await chmod(path.join(own, "..", PICTURE), 0o600);
+    },
+    told: /without a backup: The system gives Halvane no access to .*hero\.png/,
+  },
+  {
+    what: "backups behind a symlink",
+    place: async (own) => {
+      await rename(path.join(own, "backups"), path.join(own, "../../elsewhere"));
+      await symlink(path.join(own, "../../elsewhere"), path.join(own, "backups"));
+    },
+    told: /without a backup: .*backups" in the project's folder is a link/,
+  },
+  {
+    what: "a backups folder of another user",
+    place: (own) => chown(path.join(own, "backups"), OTHER_USER, OTHER_USER),
+    told: /without a backup: The system gives Halvane no access to .*\.halvane/,
+  },
+  ...["saves", "open"].flatMap((name) => [
+    {
+      what: `a folder .halvane/${name} of another user`,
+      place: (own: string) => chown(path.join(own, name), OTHER_USER, OTHER_USER),
+    },
+    {
+      what: `a file in the place of .halvane/${name}`,
+      place: (own: string) => putFileAt(path.join(own, name)),
+    },
+  ]),
+  {
+    what: "a folder in the place of the note of the last save",
+    place: async (own) => {
+      await rm(path.join(own, "last-save.json"));
+      await mkdir(path.join(own, "last-save.json"));
+    },
+  },
+  {
+    what: "a locked note of the last save",
+    place: (own) => runPrivileged("chattr", "+i", path.join(own, "last-save.json")),
+  },
+  {
+    what: "a file in the place of the recovery copies",
+    place: (own) => putFileAt(path.join(own, "recovery")),
+  },
+  {
+    what: "recovery copies behind a symlink",
+    place: async (own) => {
+      await rm(path.join(own, "recovery"), { recursive: true, force: true });
+      await symlink(path.join(own, "backups"), path.join(own, "recovery"));
+    },
+  },
+];
+
+const changePicture = (own: string) => writeFile(path.join(own, "..", PICTURE), "a new hero");
+
+async function putFileAt(place: string): Promise<void> {
+  await rm(place, { recursive: true, force: true });
+  await writeFile(place, "");
+}
+
+async function asAuthor<Result>(work: () => Promise<Result>): Promise<Result> {
+  process.seteuid!(AUTHOR);
+  try {
+    return await work();
+  } finally {
+    process.seteuid!(0);
+  }
+}
+
+describe.runIf(process.getuid?.() === 0)(
+  "only the project's own files can refuse a save or an opening",
+  () => {
+    let folder: string;
+    let rootPath: string;
+    beforeEach(async () => {
+      // The temporary folder of a test run is closed to other users.
+      folder = await mkdtemp("/tmp/halvane-blocked-");
+      rootPath = path.join(folder, "project");
+      await chown(folder, AUTHOR, AUTHOR);
+    });
+    afterEach(async () => {
+      unreadable.part = "";
+      runPrivileged("chattr", "-R", "-i", folder);
+      await removeFolder(folder);
+    });
+
+    /** The numbers of the whole backups. */
+    async function wholeBackups(backups: string, needsPicture: boolean): Promise<number[]> {
+      const names = await readdir(backups);
+      const numbers = names
+        .filter((name) => !isTemporaryName(name))
+        .map(async (name) => {
+          const place = path.join(backups, name);
+          const picture = await readFile(path.join(place, PICTURE), "utf8").catch(() => "");
+          const opened = await new ProjectService().openProject(place).catch(() => undefined);
+          return opened && (picture.includes("hero") || !needsPicture)
+            ? Number(opened.bundle.manifest.gameVersion)
+            : [];
+        });
+      return (await Promise.all(numbers)).flat().sort((one, other) => one - other);
+    }
+
+    it.each(OBSTACLES)("with $what", async ({ place, told, leavesPictureOut = false }) => {
+      let editor = new ProjectService();
+      const save = (number: number) => asAuthor(() => editor.saveProject(numberedProject(number), rootPath));
+      await asAuthor(async () => {
+        await saveProject(rootPath, numberedProject(0), { backup: false });
+        await mkdir(path.join(rootPath, "assets"));
+        await writeFile(path.join(rootPath, PICTURE), "hero");
+        await editor.openProject(rootPath);
+      });
+      for (let number = 2; number <= 14; number += 2) await save(number);
+      const own = path.join(rootPath, ".halvane");
+      const names = (await readdir(path.join(own, "backups"))).sort();
+      await place(
+        own,
+        names.map((name) => path.join(own, "backups", name)),
+      );
+
+      for (const number of [16, 18, 20]) {
+        const { withoutBackup } = await save(number);
+        if (told) expect(withoutBackup).toMatch(told);
+        else expect(withoutBackup).toBeUndefined();
+      }
+      await asAuthor(() => editor.end());
+      editor = new ProjectService();
+      const { bundle } = await asAuthor(() => editor.openProject(rootPath));
+      expect(bundle.manifest.gameVersion).toBe("20");
+      await asAuthor(() => editor.writeRecovery(numberedProject(22), rootPath)).catch(() => {});
+      await save(24);
+      await asAuthor(() => editor.end());
+      expect(
+        (await asAuthor(() => new ProjectService().openProject(rootPath))).bundle.manifest,
+      ).toMatchObject({
+        gameVersion: "24",
+      });
+      expect(await recoveryCopyFiles(rootPath).catch(() => [])).toEqual([]);
+      unreadable.part = "";
+      const expected = told ? [4, 6, 8, 10, 12] : [14, 16, 18, 20];
+      expect(await wholeBackups(path.join(own, "backups"), !leavesPictureOut)).toEqual(
+        expect.arrayContaining(expected),
+      );
+    });
+  },
+);

@@ -1,0 +1,28 @@
+import { create } from "zustand";
+import { Button } from "../../form/button";
+
+interface MissingBackup {
+  /** Why the last save has no backup. */
+  reason: string | undefined;
+  isClosed: boolean;
+}
+
+const useMissingBackup = create<MissingBackup>()(() => ({ reason: undefined, isClosed: false }));
+
+/** Call it after each save: the bar goes with the next backup, and a closed one comes back only for another reason. */
+export function noteMissingBackup(reason: string | undefined): void {
+  if (reason !== useMissingBackup.getState().reason) useMissingBackup.setState({ reason, isClosed: false });
+}
+
+export function MissingBackupNotice() {
+  const { reason, isClosed } = useMissingBackup();
+  if (reason === undefined || isClosed) return null;
+  return (
+    <div className="save-failure row" role="alert">
+      <span className="selectable">{reason}</span>
+      <Button small onClick={() => useMissingBackup.setState({ isClosed: true })}>
+        Close
+      </Button>
+    </div>
+  );
+}
