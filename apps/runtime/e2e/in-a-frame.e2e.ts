@@ -156,6 +156,16 @@ it("says at its title that the browser keeps no saves there, and leads to where 
   const unknown = frame.getByText("This gamepad's buttons are unknown here.");
   await tellOfPad("");
   await unknown.waitFor();
+
+  // The page around the game lets it ask for no wake lock: browsers keep the screen on while a video plays.
+  const video = frame.locator("video");
+  expect(await video.count()).toBe(0);
+  await tellOfPad("standard");
+  await expect
+    .poll(() => video.evaluate(({ paused, muted }: HTMLVideoElement) => !paused && muted))
+    .toBe(true);
+  await tellOfPad("");
+  await expect.poll(() => video.count()).toBe(0);
   await page.close();
 });
 
