@@ -509,6 +509,56 @@ it("goes on where it was when the browser has thrown its page away, unless nobod
   expect(await money()).toBe(0);
 });
 
+it("restores interrupted play in a tab without its storage, and never that of another open tab", async () => {
+  game = await serveGame(exportedFiles());
+  const { url } = game;
+  const tabs = await browser.newContext();
+  const openTab = async () => {
+    const tab = await tabs.newPage();
+    await tab.goto(url);
+    await tab.getByRole("button", { name: "New Game" }).waitFor();
+    return tab;
+  };
+  const press = async (tab: Page, name: string) => {
+    await tab.getByRole("button", { name }).click();
+    await tab.locator("[data-runtime-status=running]").waitFor();
+  };
+  const canContinue = async (tab: Page) => (await tab.getByRole("button", { name: "Continue" }).count()) > 0;
+  /** Plays for ten minutes, then looks at another tab. */
+  const playAndHide = (tab: Page, currency: number) =>
+    tab.evaluate((money) => {
+      const { state } = window.halvaneGame!;
+      Object.assign(state, { currency: money, playTimeSeconds: state.playTimeSeconds + 600 });
+      Object.defineProperty(document, "hidden", { value: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, currency);
+  const money = (tab: Page) => tab.evaluate(() => window.halvaneGame!.state.currency);
+
+  const [first, second] = [await openTab(), await openTab()];
+  await press(first, "New Game");
+  await playAndHide(first, 11);
+  const third = await openTab();
+  expect([await canContinue(second), await canContinue(third)]).toEqual([false, false]);
+  await press(second, "New Game");
+  await playAndHide(second, 22);
+  for (const [tab, kept] of [
+    [first, 11],
+    [second, 22],
+  ] as const) {
+    await tab.reload();
+    await press(tab, "Continue");
+    expect(await money(tab)).toBe(kept);
+  }
+
+  // A phone closes the page, and opens it again without its storage.
+  await playAndHide(first, 33);
+  await first.close();
+  const restored = await openTab();
+  await press(restored, "Continue");
+  expect(await money(restored)).toBe(33);
+  await tabs.close();
+});
+
 it("loads over a game that nobody has saved only after a second press", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).click();

@@ -3,7 +3,7 @@ import type { GameScene } from "./game-scene";
 import { possibleSave } from "./save-slots";
 import { giveUpInterruptedPlay, hasMuchToLose } from "./unsaved-play";
 
-/** Browsers throw away pages that nobody looks at, and ask nobody: what could be saved then waits in the tab. */
+/** Browsers discard hidden pages without asking: a hidden page keeps its unsaved progress for the next "Continue". */
 export function keepPlayWhileUnseen(scene: GameScene): void {
   const { bundle, state } = scene;
   // No slot has any of what it goes on from.
