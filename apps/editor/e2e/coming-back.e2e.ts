@@ -20,6 +20,8 @@ beforeAll(async () => {
   for (let copy = 1; copy <= COPIES; copy += 1) {
     project.assets.push({ ...sheet, id: `asset-copy-${copy}`, name: `Copy ${copy}` });
   }
+  // Its form has more fields.
+  project.database.skills[0]!.executionMode = "skill";
   project.database.actors[0]!.skillIds.push("skill-gone");
   project.database.actors[1]!.shadowAssetId = "asset-gone";
   project.database.quests[0]!.rewardItemIds.push("item-gone");
@@ -152,6 +154,25 @@ it("goes on with the record that the author was filling in", async () => {
   await tab("Event Editor");
   await tab("Database");
   expect(await recordName.inputValue()).toBe("Toren");
+});
+
+it("keeps the used field at its height while the form changes from record to record", async () => {
+  await openTool(page, "Database");
+  await page
+    .getByRole("navigation", { name: "Database categories" })
+    .getByRole("button", { name: /^Skills/ })
+    .click();
+  const power = page.getByLabel("Base power");
+  await power.click();
+  const { y } = (await power.boundingBox())!;
+  const form = page.locator(".record-form");
+  const scrolled = new Set<number>();
+  for (const skill of await page.getByRole("listbox", { name: "Skills" }).getByRole("option").all()) {
+    await skill.click();
+    expect(Math.abs((await power.boundingBox())!.y - y)).toBeLessThan(1);
+    scrolled.add(await form.evaluate(({ scrollTop }) => Math.round(scrollTop)));
+  }
+  expect(scrolled.size).toBeGreaterThan(1);
 });
 
 it("keeps the tileset that the author has chosen, in place of the one that his map uses", async () => {

@@ -1,0 +1,52 @@
+import { Component, type FocusEvent, type ReactNode, type RefObject } from "react";
+
+interface FormScrollerProps {
+  scroller: RefObject<HTMLDivElement | null>;
+  recordId: string;
+  children: ReactNode;
+}
+
+type SeenField = [label: string, top: number];
+
+/** Where each field is on the screen. Of those with the same label, only the first counts. */
+const fieldsIn = (form: HTMLElement) =>
+  new Map(
+    [...form.querySelectorAll(".field-label")]
+      .map((label): SeenField => [label.textContent, label.getBoundingClientRect().top])
+      .reverse(),
+  );
+
+/**
+ * Keeps a field at its height on the screen when the form changes to another record, so that one number can be set in
+ * many of them: the field that was used last, else the first one in sight. It's a class because only
+ * `getSnapshotBeforeUpdate` can still measure the form of the record before.
+ */
+export class FormScroller extends Component<FormScrollerProps> {
+  #usedLabel: string | undefined;
+
+  override getSnapshotBeforeUpdate({ recordId }: FormScrollerProps): SeenField | null {
+    const form = this.props.scroller.current;
+    if (recordId === this.props.recordId || !form) return null;
+    const { top, bottom } = form.getBoundingClientRect();
+    const inSight = [...fieldsIn(form)].filter(([, place]) => place >= top && place < bottom).reverse();
+    return inSight.find(([label]) => label === this.#usedLabel) ?? inSight[0] ?? null;
+  }
+
+  override componentDidUpdate(_props: FormScrollerProps, _state: object, seen: SeenField | null): void {
+    const form = this.props.scroller.current;
+    const top = seen && form && fieldsIn(form).get(seen[0]);
+    if (top) form.scrollTop += top - seen[1];
+  }
+
+  override render() {
+    const use = ({ target }: FocusEvent) => {
+      this.#usedLabel = target.closest(".field")?.querySelector(".field-label")?.textContent;
+    };
+    return (
+      // biome-ignore lint/a11y/noStaticElementInteractions: it only notes which field is used
+      <div ref={this.props.scroller} className="record-form stack" onFocus={use}>
+        {this.props.children}
+      </div>
+    );
+  }
+}
