@@ -42,6 +42,8 @@ interface BattleFrame {
 const SHOOTING_DISTANCE = 170;
 /** After as many it tries from further away again. */
 const MOST_MISSES = 5;
+/** After this long without an attack. */
+const FORGETS_MISSES_MS = 1000;
 /** Further away than this beyond its reach, an enemy comes from the side that it was given. */
 const FAN_CLOSES_WITHIN = 160;
 /** An enemy that swerves further off would never arrive. */
@@ -119,7 +121,7 @@ export class EnemyFighters {
     const { action, clip } = this.#attackOf(enemy, skill);
     const distance = Math.max(0.001, Math.hypot(dx, dy));
     // The arm of a dwarf is too short for the usual distance, and a giant strikes over everybody's head.
-    const ownReach = reachOf(enemy, clip, skill) / (1 + enemy.misses);
+    const ownReach = reachOf(enemy, clip, skill) / (1 + this.#missesOf(enemy));
     // Walls don't stop enemies, so they must not fight from where nobody can strike back.
     const walls = this.#fight.callbacks.wallMap();
     const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
@@ -145,6 +147,11 @@ export class EnemyFighters {
     } else {
       this.#play(enemy, "idle");
     }
+  }
+
+  /** Other enemies can keep it from coming closer, so it tries again from where it is. */
+  #missesOf({ misses, nextAttackAt }: EnemyVisual): number {
+    return this.#fight.world.combat!.timeMs > nextAttackAt + FORGETS_MISSES_MS ? 0 : misses;
   }
 
   #isReady({ nextAttackAt, holdsBackUntilMs = 0 }: EnemyVisual): boolean {

@@ -12,6 +12,7 @@ const map = {
 
 it.each([
   ["stands in it", 48, 80, true],
+  ["stands in it, at the other's feet", 34, 30, false],
   ["stands behind it", 16, 80, true],
   ["stands off the map", -8, 16, true],
   ["has come out of it", 72, 120, false],

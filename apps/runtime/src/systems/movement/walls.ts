@@ -75,9 +75,13 @@ export function outOfWalls(
 /** Whoever leans against a wall, or comes out of one, stands before it. */
 const LEANING_PIXELS = 8;
 
-/** Whether somebody's feet stand in a wall, or one lies on their straight way to a place, be it only its corner. */
+/**
+ * Whether somebody's feet stand in a wall, or one lies on their straight way to a place, be it only its corner. Nothing
+ * lies between two who touch.
+ */
 export function isWalledOff(map: WalledMap, from: Readonly<Point>, to: Readonly<Point>): boolean {
   const end = 1 - LEANING_PIXELS / Math.hypot(to.x - from.x, to.y - from.y);
+  if (end <= 0) return false;
   const across = borders(from.x, to.x, map.tileWidth);
   const down = borders(groundOf(from.y), groundOf(to.y), map.tileHeight);
   while (!isWallCell(map, across.cell, down.cell)) {

@@ -21,8 +21,10 @@ const BATTLE_ACTIONS = new Set(["idle", "walk", "attack", "cast", "hurt", "defea
 const ENEMY_SKILLS: Readonly<Record<string, Partial<Skill>>> = {
   // The usual warning before a blast: 220 ms are too short to leave the marked area.
   "skill-fantasy-dark-bolt": { castTimeMs: 0 },
-  // Hits don't interrupt it. Otherwise a player who only attacks loses no health in Deep Station.
+  // Hits don't interrupt these. Otherwise a player who only attacks loses hardly any health.
   "skill-sci-fi-infected-claw": { superArmor: true },
+  "skill-modern-taser-jolt": { superArmor: true },
+  "skill-post-apoc-blight-touch": { superArmor: true, attackScaling: 0.7 },
 };
 
 const prepared = new WeakMap<GenrePackContribution, GenrePackContribution>();
