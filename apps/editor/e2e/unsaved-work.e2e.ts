@@ -1,6 +1,17 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { copyFile, mkdtemp, readdir, readFile, rename, rm, truncate, writeFile } from "node:fs/promises";
+import {
+  copyFile,
+  mkdir,
+  mkdtemp,
+  readdir,
+  readFile,
+  rename,
+  rm,
+  symlink,
+  truncate,
+  writeFile,
+} from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -95,6 +106,41 @@ it("is there again after the window closed, unless the author discarded it or wa
   await page.keyboard.press("Control+s");
   await page.getByText("Keep the editor open until it is saved").waitFor({ state: "detached" });
   expect(questions).toEqual([expect.stringContaining("Is this still the folder")]);
+});
+
+it("is saved without a backup where none can be made, and its author reads why until there is one", async () => {
+  const root = await writeMapProject();
+  editor = await launchEditor();
+  const { page } = editor;
+  await openProjectFolder(editor, root);
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  const saveAs = async (name: string) => {
+    await mapName(page).fill(name);
+    await page.keyboard.press("Control+s");
+    await expect
+      .poll(async () => (await readProject(join(root, PROJECT_FILENAME))).bundle.maps[0]!.name)
+      .toBe(name);
+    await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+  };
+  const backups = join(root, ".halvane/backups");
+  await mkdir(join(root, ".halvane"), { recursive: true });
+  const block = () => symlink(tmpdir(), backups);
+  await block();
+  const notice = page
+    .getByRole("alert")
+    .filter({ hasText: /Saved, but without a backup: "\.halvane.backups"/ });
+  await saveAs("First");
+  await notice.waitFor();
+  await rm(backups);
+  await saveAs("Second");
+  await notice.waitFor({ state: "detached" });
+
+  await rename(backups, `${backups}-away`);
+  await block();
+  await saveAs("Third");
+  await notice.getByRole("button", { name: "Close" }).click();
+  await saveAs("Fourth");
+  expect(await notice.count()).toBe(0);
 });
 
 it("is there again after the page crashed, in the window that another start shows", async () => {

@@ -1,5 +1,5 @@
 import { constants } from "node:fs";
-import { access, chmod, copyFile, stat } from "node:fs/promises";
+import { chmod, copyFile, open, stat } from "node:fs/promises";
 import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { replaceAtomically } from "./atomic-write";
 
@@ -17,13 +17,16 @@ export async function copyIntoPlace(sourcePath: string, targetPath: string): Pro
  * Copies to a free path; whoever moves the copy into place flushes it first. What ships with the editor, or
  * comes from a disc, may be read-only; authors want to paint over it.
  */
-export async function copyWritable(sourcePath: string, newPath: string): Promise<void> {
+export async function copyWritable(
+  sourcePath: string,
+  newPath: string,
+  longestWaitMs?: number,
+): Promise<void> {
   // The file system clones the content where it can.
-  await patiently(() =>
-    copyFile(sourcePath, newPath, constants.COPYFILE_FICLONE | constants.COPYFILE_EXCL),
-  ).catch(async (error) => {
-    // Its error names both files. One that can't be read is told by its own name.
-    await access(sourcePath, constants.R_OK);
+  const copy = () => copyFile(sourcePath, newPath, constants.COPYFILE_FICLONE | constants.COPYFILE_EXCL);
+  await patiently(copy, longestWaitMs).catch(async (error) => {
+    // The error names both files. If the source can't be read, this one names it alone.
+    await (await open(sourcePath)).close();
     throw error;
   });
   await makeWritable(newPath);
