@@ -17,7 +17,8 @@ export function selectedRecord<Entry extends NamedRecord>(
   return selection?.type === kind ? recordWith(selection.id) : (recordWith(heroId) ?? records[0]);
 }
 
-const byName = new Intl.Collator();
+/** "Slime 2" comes before "Slime 10". */
+const byName = new Intl.Collator(undefined, { numeric: true });
 
 /** The records whose name holds the text, as a reader sorts them. */
 export function listedRecords<Entry extends NamedRecord>(records: readonly Entry[], search: string): Entry[] {
