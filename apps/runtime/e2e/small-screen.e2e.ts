@@ -64,6 +64,37 @@ it("shows the whole pause menu, and closes a screen with one click whatever is c
   await menu("Paused").waitFor({ state: "detached" });
 });
 
+it("shows a title with all its advice on phones held upright and sideways", async () => {
+  await page.keyboard.press("F5");
+  // Safari has the longest, and a phone without a gamepad one more.
+  await page.addInitScript(() => {
+    Object.defineProperty(navigator, "vendor", { value: "Apple Computer, Inc." });
+    window.matchMedia = (query) => ({ matches: false, media: query, addEventListener() {} }) as never;
+  });
+  await page.reload();
+  await page.getByText("Safari deletes saves after a week").waitFor();
+  for (const [width, height] of [
+    [320, 568],
+    [375, 667],
+    [568, 320],
+    [667, 375],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    const [menu, ...advice] = await page.evaluate(() =>
+      Array.from(document.querySelectorAll(".title-menu, .title-warning"), (part) => {
+        const { left, top, right, bottom } = part.getBoundingClientRect();
+        return { left, top, right, bottom };
+      }),
+    );
+    expect(advice).toHaveLength(2);
+    for (const { left, top, right, bottom } of advice) {
+      expect.soft(bottom, `${width} × ${height}`).toBeLessThanOrEqual(height);
+      expect.soft(right, `${width} × ${height}`).toBeLessThanOrEqual(width);
+      expect.soft(top >= menu!.bottom || left >= menu!.right, `${width} × ${height}`).toBe(true);
+    }
+  }
+});
+
 it("leaves no notice of the game over the title of its end", async () => {
   await page.keyboard.press("F5");
   await expect.poll(() => noticesOn(page)).toContain("Saved to slot 1.");

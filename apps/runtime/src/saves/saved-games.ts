@@ -49,7 +49,7 @@ export function savesAreForgotten(): string | undefined {
   return isSafari && !isApp
     ? t(
         "game.save.forgottenInAWeek",
-        "This browser forgets saves after a week without a visit, unless you play from the Dock or Home Screen.",
+        "Safari deletes saves after a week without playing. Games started from the Dock or Home Screen keep theirs.",
       )
     : undefined;
 }

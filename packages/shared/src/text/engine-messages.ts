@@ -15,7 +15,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   },
   "saves/saved-games": {
     "game.save.forgottenInAWeek":
-      "This browser forgets saves after a week without a visit, unless you play from the Dock or Home Screen.",
+      "Safari deletes saves after a week without playing. Games started from the Dock or Home Screen keep theirs.",
     "game.save.forgottenInFrame":
       "This browser forgets saves here once it is closed. Open the game in a tab of its own.",
     "game.save.notKept": "This browser keeps no saves here.",
