@@ -239,6 +239,21 @@ it("lets the hero be seen where he walks beneath the display", async () => {
   }
 });
 
+it("turns a notice pale while the hero walks beneath it", async () => {
+  const goTo = (row: number) =>
+    page.evaluate((y) => window.halvaneGame!.debug!.transfer("map-village", 10, y), row);
+  const notice = page.getByText("Saved to slot 1.");
+  const opacity = async () => {
+    // Each notice is gone after two seconds.
+    if (!(await notice.count())) await page.keyboard.press("F5");
+    return notice.evaluate((shown) => Number(getComputedStyle(shown).opacity));
+  };
+  await goTo(1);
+  await expect.poll(opacity).toBeLessThan(0.5);
+  await goTo(6);
+  await expect.poll(opacity).toBe(1);
+});
+
 it("shows no half of what lies where somebody speaks, and all of it afterwards", async () => {
   const shown = async () => (await display()).shown;
   // The first reaches from the upper edge to the lower one, the last lies at the lower one.

@@ -50,16 +50,17 @@ export function updateHud(scene: GameScene): void {
   // The pictures of an opening have the screen to themselves.
   scene.hud.showAs(scene.layers.pictures.seenOfGame);
   scene.hud.showDownTo(scene.ui.heightAboveDialogue);
-  if (player) showHeroBeneathHud(scene, player);
+  if (player) showCoveredHero(scene, player);
   drawDebugOverlay(scene);
 }
 
-function showHeroBeneathHud(scene: GameScene, hero: EntitySprite): void {
+function showCoveredHero(scene: GameScene, hero: EntitySprite): void {
   const { worldView, zoom } = scene.cameras.main;
   heroOnScreen.x = (hero.x - worldView.x) * zoom;
   heroOnScreen.feetY = (hero.y - worldView.y) * zoom;
   heroOnScreen.height = (hero.y - headOf(scene, hero).y) * zoom;
   scene.hud.showHero(heroOnScreen);
+  scene.ui.showHero(heroOnScreen, scene.scale.gameSize);
 }
 
 export function setDebugVisible(scene: GameScene, visible: boolean): void {

@@ -1,5 +1,5 @@
 /** Edges on the screen. */
-interface Area {
+export interface Area {
   left: number;
   top: number;
   right: number;
@@ -13,7 +13,7 @@ export interface StandingHero {
   height: number;
 }
 
-interface Size {
+export interface Size {
   width: number;
   height: number;
 }

@@ -1,4 +1,5 @@
 import type { GamepadFrame } from "../input/gamepad-input";
+import type { Size, StandingHero } from "./covered-hero";
 import { focusClicked } from "./focus-clicked";
 import { DialogueBox } from "./overlays/dialogue-box";
 import { type GameOverOptions, showGameOver } from "./overlays/game-over-panel";
@@ -56,6 +57,10 @@ export class RuntimeUi {
   /** Nothing when the player has read all that he has been told. */
   untilNoticesAreRead(): Promise<void> | undefined {
     return this.#toasts.untilRead();
+  }
+
+  showHero(hero: Readonly<StandingHero>, picture: Readonly<Size>): void {
+    this.#toasts.showHero(hero, picture);
   }
 
   /** The picture has another size now. */

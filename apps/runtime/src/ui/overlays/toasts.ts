@@ -1,3 +1,4 @@
+import { type Area, coversHero, type Size, type StandingHero } from "../covered-hero";
 import { element } from "../element";
 
 export type ToastKind = "info" | "success" | "error";
@@ -20,6 +21,7 @@ const FAILURE_SHOWN_MS = 3 * SHOWN_MS;
 /** Whoever reads several notices comes later to the newer ones. */
 const SHOWN_MS_FOR_EACH_OTHER = 600;
 const GAP_PIXELS = 4;
+const COVERS_HERO = "runtime-toast--covers-hero";
 /** From the upper edge to the first notice, as in the style sheet. */
 const MARGIN_PIXELS = 18;
 /** The share of the picture that news may cover. */
@@ -30,6 +32,8 @@ export class Toasts {
   readonly #root: HTMLElement;
   /** With the timers that end them, the oldest first. */
   readonly #shown = new Map<HTMLElement, number>();
+  /** Where each of them is, in shares of the picture. */
+  readonly #areas = new Map<HTMLElement, Area>();
   #news: HTMLElement[] = [];
   #columnHeight = 0;
   #whenRead: (() => void) | undefined;
@@ -85,6 +89,20 @@ export class Toasts {
     this.#stack();
   }
 
+  /** Turns notices pale while they cover the hero, as the health bar. `picture`: the size in which his place is given. */
+  showHero(hero: Readonly<StandingHero>, picture: Readonly<Size>): void {
+    for (const [toast, { left, top, right, bottom }] of this.#areas) {
+      const area = {
+        left: left * picture.width,
+        top: top * picture.height,
+        right: right * picture.width,
+        bottom: bottom * picture.height,
+      };
+      const { classList } = toast;
+      classList.toggle(COVERS_HERO, coversHero(area, hero, picture, classList.contains(COVERS_HERO)));
+    }
+  }
+
   clear(): void {
     this.forgetNews();
     for (const toast of [...this.#shown.keys()]) this.#takeAway(toast);
@@ -114,20 +132,28 @@ export class Toasts {
   #takeAway(toast: HTMLElement): void {
     window.clearTimeout(this.#shown.get(toast));
     this.#shown.delete(toast);
+    this.#areas.delete(toast);
     toast.remove();
   }
 
   #stack(): void {
-    const lowest = this.#root.clientHeight - MARGIN_PIXELS;
+    const { clientWidth, clientHeight } = this.#root;
+    const lowest = clientHeight - MARGIN_PIXELS;
     let top = 0;
     for (const toast of [...this.#shown.keys()].reverse()) {
-      const { offsetHeight } = toast;
+      const { offsetLeft, offsetWidth, offsetHeight } = toast;
       // The oldest make room where the picture ends.
       if (top > 0 && MARGIN_PIXELS + top + offsetHeight > lowest) {
         this.#takeAway(toast);
         continue;
       }
       toast.style.setProperty("--below", `${top}px`);
+      this.#areas.set(toast, {
+        left: offsetLeft / clientWidth,
+        top: (MARGIN_PIXELS + top) / clientHeight,
+        right: (offsetLeft + offsetWidth) / clientWidth,
+        bottom: (MARGIN_PIXELS + top + offsetHeight) / clientHeight,
+      });
       top += offsetHeight + GAP_PIXELS;
     }
     this.#columnHeight = top;
