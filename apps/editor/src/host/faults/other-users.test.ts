@@ -8,6 +8,7 @@ import { afterEach, beforeEach, describe, expect, it } from "vitest";
 import { CAN_HOLD_FOLDERS, inHeldFolder } from "../files/held-folder";
 import { listRelativeFiles } from "../files/relative-files";
 import { removeTree } from "../files/remove-inside";
+import { replaceFilesTogether } from "../files/replace-files-together";
 import { writeFiles } from "../fixtures/exported-project";
 import { removeFolder } from "../fixtures/remove-folder";
 import { EditorClaim } from "../project/editor-claim";
@@ -92,6 +93,31 @@ describe.runIf(canChangeUser)("in a folder that two users of a computer share", 
     const { recovery: ownAgain } = await as(ADA, () => new ProjectService().openProject(rootPath));
     expect(ownAgain).toMatchObject({ savedSince: true });
   });
+
+  it("writes recovery copies beside another user's folder that takes none, and still offers his", async () => {
+    const recovery = path.join(rootPath, ".halvane/recovery");
+    const leaveUnsaved = async (developer: string) => {
+      const editor = new ProjectService();
+      const { bundle, recovery: offered } = await editor.openProject(rootPath);
+      await editor.writeRecovery(withDeveloper(bundle, developer), rootPath);
+      await editor.end();
+      return offered;
+    };
+    await as(ADA, () => leaveUnsaved("Ada"));
+    await chmod(recovery, 0o755);
+    const ofAda = await listRelativeFiles(recovery);
+    expect(await as(BEN, () => leaveUnsaved("Ben"))).toBeDefined();
+    await as(BEN, async () => {
+      const editor = new ProjectService();
+      expect((await editor.openProject(rootPath)).recovery).toMatchObject({ others: 1 });
+      const work = await editor.restoreRecovery(rootPath);
+      expect(work.manifest.developer).toBe("Ben");
+      await editor.saveProject(work, rootPath);
+      expect((await editor.openProject(rootPath)).recovery).toBeUndefined();
+      await editor.end();
+    });
+    expect(await listRelativeFiles(recovery)).toEqual(ofAda);
+  });
 });
 
 it.runIf(CAN_HOLD_FOLDERS)(
@@ -108,6 +134,25 @@ it.runIf(CAN_HOLD_FOLDERS)(
     });
     await expect(deleting).rejects.toThrow(path.join(project, "old/a.txt"));
     expect(await listRelativeFiles(folder)).toEqual(["home/old/diary.txt"]);
+    await removeFolder(folder);
+  },
+);
+
+it.runIf(CAN_HOLD_FOLDERS)(
+  "saves nothing through a symlink that takes a folder's place during the save",
+  async () => {
+    const folder = await mkdtemp(path.join(tmpdir(), "halvane-swapped-"));
+    const project = path.join(folder, "project");
+    await writeFiles(folder, { "project/data/items.json": "old", "home/items.json": "private" });
+    const swap = async (place: string) => {
+      await writeFile(place, "new");
+      await rename(path.join(project, "data"), path.join(project, "moved"));
+      await symlink(path.join(folder, "home"), path.join(project, "data"));
+    };
+    const saving = replaceFilesTogether(project, [{ path: "data/items.json", write: swap }]);
+    await expect(saving).rejects.toThrow('"data" in the project\'s folder is a link that leads elsewhere');
+    expect(await readdir(path.join(folder, "home"))).toEqual(["items.json"]);
+    expect(await readFile(path.join(folder, "home/items.json"), "utf8")).toBe("private");
     await removeFolder(folder);
   },
 );

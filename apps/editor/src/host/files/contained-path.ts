@@ -64,9 +64,12 @@ async function leadsInside(rootPath: string, linkPath: string): Promise<boolean>
 /** Must come before anything in the folder is written or deleted. */
 export async function refuseLinkOut(rootPath: string, folderPath: string): Promise<void> {
   const link = await findLinkOut(rootPath, folderPath);
-  if (link === undefined) return;
+  if (link !== undefined) throw refusalOfLink(rootPath, link);
+}
+
+export function refusalOfLink(rootPath: string, link: string): HalvError {
   const name = path.relative(rootPath, link);
-  throw new HalvError(
+  return new HalvError(
     "PERMISSION_DENIED",
     `"${name}" in the project's folder is a link that leads elsewhere, so nothing was changed there. Put a real folder in its place and try again.`,
     "The editor changes only what lies in the project's own folder.",

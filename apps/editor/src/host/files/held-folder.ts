@@ -1,6 +1,7 @@
 import { constants, existsSync } from "node:fs";
-import { open } from "node:fs/promises";
+import { open, realpath } from "node:fs/promises";
 import path from "node:path";
+import { isInside, refusalOfLink } from "./contained-path";
 
 /** On Linux, an open folder can be reached here even if something else has taken its place. */
 const OPEN_FILES = "/proc/self/fd";
@@ -13,9 +14,10 @@ export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_
 export async function inHeldFolder<Result>(
   folder: string,
   work: (held: string) => Promise<Result>,
+  flags = constants.O_NOFOLLOW,
 ): Promise<Result> {
   if (!CAN_HOLD_FOLDERS) return work(folder);
-  const handle = await open(folder, constants.O_DIRECTORY | constants.O_NOFOLLOW);
+  const handle = await open(folder, constants.O_DIRECTORY | flags);
   const held = path.join(OPEN_FILES, String(handle.fd));
   try {
     return await work(held);
@@ -24,6 +26,23 @@ export async function inHeldFolder<Result>(
   } finally {
     await handle.close();
   }
+}
+
+/**
+ * The same for a folder of a project, which may be a symlink within the project. Symlinks that lead out are refused before, so
+ * that the author reads which one it is.
+ */
+export async function inProjectFolder<Result>(
+  rootPath: string,
+  folder: string,
+  work: (held: string) => Promise<Result>,
+): Promise<Result> {
+  const workInside = async (held: string) => {
+    const [root, place] = await Promise.all([realpath(rootPath), realpath(held)]);
+    if (!isInside(root, place)) throw refusalOfLink(rootPath, folder);
+    return work(held);
+  };
+  return inHeldFolder(folder, CAN_HOLD_FOLDERS ? workInside : work, 0);
 }
 
 /** The author reads where it happened. */

@@ -1,12 +1,15 @@
 import { lstat, readdir, rm, rmdir, unlink } from "node:fs/promises";
 import path from "node:path";
 import { findLinkOut } from "./contained-path";
-import { CAN_HOLD_FOLDERS, inHeldFolder } from "./held-folder";
+import { CAN_HOLD_FOLDERS, inHeldFolder, inProjectFolder } from "./held-folder";
 
 /** Deletes a file or a folder of a project, but nothing to which a link leads: anyone can have put it there. */
 export async function removeInside(rootPath: string, place: string): Promise<void> {
-  if (await findLinkOut(rootPath, path.dirname(place))) return;
-  await removeTree(place);
+  const folder = path.dirname(place);
+  if (await findLinkOut(rootPath, folder)) return;
+  await inProjectFolder(rootPath, folder, (held) => removeTree(path.join(held, path.basename(place)))).catch(
+    unlessGone,
+  );
 }
 
 /** Deletes a file, or a folder with everything in it. Node's own way follows symlinks that another user creates meanwhile. */

@@ -1,13 +1,13 @@
-import { cp, lstat, realpath, rename } from "node:fs/promises";
+import { cp, lstat, realpath } from "node:fs/promises";
 import path from "node:path";
 import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared/model/plugins";
 import { readPluginContributions, readPluginManifest } from "@halvane/shared/plugins/plugin-files";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
 import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
 import { listFolder } from "../files/list-folder";
+import { moveInside } from "../files/move-inside";
 import { pathExists } from "../files/path-exists";
 import { replaceFilesTogether } from "../files/replace-files-together";
 import { makeOwnFolder } from "../project/own-folder";
@@ -104,7 +104,7 @@ export class PluginService {
     await refuseLinkOut(rootPath, path.dirname(target));
     const removedPath = await makeOwnFolder(rootPath, REMOVED_PLUGINS_DIRECTORY);
     const kept = await unusedPath(path.join(removedPath, pluginId));
-    await patiently(() => rename(target, kept));
+    await moveInside(rootPath, target, kept);
   }
 
   async #readContributions(

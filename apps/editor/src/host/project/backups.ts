@@ -83,15 +83,16 @@ export async function createBackup(rootPath: string, reason: BackupReason): Prom
  * leaves no backup behind.
  */
 export async function planBackup(rootPath: string, reasons: readonly BackupReason[] = []) {
-  const backupsPath = path.join(rootPath, BACKUPS_RELATIVE_PATH);
-  const createdAt = await unusedTime(backupsPath);
+  const usualPath = path.join(rootPath, BACKUPS_RELATIVE_PATH);
+  const createdAt = await unusedTime(usualPath);
   const stamp = stampOf(createdAt);
   return {
-    result: { backupPath: path.join(backupsPath, stamp), createdAt },
+    result: { backupPath: path.join(usualPath, stamp), createdAt },
     entry: {
       path: `${BACKUPS_RELATIVE_PATH}/${stamp}`,
       isReused: true,
       async write(folder: string) {
+        const backupsPath = path.dirname(folder);
         const names = await ownFolders(backupsPath);
         const backups = newestFirst(names, stamp);
         const waiting = names.filter((name) => isTemporaryName(name) && name.endsWith(REUSED));

@@ -5,6 +5,7 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import { FOLDER_IN_QUESTION } from "../../bridge/operations";
 import { OWN_FOLDER, refuseLinkOut } from "../files/contained-path";
 import { fileIdentity } from "../files/file-state";
+import { inProjectFolder } from "../files/held-folder";
 import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
 import { makeOwnFolder } from "./own-folder";
@@ -34,12 +35,15 @@ export class KnownFolders {
     const mark = path.join(OWN_FOLDER, MARKS_FOLDER, randomUUID());
     try {
       const folder = await makeOwnFolder(rootPath, MARKS_FOLDER);
-      await writeFile(path.join(rootPath, mark), "");
-      this.#marks.set(rootPath, mark);
-      const made = await stat(path.join(rootPath, mark));
-      this.#madeAtMs.set(mark, made.birthtimeMs);
-      await this.noteIndex(rootPath);
-      await removeForgotten(folder, made.mtimeMs);
+      await inProjectFolder(rootPath, folder, async (held) => {
+        const place = path.join(held, path.basename(mark));
+        await writeFile(place, "");
+        this.#marks.set(rootPath, mark);
+        const made = await stat(place);
+        this.#madeAtMs.set(mark, made.birthtimeMs);
+        await this.noteIndex(rootPath);
+        await removeForgotten(held, made.mtimeMs);
+      });
     } catch {
       // Whoever saves there learns why.
     }
@@ -160,7 +164,8 @@ async function removeForgotten(folder: string, nowMs: number): Promise<void> {
   for (const { name, kind } of await listFolder(folder)) {
     const mark = path.join(folder, name);
     const found = await stat(mark).catch(() => undefined);
-    if (kind === "file" && found && nowMs - found.mtimeMs > FORGOTTEN_AFTER_MS)
+    // Marks are empty; nothing else may be deleted, whatever the folder has become meanwhile.
+    if (kind === "file" && found?.size === 0 && nowMs - found.mtimeMs > FORGOTTEN_AFTER_MS)
       await rm(mark, { force: true });
   }
 }

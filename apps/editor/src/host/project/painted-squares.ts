@@ -7,9 +7,11 @@ import { z } from "zod";
 import type { PaintedSquare, RecoveredRest } from "../../bridge/operations";
 import { atomicWrite } from "../files/atomic-write";
 import { flushFolder } from "../files/flush";
+import { inProjectFolder } from "../files/held-folder";
 import { listFolder } from "../files/list-folder";
+import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
-import { removeTree } from "../files/remove-inside";
+import { removeInside } from "../files/remove-inside";
 import { type NewEntry, newFile } from "../files/replace-files-together";
 
 /** In an editor's recovery copy: a folder for each painted sheet, with a file for each square that was painted on. */
@@ -53,7 +55,10 @@ export async function writePaintedSquare(copyFolder: string, square: PaintedSqua
   // Squares of an earlier save that could not be removed then. What is painted now must count.
   if (await pathExists(path.join(folder, SAVED_NAME)))
     await removePaintedSheet(copyFolder, square.sheet.path);
-  await atomicWrite(path.join(folder, `${square.x}-${square.y}.gz`), file);
+  await makeFolder(folder);
+  await inProjectFolder(copyFolder, folder, (held) =>
+    atomicWrite(path.join(held, `${square.x}-${square.y}.gz`), file),
+  );
 }
 
 /** What has to come into the project in the same step as what is saved, so that the copy of it never outlasts a save. */
@@ -66,13 +71,13 @@ export async function removePaintedSheet(copyFolder: string, sheetPath: string):
   const folder = sheetFolder(copyFolder, sheetPath);
   // Before the mark that makes them harmless.
   for (const name of await readdir(folder).catch(() => [])) {
-    if (SQUARE_NAME.test(name)) await removeTree(path.join(folder, name));
+    if (SQUARE_NAME.test(name)) await removeInside(copyFolder, path.join(folder, name));
   }
   await flushFolder(folder);
-  await removeTree(folder);
+  await removeInside(copyFolder, folder);
   await flushFolder(path.dirname(folder));
   if ((await sheetFolders(copyFolder)).length > 0) return;
-  await removeTree(path.join(copyFolder, PAINTED_FOLDER));
+  await removeInside(copyFolder, path.join(copyFolder, PAINTED_FOLDER));
 }
 
 /** When the newest square was written; nothing when no sheet was painted on. */
