@@ -11,6 +11,7 @@ import {
   rm,
   stat,
   symlink,
+  truncate,
   utimes,
   writeFile,
 } from "node:fs/promises";
@@ -394,6 +395,29 @@ it("deletes nothing outside a project that came with links and an unfinished sav
   await service.openProject(rootPath);
   expect(await readdir(path.join(folder, "home"))).toEqual(["documents"]);
   await expect(stat(journal)).rejects.toThrow("ENOENT");
+});
+
+it("downloads no pictures from a cloud for the backup of a save, but all for one that the author asks for", async () => {
+  const rootPath = await makeProject("new-computer");
+  const { bundle } = await service.openProject(rootPath);
+  // As a cloud service puts it there before it downloads the file: it has a size, and takes no room on the disk.
+  const picture = path.join(rootPath, "assets/forest.png");
+  await writeFile(picture, "");
+  await truncate(picture, 100_000);
+  const records = path.join(rootPath, "data/notes.json");
+  await writeFile(records, "");
+  await truncate(records, 100_000);
+  await service.saveProject(bundle, rootPath);
+  const backups = path.join(rootPath, ".halvane/backups");
+  const [ofSave] = await readdir(backups);
+  expect(await readdir(path.join(backups, ofSave!, "data"))).toContain("notes.json");
+  expect(await readdir(path.join(backups, ofSave!, "assets"))).not.toContain("forest.png");
+  const { backupPath } = await service.createBackup(rootPath);
+  expect(await readdir(path.join(backupPath, "assets"))).toContain("forest.png");
+  // It is in the cloud only again, and its copy stays.
+  await service.saveProject(bundle, rootPath);
+  const [latest] = (await readdir(backups)).sort().reverse();
+  expect(await readdir(path.join(backups, latest!, "assets"))).toContain("forest.png");
 });
 
 it("refuses what is no file at once, and saves one project while another does not answer", async () => {
