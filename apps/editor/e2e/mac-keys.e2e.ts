@@ -89,6 +89,7 @@ it("does the same by the system's own menu, which takes no keys from the page", 
   await page.mouse.move(...(await cellPlace(4, 0)));
   await use("Paste");
   expect(await closedCells()).toEqual([2, 4, 9]);
+  expect(inField).not.toHaveBeenCalledWith("paste:");
 
   inField.mockClear();
   await use("Undo", true);

@@ -1,5 +1,5 @@
-import { expect, it } from "vitest";
-import { plainNumber } from "./typed-number";
+import { expect, it, vi } from "vitest";
+import { plainNumber, takeNumbers } from "./typed-number";
 
 it.each([
   ["1,5", "1.5"],
@@ -56,4 +56,14 @@ it.each([
   [".", ""],
 ])("reads %j as the whole number %j", (typed, plain) => {
   expect(plainNumber(typed, "")).toBe(plain);
+});
+
+it("types the figures of a field that writes the minus behind its numbers, as Arabic Windows does", () => {
+  const execCommand = vi.fn();
+  vi.stubGlobal("document", { createElement: () => ({ validationMessage: "٠٫٥- أو أكثر" }), execCommand });
+  const field = new EventTarget();
+  takeNumbers(field as HTMLInputElement, false);
+  field.dispatchEvent(Object.assign(new Event("keypress"), { key: "7" }));
+  vi.unstubAllGlobals();
+  expect(execCommand).toHaveBeenCalledWith("insertText", false, "٧");
 });

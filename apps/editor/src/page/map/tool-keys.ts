@@ -15,7 +15,11 @@ const isForMap = (event: KeyboardEvent) =>
 
 /** The keys that every editor has for what is chosen. */
 export function runClipboardKey(event: KeyboardEvent): void {
-  if (isForMap(event) && holdsCommand(event)) CLIPBOARD_KEYS[shortcutLetter(event) ?? ""]?.();
+  if (!isForMap(event) || !holdsCommand(event)) return;
+  const letter = shortcutLetter(event) ?? "";
+  CLIPBOARD_KEYS[letter]?.();
+  // Else a Mac's own menu pastes again, into the field that was clicked meanwhile.
+  if (letter === "V") event.preventDefault();
 }
 
 /** Tools by their letters. */
