@@ -1,7 +1,7 @@
 import type { Locator, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
-import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { createMapProject, meadowCell, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
 /** The findings about them fill more than one screen. */
@@ -138,6 +138,93 @@ it("comes back to what was chosen or changed last, not to what merely showed", a
   await deleteAndUndo();
   await page.getByLabel("Event name").fill("Gatekeeper");
   expect(await comeBack()).toBe("Gatekeeper");
+});
+
+it("shows each map as the author left it, with its layer and its selected event", async () => {
+  const openMap = (name: string) =>
+    page.getByRole("complementary", { name: "Project" }).getByRole("button", { name, exact: true }).click();
+  const layers = page.getByRole("complementary", { name: "Layers & settings" });
+  const current = layers.locator("[aria-current=true]");
+  const place = () => page.getByLabel("Meadow tile map").boundingBox();
+  await tab("Meadow");
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  const fitted = (await place())!;
+  await page.mouse.move(...(await meadowCell(page, 30, 20)));
+  await page.mouse.wheel(0, -100);
+  await expect.poll(async () => (await place())!.width).toBeGreaterThan(fitted.width);
+  await page.getByLabel("Map zoom").fill("3");
+  await layers.getByRole("button", { name: "Details", exact: true }).click();
+  const left = await place();
+
+  await openMap("Willow Village");
+  await page.getByLabel("Willow Village tile map").waitFor();
+  await openMap("Meadow");
+  await expect.poll(place).toEqual(left);
+  expect(await current.textContent()).toBe("Details");
+  await openTool(page, "Database");
+  await tab("Meadow");
+  await expect.poll(place).toEqual(left);
+  expect(await current.textContent()).toBe("Details");
+
+  await layers.getByRole("button", { name: "Add tile layer" }).click();
+  await layers.getByRole("button", { name: "Delete layer" }).click();
+  expect(await current.textContent()).toBe("Ground");
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+
+  await tab("Event Editor");
+  for (const event of [events.first(), events.last()]) {
+    await event.click();
+    await tab("Meadow");
+    const outline = page.locator(".map-selection");
+    await expect
+      .poll(() =>
+        outline.evaluate((element) => {
+          const { left, top, right, bottom } = element.getBoundingClientRect();
+          const inSight = (x: number, y: number) =>
+            element.closest(".map-viewport")!.contains(document.elementFromPoint(x, y));
+          return inSight(left + 2, top + 2) && inSight(right - 2, bottom - 2);
+        }),
+      )
+      .toBe(true);
+    await tab("Event Editor");
+  }
+  await tab("Meadow");
+  await page.getByRole("button", { name: "Fit map" }).click();
+});
+
+it("keeps the palette's place while other tools are used, and shows the tile that was picked", async () => {
+  const tool = (name: string) =>
+    page.getByRole("toolbar", { name: "Map tools" }).getByRole("button", { name, exact: true }).click();
+  const tiles = page.locator(".tile-grid");
+  const selected = tiles.locator(".tile-button[aria-pressed=true]");
+  const scrollTop = () => tiles.evaluate((list) => list.scrollTop);
+  await tab("Meadow");
+  await tool("Pencil");
+  await page.getByLabel("Individual terrain joins").check();
+  await tiles.hover();
+  await page.mouse.wheel(0, 900);
+  await expect.poll(scrollTop).toBe(900);
+  for (const other of ["Stamp", "Terrain", "Region"]) {
+    await tool(other);
+    await tool("Pencil");
+    expect(await scrollTop(), other).toBe(900);
+  }
+  // A press on a tile that is cut by the edge leaves the list where it is.
+  const box = (await tiles.boundingBox())!;
+  await page.mouse.click(box.x + 40, box.y + box.height - 3);
+  expect(await scrollTop()).toBe(900);
+
+  await page.getByLabel("Search tiles").fill("Stone");
+  await tool("Pick");
+  await page.mouse.click(...(await meadowCell(page, 20, 20)));
+  expect(await page.getByLabel("Search tiles").inputValue()).toBe("");
+  await selected.waitFor();
+  const tile = (await selected.boundingBox())!;
+  expect(tile.y).toBeGreaterThanOrEqual(box.y);
+  expect(tile.y + tile.height).toBeLessThanOrEqual(box.y + box.height);
+
+  await page.getByLabel("Individual terrain joins").uncheck();
+  await selected.waitFor();
 });
 
 it("goes on with the record that the author was filling in", async () => {

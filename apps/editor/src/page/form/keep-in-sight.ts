@@ -11,14 +11,20 @@ export const keepSelectedInSight = (list: HTMLElement) =>
 
 interface Rows {
   height: number;
+  /** Where the first row begins, below other content. */
+  start?: number;
   /** Rows before and behind it that stay in sight as well. */
   around?: number;
 }
 
 /** The same for a row of a long list, in which only the rows in sight exist. */
-export function keepRowInSight(list: HTMLElement, row: number, { height, around = 0 }: Rows): void {
-  const top = (row - around) * height;
-  const bottom = (row + 1 + around) * height;
+export function keepRowInSight(
+  list: HTMLElement,
+  row: number,
+  { height, start = 0, around = 0 }: Rows,
+): void {
+  const top = start + (row - around) * height;
+  const bottom = start + (row + 1 + around) * height;
   if (top < list.scrollTop) list.scrollTop = top;
   else if (bottom > list.scrollTop + list.clientHeight) list.scrollTop = bottom - list.clientHeight;
 }

@@ -1,7 +1,7 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { ResizeAnchor } from "@halvane/shared/maps/resize-map";
-import { create } from "zustand";
+import { createViewState } from "../view-state/create-view-state";
 import type { CopiedEvent } from "./copied-event";
 import type { CopiedPiece } from "./copied-piece";
 import type { ToolId } from "./painting/tools";
@@ -32,8 +32,6 @@ export interface MapEditorState {
   zoom: number;
   /** The zoom follows the size of the view. */
   autoFit: boolean;
-  /** The part of a map that was in sight when another tool took the map editor's place. */
-  placeLeft: { mapId: string; left: number; top: number } | null;
 
   search: string;
   category: string;
@@ -77,7 +75,6 @@ const initialState = (): MapEditorState => ({
   spanStart: null,
   zoom: 1,
   autoFit: true,
-  placeLeft: null,
   search: "",
   category: ALL_CATEGORIES,
   favoritesOnly: false,
@@ -98,9 +95,8 @@ const initialState = (): MapEditorState => ({
   resizeFills: false,
 });
 
-export const useMapEditor = create<MapEditorState>()(initialState);
+export const useMapEditor = createViewState(initialState);
 
-/** For another project. The zoom stays, because the view on show fits it to the next map itself. */
-export function resetMapEditor(): void {
-  useMapEditor.setState((state) => ({ ...initialState(), zoom: state.zoom }));
-}
+/** Ends the search and all filters of the palette, apart from "Individual terrain joins". */
+export const showAllTiles = () =>
+  useMapEditor.setState({ search: "", category: ALL_CATEGORIES, favoritesOnly: false });

@@ -20,6 +20,10 @@ export function useSelectionInSight(name: string, selected: Selected, show: () =
   }, [name, selected]);
 }
 
+/** For an entry that the author presses in the list itself: the list doesn't scroll, so the entry stays under the pointer. */
+export const selectInPlace = (name: string, selected: Selected) =>
+  useSelections.setState({ [name]: selected });
+
 /** `useScrollMemory` with `useSelectionInSight`. Lists that only build the rows in sight scroll with a `show` of their own. */
 export function useListMemory(
   list: RefObject<HTMLElement | null>,

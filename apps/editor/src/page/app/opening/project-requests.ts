@@ -7,7 +7,6 @@ import { ask } from "../../form/ask";
 import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
 import { useFrame } from "../../frame/frame-store";
-import { resetMapEditor } from "../../map/map-editor-state";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { noteMissingBackup } from "../saving/missing-backup";
@@ -179,7 +178,6 @@ function showProject(project: OpenedProject) {
   clearSaveFailure();
   forgetOthersChanges();
   noteMissingBackup(undefined);
-  resetMapEditor();
   forgetRecoveryCopy();
   forgetCopiedSheets();
   const lastMap = lastMapOf(project);

@@ -5,8 +5,10 @@ import { useJustPlaced } from "../../events/just-placed";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
+import { selectInPlace } from "../../view-state/list-memory";
+import { listTile } from "../palette/palette-entries";
 import { createDefaultEvent } from "./default-event";
-import { mutateCanvasMap } from "./edit-active-map";
+import { mutateCanvasMap, tilesetOf } from "./edit-active-map";
 
 const store = useEditorStore.getState;
 
@@ -14,6 +16,7 @@ const store = useEditorStore.getState;
 export function inspect(eventId: string | undefined, { x, y }: Cell): void {
   const { activeMapId: mapId, setInspectorSelection } = store();
   if (!mapId) return;
+  selectInPlace(`map ${mapId}`, eventId);
   setInspectorSelection(eventId ? { type: "event", mapId, id: eventId } : { type: "tile", mapId, x, y });
   useFrame.getState().setShowInspector(true);
 }
@@ -35,5 +38,8 @@ export function placeEvent(map: GameMap, cell: Cell): void {
 export function pickTile(map: GameMap, layerId: string, { x, y }: Cell): void {
   const layer = map.layers.find((candidate) => candidate.id === layerId);
   const tileId = layer?.data[mapIndex(map, x, y)] ?? EMPTY_TILE;
-  if (tileId >= 0) store().setSelectedTile(tileId);
+  const tileset = tilesetOf(map);
+  if (tileId < 0 || !tileset) return;
+  store().setSelectedTile(tileId);
+  listTile(tileset, tileId);
 }

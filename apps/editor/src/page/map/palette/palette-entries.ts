@@ -1,8 +1,8 @@
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { ALL_CATEGORIES } from "../map-editor-state";
+import { ALL_CATEGORIES, showAllTiles, useMapEditor } from "../map-editor-state";
 import { brushOf, terrainBrushes } from "./terrain-brushes";
-import { type TileFilter, type TileOrder, visibleTiles } from "./visible-tiles";
+import { standsFor, type TileFilter, type TileOrder, visibleTiles } from "./visible-tiles";
 
 export interface PaletteEntry {
   tile: TileDefinition;
@@ -16,17 +16,25 @@ export interface OpenedPalette extends TileOrder {
   chosenTileId: number;
 }
 
+/** A joining piece that the palette leaves out is marked at the tile that stands for its group. */
 export function tileEntries(
   tileset: Tileset,
   filter: TileFilter,
   chosenTileId: number,
-  opened?: OpenedPalette,
+  order?: TileOrder,
 ): PaletteEntry[] {
-  return visibleTiles(tileset, filter, opened).map((tile) => ({
-    tile,
-    label: tile.name,
-    chosen: tile.id === chosenTileId,
-  }));
+  const shown = visibleTiles(tileset, filter, order);
+  const { tiles, groups } = tilesetLookup(tileset);
+  const group = groups.get(tiles[chosenTileId]?.autotileGroup ?? "");
+  const chosen =
+    shown.find(({ id }) => id === chosenTileId) ?? (group && shown.find((tile) => tile === standsFor(group)));
+  return shown.map((tile) => ({ tile, label: tile.name, chosen: tile === chosen }));
+}
+
+/** Ends the filters that hide the tile from the palette. */
+export function listTile(tileset: Tileset, tileId: number): void {
+  const entries = tileEntries(tileset, { ...useMapEditor.getState(), recentTileIds: [] }, tileId);
+  if (!entries.some(({ chosen }) => chosen)) showAllTiles();
 }
 
 /**

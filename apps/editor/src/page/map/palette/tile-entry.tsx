@@ -2,6 +2,7 @@ import { markOf } from "@halvane/shared/maps/tile-marks";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { memo } from "react";
 import { useEditorStore } from "../../store/editor-store";
+import { selectInPlace } from "../../view-state/list-memory";
 import { choosesOnPress } from "../chooses-on-press";
 import { useMapEditor } from "../map-editor-state";
 import { tilePreviewStyle } from "./tile-preview-style";
@@ -12,6 +13,7 @@ interface TileEntryProps {
   label: string;
   tileset: Tileset;
   sheetUrl: string;
+  listName: string;
   selected: boolean;
   favorite: boolean;
   /** Keys reach only one tile of the list, and its star; from there on, the arrow keys lead. */
@@ -20,7 +22,7 @@ interface TileEntryProps {
 
 /** A tile to paint with, and the star that makes it a favourite. */
 export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
-  const { tile, label, tileset, sheetUrl, selected, favorite, reachable } = props;
+  const { tile, label, tileset, sheetUrl, listName, selected, favorite, reachable } = props;
   const tabIndex = reachable ? 0 : -1;
   const blocks = markOf(tile) === "blocks" && tile.layerRecommendation !== "foreground";
   const traits = [tile.animation && "animated", blocks && "blocked"].filter(Boolean);
@@ -33,7 +35,7 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
         tabIndex={tabIndex}
         aria-pressed={selected}
         title={blocks ? `${label} · blocked` : label}
-        {...choosesOnPress(() => chooseTile(tileset.id, tile.id))}
+        {...choosesOnPress(() => chooseTile(listName, tileset.id, tile.id))}
       >
         <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />
         <span className="tile-text">
@@ -58,7 +60,8 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
   );
 });
 
-function chooseTile(tilesetId: string, tileId: number) {
+function chooseTile(listName: string, tilesetId: string, tileId: number) {
+  selectInPlace(listName, tileId);
   useEditorStore.getState().setSelectedTile(tileId);
   useMapEditor.setState(({ recentTileIds }) => ({
     recentTileIds: { ...recentTileIds, [tilesetId]: withRecentTile(recentTileIds[tilesetId] ?? [], tileId) },

@@ -1,14 +1,17 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { useVirtualizer } from "@tanstack/react-virtual";
-import { useMemo, useRef, useState } from "react";
+import { useLayoutEffect, useMemo, useRef, useState } from "react";
 import { Button } from "../../form/button";
+import { keepRowInSight } from "../../form/keep-in-sight";
 import { rowsInSightAnd } from "../../form/rows-in-sight";
-import { useColumns } from "../../frame/use-columns";
+import { columnsIn, useColumns } from "../../frame/use-columns";
 import { useEditorStore } from "../../store/editor-store";
-import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
+import { useSelectionInSight } from "../../view-state/list-memory";
+import { useVirtualRows } from "../../view-state/virtual-rows";
+import { ALL_CATEGORIES, showAllTiles, useMapEditor } from "../map-editor-state";
 import { stampGroups } from "../stamps/stamp-groups";
 import { terrainEntries, tileEntries } from "./palette-entries";
+import { filtersInWords, usePaletteOrder } from "./palette-order";
 import { brushOf } from "./terrain-brushes";
 import { TileEntry } from "./tile-entry";
 import { useTileKeys } from "./use-tile-keys";
@@ -35,10 +38,13 @@ export function TileGrid({ isTerrainTool, tileset, stamps, sheetUrl }: TileGridP
   const favoriteTileIds = useMapEditor((state) => state.favoriteTileIds);
   const recentTileIds = useMapEditor((state) => state.recentTileIds[tileset.id] ?? NO_TILES);
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
-  const [opened] = useState(() => ({ favoriteTileIds, recentTileIds, chosenTileId: selectedTileId }));
+  const filters = filtersInWords({ search, category, favoritesOnly, showTerrainPieces });
+  const order = usePaletteOrder(tileset.id, filters, { favoriteTileIds, recentTileIds });
+  const [openedWith] = useState(selectedTileId);
 
   const entries = useMemo(() => {
     const filter = { search, category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds };
+    const opened = { ...order, chosenTileId: openedWith };
     return (isTerrainTool ? terrainEntries : tileEntries)(tileset, filter, selectedTileId, opened);
   }, [
     isTerrainTool,
@@ -50,7 +56,8 @@ export function TileGrid({ isTerrainTool, tileset, stamps, sheetUrl }: TileGridP
     favoriteTileIds,
     recentTileIds,
     selectedTileId,
-    opened,
+    order,
+    openedWith,
   ]);
   const plain = isTerrainTool && entries.find(({ tile }) => !brushOf(tile));
   const isFiltered =
@@ -63,14 +70,27 @@ export function TileGrid({ isTerrainTool, tileset, stamps, sheetUrl }: TileGridP
   const list = useRef<HTMLDivElement>(null);
   const columns = useColumns(scroller, COLUMN_WIDTH, MIN_COLUMNS);
   const keys = useTileKeys(entries, columns, scroller);
-  const rows = useVirtualizer({
+  const listName = `${isTerrainTool ? "terrain" : "tiles"} ${tileset.id} ${filters}`;
+  const rows = useVirtualRows(scroller, listName, {
     count: Math.ceil(entries.length / columns),
-    getScrollElement: () => scroller.current,
     estimateSize: () => ROW_HEIGHT,
     scrollMargin: list.current?.offsetTop ?? 0,
     overscan: 4,
     rangeExtractor: rowsInSightAnd(Math.floor(keys.place / columns)),
   });
+  const lastSelectedId = useRef(selectedTileId);
+  useSelectionInSight(listName, selectedTileId, () => {
+    // A search that is typed begins with its first result.
+    if (search.trim() !== "" && selectedTileId === lastSelectedId.current) return;
+    const place = entries.findIndex(({ chosen }) => chosen);
+    // The columns are only counted after this effect.
+    const row = Math.floor(place / columnsIn(scroller.current!, COLUMN_WIDTH, MIN_COLUMNS));
+    const placing = { height: ROW_HEIGHT, start: list.current!.offsetTop, around: 1 };
+    if (place >= 0) keepRowInSight(scroller.current!, row, placing);
+  });
+  useLayoutEffect(() => {
+    lastSelectedId.current = selectedTileId;
+  }, [selectedTileId]);
 
   return (
     <div ref={scroller} className="tile-grid">
@@ -102,6 +122,7 @@ export function TileGrid({ isTerrainTool, tileset, stamps, sheetUrl }: TileGridP
                 label={label}
                 tileset={tileset}
                 sheetUrl={sheetUrl}
+                listName={listName}
                 selected={chosen}
                 favorite={favoriteTileIds.has(tile.id)}
                 reachable={tile === entries[keys.place]?.tile}
@@ -118,12 +139,11 @@ function NoTiles({ isFiltered, isTerrainTool }: { isFiltered: boolean; isTerrain
   if (isTerrainTool && !isFiltered) {
     return <p className="muted">This tileset has no terrain brushes: use the pencil (B).</p>;
   }
-  const showAll = () => useMapEditor.setState({ search: "", category: ALL_CATEGORIES, favoritesOnly: false });
   return (
     <>
       <p className="muted">No tiles match these filters.</p>
       {isFiltered && (
-        <Button small onClick={showAll}>
+        <Button small onClick={showAllTiles}>
           Show all tiles
         </Button>
       )}

@@ -59,11 +59,11 @@ export function withRecentTile(recentTileIds: readonly number[], tileId: number)
   return [tileId, ...recentTileIds.filter((id) => id !== tileId)].slice(0, RECENT_LIMIT);
 }
 
-/** The one tile that stands for each group of joining pieces: the one without any edge. */
-function terrainRepresentatives(tileset: Tileset): Set<TileDefinition> {
-  const { groups } = tilesetLookup(tileset);
-  return new Set([...groups.values()].map((group) => wholePiece(group) ?? group[0]!));
-}
+/** The tile that stands for a group of joining pieces: the one without any edge. */
+export const standsFor = (group: readonly TileDefinition[]) => wholePiece(group) ?? group[0]!;
+
+const terrainRepresentatives = (tileset: Tileset): Set<TileDefinition> =>
+  new Set([...tilesetLookup(tileset).groups.values()].map(standsFor));
 
 export function tileSearch(search: string): (tile: TileDefinition) => boolean {
   const distance = nearness(search, MAP_WORDS);

@@ -11,11 +11,10 @@ import { SliderField } from "../../form/slider-field";
 import { TextField } from "../../form/text-field";
 import { applyChange, editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
+import { selectLayer } from "../kept-layer";
 import { addLayer } from "../painting/add-layer";
 import { activeMap, applyMapOperation, changeTiles } from "../painting/edit-active-map";
 import { SidePanelHeading } from "../side-panel-heading";
-
-const store = useEditorStore.getState;
 
 const MOVING_TITLE =
   "Layers of one depth role lie as in this list. Details always lie over the ground, and foreground over both.";
@@ -31,7 +30,7 @@ export function LayerList({ map }: { map: GameMap }) {
     <>
       <div className="layers-heading">
         <SidePanelHeading eyebrow="Map layers" title={map.name} />
-        <GlyphButton glyph="＋" label="Add tile layer" data-once onClick={addDetailsLayer} />
+        <GlyphButton glyph="＋" label="Add tile layer" data-once onClick={() => addDetailsLayer(map.id)} />
       </div>
       <div ref={list} className="layer-list">
         {map.layers.toReversed().map((layer) => (
@@ -40,7 +39,7 @@ export function LayerList({ map }: { map: GameMap }) {
               type="button"
               className="list-item"
               aria-current={layer.id === activeLayerId}
-              onClick={() => store().setLayer(layer.id)}
+              onClick={() => selectLayer(map.id, layer.id)}
             >
               <span className="ellipsis">{layer.name}</span>
               <span className="spacer" />
@@ -142,7 +141,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
           label="Delete layer"
           data-once
           disabled={map.layers.length <= 1}
-          onClick={() => removeLayer(layer.id)}
+          onClick={() => removeLayer(map.id, layer.id)}
         />
       </div>
     </div>
@@ -166,13 +165,13 @@ function editLayer(
 const showLayer = (mapId: string, layerId: string, visible: boolean) =>
   editLayer(mapId, layerId, "Toggle layer visibility", { visible });
 
-function addDetailsLayer() {
+function addDetailsLayer(mapId: string) {
   const id = addLayer();
-  if (id) store().setLayer(id);
+  if (id) selectLayer(mapId, id);
 }
 
-function removeLayer(layerId: string) {
+function removeLayer(mapId: string, layerId: string) {
   changeTiles("Delete layer", (map) => removeMapLayer(map, layerId));
   const first = activeMap()?.layers[0];
-  if (first) store().setLayer(first.id);
+  if (first) selectLayer(mapId, first.id);
 }

@@ -1,5 +1,7 @@
 import type { GameMap } from "@halvane/shared/model/maps";
+import { useRef } from "react";
 import { useEditorStore } from "../../store/editor-store";
+import { useScrollMemory } from "../../view-state/scroll-memory";
 import type { TilePictures } from "../drawing/tile-pictures";
 import { LightingSection, MusicSection, WeatherSection } from "./atmosphere-sections";
 import { EncountersSection } from "./encounters-section";
@@ -14,10 +16,12 @@ import "./layer-panel.css";
 export function LayerPanel({ map, tiles }: { map: GameMap; tiles: TilePictures }) {
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   const activeLayer = map.layers.find((layer) => layer.id === activeLayerId);
+  const sections = useRef<HTMLDivElement>(null);
+  useScrollMemory(sections, "map settings");
   return (
     <aside className="layer-panel" aria-label="Layers & settings">
       <LayerList map={map} />
-      <div className="panel-sections">
+      <div ref={sections} className="panel-sections">
         <SelectionSection />
         <ToolOptionsSection />
         <MinimapSection map={map} tiles={tiles} />

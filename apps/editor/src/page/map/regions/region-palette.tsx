@@ -1,4 +1,6 @@
 import type { GameMap } from "@halvane/shared/model/maps";
+import { useRef } from "react";
+import { useListMemory } from "../../view-state/list-memory";
 import { regionColor } from "../drawing/region-colors";
 import { useMapEditor } from "../map-editor-state";
 import { SidePanelHeading } from "../side-panel-heading";
@@ -10,10 +12,13 @@ export function RegionPalette({ map }: { map: GameMap }) {
   const selectedRegionId = useMapEditor((state) => state.selectedRegionId);
   const roofIds = new Set(map.roofRegions.map((roof) => roof.regionId));
 
+  const list = useRef<HTMLDivElement>(null);
+  useListMemory(list, "regions", selectedRegionId);
+
   return (
     <>
       <SidePanelHeading eyebrow="Regions" title={map.name} />
-      <div className="region-list stack">
+      <div ref={list} className="region-list stack">
         {REGION_TOOL_PRESETS.map((id) => (
           <button
             key={id}

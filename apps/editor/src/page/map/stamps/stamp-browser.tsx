@@ -1,9 +1,9 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { counted } from "@halvane/shared/text/counted";
-import { useEffect, useMemo } from "react";
+import { useEffect, useMemo, useRef } from "react";
 import { TextInput } from "../../form/controls";
-import { keepInSight } from "../../form/keep-in-sight";
+import { selectInPlace, useListMemory } from "../../view-state/list-memory";
 import { choosesOnPress } from "../chooses-on-press";
 import { useMapEditor } from "../map-editor-state";
 import { SidePanelHeading } from "../side-panel-heading";
@@ -26,6 +26,9 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
   const selectedStampId = useMapEditor((state) => state.selectedStampId);
   const groups = useMemo(() => stampGroups(stamps, stampSearch), [stamps, stampSearch]);
   const names = useMemo(() => stampNames(stamps), [stamps]);
+  const list = useRef<HTMLDivElement>(null);
+  const listName = `stamps ${tileset.id} ${stampSearch}`;
+  useListMemory(list, listName, selectedStampId);
   // What the author looked for on another map may not exist among this tileset's rooms.
   useEffect(() => {
     const { stampSearch: wanted } = useMapEditor.getState();
@@ -42,7 +45,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
         value={stampSearch}
         onChange={({ target }) => useMapEditor.setState({ stampSearch: target.value })}
       />
-      <div className="stamp-groups stack">
+      <div ref={list} className="stamp-groups stack">
         {groups.length === 0 && (
           <p className="muted">
             {stamps.length === 0
@@ -60,9 +63,11 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
                   type="button"
                   className="stamp-button"
                   aria-pressed={stamp.id === selectedStampId}
-                  ref={stamp.id === selectedStampId ? keepInSight : undefined}
                   title={`${names.get(stamp)} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
-                  {...choosesOnPress(() => useMapEditor.setState({ selectedStampId: stamp.id }))}
+                  {...choosesOnPress(() => {
+                    selectInPlace(listName, stamp.id);
+                    useMapEditor.setState({ selectedStampId: stamp.id });
+                  })}
                 >
                   <StampPreview stamp={stamp} tileset={tileset} sheet={sheet} />
                   <span className="ellipsis">{names.get(stamp)}</span>

@@ -2,6 +2,7 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { useFrame } from "../../frame/frame-store";
+import { selectLayer } from "../../map/kept-layer";
 import { showLayerPanel } from "../../map/panel/room-for-map";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
@@ -39,7 +40,7 @@ function showValue(map: GameMap, issue: ValidationIssue): void {
   if (section) showLayerPanel(section);
   else useFrame.getState().setShowInspector(true);
   const layer = findNamed(map.layers, issue, (name) => issue.location === `Map: ${map.name} / ${name}`);
-  if (layer) useEditorStore.getState().setLayer(layer.id);
+  if (layer) selectLayer(map.id, layer.id);
 }
 
 function fieldOf(map: GameMap, { id, location }: ValidationIssue): string | undefined {
