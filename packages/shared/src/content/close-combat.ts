@@ -1,6 +1,6 @@
 import type { Enemy } from "../model/enemies";
 
-/** Strikes with a skill whoever is near, and else comes nearer. The rules' ids begin with `scope`. */
+/** Rules that attack a near target with a skill, and approach a far one. Their ids begin with `scope`. */
 export const closeCombat = (
   scope: string,
   skillId: string,

@@ -1,7 +1,7 @@
 import type { EventCommand } from "../model/commands";
 import type { EventPage, MapEvent } from "../model/map-events";
 
-/** Farther than a diagonal step, so that whoever stands at the corner of a door can open it. */
+/** Farther than a diagonal step, so that a door can be opened from its corner. */
 const ARMS_LENGTH = 1.5;
 
 type PageOptions = Partial<

@@ -52,7 +52,7 @@ export function leaveSheet(
   return { ...leftSheets, [picture?.path ?? assetId]: { ...sheet, tiles } };
 }
 
-/** The same plain tiles come again with the picture: of a thousand that nobody has touched, one is kept. */
+/** Removes the untouched tiles at the end, which the picture brings again. One stays if all are untouched. */
 function withoutPlainEnd(tiles: TileDefinition[]): TileDefinition[] {
   if (tiles.some(({ id }, position) => id !== position)) return tiles;
   const lastMade = tiles.findLastIndex((tile) => textOf(tile) !== textOf(plainTile(tile.id)));

@@ -24,7 +24,7 @@ import { objectClips, planGenreObject } from "./planning/objects";
 import { planGenreTheme } from "./planning/theme";
 import { packTilesetPlans, planPackWorld } from "./planning/world";
 
-/** The project records that a pack contributes. They are frozen: whoever holds them shares them. */
+/** The project records that a pack contributes. Frozen, because all callers share the same records. */
 export interface GenrePackContribution {
   assets: Asset[];
   animations: AnimationClip[];

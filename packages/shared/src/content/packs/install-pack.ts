@@ -74,7 +74,7 @@ export function installGenrePack(
     bundle: {
       ...bundle,
       ...joinLists(RECORD_LISTS, bundle, added),
-      // Records of their own: a picture that was read is remembered by its record, and each project has its own files.
+      // Copies, because pictures are cached by record, and each project has its own files.
       assets: [...bundle.assets, ...added.assets.map((asset) => ({ ...asset }))],
       database: { ...bundle.database, ...joinLists(DATABASE_LISTS, bundle.database, added.database) },
       ...(theme && { visualTheme: theme }),
@@ -90,7 +90,7 @@ export function installGenrePack(
   };
 }
 
-/** Ids that are taken, whatever kind of record has them. */
+/** The pack's ids that the project already has, in records of any kind. */
 export function packConflicts(bundle: ProjectBundle, added: PackRecords): string[] {
   const taken = new Set(recordIds(bundle));
   return recordIds(added).filter((id) => taken.has(id));

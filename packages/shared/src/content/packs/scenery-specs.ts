@@ -85,12 +85,12 @@ export interface GroundPlan {
 /** Houses wall to wall, in the place of what is drawn there. Doors and people show in front of them. */
 export interface Terrace {
   houses: readonly SceneryPlacement[];
-  /** Nobody gets into the houses. These cells of theirs stay open: the steps that lead up to a door. */
+  /** The open cells of houses, which are blocked otherwise: the steps that lead up to a door. */
   steps: readonly Cell[];
 }
 
 export interface JoinedWalls {
-  /** Cells behind a door that nobody gets to: a wall is drawn over them. */
+  /** Unreachable cells behind a door: a wall is drawn over them. */
   sealed: readonly Cell[];
   /** The walls do not end at the map's edge: it lies under the ground. "beside": only to the left and right. */
   goOn?: boolean | "beside";
@@ -105,9 +105,9 @@ export interface MapScene {
   scenery: readonly SceneryPlacement[];
   /** Cells of walls into which pieces reach: the wall shows there, and the piece ends at it. */
   uncovered?: readonly Cell[];
-  /** Names of tall or hung pieces that fade while somebody stands behind or below them. */
+  /** Names of tall or hung pieces that fade while a character stands behind or below them. */
   seenThrough?: readonly string[];
-  /** Cells that nobody enters although nothing in them blocks: a chair, the head of a bed, the place behind a shelf or door. */
+  /** Blocked cells whose tiles wouldn't block by themselves: a chair, the head of a bed, the place behind a shelf or door. */
   closed?: readonly Cell[];
   /**
    * Pieces without their lowest row: a board on a wall instead of on its post, the scraps around a heap. They close no

@@ -22,7 +22,7 @@ const FLAT =
   /^(Plank Bridge|Cold Campfire|Faded Crossing|Hopscotch|Open Hatch|Last Supplies|Opened Floor|Cushions|Floor Signs|Fallen Notices|Torn Mattress|Parking Bay Line|Bedroll|Barter Blanket)$/;
 const HANGS_OR_GIVES_WAY = /^(Washing Line|String of Lights|Canvas Shelter|Fern)$/;
 
-// What is wrong in a drawing is nobody's business when an author imports a pack, so it has to be found here.
+// Authors see no problems of a pack's drawings when they import it, so these tests have to find them.
 describe.each(PACKS)("$name", (pack) => {
   test("has no fault in any drawing, and leaves no room or map out", () => {
     const { rooms, maps } = finish(planPackWorld(pack, packTilesetPlans(pack)));

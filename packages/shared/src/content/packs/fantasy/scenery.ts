@@ -3,7 +3,7 @@ import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("fantasy");
 
-/** A house is entered through the middle of its front; the doorway lies behind whoever stands in it. */
+/** A house is entered through the middle of its front; the doorway is drawn behind a character who stands in it. */
 const HOUSE = {
   walls: "####### ####### ####### ####### ####### ###.###",
   detailCells: [

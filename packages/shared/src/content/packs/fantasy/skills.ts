@@ -178,7 +178,7 @@ const ENEMY_SKILLS = [
   skill({
     id: "cutpurse-slash",
     name: "Cutpurse Slash",
-    description: "Short, low and quick, and the next one is already coming.",
+    description: "A quick cut, soon repeated. Hits don't stop it.",
     iconId: "dagger",
     category: "attack",
     element: "physical",
@@ -205,7 +205,7 @@ const ENEMY_SKILLS = [
   skill({
     id: "dark-bolt",
     name: "Dark Bolt",
-    description: "Opens under the feet of whoever is nearest. Keep moving.",
+    description: "Goes off under the nearest target after a moment. Keep moving.",
     iconId: "curse",
     category: "magic",
     element: "dark",
@@ -219,7 +219,7 @@ const ENEMY_SKILLS = [
   skill({
     id: "bone-claw",
     name: "Bone Claw",
-    description: "A rake of claws, or of what is left of a hand.",
+    description: "A scratch from close by. Hits don't stop it.",
     iconId: "old-bone",
     category: "attack",
     element: "physical",

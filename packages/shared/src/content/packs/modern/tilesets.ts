@@ -2,7 +2,7 @@ import type { GenreTilesetSpec } from "../world-specs";
 import { prop, structure, surface, wall } from "../writing/materials";
 import { SODIUM } from "./theme";
 
-/** What hurts whoever walks over it. */
+/** Materials that damage characters who walk over them. */
 const HARMFUL = { kind: "hazard", damage: 3, terrain: "hazard", collision: false } as const;
 
 export const MODERN_TILESETS: GenreTilesetSpec[] = [

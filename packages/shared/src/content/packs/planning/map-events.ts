@@ -9,7 +9,7 @@ export const REACH = 1.25;
 const NO_REACH = 0.25;
 const VICTORY_VOLUME = 0.8;
 
-/** What somebody says, under their face if they have one. */
+/** Text that a character says, with their portrait if they have one. */
 export const speechOf = (
   speaker: string,
   { text, portraitAssetId }: Pick<GenreFoeSpec, "text" | "portraitAssetId">,
@@ -49,7 +49,7 @@ export const doorEvent = (door: GenreDoorSpec, eventId: string, x: number, y: nu
   pages: doorPages(eventId, door.spriteAssetId, door.action ?? "closed", door.to, door.collision ?? true),
 });
 
-/** Somebody who fights where he stands, once. */
+/** An enemy that waits on the map and is fought once. */
 export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: number): MapEvent {
   const { name, spriteAssetId, enemyIds, victoryAudioAssetId: fanfare } = foe;
   return {

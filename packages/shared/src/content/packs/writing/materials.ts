@@ -50,7 +50,7 @@ export const structure = (
   extra: Extra = {},
 ): GenreMaterial => ({ id, name, kind: "structure", color, texture, collision: true, ...extra });
 
-/** What hurts whoever walks over it. */
+/** Damages characters who walk over it. */
 export const hazard = (
   id: string,
   name: string,

@@ -77,7 +77,7 @@ type ActorInput = Named &
 type TroopMember = [enemyId: string, x: number, y: number];
 
 /**
- * Builds the database records of one pack. Whoever writes a pack names its records by short ids ("bandit");
+ * Builds the database records of one pack. Packs name their records by short ids ("bandit");
  * the builders put the pack's own prefix before each.
  */
 export function packRecords(packId: string, manner: PackManner) {
@@ -163,7 +163,7 @@ export function packRecords(packId: string, manner: PackManner) {
     } satisfies Item;
   }
 
-  /** Every foe strikes with its first skill when near, and comes nearer when far. */
+  /** Every enemy attacks a near target with its first skill, and approaches a far one. */
   function behavior(id: string, attackId: string): Enemy["behavior"] {
     const rule = { threshold: 46, enabled: true };
     return [
@@ -187,7 +187,7 @@ export function packRecords(packId: string, manner: PackManner) {
     ];
   }
 
-  /** A foe looks like the pack's character of the same id, or of the one given. */
+  /** An enemy looks like the pack's character of the same id, or like the given `character`. */
   function enemy(input: EnemyInput): Enemy {
     const { id, name, description, color, level, stats, experienceReward, currencyReward } = input;
     const { character = id, skillIds, dropItemIds = [], boss = false, elementRates = {}, tags } = input;
@@ -216,7 +216,7 @@ export function packRecords(packId: string, manner: PackManner) {
     };
   }
 
-  /** A foe that looks like the pack's creature of the same id. */
+  /** An enemy that looks like the pack's creature of the same id. */
   function beast(input: Omit<EnemyInput, "character" | "color">): Enemy {
     const drawn = manner.creatures.find(({ id }) => id === input.id);
     if (!drawn) throw new Error(`The pack "${packId}" has no creature "${input.id}".`);

@@ -63,7 +63,7 @@ export function packThings(packId: string) {
   return { objectSheet, castSheet, portrait, battleground, thing, person, encounter, icon, object };
 }
 
-/** Answers the asset ids of a pack's tracks, which its maps call by their ids without the pack's own prefix. */
+/** Returns the asset ids of a pack's tracks. Maps name them without the pack's prefix. */
 export const packTracks = (packId: string, audio: readonly GenreAudioSpec[]) => (name: string) => {
   const spec = audio.find(({ id }) => id === `${packId}-${name}`);
   if (!spec) throw new Error(`The pack "${packId}" has no track "${name}".`);

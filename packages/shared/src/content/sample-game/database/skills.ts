@@ -119,7 +119,7 @@ const partySkills = (): Skill[] => [
   skill({
     id: "skill-fire-arrow",
     name: "Fire Arrow",
-    description: "An arrow wrapped in lamp oil and bad intentions. The dead burn better than they look.",
+    description: "Sets the target on fire. The dead burn better than they look.",
     iconAssetId: "asset-icon-skill-fire-arrow",
     animationAction: "bow-release",
     effectAssetId: "asset-effect-impact",
@@ -143,7 +143,7 @@ const partySkills = (): Skill[] => [
   skill({
     id: "skill-staff-strike",
     name: "Staff Strike",
-    description: "A knock with the staff. It is a healer’s second opinion.",
+    description: "A knock from close by. It is a healer’s second opinion.",
     iconAssetId: "asset-icon-weapon-medic-staff",
     animationAction: "staff-attack",
     effectAssetId: "asset-effect-impact",
@@ -183,7 +183,7 @@ const partySkills = (): Skill[] => [
   skill({
     id: "skill-protection",
     name: "Warding Light",
-    description: "A thin shell of morning. Blows land softer on whoever wears it.",
+    description: "Raises one ally’s defense for a while.",
     iconAssetId: "asset-icon-skill-protection",
     animationAction: "channel",
     effectAssetId: "asset-effect-buff",
@@ -207,7 +207,7 @@ const foeSkills = (): Skill[] => [
   skill({
     id: "skill-corruption-bolt",
     name: "Corruption Bolt",
-    description: "The Grave Caller’s signature, delivered at speed.",
+    description: "A bolt that corrupts the target.",
     iconAssetId: "asset-icon-skill-gloom",
     animationAction: "cast",
     battleAnimationId: "battle-animation-corrupt-burst",
@@ -232,7 +232,7 @@ const foeSkills = (): Skill[] => [
   skill({
     id: "skill-corruption-spit",
     name: "Corruption Spit",
-    description: "Slow, green, and aimed better than anything without eyes should manage.",
+    description: "A slow shot that corrupts the target.",
     iconAssetId: "asset-icon-item-venom",
     animationAction: "release",
     projectileAssetId: "asset-projectile-corruption",
@@ -255,7 +255,7 @@ const foeSkills = (): Skill[] => [
   skill({
     id: "skill-zombie-claw",
     name: "Raking Claws",
-    description: "Dirt under every nail, and every nail in you.",
+    description: "A quick scratch from close by.",
     iconAssetId: "asset-icon-status-bleed",
     animationAction: "attack",
     category: "attack",
@@ -271,7 +271,7 @@ const foeSkills = (): Skill[] => [
   skill({
     id: "skill-armored-crush",
     name: "Crushing Blow",
-    description: "It takes a long time to come down. Be elsewhere when it does.",
+    description: "A slow, heavy hit. Be elsewhere when it comes down.",
     iconAssetId: "asset-icon-weapon-club",
     animationAction: "heavy-attack",
     category: "attack",
@@ -289,7 +289,7 @@ const foeSkills = (): Skill[] => [
   skill({
     id: "skill-warden-slam",
     name: "Warden Slam",
-    description: "Forty years of standing still, spent all at once.",
+    description: "A slow, heavy hit that throws the target back.",
     iconAssetId: "asset-icon-skill-heavy-slash",
     animationAction: "heavy-attack",
     effectAssetId: "asset-effect-heavy-slash",
@@ -308,7 +308,7 @@ const foeSkills = (): Skill[] => [
   skill({
     id: "skill-warden-bolt",
     name: "Warden Bolt",
-    description: "What leaks out when the seal on his armor breaks.",
+    description: "A fast shot that corrupts the target.",
     iconAssetId: "asset-icon-skill-gloom",
     animationAction: "ranged-attack",
     projectileAssetId: "asset-projectile-corruption",

@@ -20,7 +20,7 @@ export function attackPhases(frameCount: number): ActionPhases {
   };
 }
 
-/** The same division for actions that strike nobody. */
+/** The same division for actions without a hit. */
 export function calmPhases(frameCount: number): ActionPhases {
   return {
     startupFrames: range(0, Math.floor(frameCount / 3)),

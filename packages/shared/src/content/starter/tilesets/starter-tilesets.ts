@@ -116,7 +116,7 @@ function namedTiles(word: TilesetWord, tiles: readonly TileDefinition[]): TileDe
 
 let known: readonly Tileset[] | undefined;
 
-/** The tilesets of the current art set. They are frozen: whoever holds them shares their ten thousands of tiles. */
+/** The tilesets of the current art set. Frozen, because all callers share the same records. */
 export function createStarterTilesets(): Tileset[] {
   known ??= freezeWhole(buildTilesets());
   return [...known];

@@ -7,7 +7,7 @@ import type { MapScene, SceneryPlacement, Terrace } from "../../scenery-specs";
 import type { GenreEnvironmentPlan } from "../environment/plan-environment";
 import { lowerWall } from "./join-walls";
 
-/** How much of a piece remains for whoever stands behind it. */
+/** The opacity of a piece while a character stands behind it. */
 const FADED = 0.35;
 
 interface PlacedThing {
