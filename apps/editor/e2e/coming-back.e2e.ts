@@ -309,6 +309,46 @@ it("opens what a finding is about, and tells what the editor does beside the fin
   await page.getByRole("log", { name: "Latest output" }).getByText(/saved/i).first().waitFor();
 });
 
+it("gives the keyboard to what a click outside the tool has opened, and to a new map", async () => {
+  const focused = page.locator(":focus");
+  const tree = page.getByRole("complementary", { name: "Project" });
+  await tree.getByRole("button", { name: "Skills" }).click();
+  const skills = page.getByRole("listbox", { name: "Skills" });
+  await skills.and(focused).waitFor();
+  await tree.getByRole("button", { name: "Actors" }).click();
+  const actors = page.getByRole("listbox", { name: "Actors" });
+  await actors.and(focused).waitFor();
+  await tree.getByRole("button", { name: "Slime Cave", exact: true }).click();
+  // Searched for by its name, the Database shows the list that was open last.
+  await openTool(page, "Database");
+  await actors.and(focused).waitFor();
+
+  await page.getByRole("button", { name: "Create Map" }).click();
+  await page.keyboard.type("Harbour");
+  await page.keyboard.press("Enter");
+  await page.getByRole("tab", { name: "Harbour", selected: true }).waitFor();
+  await page.keyboard.press("Tab");
+  await page.getByRole("button", { name: "Pencil", exact: true }).and(focused).waitFor();
+});
+
+it("opens the list of shortcuts where the author has scrolled to", async () => {
+  const text = page.locator(".modal-content");
+  const open = async () => {
+    await page.getByRole("button", { name: "Help", exact: true }).click();
+    await page.getByRole("menuitem", { name: "Keyboard Shortcuts" }).click();
+  };
+  await open();
+  await text.evaluate((element) => {
+    const scrolled = new Promise((resolve) => element.addEventListener("scroll", resolve, { once: true }));
+    element.scrollTop = 200;
+    return scrolled;
+  });
+  await page.keyboard.press("Escape");
+  await open();
+  expect(await text.evaluate(({ scrollTop }) => scrollTop)).toBe(200);
+  await page.keyboard.press("Escape");
+});
+
 it("keeps findings, translations and settings as they were left, also where their tab was closed", async () => {
   const close = (name: string) => page.getByRole("button", { name: `Close ${name}`, exact: true }).click();
   await openTool(page, "Validation");

@@ -1,4 +1,5 @@
 import { type MouseEvent, type ReactNode, type SyntheticEvent, useEffect, useId, useRef } from "react";
+import { useScrollMemory } from "../view-state/scroll-memory";
 import { ask } from "./ask";
 import { GlyphButton } from "./button";
 import { type DialogWork, followDialog } from "./dialog-work";
@@ -14,6 +15,8 @@ interface ModalProps {
   footer?: ReactNode;
   wide?: boolean;
   closeOnEscape?: boolean;
+  /** For long texts: the dialog opens where the author has scrolled to, under this name. */
+  scrollMemory?: string;
   /** For dialogs whose work goes into the project. */
   work?: DialogWork;
   /** The automation identifier of the dialog element. */
@@ -30,6 +33,7 @@ export function Modal({
   footer,
   wide = false,
   closeOnEscape = true,
+  scrollMemory,
   work,
   id,
   children,
@@ -88,6 +92,7 @@ export function Modal({
     return () => window.removeEventListener("keydown", closeByKey);
   }, [closeOnEscape, latest]);
   useDialogFocus(dialog, content);
+  useScrollMemory(content, scrollMemory);
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: Escape and the close button do the same by keyboard

@@ -1,11 +1,11 @@
 import type { EventFailure } from "@halvane/runtime/scenes/game-scene";
-import { create } from "zustand";
 import { useEditorStore } from "../store/editor-store";
+import { createViewState } from "../view-state/create-view-state";
 
 const KEPT = 50;
 
 /** The events that a command has stopped in the latest playtest, the last one first. */
-export const useStoppedEvents = create<{ failures: readonly EventFailure[] }>(() => ({ failures: [] }));
+export const useStoppedEvents = createViewState<{ failures: readonly EventFailure[] }>({ failures: [] });
 
 export function forgetStoppedEvents(): void {
   useStoppedEvents.setState({ failures: [] });

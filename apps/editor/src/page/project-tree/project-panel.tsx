@@ -1,22 +1,23 @@
-import { useState } from "react";
 import { useEditorStore } from "../store/editor-store";
+import { createViewState } from "../view-state/create-view-state";
 import { ASSET_ENTRIES, DATABASE_ENTRIES, TOOL_ENTRIES } from "./entries";
 import { MapRows } from "./map-rows";
 import { TreeSection } from "./tree-section";
 import "./project-panel.css";
+
+const useTree = createViewState({ filter: "", expanded: { maps: true, assets: true, database: true } });
 
 /** The dock at the left edge: the project's maps and a way into every tool. */
 export function ProjectPanel() {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const openTab = useEditorStore((state) => state.openTab);
   const setDatabaseCategory = useEditorStore((state) => state.setDatabaseCategory);
-  const [filter, setFilter] = useState("");
-  const [expanded, setExpanded] = useState({ maps: true, assets: true, database: true });
+  const { filter, expanded } = useTree();
   if (!bundle) return null;
 
   const section = (name: keyof typeof expanded) => ({
     expanded: expanded[name],
-    toggle: () => setExpanded({ ...expanded, [name]: !expanded[name] }),
+    toggle: () => useTree.setState({ expanded: { ...expanded, [name]: !expanded[name] } }),
   });
   const { actors, enemies, skills, items } = bundle.database;
   const recordCount = actors.length + enemies.length + skills.length + items.length;
@@ -36,7 +37,7 @@ export function ProjectPanel() {
         placeholder="Filter project…"
         aria-label="Filter project"
         value={filter}
-        onChange={(event) => setFilter(event.target.value)}
+        onChange={(event) => useTree.setState({ filter: event.target.value })}
       />
       <div className="project-tree">
         <TreeSection label="Maps" count={bundle.maps.length} {...section("maps")}>

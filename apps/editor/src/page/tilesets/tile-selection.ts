@@ -1,5 +1,4 @@
 import { useCallback } from "react";
-import { create } from "zustand";
 import { createViewState } from "../view-state/create-view-state";
 
 /** What the author has chosen on a sheet last. */
@@ -12,7 +11,7 @@ export const useSheetZoom = createViewState({ zoom: 2 });
 
 const NO_TILES: readonly number[] = [];
 
-export const useChosenTiles = create<TileSelection>(() => ({ tilesetId: "", tileIds: NO_TILES }));
+export const useChosenTiles = createViewState<TileSelection>({ tilesetId: "", tileIds: NO_TILES });
 
 /** For other tools that lead to a tile. */
 export function selectTile(tilesetId: string, tileId: number): void {

@@ -8,12 +8,12 @@ export const scrollTopOf = (name: string) => useScrollPositions.getState()[name]
 
 /**
  * Restores the scroll position that the element had when it was last shown under this name. Lists call it before the
- * effect that scrolls to their selected entry, so that a new selection is always in sight.
+ * effect that scrolls to their selected entry, so that a new selection is always in sight. Without a name, nothing is kept.
  */
-export function useScrollMemory(scroller: RefObject<HTMLElement | null>, name: string): void {
+export function useScrollMemory(scroller: RefObject<HTMLElement | null>, name: string | undefined): void {
   useLayoutEffect(() => {
     const element = scroller.current;
-    if (!element) return;
+    if (!element || !name) return;
     const { left, top } = useScrollPositions.getState()[name] ?? { left: 0, top: 0 };
     element.scrollTo({ left, top, behavior: "instant" });
     const remember = () =>

@@ -8,13 +8,15 @@ import { Checkbox } from "../../form/controls";
 import { FailureNotice } from "../../form/failure-notice";
 import { Modal } from "../../form/modal";
 import { useEditorStore } from "../../store/editor-store";
+import { createViewState } from "../../view-state/create-view-state";
 import { useExpandedPacks } from "../packs/expanded-packs";
 import { importPack } from "../packs/import-pack";
 import { PackOptions } from "../packs/pack-options";
 
+const useChoices = createViewState({ chosenId: PACKS[0]?.id, applyTheme: false });
+
 export function ImportPackDialog({ onClose }: { onClose: () => void }) {
-  const [chosenId, setChosenId] = useState(PACKS[0]?.id);
-  const [applyTheme, setApplyTheme] = useState(false);
+  const { chosenId, applyTheme } = useChoices();
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState("");
   const expanded = useExpandedPacks();
@@ -70,10 +72,14 @@ export function ImportPackDialog({ onClose }: { onClose: () => void }) {
       </p>
       <PackOptions
         chosenId={chosenId}
-        onChoose={setChosenId}
+        onChoose={(chosenId) => useChoices.setState({ chosenId })}
         contentsOf={({ id }) => (installed.has(id) ? "Already in this project." : contents(expanded[id]))}
       />
-      <Checkbox label="Use this pack's interface theme" checked={applyTheme} onChange={setApplyTheme} />
+      <Checkbox
+        label="Use this pack's interface theme"
+        checked={applyTheme}
+        onChange={(applyTheme) => useChoices.setState({ applyTheme })}
+      />
       <p className="muted">
         Off by default: importing content should not restyle a project you are already building. Where your
         game starts is left alone either way — change that in Project Settings.

@@ -8,7 +8,7 @@ import "./dialogs.css";
 
 export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
   return (
-    <Modal id="shortcuts" title="Keyboard Shortcuts" onClose={onClose}>
+    <Modal id="shortcuts" title="Keyboard Shortcuts" scrollMemory="shortcuts" onClose={onClose}>
       <ShortcutList
         shortcuts={[
           [ACTIONS.save.shortcut, "Save project"],

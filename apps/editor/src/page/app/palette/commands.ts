@@ -54,6 +54,7 @@ const MAIN_TOOLS: PaletteTool[] = [
 ];
 
 const OTHER_TOOLS: PaletteTool[] = [
+  { kind: "database", detail: "The list that was open last" },
   { kind: "common-events", detail: "Story · commands that several events share" },
   { kind: "plugins", detail: "Install · order · settings" },
 ];

@@ -51,20 +51,30 @@ function ActiveTool({ kind }: { kind: TabKind }) {
 }
 
 /**
- * Takes the keyboard when it is sent to the work: to the list that the editor marks with `data-work`, else to the place
- * before its first control.
+ * Takes the keyboard when it is sent to the work, or when a mouse click outside the tool has opened it: to the list that
+ * the editor marks with `data-work`, else to the place before its first control.
  */
 function KeysGoHere() {
   const wanted = useFrame((frame) => frame.keysGoToWork);
+  const opened = useEditorStore(
+    ({ activeTabId, activeDatabaseCategory }) => `${activeTabId} ${activeDatabaseCategory}`,
+  );
   const start = useRef<HTMLSpanElement>(null);
   useEffect(() => {
-    if (!wanted) return;
-    const work = start.current?.parentElement?.querySelector<HTMLElement>("[data-work]");
+    const tool = start.current!.parentElement!;
+    if (!wanted && !isLeftByMouse(tool)) return;
+    const work = tool.querySelector<HTMLElement>("[data-work]");
     // Who types fast has opened the next dialog before the editor was loaded.
-    if (!isDialogOpen()) (work ?? start.current)?.focus();
+    if (!isDialogOpen()) (work ?? start.current)?.focus({ preventScroll: true });
     useFrame.getState().arriveAtWork();
-  }, [wanted]);
+  }, [wanted, opened]);
   return <span ref={start} className="work-start" tabIndex={-1} />;
+}
+
+/** Whether a click has left the focus on a button outside the tool, such as in the project tree. */
+function isLeftByMouse(tool: Element): boolean {
+  const focused = document.activeElement!;
+  return !tool.contains(focused) && !focused.matches(":focus-visible");
 }
 
 function NoEditor() {

@@ -1,9 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { useVirtualizer } from "@tanstack/react-virtual";
-import { type KeyboardEvent, useEffect, useMemo, useRef } from "react";
+import { type KeyboardEvent, useMemo, useRef } from "react";
 import { Button } from "../../form/button";
 import { Select } from "../../form/controls";
 import { LineDrawing } from "../../form/icon";
+import { useSelectionInSight } from "../../view-state/list-memory";
+import { useVirtualRows } from "../../view-state/virtual-rows";
 import { useCommandRecords } from "../commands/command-records";
 import type { CommandRow } from "../commands/command-rows";
 import { debugEntries, debugSteps, touchedBy } from "./debug-entries";
@@ -79,6 +80,7 @@ function ProjectDebugger(props: EventDebuggerProps & { bundle: ProjectBundle }) 
       </div>
       <StepList
         key={chosen.key}
+        name={`debugger ${chosen.key}`}
         steps={steps}
         current={current}
         onGo={(next) => onStepChange(Math.max(0, Math.min(next, last)))}
@@ -97,20 +99,20 @@ const STEP_HEIGHT_PIXELS = 24;
 const STEP_KEYS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1, Home: -Infinity, End: Infinity };
 
 interface StepListProps {
+  name: string;
   steps: readonly CommandRow[];
   current: number;
   onGo: (step: number) => void;
 }
 
-function StepList({ steps, current, onGo }: StepListProps) {
+function StepList({ name, steps, current, onGo }: StepListProps) {
   const list = useRef<HTMLOListElement>(null);
-  const view = useVirtualizer({
+  const view = useVirtualRows(list, name, {
     count: steps.length,
-    getScrollElement: () => list.current,
     estimateSize: () => STEP_HEIGHT_PIXELS,
     overscan: 10,
   });
-  useEffect(() => view.scrollToIndex(current), [view, current]);
+  useSelectionInSight(name, current, () => view.scrollToIndex(current));
 
   function goByKey(event: KeyboardEvent) {
     const by = STEP_KEYS[event.key];

@@ -56,7 +56,7 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
     [all, table, kind, search, untranslatedOnly, editedKey],
   );
   const scroller = useRef<HTMLDivElement>(null);
-  const visible = useVirtualRows(scroller, "translations", {
+  const visible = useVirtualRows(scroller, `translations ${part} ${kind} ${untranslatedOnly} ${search}`, {
     count: rows.length,
     estimateSize: () => ESTIMATED_ROW_PIXELS,
     getItemKey: (index) => `${part} ${rows[index]!.key}`,
