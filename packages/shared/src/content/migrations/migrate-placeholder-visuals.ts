@@ -56,7 +56,7 @@ export function migratePlaceholderVisuals(
   return { bundle, report };
 }
 
-/** Takes the old assets out, and answers what takes their places. */
+/** Removes the old assets and returns their replacements. */
 function replaceAssets(
   bundle: ProjectBundle,
   report: PlaceholderVisualReport,

@@ -54,7 +54,7 @@ export const createFormations = (): PartyFormation[] => [
   },
 ];
 
-/** Whoever crosses the fields meets one of these sooner or later. */
+/** The troops of the random encounters on the fields. */
 export const createTroops = (): EnemyTroop[] => [
   {
     schemaVersion: 1,

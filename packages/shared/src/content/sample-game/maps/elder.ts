@@ -7,7 +7,7 @@ import { VILLAGE_CELLS } from "./village-cells";
 
 const speaks = (text: string): EventCommand => says("Elder Sumi", text, "elder");
 
-/** Whoever has been found is not to be looked for any more. */
+/** Sends the player to look for the companions who haven't been found yet. */
 const company = (): EventCommand =>
   ifOn(
     "switch-lyra-recruited",

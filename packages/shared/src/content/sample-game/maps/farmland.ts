@@ -121,7 +121,7 @@ export function buildFarmland(): GameMap {
   return map;
 }
 
-/** Whoever leaves the village without a look around would have nothing to drink in the first fights. */
+/** Players who leave the village at once would have no potions in the first battles. */
 const PARTING_GIFT = [
   gives("item-healing-potion", 3),
   tells(

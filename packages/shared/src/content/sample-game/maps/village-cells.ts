@@ -25,7 +25,7 @@ export const VILLAGE_CELLS = {
   "prop-village-memorial": [29, 19],
 } as const satisfies Record<string, Cell>;
 
-/** Where somebody who leaves a house arrives: old cell and new. */
+/** The cells in front of the doors, where the player leaves a house: old cell and new. */
 const ARRIVALS: readonly (readonly [from: Cell, to: Cell])[] = [
   [
     [7, 8],

@@ -341,7 +341,7 @@ const SCENERY = {
   "Flower Box": "33,13",
 };
 
-/** Nobody comes from the west any more, and nobody is to. */
+/** Closes the road to the west. */
 const FURNITURE: Furniture = { "spiked-logs": "0,14 0,16" };
 
 /** A road across the village, a paved square with the fountain, and lanes that end at the five doors. */

@@ -11,7 +11,7 @@ export function says(speaker: string, text: string, portrait?: string): EventCom
   };
 }
 
-/** Said by nobody. */
+/** Text without a speaker. */
 export const tells = (text: string): EventCommand => says("", text);
 
 export const goTo = (mapId: string, x: number, y: number): EventCommand => ({

@@ -43,6 +43,6 @@ export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
     });
   });
 
-/** Where furniture stands, nobody walks. */
+/** The cells that furniture blocks. */
 export const underFurniture = (furniture: Furniture): Point[] =>
   placesOf(furniture).flatMap(({ piece, place }) => footprint(piece, place));

@@ -63,7 +63,7 @@ export function paintRectangle(
   }
 }
 
-/** A frame that nobody passes. */
+/** Blocks the cells along the map's edge. */
 export function addBoundary(map: GameMap, tileId: number, role: LayerRole = "details"): void {
   const { width, height } = map;
   for (const y of [0, height - 1]) paintRectangle(map, role, 0, y, width, 1, tileId, true);

@@ -49,7 +49,7 @@ export function recruit(x: number, y: number, { key, name, facing, joins, looksB
   );
 }
 
-/** Somebody of the village, who may wander about and says what there is to say. */
+/** A villager with one text, who may wander about. */
 export function villager(
   id: string,
   name: string,

@@ -11,7 +11,7 @@ interface Prowler {
   enemyIds: string[];
 }
 
-/** The dead, out for a walk. Whoever touches them fights, and once beaten they stay down. */
+/** An enemy that roams the map. Touching it starts a battle; once beaten, it stays down. */
 export function prowler(
   id: string,
   name: string,

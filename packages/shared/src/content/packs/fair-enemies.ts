@@ -33,7 +33,7 @@ const prepared = new WeakMap<GenrePackContribution, GenrePackContribution>();
  * Returns a pack's records as projects get them: enemies have animation sets of their own, with a visible wind-up
  * before each attack. The clips of the sheets themselves stay as they are, for allies and townspeople.
  */
-export function withFairFoes(pack: GenrePack, contribution: GenrePackContribution): GenrePackContribution {
+export function withFairEnemies(pack: GenrePack, contribution: GenrePackContribution): GenrePackContribution {
   const known = prepared.get(contribution);
   if (known) return known;
   const { animations, database } = contribution;
@@ -88,7 +88,7 @@ function clipWithWindUp(clip: AnimationClip, setId: string): AnimationClip {
   return {
     ...clip,
     id: `${setId}${clip.id.slice(clip.id.indexOf("."))}`,
-    name: clip.name.replace(" — ", " as a foe — "),
+    name: clip.name.replace(" — ", " as an enemy — "),
     ownerId: setId,
     frames: clip.frames.map((frame, index) => ({
       ...frame,
