@@ -316,6 +316,21 @@ it("deletes nothing of a stick's recycle bin when a build of the same name fails
   expect(await sortedFiles(project.outputDirectory)).toEqual([".Trash-1000/files/letter.txt"]);
 });
 
+it("leaves nothing of a failed build in a folder that the author has chosen by a symlink", async () => {
+  const [target, chosen] = ["disk", "builds"].map((name) => path.join(project.folder, name)) as [
+    string,
+    string,
+  ];
+  await writeFiles(target, { ".nojekyll": "" });
+  await symlink(target, chosen);
+  const work = new BuildWork();
+  work.copyFile = () => Promise.reject(new Error("The disk is full."));
+  await expect(build({ outputDirectory: chosen }, work)).rejects.toThrow("The disk is full.");
+  expect(await sortedFiles(target)).toEqual([]);
+  await build({ outputDirectory: chosen });
+  expect(await sortedFiles(target)).toContain("index.html");
+});
+
 it("builds into no folder to which a symlink of the project leads", async () => {
   const elsewhere = path.join(project.folder, "elsewhere");
   await mkdir(elsewhere);

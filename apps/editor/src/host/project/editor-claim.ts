@@ -3,7 +3,7 @@ import { constants, type Stats } from "node:fs";
 import { appendFile, readdir, rm, stat } from "node:fs/promises";
 import { hostname } from "node:os";
 import path from "node:path";
-import { inHeldFolder } from "../files/held-folder";
+import { inProjectFolder } from "../files/held-folder";
 
 const CLAIM_NAME = /^(\d+)\.([0-9a-f-]{36})\.(.+)\.editor$/;
 const THIS_COMPUTER = encodeURIComponent(hostname());
@@ -19,7 +19,7 @@ const renewalOf = (claim: string) => path.join(path.dirname(claim), `~${path.bas
 
 /** Follows no symlink: another user of a shared project could put one there that leads to our files. */
 const append = (file: string, text: string) =>
-  inHeldFolder(path.dirname(file), (held) =>
+  inProjectFolder(path.resolve(file, "../../.."), path.dirname(file), (held) =>
     appendFile(path.join(held, path.basename(file)), text, {
       flag: constants.O_WRONLY | constants.O_CREAT | constants.O_APPEND | constants.O_NOFOLLOW,
     }),
