@@ -167,6 +167,11 @@ it("shows each map as the author left it, with its layer and its selected event"
   expect(await current.textContent()).toBe("Details");
 
   await layers.getByRole("button", { name: "Add tile layer" }).click();
+  await page.keyboard.type("Ivy");
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("r");
+  expect(await current.textContent()).toBe("Ivy");
+  await page.keyboard.press("b");
   await layers.getByRole("button", { name: "Delete layer" }).click();
   expect(await current.textContent()).toBe("Ground");
   await page.getByRole("button", { name: "Layers & settings" }).click();

@@ -3,12 +3,14 @@ import { type GameMap, type TileLayer, TileLayerSchema } from "@halvane/shared/m
 import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
 import { useEffect, useRef } from "react";
+import { flushSync } from "react-dom";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox } from "../../form/controls";
 import { longestTextAt } from "../../form/schema-bounds";
 import { SliderField } from "../../form/slider-field";
 import { TextField } from "../../form/text-field";
+import { beginNaming } from "../../form/undo-in-fields";
 import { applyChange, editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { selectLayer } from "../kept-layer";
@@ -30,7 +32,16 @@ export function LayerList({ map }: { map: GameMap }) {
     <>
       <div className="layers-heading">
         <SidePanelHeading eyebrow="Map layers" title={map.name} />
-        <GlyphButton glyph="＋" label="Add tile layer" data-once onClick={() => addDetailsLayer(map.id)} />
+        <GlyphButton
+          glyph="＋"
+          label="Add tile layer"
+          data-once
+          onClick={({ currentTarget }) => {
+            flushSync(() => addDetailsLayer(map.id));
+            const panel = currentTarget.closest(".layer-panel")!;
+            beginNaming(panel.querySelector<HTMLInputElement>("[data-field=layer-name]"));
+          }}
+        />
       </div>
       <div ref={list} className="layer-list">
         {map.layers.toReversed().map((layer) => (
@@ -87,6 +98,8 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
           data-field="layer-name"
           maxLength={LONGEST_LAYER_NAME}
           value={layer.name}
+          // From there on, letters choose tools again.
+          onKeyDown={({ key, currentTarget }) => key === "Enter" && currentTarget.blur()}
           onChange={(text) =>
             applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, text))
           }
