@@ -104,6 +104,41 @@ describe("a move", () => {
   });
 });
 
+describe("moves in a row are one walk", () => {
+  const step = (direction: "east" | "south"): MoveRouteStep => ({ type: "move", direction, distance: 1 });
+  const WAIT: MoveRouteStep = { type: "wait", durationMs: 300 };
+  /** What each frame shows until the mover has stood still for a while or the route has ended. */
+  const play = (steps: MoveRouteStep[], repeat = false, frames = 40) => {
+    const { route, update } = walker(steps, { repeat });
+    const shown: string[] = [];
+    while (!route.finished && shown.length < frames) shown.push(update().kind);
+    return shown;
+  };
+  const pauses = (shown: string[]) => shown.slice(1).filter((kind) => kind === "none").length;
+
+  it.each<[name: string, steps: MoveRouteStep[], repeat: boolean, pauses: number]>([
+    ["straight on", [step("east"), step("east"), step("east")], false, 0],
+    ["round a corner", [step("east"), step("south")], false, 0],
+    ["from the last step to the first of a repeated route", [step("east"), step("south")], true, 0],
+    // One frame begins the wait, three are waited, and one begins the next move.
+    ["save for a wait", [step("east"), WAIT, step("east")], false, 5],
+  ])("%s", (_name, steps, repeat, expected) => {
+    expect(pauses(play(steps, repeat))).toBe(expected);
+  });
+
+  it("and stop before a blocked cell", () => {
+    const { target, way, update } = walker([step("east"), step("east")]);
+    for (let frame = 0; frame < 5; frame += 1) update();
+    expect(target.x).toBeCloseTo(TILE);
+    way.free = false;
+    for (let frame = 0; frame < 5; frame += 1) expect(update().kind).toBe("none");
+    expect(target.x).toBeCloseTo(TILE);
+    way.free = true;
+    for (let frame = 0; frame < 4; frame += 1) expect(update().kind).toBe("move");
+    expect(target.x).toBeCloseTo(2 * TILE);
+  });
+});
+
 it.each([
   ["right", "south", "west"],
   ["left", "northeast", "northwest"],
