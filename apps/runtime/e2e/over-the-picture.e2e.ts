@@ -241,17 +241,25 @@ it("lets the hero be seen where he walks beneath the display", async () => {
 
 it("turns a notice pale while the hero walks beneath it", async () => {
   const goTo = (row: number) =>
-    page.evaluate((y) => window.halvaneGame!.debug!.transfer("map-village", 10, y), row);
+    page.evaluate((y) => window.halvaneGame!.debug!.transfer("map-village", 5, y), row);
   const notice = page.getByText("Saved to slot 1.");
-  const opacity = async () => {
-    // Each notice is gone after two seconds.
-    if (!(await notice.count())) await page.keyboard.press("F5");
-    return notice.evaluate((shown) => Number(getComputedStyle(shown).opacity));
+  const groundsOpacity = async () => {
+    // Each notice is gone after some seconds, and a newer one moves it down to the hero's head.
+    if (!(await notice.count())) {
+      await page.keyboard.press("F5");
+      await run([{ type: "giveItem", itemId: "item-sword", amount: 1 }]);
+    }
+    return page.evaluate(() => {
+      const saved = [...document.querySelectorAll(".runtime-toast")].find((toast) =>
+        toast.textContent?.startsWith("Saved"),
+      );
+      return saved && Number(/[\d.]+(?=\)$)/.exec(getComputedStyle(saved).backgroundColor)?.[0]);
+    });
   };
   await goTo(1);
-  await expect.poll(opacity).toBeLessThan(0.5);
+  await expect.poll(groundsOpacity).toBe(0.25);
   await goTo(6);
-  await expect.poll(opacity).toBe(1);
+  await expect.poll(groundsOpacity).toBe(0.92);
 });
 
 it("shows no half of what lies where somebody speaks, and all of it afterwards", async () => {
