@@ -101,11 +101,11 @@ it("is there again after the window closed, unless the author discarded it or wa
   await page.getByText("Keep the editor open until it is saved").waitFor();
   expect(await questionOnClosing(page)).toBe("beforeunload");
   await rm(join(root, ".halvane"));
-  // Without it, the folder could be another copy.
+  // The folder is still known by its project.halv.
   const questions = acceptDialogs(page);
   await page.keyboard.press("Control+s");
   await page.getByText("Keep the editor open until it is saved").waitFor({ state: "detached" });
-  expect(questions).toEqual([expect.stringContaining("Is this still the folder")]);
+  expect(questions).toEqual([]);
 });
 
 it("is saved without a backup where none can be made, and its author reads why until there is one", async () => {

@@ -241,5 +241,23 @@ describe.runIf(process.getuid?.() === 0)(
         expect.arrayContaining(expected),
       );
     });
+
+    it("saves again once the author has renamed a .halvane folder of another user", async () => {
+      const own = path.join(rootPath, ".halvane");
+      await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
+      await mkdir(own, { recursive: true });
+      runPrivileged("chown", "-R", String(OTHER_USER), own);
+      await asAuthor(async () => {
+        const editor = new ProjectService();
+        await editor.openProject(rootPath);
+        const refused = editor.saveProject(numberedProject(4), rootPath);
+        await expect(refused).rejects.toThrow("rename that one and save again");
+        await rename(own, `${own}-old`);
+        await editor.saveProject(numberedProject(6), rootPath);
+        await editor.end();
+        const { bundle } = await new ProjectService().openProject(rootPath);
+        expect(bundle.manifest.gameVersion).toBe("6");
+      });
+    });
   },
 );

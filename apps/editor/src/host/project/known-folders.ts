@@ -32,6 +32,7 @@ export class KnownFolders {
   async mark(rootPath: string): Promise<void> {
     if (await this.isMarked(rootPath)) return;
     this.#marks.delete(rootPath);
+    await this.noteIndex(rootPath);
     const mark = path.join(OWN_FOLDER, MARKS_FOLDER, randomUUID());
     try {
       const folder = await makeOwnFolder(rootPath, MARKS_FOLDER);
@@ -41,7 +42,6 @@ export class KnownFolders {
         this.#marks.set(rootPath, mark);
         const made = await stat(place);
         this.#madeAtMs.set(mark, made.birthtimeMs);
-        await this.noteIndex(rootPath);
         await removeForgotten(held, made.mtimeMs);
       });
     } catch {
@@ -60,12 +60,11 @@ export class KnownFolders {
   }
 
   /**
-   * Whether the opened folder is still at its place. `git clean` deletes its mark: as long as `project.halv` is the same
-   * file, the folder gets a new one.
+   * Whether the opened folder is still at its place. `git clean` deletes its mark, and a folder that took none may do so now:
+   * as long as `project.halv` is the same file, the folder gets a new one.
    */
   async isInPlace(rootPath: string): Promise<boolean> {
-    const isMarked = await this.isMarked(rootPath);
-    if (isMarked !== false) return isMarked ?? false;
+    if (await this.isMarked(rootPath)) return true;
     const index = await fileIdentity(path.join(rootPath, PROJECT_FILENAME));
     if (index === this.#indexes.get(rootPath)) await this.mark(rootPath);
     return (await this.isMarked(rootPath)) ?? false;
@@ -85,7 +84,7 @@ export class KnownFolders {
     if (failure instanceof HalvError || (await this.isMarked(rootPath)) !== undefined) throw failure;
     const wayOut = new HalvError(
       "PERMISSION_DENIED",
-      "Nothing can be saved where this project lies. Copy its folder to a place of your own, and open the copy with File ▸ Open Project: your unsaved work comes along.",
+      "Nothing can be saved where this project lies. Copy its folder to a place of your own, and open the copy with File ▸ Open Project: your unsaved work comes along. If only the folder .halvane in it belongs to someone else, rename that one and save again.",
       KEEP_OPEN,
     );
     wayOut.cause = failure;
