@@ -1,8 +1,9 @@
 import { clipOwnerKey } from "@halvane/shared/model/animations";
 import { inWords } from "@halvane/shared/text/in-words";
-import { Fragment, useState } from "react";
+import { Fragment, useRef } from "react";
 import { TextInput } from "../form/controls";
 import { textSearch } from "../form/plain-letters";
+import { useListMemory, useListSearch } from "../view-state/list-memory";
 import { chooseClip } from "./choose-clip";
 import { nearestClip, type StudioChoice } from "./studio-choice";
 import { titleCase } from "./title-case";
@@ -10,7 +11,12 @@ import { titleCase } from "./title-case";
 type ActionListProps = Pick<StudioChoice, "clips" | "clip"> & { sheetId: string };
 
 export function ActionList({ sheetId, clips, clip }: ActionListProps) {
-  const [search, setSearch] = useState("");
+  const [search, setSearch] = useListSearch(
+    `actions ${sheetId}`,
+    clip && { id: clipOwnerKey(clip) + clip.action, name: clip.action },
+  );
+  const list = useRef<HTMLDivElement>(null);
+  useListMemory(list, `actions ${sheetId} ${search}`, clip && clipOwnerKey(clip) + clip.action);
   const isFound = textSearch(search.trim());
   const sets = [...new Set(clips.map(clipOwnerKey))].flatMap((setId) => {
     const ofSet = clips.filter((candidate) => clipOwnerKey(candidate) === setId);
@@ -29,7 +35,7 @@ export function ActionList({ sheetId, clips, clip }: ActionListProps) {
         value={search}
         onChange={({ target }) => setSearch(target.value)}
       />
-      <div className="action-names">
+      <div ref={list} className="action-names">
         {sets.map(({ setId, ofSet, found }) => (
           <Fragment key={setId}>
             {setId !== clipOwnerKey(clips[0]!) && <h4>{inWords(setId)}</h4>}
@@ -43,7 +49,7 @@ export function ActionList({ sheetId, clips, clip }: ActionListProps) {
                   chooseClip(sheetId, nearestClip(ofSet, { action, direction: clip?.direction ?? "south" }))
                 }
               >
-                <span className="ellipsis">{titleCase(action)}</span>
+                <span>{titleCase(action)}</span>
                 <span className="spacer" />
                 <span className="badge">
                   {ofSet.filter((candidate) => candidate.action === action).length} dir

@@ -1,12 +1,13 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import { useEffect, useMemo } from "react";
+import { useMemo, useRef } from "react";
 import { useStore } from "zustand";
 import { useShallow } from "zustand/react/shallow";
 import { failureMessage } from "../../bridge/failure-message";
 import { useAssetImage } from "../images/use-asset-image";
 import { useEditorStore } from "../store/editor-store";
 import { tabOnShow } from "../store/workspace-tabs";
+import { useScrollMemory } from "../view-state/scroll-memory";
 import { ActionList } from "./action-list";
 import { FrameInspector } from "./frame/frame-inspector";
 import { PaintPanel } from "./paint/paint-panel";
@@ -16,7 +17,7 @@ import { usePaintSession } from "./paint/use-paint-session";
 import { DirectionComparison } from "./preview/direction-comparison";
 import { PreviewCanvas, usePlayback } from "./preview/preview-canvas";
 import { type StudioChoice, studioChoice } from "./studio-choice";
-import { resetStudio, usePosition, useStudio } from "./studio-state";
+import { usePosition, useStudio } from "./studio-state";
 import { StudioToolbar } from "./studio-toolbar";
 import { Timeline } from "./timeline/timeline";
 import { SheetTransferPanel } from "./transfer/sheet-transfer-panel";
@@ -47,7 +48,6 @@ function useStudioChoice(): StudioChoice | undefined {
 export function SpriteAnimationEditor() {
   const choice = useStudioChoice();
   const isPainting = useStudio((state) => state.isPainting);
-  useEffect(() => resetStudio, []);
   usePlayback(choice?.clip);
   if (!choice) return <div className="empty-state">No project is open.</div>;
   const { sheet, clips, clip, clipsOfSet } = choice;
@@ -65,13 +65,7 @@ export function SpriteAnimationEditor() {
       <div className="animation-studio tool-columns" data-painting={isPainting}>
         <ActionList key={sheet.id} sheetId={sheet.id} clips={clips} clip={clip} />
         <Stage sheet={sheet} clip={clip} clipsOfSet={clipsOfSet} />
-        {!isPainting && (
-          <aside className="frame-inspector side-panel stack" aria-label="Animation properties">
-            <h3>Animation properties</h3>
-            <small className="muted selectable">{clip?.id ?? "No clip"}</small>
-            {clip ? <FrameInspector clip={clip} sheet={sheet} /> : <p>Select an animation clip.</p>}
-          </aside>
-        )}
+        {!isPainting && <Properties sheet={sheet} clip={clip} />}
       </div>
       <StatusBar sheet={sheet} clip={clip} />
     </div>
@@ -83,11 +77,25 @@ interface ShownClip {
   clip: AnimationClip | undefined;
 }
 
+function Properties({ sheet, clip }: ShownClip) {
+  const panel = useRef<HTMLElement>(null);
+  useScrollMemory(panel, "animation properties");
+  return (
+    <aside ref={panel} className="frame-inspector side-panel stack" aria-label="Animation properties">
+      <h3>Animation properties</h3>
+      <small className="muted selectable">{clip?.id ?? "No clip"}</small>
+      {clip ? <FrameInspector clip={clip} sheet={sheet} /> : <p>Select an animation clip.</p>}
+    </aside>
+  );
+}
+
 function Stage({ sheet, clip, clipsOfSet }: ShownClip & Pick<StudioChoice, "clipsOfSet">) {
   const { image: picture, failure } = useAssetImage(sheet);
   const comparesDirections = useStudio((state) => state.comparesDirections);
   const painting = usePainting(sheet);
   const { session, revert } = usePaintSession(painting, sheet, picture);
+  const stage = useRef<HTMLDivElement>(null);
+  useScrollMemory(stage, "animation stage");
   const toggle = <PaintToggle sheet={sheet} isReady={picture !== undefined} {...painting} />;
   return (
     <div className="studio-center">
@@ -96,7 +104,7 @@ function Stage({ sheet, clip, clipsOfSet }: ShownClip & Pick<StudioChoice, "clip
           {failureMessage(failure, "The sprite sheet could not be loaded.")}
         </p>
       )}
-      <div className="studio-stage">
+      <div ref={stage} className="studio-stage">
         {!picture && !session && !failure && <p className="muted">Loading sprite sheet...</p>}
         {session && (
           <PaintPanel sheet={sheet} clip={clip} session={session} onRevert={revert}>

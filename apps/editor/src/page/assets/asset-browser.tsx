@@ -1,14 +1,17 @@
 import type { Asset } from "@halvane/shared/model/assets";
-import { useVirtualizer } from "@tanstack/react-virtual";
-import { useEffect, useRef } from "react";
+import { type RefObject, useRef } from "react";
 import { listBox, listBoxEntry } from "../form/list-box";
 import { useColumns } from "../frame/use-columns";
 import { useEditorStore } from "../store/editor-store";
+import { useSelectionInSight } from "../view-state/list-memory";
+import { useVirtualRows } from "../view-state/virtual-rows";
 import { AssetPicture } from "./asset-picture";
 
 export type AssetView = "grid" | "list";
 
 interface AssetBrowserProps {
+  /** Of this list, for its scroll position. */
+  name: string;
   assets: readonly Asset[];
   view: AssetView;
   selectedId: string | undefined;
@@ -17,27 +20,15 @@ interface AssetBrowserProps {
 const TILE_WIDTH = 138;
 /** Below and above the rows. */
 const PADDING = 12;
-const ROW_HEIGHT = { grid: 126, list: 66 };
+const ROW_HEIGHT = { grid: 142, list: 66 };
 
 /** The assets in sight; the pictures of the others are not even read. */
-export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
+export function AssetBrowser(props: AssetBrowserProps) {
+  const { name, assets, view, selectedId } = props;
   const scroller = useRef<HTMLDivElement>(null);
-  const fitting = useColumns(scroller, TILE_WIDTH);
+  const fitting = useColumns(scroller, TILE_WIDTH, 0);
   const columns = view === "grid" ? fitting : 1;
-  const rows = useVirtualizer({
-    count: Math.ceil(assets.length / columns),
-    getScrollElement: () => scroller.current,
-    estimateSize: () => ROW_HEIGHT[view],
-    overscan: 2,
-    scrollPaddingEnd: PADDING,
-  });
   const selected = assets.findIndex(({ id }) => id === selectedId);
-  const selectedRow = Math.floor(selected / columns);
-  useEffect(() => {
-    // One that was just imported is the last of its kind.
-    if (selectedRow >= 0) rows.scrollToIndex(selectedRow);
-  }, [selectedRow, rows]);
-
   return (
     <div
       ref={scroller}
@@ -45,24 +36,49 @@ export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
       data-work
       {...listBox({ label: "Assets", entries: assets, chosen: selected, columns, onChoose: select })}
     >
-      <ul key={view} role="presentation" className="virtual-rows" style={{ height: rows.getTotalSize() }}>
-        {rows.getVirtualItems().map(({ index, start }) => (
-          <li
-            key={index}
-            className={`asset-row asset-row-${view}`}
-            style={{
-              transform: `translateY(${start}px)`,
-              height: ROW_HEIGHT[view],
-              gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`,
-            }}
-          >
-            {assets.slice(index * columns, (index + 1) * columns).map((asset) => (
-              <AssetTile key={asset.id} asset={asset} selected={asset.id === selectedId} />
-            ))}
-          </li>
-        ))}
-      </ul>
+      {/* Until the columns are counted, the scroll position would be that of other rows. */}
+      {columns > 0 && (
+        <AssetRows key={`${name} ${view}`} {...props} {...{ scroller, columns }} selectedIndex={selected} />
+      )}
     </div>
+  );
+}
+
+interface AssetRowsProps extends AssetBrowserProps {
+  scroller: RefObject<HTMLElement | null>;
+  columns: number;
+  selectedIndex: number;
+}
+
+function AssetRows({ name, assets, view, selectedId, scroller, columns, selectedIndex }: AssetRowsProps) {
+  const rows = useVirtualRows(scroller, `${name} ${view}`, {
+    count: Math.ceil(assets.length / columns),
+    estimateSize: () => ROW_HEIGHT[view],
+    overscan: 2,
+    scrollPaddingEnd: PADDING,
+  });
+  useSelectionInSight(`${name} ${view}`, selectedId, () => {
+    if (selectedIndex >= 0) rows.scrollToIndex(Math.floor(selectedIndex / columns));
+  });
+
+  return (
+    <ul role="presentation" className="virtual-rows" style={{ height: rows.getTotalSize() }}>
+      {rows.getVirtualItems().map(({ index, start }) => (
+        <li
+          key={index}
+          className={`asset-row asset-row-${view}`}
+          style={{
+            transform: `translateY(${start}px)`,
+            height: ROW_HEIGHT[view],
+            gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`,
+          }}
+        >
+          {assets.slice(index * columns, (index + 1) * columns).map((asset) => (
+            <AssetTile key={asset.id} asset={asset} selected={asset.id === selectedId} />
+          ))}
+        </li>
+      ))}
+    </ul>
   );
 }
 
@@ -79,11 +95,13 @@ function AssetTile({ asset, selected }: { asset: Asset; selected: boolean }) {
         <AssetPicture asset={asset} compact />
       </span>
       <span className="asset-labels name-lines">
-        <span className="ellipsis">
+        <span className="asset-name">
           {asset.favorite && <span className="asset-star">★ </span>}
           {asset.name}
         </span>
-        <small className="ellipsis muted">{asset.path}</small>
+        <small className="ellipsis ellipsis-path muted">
+          <bdi>{asset.path}</bdi>
+        </small>
       </span>
     </button>
   );

@@ -4,12 +4,15 @@ import {
   type AssetCategory,
   type AssetRole,
 } from "@halvane/shared/model/assets";
-import { useMemo, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { Button } from "../form/button";
 import { Select, TextInput } from "../form/controls";
+import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { assetTab } from "../store/workspace-tabs";
 import { createViewState } from "../view-state/create-view-state";
+import { useSelectionInSight } from "../view-state/list-memory";
+import { useScrollMemory } from "../view-state/scroll-memory";
 import { AssetBrowser, type AssetView } from "./asset-browser";
 import { AssetDetails } from "./asset-details";
 import { importAssets } from "./import-assets";
@@ -22,27 +25,33 @@ const VIEWS: [AssetView, string][] = [
   ["list", "List"],
 ];
 
-const useView = createViewState<{ view: AssetView }>({ view: "grid" });
+const useView = createViewState({
+  view: "grid" as AssetView,
+  search: "",
+  /** It ends when another category is shown. */
+  filter: {} as { category?: AssetCategory; role?: AssetRole | undefined },
+});
+
+function useRoleFilter(category: AssetCategory) {
+  const { filter } = useView();
+  const isOver = filter.category !== category;
+  useEffect(() => {
+    if (isOver) useView.setState({ filter: { category } });
+  }, [isOver, category]);
+  const setRole = (role?: AssetRole) => useView.setState({ filter: { category, role } });
+  return [isOver ? undefined : filter.role, setRole] as const;
+}
 
 export function AssetManager() {
   const assets = useEditorStore((state) => state.openedProject?.bundle.assets);
-  const selectedId = useEditorStore(({ inspectorSelection }) =>
-    inspectorSelection?.type === "asset" ? inspectorSelection.id : undefined,
-  );
+  const selectedId = useEditorStore(({ lastRecords }) => lastRecords.asset);
   // The tab names the category on show, so that other tools open it, and the author comes back to it.
   const category = useEditorStore(({ openTabs }) => {
     const named = openTabs.find(({ kind }) => kind === "assets")?.resourceId;
     return ASSET_CATEGORIES.find((name) => name === named) ?? "sprites";
   });
-  const [search, setSearch] = useState("");
-  const [role, setRole] = useState<AssetRole>();
-  const [filteredCategory, setFilteredCategory] = useState(category);
-  // Other tools can bring another category on show too.
-  if (category !== filteredCategory) {
-    setFilteredCategory(category);
-    setRole(undefined);
-  }
-  const { view } = useView();
+  const { view, search } = useView();
+  const [role, setRole] = useRoleFilter(category);
   const [importing, setImporting] = useState(false);
   const roles = useMemo(() => (assets ? rolesIn(assets, category) : []), [assets, category]);
   // The last asset with this role may have been given another one.
@@ -51,14 +60,26 @@ export function AssetManager() {
     () => (assets ? listedAssets(assets, { category, search, role: shownRole }) : []),
     [assets, category, search, shownRole],
   );
+  const selected = assets?.find(({ id }) => id === selectedId);
+  useSelectionInSight(`assets ${category}`, selected?.id, () => {
+    // Another tool, or an import, has selected one that the filters hide.
+    if (selected?.category === category && !listed.includes(selected)) showAll();
+  });
+  const details = useRef<HTMLElement>(null);
+  useScrollMemory(details, "asset details");
   if (!assets) return <p className="empty-state">No project is open.</p>;
-  const selected = assets.find(({ id }) => id === selectedId);
+
+  function showAll() {
+    setRole(undefined);
+    useView.setState({ search: "" });
+  }
 
   async function importHere(dropped?: readonly File[]) {
     setImporting(true);
     if (await importAssets(category, dropped)) {
-      setRole(undefined);
-      setSearch("");
+      showAll();
+      // The button that had the focus is disabled meanwhile.
+      if (document.activeElement === document.body) useFrame.getState().goToWork();
     }
     setImporting(false);
   }
@@ -84,7 +105,7 @@ export function AssetManager() {
           aria-label="Search assets"
           placeholder="Search assets…"
           value={search}
-          onChange={({ target }) => setSearch(target.value)}
+          onChange={({ target }) => useView.setState({ search: target.value })}
         />
         <Select
           aria-label="Filter by role"
@@ -104,14 +125,19 @@ export function AssetManager() {
       <div className="asset-manager tool-columns">
         <CategoryList assets={assets} shown={category} />
         {listed.length > 0 ? (
-          <AssetBrowser key={category} assets={listed} view={view} selectedId={selectedId} />
+          <AssetBrowser
+            name={`assets ${category} ${role} ${search}`}
+            assets={listed}
+            view={view}
+            selectedId={selected?.id}
+          />
         ) : (
           <div className="empty-state">
             <p>No {category} assets match this view.</p>
             <Button onClick={() => importHere()}>Import {category}</Button>
           </div>
         )}
-        <aside className="side-panel stack" aria-label="Asset details">
+        <aside ref={details} className="side-panel stack" aria-label="Asset details">
           {selected ? (
             <AssetDetails key={selected.id} asset={selected} />
           ) : (

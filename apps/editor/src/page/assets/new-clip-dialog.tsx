@@ -3,7 +3,7 @@ import { type ClipRequest, cutClip } from "@halvane/shared/assets/asset-setup";
 import type { Asset } from "@halvane/shared/model/assets";
 import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 import { useId, useState } from "react";
-import { chooseClip } from "../animation/choose-clip";
+import { openClip } from "../animation/choose-clip";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { ProposedNameInput } from "../form/controls";
@@ -56,7 +56,7 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
     store().mutateBundle("Create animation clip", ({ animations }) => {
       animations.push(clip);
     });
-    chooseClip(asset.id, clip);
+    openClip(asset.id, clip);
     onClose();
     return true;
   }

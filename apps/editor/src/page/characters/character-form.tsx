@@ -3,7 +3,7 @@ import { showableSkills } from "@halvane/shared/content/character-collections/ch
 import { ActorSchema } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
@@ -11,6 +11,8 @@ import { keepInSight } from "../form/keep-in-sight";
 import { RecordField } from "../form/record-field";
 import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
+import { useScrollMemory } from "../view-state/scroll-memory";
+import { useCharacterView } from "./character-view";
 import { applyAppearance, createCharacter, editAnimation, type Wardrobe } from "./wear-collection";
 
 interface CharacterFormProps {
@@ -34,8 +36,7 @@ export function CharacterForm(props: CharacterFormProps) {
   const { collection } = wardrobe;
   const actors = useEditorStore((state) => state.openedProject!.bundle.database.actors);
   const skills = useEditorStore((state) => state.openedProject!.bundle.database.skills);
-  const [name, setName] = useState("New adventurer");
-  const [actorId, setActorId] = useState("");
+  const { name, actorId } = useCharacterView();
   const [isBusy, setIsBusy] = useState(false);
 
   const isFighter = hasCombat(collection);
@@ -56,8 +57,11 @@ export function CharacterForm(props: CharacterFormProps) {
     }
   };
 
+  const panel = useRef<HTMLDivElement>(null);
+  useScrollMemory(panel, "character form");
+
   return (
-    <div className="character-form side-panel stack">
+    <div ref={panel} className="character-form side-panel stack">
       <ChoiceField
         label="Preview action"
         aria-label="Character preview action"
@@ -84,7 +88,12 @@ export function CharacterForm(props: CharacterFormProps) {
         Edit this animation
       </Button>
       <hr />
-      <TextField label="New character name" maxLength={LONGEST_NAME} value={name} onChange={setName} />
+      <TextField
+        label="New character name"
+        maxLength={LONGEST_NAME}
+        value={name}
+        onChange={(name) => useCharacterView.setState({ name })}
+      />
       <Button
         look="primary"
         data-once
@@ -99,7 +108,7 @@ export function CharacterForm(props: CharacterFormProps) {
         none="Choose actor"
         value={actor && actorId}
         records={actors}
-        onChoose={setActorId}
+        onChoose={(actorId) => useCharacterView.setState({ actorId })}
       />
       <Button
         disabled={!actor || !collection.asset || isBusy}

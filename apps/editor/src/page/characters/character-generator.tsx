@@ -3,13 +3,13 @@ import {
   type CharacterCollection,
 } from "@halvane/shared/content/character-collections/character-collections";
 import { previewedClip } from "@halvane/shared/content/character-collections/clip-preview";
-import type { VisualDirection } from "@halvane/shared/model/directions";
 import { useState } from "react";
 import { Button } from "../form/button";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
 import { assetTab } from "../store/workspace-tabs";
 import { CharacterForm, type Outcome } from "./character-form";
+import { useCharacterView } from "./character-view";
 import { ClipPreview } from "./clip-preview";
 import { CollectionList } from "./collection-list";
 import { FacingButtons } from "./facing-buttons";
@@ -66,8 +66,7 @@ interface CollectionDetailProps extends NonNullable<ReturnType<typeof useCollect
 }
 
 function CollectionDetail({ collection, stock, available, outcome, onOutcome }: CollectionDetailProps) {
-  const [chosenAction, setChosenAction] = useState("walk");
-  const [facing, setFacing] = useState<VisualDirection>("south");
+  const { action: chosenAction, facing } = useCharacterView();
   const actions = actionsOf(collection);
   const action = actions.includes(chosenAction) ? chosenAction : actions[0]!;
   const clip = previewedClip(collection.clips, action, facing);
@@ -80,12 +79,12 @@ function CollectionDetail({ collection, stock, available, outcome, onOutcome }: 
           clip={clip}
           sheet={available.assets.find(({ id }) => id === clip?.assetId)}
         />
-        <FacingButtons facing={facing} onFace={setFacing} />
+        <FacingButtons facing={facing} onFace={(facing) => useCharacterView.setState({ facing })} />
       </section>
       <CharacterForm
         wardrobe={{ collection, stock, available }}
         action={action}
-        onAction={setChosenAction}
+        onAction={(action) => useCharacterView.setState({ action })}
         facing={facing}
         clip={clip}
         outcome={outcome}

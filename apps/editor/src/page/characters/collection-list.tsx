@@ -5,9 +5,10 @@ import {
   facingCount,
 } from "@halvane/shared/content/character-collections/character-collections";
 import type { Asset } from "@halvane/shared/model/assets";
-import { keepInSight } from "../form/keep-in-sight";
+import { useRef } from "react";
 import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
+import { useListMemory } from "../view-state/list-memory";
 
 interface ThumbnailProps {
   name: string;
@@ -37,15 +38,16 @@ interface CollectionListProps {
 }
 
 export function CollectionList({ collections, assets, chosenKey, onChoose }: CollectionListProps) {
+  const list = useRef<HTMLElement>(null);
+  useListMemory(list, "character collections", chosenKey);
   return (
-    <nav className="collection-list side-panel" aria-label="Character collections">
+    <nav ref={list} className="collection-list side-panel" aria-label="Character collections">
       {collections.map((collection) => (
         <button
           key={collection.key}
           type="button"
           className="list-item"
           aria-current={collection.key === chosenKey}
-          ref={collection.key === chosenKey ? keepInSight : undefined}
           onClick={() => onChoose(collection.key)}
         >
           <Thumbnail

@@ -9,7 +9,7 @@ import {
 } from "@halvane/shared/content/character-collections/wear-collection";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { chooseClip } from "../animation/choose-clip";
+import { openClip } from "../animation/choose-clip";
 import { useEditorStore } from "../store/editor-store";
 
 /** A collection with the art that it may need. */
@@ -90,5 +90,5 @@ export async function editAnimation(clip: AnimationClip, wardrobe: Wardrobe): Pr
   if (!openedProject()!.bundle.animations.some(({ id }) => id === clip.id)) {
     editWithCollection("Install illustrated animation collection", wardrobe);
   }
-  chooseClip(clip.assetId, clip);
+  openClip(clip.assetId, clip);
 }

@@ -9,7 +9,10 @@ export function useColumns(container: RefObject<HTMLElement | null>, width: numb
   const [columns, setColumns] = useState(least);
   useLayoutEffect(() => {
     const element = container.current!;
-    const observer = new ResizeObserver(() => setColumns(columnsIn(element, width, least)));
+    const count = () => setColumns(columnsIn(element, width, least));
+    // The observer reports the first size too, but only after a paint.
+    count();
+    const observer = new ResizeObserver(count);
     observer.observe(element);
     return () => observer.disconnect();
   }, [container, width, least]);

@@ -32,7 +32,8 @@ export function createLayout(template?: ScreenTemplate): string {
   return layout.id;
 }
 
-export function selectWidget(id: string): void {
+/** Without an id, none is selected. */
+export function selectWidget(id = ""): void {
   store().setInspectorSelection({ type: "gui-widget", id });
 }
 
@@ -77,5 +78,5 @@ export function deleteWidget(layoutId: string, widgetId: string): void {
   editRecord("gui", layoutId, "Delete GUI widget", (layout) => {
     layout.widgets = withoutRecord(layout.widgets, widgetId);
   });
-  store().setInspectorSelection(null);
+  selectWidget();
 }

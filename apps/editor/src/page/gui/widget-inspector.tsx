@@ -1,10 +1,11 @@
 import { GUI_ACTIONS, type GuiWidget, GuiWidgetSchema } from "@halvane/shared/model/gui";
-import { useMemo } from "react";
+import { type Ref, useMemo, useRef } from "react";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { NumberField } from "../form/number-field";
 import { recordFaults } from "../form/record-faults";
 import { TextField } from "../form/text-field";
+import { useScrollMemory } from "../view-state/scroll-memory";
 import { deleteWidget, editWidget } from "./layout-edits";
 
 const ACTION_NAMES: Record<(typeof GUI_ACTIONS)[number], string> = {
@@ -46,7 +47,31 @@ const BOX_FIELDS = [
   { field: "height", label: "Height", edit: "Resize GUI widget", min: 1 },
 ] as const;
 
-export function WidgetInspector({ layoutId, widget }: { layoutId: string; widget: GuiWidget }) {
+interface WidgetFormProps {
+  layoutId: string;
+  widget: GuiWidget;
+  nameField: Ref<HTMLInputElement>;
+}
+
+/** The properties of the selected widget. From one widget to the next, the same ones stay in sight. */
+export function WidgetInspector({
+  widget,
+  ...form
+}: Omit<WidgetFormProps, "widget"> & { widget: GuiWidget | undefined }) {
+  const panel = useRef<HTMLElement>(null);
+  useScrollMemory(panel, "widget properties");
+  return (
+    <aside ref={panel} className="gui-inspector side-panel stack">
+      {widget ? (
+        <WidgetForm key={widget.id} widget={widget} {...form} />
+      ) : (
+        <p className="muted">Select a widget to edit it.</p>
+      )}
+    </aside>
+  );
+}
+
+function WidgetForm({ layoutId, widget, nameField }: WidgetFormProps) {
   const faults = useMemo(() => recordFaults(GuiWidgetSchema, widget), [widget]);
   const edit = (label: string, change: Partial<GuiWidget>) => editWidget(layoutId, widget.id, label, change);
   return (
@@ -56,6 +81,7 @@ export function WidgetInspector({ layoutId, widget }: { layoutId: string; widget
         <h3>{widget.name}</h3>
       </header>
       <TextField
+        ref={nameField}
         label="Name"
         error={faults.get("name")}
         value={widget.name}

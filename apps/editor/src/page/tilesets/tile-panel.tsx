@@ -7,6 +7,7 @@ import {
   type Tileset,
 } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
+import { useRef } from "react";
 import { ChoiceField } from "../form/choice-field";
 import { parseTags } from "../form/field-values";
 import { NumberField } from "../form/number-field";
@@ -14,6 +15,7 @@ import { boundsAt } from "../form/schema-bounds";
 import { TextField } from "../form/text-field";
 import { WritesToSeveral } from "../form/use-typed-text";
 import { useTypedEdit } from "../store/use-typed-edit";
+import { useScrollMemory } from "../view-state/scroll-memory";
 import { AnimationFields } from "./animation-fields";
 import { AutotileFields } from "./autotile-fields";
 import { type EditTiles, tileEditor } from "./edit-tileset";
@@ -22,9 +24,11 @@ import { setCollisionKind } from "./tile-values";
 /** The properties of the chosen tiles. The first one's values are shown; an edit applies to all. */
 export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selectedIds: readonly number[] }) {
   const primary = tileset.tiles.find((tile) => tile.id === selectedIds[0]);
+  const panel = useRef<HTMLElement>(null);
+  useScrollMemory(panel, "tile properties");
   if (!primary) {
     return (
-      <aside className="tile-panel side-panel stack">
+      <aside ref={panel} className="tile-panel side-panel stack">
         <p className="muted">Select a tile to edit its properties.</p>
       </aside>
     );
@@ -32,7 +36,7 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
   const edit = tileEditor(tileset, selectedIds);
   const others = selectedIds.length - 1;
   return (
-    <aside className="tile-panel side-panel stack">
+    <aside ref={panel} className="tile-panel side-panel stack">
       <h2>
         Tile {primary.id}
         {others > 0 && ` (+${others} more)`}

@@ -2,7 +2,7 @@ import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import type { Asset } from "@halvane/shared/model/assets";
 import { type Tileset, TilesetSchema } from "@halvane/shared/model/tilesets";
 import { allOf } from "@halvane/shared/text/listed";
-import { useMemo } from "react";
+import { useMemo, useRef } from "react";
 import { NumberField } from "../form/number-field";
 import { RecordField } from "../form/record-field";
 import { boundsAt } from "../form/schema-bounds";
@@ -10,6 +10,7 @@ import { SliderField } from "../form/slider-field";
 import { useTilesetAsset } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { useTypedEdit } from "../store/use-typed-edit";
+import { useScrollMemory } from "../view-state/scroll-memory";
 import { changeGeometry, changeImage } from "./edit-tileset";
 import { mapsShowingMore } from "./missing-tiles";
 
@@ -35,8 +36,10 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
   const { tilesets, assets } = useEditorStore((state) => state.openedProject!.bundle);
   const picture = useTilesetAsset(tileset);
   const typed = useTypedEdit();
+  const panel = useRef<HTMLElement>(null);
+  useScrollMemory(panel, "tileset properties");
   return (
-    <aside className="tileset-sidebar side-panel stack">
+    <aside ref={panel} className="tileset-sidebar side-panel stack">
       <RecordField
         data-field="tileset"
         label="Tileset"

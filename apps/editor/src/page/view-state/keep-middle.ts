@@ -1,4 +1,14 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
+import { createViewState } from "./create-view-state";
+
+interface Middle {
+  zoom: number;
+  /** Fractions of the content's width and height. */
+  x: number;
+  y: number;
+}
+
+const useMiddles = createViewState<Record<string, Middle>>({});
 
 /** The middle of the view as a fraction of the content's width and height, with that size. */
 function middleIn(content: Element) {
@@ -9,19 +19,41 @@ function middleIn(content: Element) {
   return { x, y, width, height };
 }
 
-/** Keeps the middle of a scrolled view in place while its content is zoomed. `centered` starts in the middle of the content. */
-export function useKeptMiddle(content: RefObject<HTMLElement | null>, zoom: number, centered = false): void {
-  const seen = useRef(centered ? { zoom: 0, x: 0.5, y: 0.5 } : undefined);
+function scrollToMiddle(content: Element, wanted: Pick<Middle, "x" | "y">): void {
+  const { x, y, width, height } = middleIn(content);
+  const view = content.parentElement!;
+  // Whole pixels: fractions would shift the content a little with each visit.
+  const left = Math.round(view.scrollLeft + (wanted.x - x) * width);
+  const top = Math.round(view.scrollTop + (wanted.y - y) * height);
+  view.scrollTo({ left, top, behavior: "instant" });
+}
+
+const CENTER = { x: 0.5, y: 0.5 };
+
+/**
+ * Keeps the middle of a scrolled view in place while its content is zoomed, and restores it when the content is shown
+ * again under this name. `centered` starts in the middle of the content, not at its top.
+ */
+export function useKeptMiddle(
+  content: RefObject<HTMLElement | null>,
+  name: string,
+  zoom: number,
+  centered = false,
+): void {
+  const shownName = useRef<string>(undefined);
   useLayoutEffect(() => {
     const shown = content.current!;
     const view = shown.parentElement!;
+    const left = useMiddles.getState()[name];
+    const isOther = shownName.current !== name;
+    shownName.current = name;
+    if (left && (isOther || left.zoom !== zoom)) scrollToMiddle(shown, left);
+    else if (isOther && centered) scrollToMiddle(shown, CENTER);
+    else if (isOther) view.scrollTo({ left: 0, top: 0, behavior: "instant" });
     const remember = () => {
-      seen.current = { zoom, ...middleIn(shown) };
+      const { x, y } = middleIn(shown);
+      useMiddles.setState({ [name]: { zoom, x, y } });
     };
-    if (seen.current && seen.current.zoom !== zoom) {
-      const { x, y, width, height } = middleIn(shown);
-      view.scrollBy((seen.current.x - x) * width, (seen.current.y - y) * height);
-    }
     remember();
     view.addEventListener("scroll", remember);
     return () => view.removeEventListener("scroll", remember);

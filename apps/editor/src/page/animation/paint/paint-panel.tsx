@@ -2,10 +2,11 @@ import { onionSkinFrames } from "@halvane/shared/animation/onion-skin";
 import { cellPosition, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import { type ReactNode, useEffect, useMemo } from "react";
+import { type ReactNode, useEffect, useMemo, useRef } from "react";
 import { useStore } from "zustand";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
+import { useScrollMemory } from "../../view-state/scroll-memory";
 import { PreviewCanvas } from "../preview/preview-canvas";
 import { positionIn, useStudio } from "../studio-state";
 import { BrushSettings } from "./brush-settings";
@@ -39,11 +40,14 @@ export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPa
     [bundle, sheet, clip, position],
   );
 
+  const side = useRef<HTMLDivElement>(null);
+  useScrollMemory(side, "paint settings");
+
   return (
     <div className="paint-panel">
       <PaintToolbar session={session} frame={frame} disabled={isSaving} />
       <PaintCanvas session={session} frame={frame} onionSkins={onionSkins} />
-      <div className="paint-side">
+      <div ref={side} className="paint-side">
         {clip && <PaintedPreview clip={clip} sheet={sheet} session={session} />}
         <BrushSettings />
         <PalettePanel session={session} frame={frame} disabled={isSaving} />

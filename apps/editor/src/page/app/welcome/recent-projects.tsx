@@ -40,7 +40,7 @@ export function RecentProjects() {
                 onClick={() => openRecentProject(path)}
               >
                 <strong className="ellipsis">{name}</strong>
-                <small className="ellipsis muted">
+                <small className="ellipsis ellipsis-path muted">
                   <bdi>{path}</bdi>
                 </small>
               </button>

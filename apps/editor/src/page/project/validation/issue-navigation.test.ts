@@ -6,7 +6,7 @@ import { positionIn, useStudio } from "../../animation/studio-state";
 import { useFrame } from "../../frame/frame-store";
 import { useMapEditor } from "../../map/map-editor-state";
 import { useEditorStore } from "../../store/editor-store";
-import { useChosenTiles } from "../../tilesets/tile-selection";
+import { useSelectedTiles } from "../../tilesets/tile-selection";
 import { rememberEvent, shownPage } from "../../view-state/edited-events";
 import { issueNavigation } from "./issue-navigation";
 
@@ -155,7 +155,7 @@ it("shows the frame and the tile that are meant", () => {
   openAt(`Animations / ${walk.name} / Frame ${walk.frames[1]!.frame}`);
   expect(positionIn(walk, useStudio.getState())).toBe(1);
   openAt("Tilesets / Basic tiles / Water", "animated-tile-frame:tileset-basic:3:99");
-  expect(useChosenTiles.getState()).toEqual({ tilesetId: tilesets[0]!.id, tileIds: [3] });
+  expect(useSelectedTiles.getState()).toEqual({ [tilesets[0]!.id]: [3] });
 });
 
 it("offers no way where a location leads nowhere", () => {

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
-import { selectFrame } from "../../animation/studio-state";
+import { selectFrame, useStudio } from "../../animation/studio-state";
 import { DATABASE_CATEGORIES, type DatabaseCategory } from "../../store/database-categories";
 import type { RecordListName } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -65,6 +65,7 @@ function openClip(id: string, { animations }: ProjectBundle, issue: ValidationIs
   const clip = animations.find((candidate) => candidate.id === id);
   if (clip) store().setInspectorSelection({ type: "asset", id: clip.assetId });
   openTool("animation", id);
+  useStudio.setState({ isPainting: false });
   // Findings name a frame by its cell.
   const frame =
     partAtPath(clip?.frames ?? [], issue, "frames") ??

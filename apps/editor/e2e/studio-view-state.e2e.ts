@@ -1,0 +1,97 @@
+import type { Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
+
+/** More than a list shows at once. */
+const COPIES = 60;
+
+let editor: Editor;
+let page: Page;
+
+beforeAll(async () => {
+  const project = createMapProject();
+  const { assets } = project;
+  const sheet = assets.find(({ metadata }) => metadata.role === "sprite-sheet")!;
+  for (let copy = 1; copy <= COPIES; copy += 1) {
+    assets.push({ ...sheet, id: `asset-copy-${copy}`, name: `Copy ${copy}` });
+  }
+  editor = await launchEditor({ width: 1280, height: 720 });
+  page = editor.page;
+  await openProjectFolder(editor, await writeMapProject(project));
+});
+afterAll(() => editor?.kill());
+
+/** Scrolls all panels, lists and canvases to their middle. */
+const scrollToMiddles = () =>
+  page.locator(".workspace-content").evaluate(async (tool) => {
+    for (const element of tool.querySelectorAll("*")) {
+      // Scripts can also scroll long texts in fields and labels.
+      if (element.tagName === "INPUT" || !/auto|scroll/.test(getComputedStyle(element).overflow)) continue;
+      const { scrollWidth, clientWidth, scrollHeight, clientHeight } = element;
+      element.scrollTo({
+        left: Math.floor((scrollWidth - clientWidth) / 2),
+        top: Math.floor((scrollHeight - clientHeight) / 2),
+        behavior: "instant",
+      });
+    }
+    // Scroll events come with the next frame.
+    for (const _ of "12") await new Promise(requestAnimationFrame);
+  });
+
+/** Scroll positions, entries and selections of the open tool. */
+const readView = () =>
+  page.locator(".workspace-content").evaluate((tool) => {
+    const elements = [...tool.querySelectorAll("*")];
+    const named = (element: Element) => element.getAttribute("aria-label") ?? element.className;
+    return {
+      scrolled: elements
+        .filter(({ scrollLeft, scrollTop }) => scrollLeft || scrollTop)
+        .map((element) => [named(element), Math.round(element.scrollLeft), Math.round(element.scrollTop)]),
+      selected: elements
+        .filter((element) =>
+          element.matches("[aria-selected=true], [aria-current=true], [aria-pressed=true]"),
+        )
+        .map((element) => element.getAttribute("aria-label") ?? element.textContent),
+      fields: elements.flatMap((element) => ("value" in element ? [element.value] : [])),
+    };
+  });
+
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+
+it.each<[tool: string, scrolled: number, arrange: () => Promise<unknown>]>([
+  [
+    "Asset Manager",
+    2,
+    async () => {
+      await page.getByLabel("Search assets").fill("copy");
+      await page.getByRole("option", { name: "Copy 7 " }).click();
+    },
+  ],
+  [
+    "Tileset Editor",
+    2,
+    async () => {
+      await page.getByLabel("Zoom").fill("4");
+      await button(/^Tile 40:/).click();
+    },
+  ],
+])("%s keeps its %i scroll positions, zoom and selection", async (tool, scrolled, arrange) => {
+  await openTool(page, tool);
+  await arrange();
+  await scrollToMiddles();
+  const left = await readView();
+  expect(left.scrolled.length).toBeGreaterThanOrEqual(scrolled);
+
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await page.getByLabel("Meadow tile map").click();
+  await openTool(page, "Database");
+  await page.getByRole("option").first().click();
+  await page.getByRole("tab", { name: tool }).click();
+  await expect.poll(readView, { timeout: 20_000 }).toEqual(left);
+
+  await button(`Close ${tool}`).click();
+  await openTool(page, tool);
+  await expect.poll(readView, { timeout: 20_000 }).toEqual(left);
+});
