@@ -160,7 +160,9 @@ export class RecoveryCopy {
 
   /** Nobody can replace the folder by a symlink meanwhile. */
   async #inOwnFolder(work: (folder: string) => Promise<void>): Promise<void> {
-    await makeFolder(this.#folder);
+    await inProjectFolder(this.#rootPath, this.#sharedFolder, (held) =>
+      makeFolder(path.join(held, this.#id)),
+    );
     await inProjectFolder(this.#rootPath, this.#folder, work);
   }
 
