@@ -12,11 +12,16 @@ let page: Page;
 
 beforeAll(async () => {
   const project = createMapProject();
-  const { assets } = project;
+  const { assets, audio, animations, gui } = project;
   const sheet = assets.find(({ metadata }) => metadata.role === "sprite-sheet")!;
+  for (const clip of animations.filter(({ action }) => action === "walk")) {
+    clip.frames = Array.from({ length: COPIES }, () => structuredClone(clip.frames[0]!));
+  }
   for (let copy = 1; copy <= COPIES; copy += 1) {
     assets.push({ ...sheet, id: `asset-copy-${copy}`, name: `Copy ${copy}` });
+    audio.push({ ...audio[0]!, id: `audio-copy-${copy}`, name: `Copy ${copy}` });
   }
+  Object.assign(gui[0]!, { width: 1280, height: 720 });
   editor = await launchEditor({ width: 1280, height: 720 });
   page = editor.page;
   await openProjectFolder(editor, await writeMapProject(project));
@@ -75,6 +80,50 @@ it.each<[tool: string, scrolled: number, arrange: () => Promise<unknown>]>([
     async () => {
       await page.getByLabel("Zoom").fill("4");
       await button(/^Tile 40:/).click();
+    },
+  ],
+  [
+    "Sprite & Animation Studio",
+    2,
+    async () => {
+      await page.getByLabel("Sprite sheet").selectOption("Hero sheet");
+      await button(/^Walk/).click();
+      await button(/^Frame 4,/).click();
+      await page.getByLabel("Zoom").fill("6");
+      await page.getByLabel("Pixel grid").check();
+    },
+  ],
+  [
+    "Sprite & Animation Studio",
+    3,
+    async () => {
+      await button("Paint pixels").click();
+      await button(/^Frame 5,/).click();
+      await button("Eraser").click();
+      await page.getByLabel("Zoom").fill("16");
+      await page.getByLabel("Onion skin").fill("2");
+    },
+  ],
+  [
+    "GUI Editor",
+    1,
+    async () => {
+      await page.getByLabel("Zoom").fill("1.5");
+      await button("Health").click();
+    },
+  ],
+  ["Audio Manager", 2, () => page.getByRole("option", { name: "Copy 7 " }).click()],
+  [
+    "Character Studio",
+    1,
+    async () => {
+      await page
+        .getByRole("navigation", { name: "Character collections" })
+        .getByRole("button")
+        .nth(4)
+        .click();
+      await button("Face west").click();
+      await page.getByLabel("New character name").fill("Rosa");
     },
   ],
 ])("%s keeps its %i scroll positions, zoom and selection", async (tool, scrolled, arrange) => {
