@@ -14,7 +14,14 @@ let pages: Locator;
 
 beforeAll(async () => {
   const project = createMapProject();
-  project.maps[0]!.events = project.maps[1]!.events;
+  const [elder] = project.maps[1]!.events;
+  const lines = Array.from({ length: 60 }, (_, line) => ({
+    type: "comment" as const,
+    text: `Line ${line + 1}.`,
+  }));
+  const chronicle = { ...elder!, id: "event-chronicle", name: "Chronicle", x: 30, y: 20 };
+  chronicle.pages = [{ ...elder!.pages[0]!, commands: lines }];
+  project.maps[0]!.events = [...project.maps[1]!.events, chronicle];
   const sheet = project.assets.find(({ metadata }) => metadata.role === "sprite-sheet")!;
   project.assets.push({ ...sheet, id: "asset-uncut", name: "Uncut sheet" });
   for (let copy = 1; copy <= COPIES; copy += 1) {
@@ -230,6 +237,44 @@ it("keeps the palette's place while other tools are used, and shows the tile tha
 
   await page.getByLabel("Individual terrain joins").uncheck();
   await selected.waitFor();
+});
+
+it("keeps the place and the keyboard in a long event during a look at the map", async () => {
+  await openTool(page, "Event Editor");
+  await events.filter({ hasText: "Chronicle" }).click();
+  const rows = page.locator(".command-rows");
+  await page.getByRole("tree", { name: "Commands" }).focus();
+  for (let presses = 0; presses < 3; presses += 1) await page.keyboard.press("PageDown");
+  await rows.hover();
+  await page.mouse.wheel(0, 60);
+  const place = async () => [
+    await rows.evaluate(({ scrollTop }) => scrollTop),
+    await rows.locator(".current strong").textContent(),
+  ];
+  await expect.poll(place).toEqual([expect.any(Number), "Line 37."]);
+  const left = await place();
+  await tab("Meadow");
+  await tab("Event Editor");
+  expect(await place()).toEqual(left);
+  await page.keyboard.type("wait");
+  await page.getByRole("dialog").waitFor();
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Control+Enter");
+  await expect.poll(async () => (await place())[1]).toBe("500 ms");
+  await page.keyboard.press("ArrowUp");
+  expect((await place())[1]).toBe("Line 37.");
+});
+
+it("lets an event that was just placed on the map be named at once", async () => {
+  await tab("Meadow");
+  await page.keyboard.press("v");
+  await page.mouse.click(...(await meadowCell(page, 20, 12)));
+  await page.getByLabel("Event name").and(page.locator(":focus")).waitFor();
+  await page.keyboard.type("Ferryman");
+  expect((await written())[0]).toBe("Ferryman");
+  await tab("Meadow");
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
+  await tab("Event Editor");
 });
 
 it("goes on with the record that the author was filling in", async () => {

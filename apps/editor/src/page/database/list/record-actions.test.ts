@@ -56,8 +56,19 @@ it.each(DATABASE_CATEGORIES)(
 );
 
 it("lists by name as a reader would, and finds what was typed", () => {
-  const named = ["Bat", "ant", "Élan", "bat", "Eel"].map((name, index) => ({ id: String(index), name }));
-  expect(listedRecords(named, "").map(({ name }) => name)).toEqual(["ant", "bat", "Bat", "Eel", "Élan"]);
+  const named = ["Bat", "ant", "Élan", "bat", "Eel", "Elf 10", "Elf 9"].map((name, index) => ({
+    id: String(index),
+    name,
+  }));
+  expect(listedRecords(named, "").map(({ name }) => name)).toEqual([
+    "ant",
+    "bat",
+    "Bat",
+    "Eel",
+    "Élan",
+    "Elf 9",
+    "Elf 10",
+  ]);
   expect(listedRecords(named, "AT").map(({ id }) => id)).toEqual(["3", "0"]);
   expect(listedRecords(named, "bat ")).toEqual([]);
 });
