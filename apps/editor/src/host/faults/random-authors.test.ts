@@ -5,7 +5,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { removeFolder } from "../fixtures/remove-folder";
-import { joinWork } from "../project/join-work";
+import { mergeWork } from "../project/merge-work";
 import { recordFiles } from "../project/project-files";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
@@ -92,7 +92,7 @@ class Author {
     const files = [...new Set([...own.keys(), ...server.keys()])].map(
       (file): [string, string | undefined] => [
         file,
-        joinTexts(file, this.shared.get(file), own.get(file), server.get(file)),
+        mergeTexts(file, this.shared.get(file), own.get(file), server.get(file)),
       ],
     );
     server = new Map(files.filter((file): file is [string, string] => file[1] !== undefined));
@@ -199,7 +199,7 @@ async function readFiles(rootPath: string): Promise<Files> {
 }
 
 /** As an author joins two versions who keeps his own where there is a choice. */
-function joinTexts(file: string, before?: string, own?: string, others?: string): string | undefined {
+function mergeTexts(file: string, before?: string, own?: string, others?: string): string | undefined {
   if (own === before) return others;
   if (others === before || own === others) return own;
   const versions = [before, own, others].map((text) => (text === undefined ? undefined : JSON.parse(text)));
@@ -207,7 +207,7 @@ function joinTexts(file: string, before?: string, own?: string, others?: string)
     for (const text of textsIn(replaced)) settled.add(text);
   };
   if (!file.startsWith("maps/") && file !== "project.halv") {
-    return JSON.stringify(joinWork(versions[0], versions[1], versions[2], settle), null, 2);
+    return JSON.stringify(mergeWork(versions[0], versions[1], versions[2], settle), null, 2);
   }
   settle(versions[2] ?? null);
   return own;

@@ -1,6 +1,6 @@
 import { isUtf8 } from "node:buffer";
 import { readFile, stat } from "node:fs/promises";
-import { findSecondKey } from "./joined-versions";
+import { findSecondKey } from "./merge-conflict";
 
 /** The text of a regular file, or nothing when it can't be read or is larger than allowed. */
 export async function readBoundedText(filePath: string, maximumBytes: number): Promise<string | undefined> {

@@ -4,9 +4,9 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { patiently } from "../../../resources/game-shell/patiently.mjs";
 import { parseJson, utf8Text } from "./file-text";
-import { aboutVersions, UnjoinedVersions } from "./joined-versions";
 import { findJsonFault } from "./json-fault";
 import { type OnCells, readLargeJson } from "./large-json";
+import { aboutMergeConflict, MergeConflict } from "./merge-conflict";
 import { CLOUD_IS_AWAY } from "./plain-words";
 import { readRecordList } from "./record-list";
 import { regularFileSize } from "./regular-file";
@@ -19,7 +19,7 @@ export async function readJson(filePath: string, onCells?: OnCells): Promise<unk
       ? ((await readRecordList(filePath)) ?? (await readLargeJson(filePath, onCells)))
       : parseJson(utf8Text(await patiently(() => readFile(filePath))));
   } catch (error) {
-    const versions = error instanceof SyntaxError && (await aboutVersions(filePath));
+    const versions = error instanceof SyntaxError && (await aboutMergeConflict(filePath));
     if (versions) throw versions;
     const failure = new HalvError(
       "INVALID_PROJECT",
@@ -47,9 +47,9 @@ async function describeDamage(filePath: string): Promise<Error> {
  * For a file that is about to be replaced; answers nothing when it is damaged or gone. Two versions that wait to be joined
  * are a failure: whatever took their place would decide for one side.
  */
-export async function readJoined(filePath: string): Promise<unknown> {
+export async function readMerged(filePath: string): Promise<unknown> {
   return readJson(filePath).catch((failure) => {
-    if (failure instanceof UnjoinedVersions || isOutOfReach(failure)) throw failure;
+    if (failure instanceof MergeConflict || isOutOfReach(failure)) throw failure;
   });
 }
 

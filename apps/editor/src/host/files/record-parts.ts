@@ -1,8 +1,8 @@
 import { isAscii } from "node:buffer";
 import { randomUUID } from "node:crypto";
 import { utf8Text } from "./file-text";
-import { findSecondKey } from "./joined-versions";
 import { KnownBytes } from "./known-bytes";
+import { findSecondKey } from "./merge-conflict";
 
 const LINE_FEED = 0x0a;
 const SPACE = 0x20;

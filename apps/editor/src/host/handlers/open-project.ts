@@ -1,7 +1,7 @@
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
-import { UnjoinedVersions } from "../files/joined-versions";
 import type { OnCells } from "../files/large-json";
+import { MergeConflict } from "../files/merge-conflict";
 import { inPlainWords } from "../files/plain-words";
 import { findNewestBackup } from "../project/backups";
 import type { ProjectService } from "../project/project-service";
@@ -13,7 +13,7 @@ export async function openProject(projects: ProjectService, projectPath: string,
     return await projects.openProject(projectPath, onCells);
   } catch (failure) {
     // A backup would lack the other version.
-    if (failure instanceof UnjoinedVersions) throw failure;
+    if (failure instanceof MergeConflict) throw failure;
     const backup = await findNewestBackup(path.dirname(findIndexFile(projectPath)));
     if (!backup || !(failure instanceof HalvError)) throw failure;
     const { message } = inPlainWords(failure) as Error;

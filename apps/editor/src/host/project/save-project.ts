@@ -5,7 +5,7 @@ import type { BackupResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { fileIdentity } from "../files/file-state";
 import { pathExists } from "../files/path-exists";
-import { readJoined } from "../files/read-json";
+import { readMerged } from "../files/read-json";
 import { removeInside } from "../files/remove-inside";
 import {
   areFilesBeingReplaced,
@@ -15,9 +15,9 @@ import {
   replaceFilesTogether,
 } from "../files/replace-files-together";
 import { type BackupReason, planBackup } from "./backups";
-import { joinIndex, withoutTime } from "./join-index";
 import { LAST_SAVE_FILE, type LastSave, readLastSave } from "./last-save";
 import { findMapFiles } from "./map-files";
+import { mergeIndex, withoutTime } from "./merge-index";
 import { recordFiles } from "./project-files";
 import { createIndex, PROJECT_FILENAME, ProjectFileIndexSchema } from "./project-index";
 import { areSameRecords } from "./same-records";
@@ -105,7 +105,7 @@ async function replaceFirstPossible(rootPath: string, attempts: readonly (readon
 /** Answers the files that have to be written, and names in `replaced` what both have changed. */
 async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: WrittenFiles) {
   const own = createIndex(bundle);
-  const foundIndex = await readJoined(path.join(rootPath, PROJECT_FILENAME));
+  const foundIndex = await readMerged(path.join(rootPath, PROJECT_FILENAME));
   const found = ProjectFileIndexSchema.safeParse(foundIndex).data;
   const known = knownFiles.index ?? found ?? own;
   const stored = found ?? known;
@@ -126,7 +126,7 @@ async function planSave(rootPath: string, bundle: ProjectBundle, knownFiles: Wri
   const written = new Set(outdated.map((file) => file.path));
   const comingMaps = own.files.maps.filter((file) => written.has(file));
   const mapFiles = [...maps, ...comingMaps].filter((file) => !deletedNow.includes(file));
-  const index = joinIndex(known, own, stored, new Set(mapFiles), () => replaced.add(PROJECT_FILENAME));
+  const index = mergeIndex(known, own, stored, new Set(mapFiles), () => replaced.add(PROJECT_FILENAME));
   const indexFile = { ...newJsonFile(PROJECT_FILENAME, index), records: withoutTime(index) };
   const mustWriteIndex = !found || !areSameRecords(withoutTime(index), withoutTime(found));
   const { id, modifiedAt: savedAt } = own.manifest;

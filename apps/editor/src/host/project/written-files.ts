@@ -10,10 +10,10 @@ import {
   freshState,
   isSameWriting,
 } from "../files/file-state";
-import { UnjoinedVersions } from "../files/joined-versions";
+import { MergeConflict } from "../files/merge-conflict";
 import { isOutOfReach, readJson } from "../files/read-json";
-import { joinIndex, withoutTime } from "./join-index";
-import { joinWork } from "./join-work";
+import { mergeIndex, withoutTime } from "./merge-index";
+import { mergeWork } from "./merge-work";
 import { bundleOf, type ProjectFile, projectFile, recordFiles, recordFilesIn } from "./project-files";
 import {
   createIndex,
@@ -102,9 +102,9 @@ export class WrittenFiles {
       const isChanged = !areSameRecords(known, own);
       if (isChanged && this.index) await this.#look(rootPath, file, freshState);
       const { records: stored, state } = this.#stored.get(file) ?? { records: known };
-      if (isChanged && stored instanceof UnjoinedVersions) throw stored;
+      if (isChanged && stored instanceof MergeConflict) throw stored;
       const others = state || !deletedByOthers.includes(file) ? stored : undefined;
-      const records = joinFile(file, known, own, others, (replaced) => onReplaced(file, replaced));
+      const records = mergeFile(file, known, own, others, (replaced) => onReplaced(file, replaced));
       const isThere = records === undefined || (state && areSameRecords(records, stored));
       return isThere ? [] : [projectFile(file, records)];
     });
@@ -194,8 +194,8 @@ export class WrittenFiles {
     const before = new Map<string, unknown>(changedFrom ? own : unchanged);
     for (const [file, records] of Object.entries(changedFrom ?? {})) before.set(file, records ?? undefined);
     // What he has deleted is one thing: he is told if others have changed anything in it.
-    this.#known = joinFiles(own, before, now, "deleted");
-    const joined = joinFiles(before, own, now);
+    this.#known = mergeFiles(own, before, now, "deleted");
+    const joined = mergeFiles(before, own, now);
     const { manifest, files } = joined.get(PROJECT_FILENAME) as ProjectFileIndex;
     const lists = Object.entries(RECORD_FILES).map(([kind, file]) => [kind, joined.get(file)]);
     return bundleOf(
@@ -218,7 +218,7 @@ export class WrittenFiles {
     const found = state && (await readRecords(filePath));
     if (found === undefined) {
       // Two versions that waited to be joined are nothing to write again.
-      if (stored?.records instanceof UnjoinedVersions) this.#stored.delete(file);
+      if (stored?.records instanceof MergeConflict) this.#stored.delete(file);
       else if (stored)
         this.#stored.set(file, { ...stored, state: undefined, isDamaged: state !== undefined });
       return;
@@ -245,7 +245,7 @@ const filesIn = (...projects: RecordsByFile[]) => [
 ];
 
 /** A project has one theme: two that were put in its place are no list. */
-function joinFile(
+function mergeFile(
   file: string,
   before: unknown,
   own: unknown,
@@ -253,21 +253,21 @@ function joinFile(
   onReplaced?: (replaced: unknown) => void,
   added?: unknown,
 ): unknown {
-  if (file !== RECORD_FILES.visualThemes) return joinWork(before, own, others, onReplaced, added);
+  if (file !== RECORD_FILES.visualThemes) return mergeWork(before, own, others, onReplaced, added);
   const [was, mine, theirs] = [before, own, others].map((themes) =>
     Array.isArray(themes) ? themes[0] : themes,
   );
-  return joinWork(was, mine, theirs, onReplaced) === mine ? own : others;
+  return mergeWork(was, mine, theirs, onReplaced) === mine ? own : others;
 }
 
-function joinFiles(
+function mergeFiles(
   before: RecordsByFile,
   own: RecordsByFile,
   others: RecordsByFile,
   added?: unknown,
 ): RecordsByFile {
   const join = (file: string) =>
-    joinFile(file, before.get(file), own.get(file), others.get(file), undefined, added);
+    mergeFile(file, before.get(file), own.get(file), others.get(file), undefined, added);
   const joined = new Map(
     filesIn(before, own, others)
       .map((file) => [file, join(file)] as const)
@@ -276,7 +276,7 @@ function joinFiles(
   const indexes = [before, own, others].map((files) => files.get(PROJECT_FILENAME) as ProjectFileIndex);
   const maps = indexes.flatMap(({ files }) => files.maps).filter((file) => joined.has(file));
   const [was, mine, theirs] = indexes as [ProjectFileIndex, ProjectFileIndex, ProjectFileIndex];
-  return joined.set(PROJECT_FILENAME, joinIndex(was, mine, theirs, new Set(maps)));
+  return joined.set(PROJECT_FILENAME, mergeIndex(was, mine, theirs, new Set(maps)));
 }
 
 /** Answers nothing for a damaged file, and fails for one out of reach. Two versions that wait to be joined are no damage. */
@@ -287,6 +287,6 @@ async function readRecords(filePath: string): Promise<unknown> {
     return stored.entries ?? stored.locales ?? ("layers" in stored ? stored : undefined);
   } catch (failure) {
     if (isOutOfReach(failure)) throw failure;
-    return failure instanceof UnjoinedVersions ? failure : undefined;
+    return failure instanceof MergeConflict ? failure : undefined;
   }
 }

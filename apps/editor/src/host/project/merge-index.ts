@@ -1,11 +1,11 @@
-import { joinWork, keysInOrder } from "./join-work";
+import { keysInOrder, mergeWork } from "./merge-work";
 import type { ProjectFileIndex } from "./project-index";
 
 /**
  * Puts what the author has changed since `known` into the index that lies in the project, which others may have changed
  * meanwhile. It names the maps with a file in `mapFiles`.
  */
-export function joinIndex(
+export function mergeIndex(
   known: ProjectFileIndex,
   own: ProjectFileIndex,
   stored: ProjectFileIndex,
@@ -18,7 +18,7 @@ export function joinIndex(
     id: undefined,
     modifiedAt: undefined,
   }));
-  const manifest = { ...own.manifest, ...joinWork(before, mine, theirs, onReplaced), id, modifiedAt };
+  const manifest = { ...own.manifest, ...mergeWork(before, mine, theirs, onReplaced), id, modifiedAt };
   const listed = keysInOrder(known.files.maps, own.files.maps, stored.files.maps);
   const maps = [...new Set([...listed, ...mapFiles])].filter((file) => mapFiles.has(file));
   return { ...own, manifest, files: { ...own.files, maps } };

@@ -7,7 +7,7 @@ import { areSameRecords } from "./same-records";
  * by the ids of their records. What has an id is one thing: where both have changed it, the author's stands, and
  * `onReplaced` is told of the other. What both have added is joined, too, unless `added` stands for one thing in its place.
  */
-export function joinWork<Work>(
+export function mergeWork<Work>(
   before: Work,
   own: Work,
   others: Work,
@@ -22,7 +22,7 @@ export function joinWork<Work>(
     return own;
   }
   const parts = keysInOrder(was.keys(), mine.keys(), theirs.keys())
-    .map((key) => [key, joinWork(was.get(key), mine.get(key), theirs.get(key), onReplaced, added)] as const)
+    .map((key) => [key, mergeWork(was.get(key), mine.get(key), theirs.get(key), onReplaced, added)] as const)
     .filter(([, part]) => part !== undefined);
   if (isRecord(own)) return Object.fromEntries(parts) as Work;
   // Each may have deleted what the other has left, and some lists must not be empty.

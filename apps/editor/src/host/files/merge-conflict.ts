@@ -4,7 +4,7 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import { findJsonFault, lineOf } from "./json-fault";
 
 /** A program that keeps versions of the project has left a file behind that two of them share. */
-export class UnjoinedVersions extends HalvError {
+export class MergeConflict extends HalvError {
   constructor(message: string) {
     super("INVALID_PROJECT", message, "Join the two versions, then open the project again.");
   }
@@ -13,25 +13,25 @@ export class UnjoinedVersions extends HalvError {
 const CONFLICT_MARK = /^<{7}/m;
 
 /** What to tell about a file that can't be used as it is, if two versions of it are the reason. */
-export async function aboutVersions(filePath: string): Promise<UnjoinedVersions | undefined> {
+export async function aboutMergeConflict(filePath: string): Promise<MergeConflict | undefined> {
   const text = await readFile(filePath, "utf8").catch(() => "");
   const name = path.basename(filePath);
   const mark = CONFLICT_MARK.exec(text);
   if (mark) {
-    return new UnjoinedVersions(
+    return new MergeConflict(
       `${name} holds two versions, from line ${lineOf(text, mark.index)} on. Join them in the program that keeps your versions, then open the project again.`,
     );
   }
   const second = findSecondKey(text);
   if (second) {
-    return new UnjoinedVersions(
+    return new MergeConflict(
       `${name} has ${second.key} twice in one record, in line ${lineOf(text, second.index)}: two versions became one there. Join them, or make two records of them, then open the project again.`,
     );
   }
   // Where both sides of a conflict were kept, the last line of the first has none.
   const fault = findJsonFault(text);
   if (!fault?.lacksComma) return undefined;
-  return new UnjoinedVersions(
+  return new MergeConflict(
     `${name} lacks a comma at the end of line ${fault.line}. Add it, then open the project again.`,
   );
 }
