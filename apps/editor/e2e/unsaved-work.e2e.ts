@@ -21,7 +21,7 @@ import { PNG } from "pngjs";
 import { afterEach, expect, it } from "vitest";
 import { listRelativeFiles } from "../src/host/files/relative-files";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
-import { removeClaims } from "../src/host/fixtures/remove-claims";
+import { removeLocks } from "../src/host/fixtures/remove-locks";
 import { PROJECT_FILENAME } from "../src/host/project/project-index";
 import { readProject } from "../src/host/project/read-project";
 import { saveProject } from "../src/host/project/save-project";
@@ -393,7 +393,7 @@ it("survives another editor's save, and the end of both", async () => {
   await renameMap(secondEditor, "Newest work");
   await Promise.all([editor.kill(), secondEditor.kill()]);
   // On a busy machine another process may have the number of one of them by now.
-  await removeClaims(join(root, ".halvane/recovery"));
+  await removeLocks(join(root, ".halvane/recovery"));
 
   editor = await open();
   const { page } = editor;

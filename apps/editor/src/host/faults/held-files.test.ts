@@ -8,7 +8,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { pathExists } from "../files/path-exists";
 import { inPlainWords } from "../files/plain-words";
 import { withFilesAtHand } from "../handlers/files-at-hand";
-import { EditorClaim } from "../project/editor-claim";
+import { EditorLock } from "../project/editor-lock";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 
@@ -84,10 +84,10 @@ onWindows("takes in dropped files although a virus scanner still looks at them",
 });
 
 onWindows("doesn't take its own ended claim, which somebody reads, for that of another editor", async () => {
-  const ended = await EditorClaim.putUp(rootPath);
+  const ended = await EditorLock.putUp(rootPath);
   const reader = await open(ended.path, READ_ALONE);
   await ended.end();
-  const next = await EditorClaim.putUp(rootPath);
+  const next = await EditorLock.putUp(rootPath);
   expect([...(await next.othersHeld())]).toEqual([]);
   await reader.close();
   await next.end();

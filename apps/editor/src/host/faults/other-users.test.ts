@@ -11,7 +11,7 @@ import { removeTree } from "../files/remove-inside";
 import { replaceFilesTogether } from "../files/replace-files-together";
 import { writeFiles } from "../fixtures/exported-project";
 import { removeFolder } from "../fixtures/remove-folder";
-import { EditorClaim } from "../project/editor-claim";
+import { EditorLock } from "../project/editor-lock";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 
@@ -161,7 +161,7 @@ it("renews an editor's claim without following symlinks", async () => {
   const folder = await mkdtemp(path.join(tmpdir(), "halvane-claims-"));
   const diary = path.join(folder, "diary.txt");
   await writeFile(diary, "private");
-  const claim = await EditorClaim.putUp(folder);
+  const claim = await EditorLock.putUp(folder);
   await claim.wake();
   const files = (await readdir(folder)).filter((name) => name.includes(".editor"));
   expect(files).toHaveLength(2);

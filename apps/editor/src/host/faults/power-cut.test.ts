@@ -11,8 +11,8 @@ import { isTemporaryName } from "../files/atomic-write";
 import { keepSealingKeyIn } from "../files/journal-seal";
 import { listRelativeFiles } from "../files/relative-files";
 import { newFile } from "../files/replace-files-together";
-import { removeClaims } from "../fixtures/remove-claims";
 import { removeFolder } from "../fixtures/remove-folder";
+import { removeLocks } from "../fixtures/remove-locks";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
@@ -39,7 +39,7 @@ afterEach(() => removeFolder(folder));
 
 /** Opens what a power cut left of a project. */
 async function openAfterRestart(root: string, service = new ProjectService()): Promise<OpenedProject> {
-  await removeClaims(path.join(root, ".halvane/saves"));
+  await removeLocks(path.join(root, ".halvane/saves"));
   return service.openProject(root);
 }
 
@@ -115,7 +115,7 @@ it.each(["this computer", "another computer, as from a stick"])(
     for (const [number, moment] of moments.entries()) {
       const left = path.join(folder, `left-${number}`);
       await disk.powerCut.restore(rootPath, left, moment);
-      await removeClaims(path.join(left, ".halvane/recovery"));
+      await removeLocks(path.join(left, ".halvane/recovery"));
       const { bundle, recoveryAvailable } = await openAfterRestart(left);
       const { manifest: _opened, ...records } = bundle;
       const { manifest: _expected, ...expected } = numberedProject(Number(bundle.manifest.gameVersion));
@@ -157,7 +157,7 @@ it.each([
     for (const [number, moment] of moments.entries()) {
       const left = path.join(folder, `left-${number}`);
       await disk.powerCut.restore(rootPath, left, moment);
-      await removeClaims(path.join(left, ".halvane/recovery"));
+      await removeLocks(path.join(left, ".halvane/recovery"));
       const next = new ProjectService();
       await openAfterRestart(left, next);
       const { squares } = await next.restoreRecoveryRest(left);

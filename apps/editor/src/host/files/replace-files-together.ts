@@ -32,7 +32,7 @@ import { removeInside } from "./remove-inside";
  * A project can come from anyone, and so can a journal: one without this user's seal deletes only what bears its
  * own id.
  *
- * Only one editor may be at work in the project meanwhile, see `aloneInProject`.
+ * Only one editor may be at work in the project meanwhile, see `withProjectLock`.
  */
 type JournalState = "writing" | "replacing" | "restoring";
 

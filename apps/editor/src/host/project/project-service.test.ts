@@ -29,7 +29,7 @@ import { listRelativeFiles } from "../files/relative-files";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { removeFolder } from "../fixtures/remove-folder";
 import { PluginService } from "../plugins/plugin-service";
-import { aloneInProject } from "./alone-in-project";
+import { withProjectLock } from "./project-lock";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 
@@ -438,7 +438,7 @@ it("refuses what is no file at once, and saves one project while another does no
   const answered = new Promise<void>((resolve) => {
     answer = resolve;
   });
-  const otherEditor = aloneInProject(busy, () => answered);
+  const otherEditor = withProjectLock(busy, () => answered);
   const opening = service.openProject(busy);
   await service.saveProject(bundle, open);
   answer();
@@ -452,7 +452,7 @@ it("opens a project without its lock while another editor is in a long save, and
   await writeFile(journal, JSON.stringify({ entries: [{ path: "data/items.json", replaces: true }] }));
   let now = performance.now();
   const clock = vi.spyOn(performance, "now").mockImplementation(() => (now += 10_000));
-  const { bundle } = await aloneInProject(rootPath, () => service.openProject(rootPath));
+  const { bundle } = await withProjectLock(rootPath, () => service.openProject(rootPath));
   clock.mockRestore();
   expect(bundle.manifest.projectName).toBe("busy");
   await stat(journal);

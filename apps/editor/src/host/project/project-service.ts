@@ -20,11 +20,11 @@ import { finishInterruptedReplacements, type NewEntry } from "../files/replace-f
 import { TaskQueue } from "../files/task-queue";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
 import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../shipped/shipped-files";
-import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { createProject, createSampleProject } from "./create-project";
 import { KnownFolders } from "./known-folders";
 import type { StoredState } from "./project-index";
+import { readWithProjectLock, withProjectLock } from "./project-lock";
 import { findIndexFile, type KnownProject, type ReadProject, readProject } from "./read-project";
 import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
 import { findIndex, indexToOpen, restoreIndexName } from "./renamed-index";
@@ -140,7 +140,7 @@ export class ProjectService {
     const rootPath = path.dirname(chosenPath);
     this.#dropReadAhead(rootPath);
     return this.#inTurn(rootPath, () =>
-      readAloneInProject(rootPath, async (othersWrite) => {
+      readWithProjectLock(rootPath, async (othersWrite) => {
         if (!othersWrite) await finishInterruptedReplacements(rootPath);
         const before = await this.#knownOf(rootPath);
         const memory = this.#checkedRecords;
@@ -390,7 +390,7 @@ export class ProjectService {
     change: () => Promise<Result>,
   ): Promise<Result> {
     await this.#folders.refuseOtherProject(rootPath, known.id);
-    return aloneInProject(rootPath, async () => {
+    return withProjectLock(rootPath, async () => {
       await this.#folders.refuseOtherCopy(rootPath);
       await restoreIndexName(rootPath, known.id);
       return change().finally(() => this.#folders.noteIndex(rootPath));

@@ -4,7 +4,7 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import { findLinkOut } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import { JOURNAL_FOLDER } from "../files/replace-files-together";
-import { EditorClaim } from "./editor-claim";
+import { EditorLock } from "./editor-lock";
 import { makeOwnFolder } from "./own-folder";
 
 const LONGEST_WAIT_MS = 30_000;
@@ -17,38 +17,41 @@ const LONGEST_PAUSE_MS = 40;
  * Each editor first puts up its claim beside the journals and then looks for others. So of two at the same moment
  * at least one sees the other and steps back, and a claim that was left behind can be removed by anyone.
  */
-export async function aloneInProject<Result>(rootPath: string, work: () => Promise<Result>): Promise<Result> {
+export async function withProjectLock<Result>(
+  rootPath: string,
+  work: () => Promise<Result>,
+): Promise<Result> {
   const folder = await makeOwnFolder(rootPath, path.basename(JOURNAL_FOLDER));
-  const claim = await claimProject(folder);
-  return work().finally(() => claim.end());
+  const lock = await lockProject(folder);
+  return work().finally(() => lock.end());
 }
 
 /**
- * Like `aloneInProject`, for work that only reads: it must also be possible where nothing can be written, and while another
+ * Like `withProjectLock`, for work that only reads: it must also be possible where nothing can be written, and while another
  * editor is in a long save. `othersWrite` is true then, and the work may finish no journals.
  */
-export async function readAloneInProject<Result>(
+export async function readWithProjectLock<Result>(
   rootPath: string,
   work: (othersWrite: boolean) => Promise<Result>,
 ): Promise<Result> {
   const folder = path.join(rootPath, JOURNAL_FOLDER);
   const isOwn = (await pathExists(folder)) && (await findLinkOut(rootPath, folder)) === undefined;
   // Only a try tells: Windows calls every folder writable.
-  const claim = isOwn ? await claimProject(folder).catch((failure) => failure as Error) : undefined;
-  if (!(claim instanceof EditorClaim)) return work(claim instanceof HalvError);
-  return work(false).finally(() => claim.end());
+  const lock = isOwn ? await lockProject(folder).catch((failure) => failure as Error) : undefined;
+  if (!(lock instanceof EditorLock)) return work(lock instanceof HalvError);
+  return work(false).finally(() => lock.end());
 }
 
-async function claimProject(folder: string): Promise<EditorClaim> {
+async function lockProject(folder: string): Promise<EditorLock> {
   const giveUpAt = performance.now() + LONGEST_WAIT_MS;
   for (;;) {
-    const claim = await EditorClaim.putUp(folder);
-    const others = await claim.othersHeld().catch(async (error) => {
-      await claim.end();
+    const lock = await EditorLock.putUp(folder);
+    const others = await lock.othersHeld().catch(async (error) => {
+      await lock.end();
       throw error;
     });
-    if (others.size === 0) return claim;
-    await claim.end();
+    if (others.size === 0) return lock;
+    await lock.end();
     if (performance.now() > giveUpAt) {
       throw new HalvError(
         "PERMISSION_DENIED",
