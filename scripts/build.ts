@@ -4,7 +4,7 @@ import { mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promise
 import { dirname, join, normalize, relative, sep } from "node:path";
 import { stripVTControlCharacters } from "node:util";
 import type { Plugin } from "vite";
-import { patiently } from "../apps/editor/resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../apps/editor/resources/game-shell/retry-while-held.mjs";
 import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
 import { Failure } from "./failure";
 import { oneAtATime } from "./one-at-a-time.mjs";
@@ -120,7 +120,8 @@ async function runStep(step: BuildStep): Promise<void> {
   const fresh = `${output}.new`;
   const old = `${output}.old`;
   const clear = async () => {
-    for (const folder of [fresh, old]) await patiently(() => rm(folder, { recursive: true, force: true }));
+    for (const folder of [fresh, old])
+      await retryWhileHeld(() => rm(folder, { recursive: true, force: true }));
   };
   // Loading Vite takes longer than finding out that there is nothing to do.
   const { build: viteBuild } = await import("vite");
@@ -136,8 +137,8 @@ async function runStep(step: BuildStep): Promise<void> {
         build: { outDir: fresh, emptyOutDir: false },
       });
     }
-    if (existsSync(output)) await patiently(() => rename(output, old));
-    await patiently(() => rename(fresh, output));
+    if (existsSync(output)) await retryWhileHeld(() => rename(output, old));
+    await retryWhileHeld(() => rename(fresh, output));
   } finally {
     await clear();
   }

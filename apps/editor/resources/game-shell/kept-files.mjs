@@ -1,7 +1,7 @@
 // @ts-check
 import { mkdir, open, readdir, readFile, rename, rm } from "node:fs/promises";
 import { dirname, join } from "node:path";
-import { patiently } from "./patiently.mjs";
+import { retryWhileHeld } from "./retry-while-held.mjs";
 
 /** Windows takes no ":" in names, and most systems take "A" and "a" for the same. */
 const fileNameOf = (/** @type {string} */ key) =>
@@ -29,7 +29,7 @@ export class KeptFiles {
         .filter((name) => OWN_NAME.test(name))
         .map(async (name) => [
           keyOf(name),
-          await patiently(() => readFile(join(this.#folder, name), "utf8")),
+          await retryWhileHeld(() => readFile(join(this.#folder, name), "utf8")),
         ]);
       return Object.fromEntries(await Promise.all(texts));
     });
@@ -44,7 +44,7 @@ export class KeptFiles {
       if (await mkdir(this.#folder, { recursive: true })) await flushFolder(dirname(this.#folder));
       for (const [key, text] of changes) {
         const file = join(this.#folder, fileNameOf(key));
-        if (text === null) await patiently(() => rm(file, { force: true }));
+        if (text === null) await retryWhileHeld(() => rm(file, { force: true }));
         else await replaceFile(file, text);
       }
       await flushFolder(this.#folder);
@@ -98,7 +98,7 @@ async function replaceFile(file, text) {
     } finally {
       await handle.close();
     }
-    await patiently(() => rename(unfinished, file));
+    await retryWhileHeld(() => rename(unfinished, file));
   } catch (error) {
     await rm(unfinished, { force: true }).catch(() => {});
     throw error;

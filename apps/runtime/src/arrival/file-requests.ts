@@ -1,5 +1,5 @@
 import type { Asset } from "@halvane/shared/model/assets";
-import { MissingFile, readBytes, readPicture } from "./read-patiently";
+import { MissingFile, readBytes, readPicture } from "./retry-while-offline";
 
 /** As it travels: a sound is decoded by the game that plays it. */
 export type GameFile = HTMLImageElement | ArrayBuffer;

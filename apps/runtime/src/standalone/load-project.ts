@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { RefusedFile, readPatiently } from "../arrival/read-patiently";
+import { RefusedFile, retryWhileOffline } from "../arrival/retry-while-offline";
 import { t } from "../core/runtime-text";
 import { assetAddress } from "../visual/assets/asset-address";
 import { CONFIG_URL, requestFile } from "./first-requests";
@@ -80,7 +80,7 @@ function addressesOfBuild({ builtAt }: WrittenTitle, headers: Headers): (asset: 
 
 /** The line may break off in the middle of a large file. */
 function requestWhole(url: string): Promise<{ headers: Headers; bytes: ArrayBuffer }> {
-  return readPatiently(async () => {
+  return retryWhileOffline(async () => {
     const response = await requestFile(url);
     if (!response.ok) throw new RefusedFile(response);
     return { headers: response.headers, bytes: await response.arrayBuffer() };

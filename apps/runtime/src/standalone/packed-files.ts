@@ -1,4 +1,4 @@
-import { readBytes } from "../arrival/read-patiently";
+import { readBytes } from "../arrival/retry-while-offline";
 import { PACKED } from "./packed-names";
 
 /** The page's own script takes longer where it matters how much travels. */

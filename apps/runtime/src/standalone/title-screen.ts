@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
-import { readPicture } from "../arrival/read-patiently";
+import { readPicture } from "../arrival/retry-while-offline";
 import {
   applyAccessibilityToElement,
   settingsFromManifest,

@@ -161,7 +161,7 @@ const applicationFiles = (folder: string) =>
     "main.mjs",
     "one-window.mjs",
     "package.json",
-    "patiently.mjs",
+    "retry-while-held.mjs",
     "payload-page.mjs",
     "preload.cjs",
     "shell-config.json",

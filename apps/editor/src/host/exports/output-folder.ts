@@ -1,6 +1,6 @@
 import { lstat, mkdir, readdir, realpath, rename, rmdir } from "node:fs/promises";
 import path from "node:path";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
 import { flushFolder, flushTogether } from "../files/flush";
 import { inHeldFolder } from "../files/held-folder";
@@ -88,11 +88,11 @@ export async function fillOutputDirectory<Result>(
     const others = (await readdir(unfinished)).filter((name) => name !== launcher && !isCompanion(name));
     await inHeldFolder(place, async (held) => {
       for (const name of [...others, launcher]) {
-        await patiently(() => rename(path.join(held, UNFINISHED_BUILD, name), path.join(held, name)));
+        await retryWhileHeld(() => rename(path.join(held, UNFINISHED_BUILD, name), path.join(held, name)));
         own.push(name);
       }
     });
-    await patiently(() => rmdir(unfinished));
+    await retryWhileHeld(() => rmdir(unfinished));
     await flushFolder(output);
     return result;
   } catch (error) {

@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { type FileHandle, open, rename, rm } from "node:fs/promises";
 import path from "node:path";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { flushFile, flushFolder } from "./flush";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
@@ -49,7 +49,7 @@ export async function replaceAtomically(
   try {
     await writeNew(temporaryPath);
     await flushFile(temporaryPath);
-    await patiently(() => rename(temporaryPath, targetPath));
+    await retryWhileHeld(() => rename(temporaryPath, targetPath));
   } catch (error) {
     await rm(temporaryPath, { force: true });
     throw error;

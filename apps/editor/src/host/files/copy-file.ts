@@ -1,6 +1,6 @@
 import { constants } from "node:fs";
 import { chmod, copyFile, open, stat } from "node:fs/promises";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { replaceAtomically } from "./atomic-write";
 
 export const OWNER_MAY_WRITE = 0o200;
@@ -24,7 +24,7 @@ export async function copyWritable(
 ): Promise<void> {
   // The file system clones the content where it can.
   const copy = () => copyFile(sourcePath, newPath, constants.COPYFILE_FICLONE | constants.COPYFILE_EXCL);
-  await patiently(copy, longestWaitMs).catch(async (error) => {
+  await retryWhileHeld(copy, longestWaitMs).catch(async (error) => {
     // The error names both files. If the source can't be read, this one names it alone.
     await (await open(sourcePath)).close();
     throw error;

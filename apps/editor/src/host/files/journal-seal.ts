@@ -1,6 +1,6 @@
 import { createHmac, randomBytes } from "node:crypto";
 import { readFile } from "node:fs/promises";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { atomicWrite } from "./atomic-write";
 
 const KEY = /^[0-9a-f]{64}$/;
@@ -22,7 +22,7 @@ export function keepSealingKeyIn(filePath: string): Promise<unknown> {
 }
 
 async function readOrMakeKey(filePath: string): Promise<string> {
-  const stored = await patiently(() => readFile(filePath, "latin1")).catch((error) => {
+  const stored = await retryWhileHeld(() => readFile(filePath, "latin1")).catch((error) => {
     if (error.code === "ENOENT") return "";
     throw error;
   });

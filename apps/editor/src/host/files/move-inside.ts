@@ -1,13 +1,15 @@
 import { rename } from "node:fs/promises";
 import path from "node:path";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { inProjectFolder } from "./held-folder";
 
 /** Moves a file or folder to another place in the project. Neither folder can be replaced by a symlink meanwhile. */
 export function moveInside(rootPath: string, from: string, to: string): Promise<void> {
   return inProjectFolder(rootPath, path.dirname(from), (source) =>
     inProjectFolder(rootPath, path.dirname(to), (target) =>
-      patiently(() => rename(path.join(source, path.basename(from)), path.join(target, path.basename(to)))),
+      retryWhileHeld(() =>
+        rename(path.join(source, path.basename(from)), path.join(target, path.basename(to))),
+      ),
     ),
   );
 }

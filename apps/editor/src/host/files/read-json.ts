@@ -2,7 +2,7 @@ import { isUtf8 } from "node:buffer";
 import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { parseJson, utf8Text } from "./file-text";
 import { findJsonFault } from "./json-fault";
 import { type OnCells, readLargeJson } from "./large-json";
@@ -17,7 +17,7 @@ export async function readJson(filePath: string, onCells?: OnCells): Promise<unk
   try {
     return (await regularFileSize(filePath)) > LARGE_FILE_BYTES
       ? ((await readRecordList(filePath)) ?? (await readLargeJson(filePath, onCells)))
-      : parseJson(utf8Text(await patiently(() => readFile(filePath))));
+      : parseJson(utf8Text(await retryWhileHeld(() => readFile(filePath))));
   } catch (error) {
     const versions = error instanceof SyntaxError && (await aboutMergeConflict(filePath));
     if (versions) throw versions;

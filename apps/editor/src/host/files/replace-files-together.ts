@@ -4,7 +4,7 @@ import { copyFile, link, lstat, readdir } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { atomicWriteJson, type FileContent, isTemporaryName, writeNewFile } from "./atomic-write";
 import { ensureInside, findLinkOut, refuseLinkOut } from "./contained-path";
 import { copyWritable, makeWritable } from "./copy-file";
@@ -306,7 +306,7 @@ const keepOldContent = (rootPath: string, { target, oldPath }: PlacedEntry) =>
       await link(old, kept);
     } catch {
       // Some file systems have no hard links.
-      await patiently(() => copyFile(old, kept, constants.COPYFILE_FICLONE));
+      await retryWhileHeld(() => copyFile(old, kept, constants.COPYFILE_FICLONE));
       await flushFile(kept);
     }
   });

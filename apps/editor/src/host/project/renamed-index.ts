@@ -1,6 +1,6 @@
 import { rename } from "node:fs/promises";
 import path from "node:path";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import { flushFolder } from "../files/flush";
 import { listFolder } from "../files/list-folder";
 import { pathExists } from "../files/path-exists";
@@ -22,7 +22,7 @@ export async function restoreIndexName(rootPath: string, projectId?: string): Pr
   const foundPath = await findIndex(rootPath, projectId);
   if (foundPath === usualPath) return usualPath;
   try {
-    await patiently(() => rename(foundPath, usualPath));
+    await retryWhileHeld(() => rename(foundPath, usualPath));
     await flushFolder(rootPath);
     return usualPath;
   } catch (error) {

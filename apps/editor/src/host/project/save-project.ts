@@ -1,6 +1,6 @@
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 import type { BackupResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { fileIdentity } from "../files/file-state";
@@ -162,7 +162,7 @@ function nameOf(file: string, record: unknown): string {
 async function removeMaps(rootPath: string, files: readonly string[]): Promise<void> {
   for (const file of files) {
     const filePath = ensureInside(rootPath, path.join(rootPath, file));
-    await patiently(() => removeInside(rootPath, filePath)).catch((error) => {
+    await retryWhileHeld(() => removeInside(rootPath, filePath)).catch((error) => {
       console.warn("The file of a deleted map could not be removed.", error);
     });
   }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { patiently } from "../../../resources/game-shell/patiently.mjs";
+import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
 
 const { platform } = process;
 const runOn = (value: string) => Object.defineProperty(process, "platform", { value });
@@ -17,21 +17,21 @@ it("tries again on Windows while a file is held, and gives up in the end", async
     .mockRejectedValueOnce(held())
     .mockRejectedValueOnce(held())
     .mockResolvedValue("moved");
-  expect(await patiently(moving)).toBe("moved");
+  expect(await retryWhileHeld(moving)).toBe("moved");
   expect(moving).toHaveBeenCalledTimes(3);
 
   let now = 0;
   vi.spyOn(performance, "now").mockImplementation(() => (now += 4000));
   const refused = vi.fn().mockRejectedValue(held());
-  await expect(patiently(refused)).rejects.toThrow("EBUSY");
+  await expect(retryWhileHeld(refused)).rejects.toThrow("EBUSY");
   expect(refused).toHaveBeenCalledTimes(3);
 });
 
 it("waits for nothing that won't pass", async () => {
   const missing = vi.fn().mockRejectedValue(Object.assign(new Error("ENOENT"), { code: "ENOENT" }));
-  await expect(patiently(missing)).rejects.toThrow("ENOENT");
+  await expect(retryWhileHeld(missing)).rejects.toThrow("ENOENT");
   runOn("linux");
   const locked = vi.fn().mockRejectedValue(held());
-  await expect(patiently(locked)).rejects.toThrow("EBUSY");
+  await expect(retryWhileHeld(locked)).rejects.toThrow("EBUSY");
   expect([missing, locked].map((work) => work.mock.calls.length)).toEqual([1, 1]);
 });

@@ -23,11 +23,11 @@ export class RefusedFile extends Error {
 export function readBytes(address: string): Promise<ArrayBuffer> {
   // The editor's page may not fetch these.
   if (address.startsWith("data:")) return Promise.resolve(bytesOfDataUrl(address).buffer);
-  return readPatiently(async () => (await answerOf(address)).arrayBuffer());
+  return retryWhileOffline(async () => (await answerOf(address)).arrayBuffer());
 }
 
 export function readPicture(address: string): Promise<HTMLImageElement> {
-  return readPatiently(async () => {
+  return retryWhileOffline(async () => {
     try {
       return await showPicture(address);
     } catch {
@@ -52,7 +52,7 @@ async function holdsPicture(address: string): Promise<boolean> {
  * Reads again and again, for as long as the line is down. A file that doesn't come although the line is there holds up
  * nobody for ever.
  */
-export async function readPatiently<Content>(read: () => Promise<Content>): Promise<Content> {
+export async function retryWhileOffline<Content>(read: () => Promise<Content>): Promise<Content> {
   let triesWithLine = 0;
   for (let failures = 0; ; failures += 1) {
     try {

@@ -16,7 +16,7 @@ const LONGEST_WAIT_MS = 10_000;
  * @param {number} [longestWaitMs]
  * @returns {Promise<Result>}
  */
-export async function patiently(work, longestWaitMs = LONGEST_WAIT_MS) {
+export async function retryWhileHeld(work, longestWaitMs = LONGEST_WAIT_MS) {
   const giveUpAt = performance.now() + longestWaitMs;
   for (let pause = FIRST_PAUSE_MS; ; pause = Math.min(2 * pause, LONGEST_PAUSE_MS)) {
     try {
