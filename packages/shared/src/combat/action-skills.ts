@@ -2,7 +2,7 @@ import type { Actor } from "../model/actors";
 import { type AnimationClip, clipOwnerKey } from "../model/animations";
 import type { ProjectBundle } from "../model/bundle";
 import type { Item } from "../model/items";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 import type { Skill } from "../model/skills";
 import { type ActionSlot, equipmentActionSkillId, equipmentActionSkillIds } from "../rules/equipment";
 import { attackActions } from "./skill-actions";
@@ -79,7 +79,7 @@ export function resolveActionSkill(
 }
 
 /** Animation set and action of every clip. Projects have over a thousand clips, so they are listed once. */
-const animatedActions = remember(
+const animatedActions = memoize(
   (clips: readonly AnimationClip[]) =>
     // An owner key is an identifier and holds no blank, so the pairs cannot be mixed up.
     new Set(clips.map((clip) => `${clipOwnerKey(clip)} ${clip.action}`)),

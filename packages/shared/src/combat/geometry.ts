@@ -1,12 +1,12 @@
 import type { AnimationBox, AnimationClip, AnimationFrame, AttachmentPoint } from "../model/animations";
 import { directionVector8 } from "../model/directions";
 import type { Point } from "../model/identifiers";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 
 type BoxKind = AnimationBox["kind"];
 
 const NO_BOXES: readonly AnimationBox[] = [];
-const sortedBoxes = remember((_frame: AnimationFrame): Partial<Record<BoxKind, AnimationBox[]>> => ({}));
+const sortedBoxes = memoize((_frame: AnimationFrame): Partial<Record<BoxKind, AnimationBox[]>> => ({}));
 
 /** The frame's boxes of one kind. A fight asks for them in every frame of the game, so they are sorted once. */
 export function frameBoxes(frame: AnimationFrame | undefined, kind: BoxKind): readonly AnimationBox[] {
@@ -37,7 +37,7 @@ export function attachmentWorld(
 /** How far the clip's attack boxes reach ahead of the feet, before scaling. */
 export const clipAttackReach = (clip: AnimationClip | undefined): number => (clip ? attackReach(clip) : 0);
 
-const attackReach = remember((clip: AnimationClip) => {
+const attackReach = memoize((clip: AnimationClip) => {
   const ahead = directionVector8(clip.direction);
   const reachOf = ({ shape }: AnimationBox) => {
     const center = shape.x * ahead.x + shape.y * ahead.y;

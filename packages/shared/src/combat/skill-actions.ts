@@ -1,5 +1,5 @@
 import type { AnimationClip } from "../model/animations";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 import type { Skill } from "../model/skills";
 import { helpsAllies } from "./skill-targets";
 
@@ -23,7 +23,7 @@ const STRIKING = [
 const THROWING = [...SHOOTING, "attack"];
 
 /** All that is an attack in a project with these skills. */
-export const attackActions = remember((skills: readonly Skill[]): ReadonlySet<string> => {
+export const attackActions = memoize((skills: readonly Skill[]): ReadonlySet<string> => {
   const ofSkills = skills.flatMap((skill) => (helpsAllies(skill) ? [] : (skill.animationAction ?? [])));
   return new Set([...STRIKING, ...SHOOTING, ...ofSkills]);
 });

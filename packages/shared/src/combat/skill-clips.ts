@@ -1,6 +1,6 @@
 import type { AnimationBox, AnimationClip, AnimationFrame } from "../model/animations";
 import type { VisualDirection } from "../model/directions";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 import type { Skill } from "../model/skills";
 import { frameBoxes } from "./geometry";
 
@@ -28,8 +28,8 @@ export const vectors: Readonly<Record<VisualDirection, readonly [dx: number, dy:
   southeast: [DIAGONAL, DIAGONAL],
 };
 
-const compiledClips = remember((_skill: Skill) =>
-  remember((_source: AnimationClip) => new Map<VisualDirection, AnimationClip>()),
+const compiledClips = memoize((_skill: Skill) =>
+  memoize((_source: AnimationClip) => new Map<VisualDirection, AnimationClip>()),
 );
 
 /**

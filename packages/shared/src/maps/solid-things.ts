@@ -1,5 +1,5 @@
 import type { GameMap } from "../model/maps";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 import type { Tileset } from "../model/tilesets";
 import { EMPTY_TILE } from "./cells";
 import { layersFromBelow, roleOf } from "./layers";
@@ -25,7 +25,7 @@ interface SolidityTables {
 }
 
 /** A brush asks at each move. */
-const soliditiesOf = remember((tileset: Tileset): SolidityTables => {
+const soliditiesOf = memoize((tileset: Tileset): SolidityTables => {
   const below = listSolidities(tileset);
   return { below, overhead: below.map((solidity) => Math.min(solidity, OPEN_PART)) };
 });

@@ -1,5 +1,5 @@
 import { groupBy } from "../model/group-by";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 import type { TileDefinition, Tileset } from "../model/tilesets";
 
 interface TilesetLookup {
@@ -11,7 +11,7 @@ interface TilesetLookup {
 }
 
 /** The tables of a tileset. The first of several tiles with one id counts. */
-export const tilesetLookup = remember(({ tiles: definitions }: Tileset): TilesetLookup => {
+export const tilesetLookup = memoize(({ tiles: definitions }: Tileset): TilesetLookup => {
   const tiles: (TileDefinition | undefined)[] = [];
   for (const tile of definitions) tiles[tile.id] ??= tile;
   const pieces = definitions.filter(({ autotileGroup }) => autotileGroup);

@@ -1,5 +1,5 @@
 import { originOf } from "../maps/copied-cells";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 
 interface Remembered {
   inputs: readonly unknown[];
@@ -14,7 +14,7 @@ const NO_INPUTS: readonly unknown[] = [];
  * result. Only functions that read nothing but their arguments can be remembered.
  */
 export class ValidationMemory {
-  readonly #resultsOf = remember((_compute: object) => new WeakMap<object, Remembered>());
+  readonly #resultsOf = memoize((_compute: object) => new WeakMap<object, Remembered>());
 
   recall<Subject extends object, Inputs extends unknown[], Result>(
     compute: (subject: Subject, ...inputs: Inputs) => Result,

@@ -2,7 +2,7 @@ import { z } from "zod";
 import { AnimationFrameSchema } from "../model/animations";
 import { type ProjectBundle, ProjectBundleSchema } from "../model/bundle";
 import { MapEventSchema } from "../model/map-events";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 import { oneForEachValue } from "../model/schema-failure";
 import { TileDefinitionSchema } from "../model/tilesets";
 import { describeValueFault } from "../model/value-faults";
@@ -62,7 +62,7 @@ function trustParts(schema: z.core.$ZodType, value: unknown, memory: ValidationM
 }
 
 /** Spares a walk through what has nothing to remember. */
-const holdsParts = remember(
+const holdsParts = memoize(
   (schema: z.core.$ZodType): boolean => rememberedParts.has(schema) || innerSchemas(schema).some(holdsParts),
 );
 
@@ -72,7 +72,7 @@ function innerSchemas(schema: z.core.$ZodType): z.core.$ZodType[] {
   return schema instanceof z.ZodDefault || schema instanceof z.ZodPrefault ? [schema.def.innerType] : [];
 }
 
-const rememberingSchema = remember(
+const rememberingSchema = memoize(
   (memory: ValidationMemory) =>
     rememberParts(ProjectBundleSchema, memory, isRecord) as z.ZodType<ProjectBundle>,
 );

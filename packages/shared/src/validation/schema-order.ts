@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { remember } from "../model/remember";
+import { memoize } from "../model/memoize";
 
 type Order = (value: never) => unknown;
 
@@ -31,7 +31,7 @@ function orderOf(
 }
 
 function orderList(ofEntry: Order): Order {
-  return remember((list: readonly never[]) => list.map(ofEntry));
+  return memoize((list: readonly never[]) => list.map(ofEntry));
 }
 
 function orderFields(fields: readonly [key: string, order: Order | undefined][]): Order {

@@ -1,4 +1,4 @@
-import { remember } from "../../model/remember";
+import { memoize } from "../../model/memoize";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { normalizeMask } from "./autotile-masks";
 
@@ -38,7 +38,7 @@ export function hasSurface(tile: TileDefinition): boolean {
 }
 
 /** The tables of a tileset. Where several tiles serve one purpose, the last in the tileset's order does. */
-export const contourTables = remember(({ tiles: definitions }: Tileset): ContourTables => {
+export const contourTables = memoize(({ tiles: definitions }: Tileset): ContourTables => {
   const terrainNumber = numberTexts();
   const variants = contourVariants(definitions);
   const partnersOf = contourPartners(definitions, variants, terrainNumber);

@@ -1,4 +1,4 @@
-import { remember } from "../../model/remember";
+import { memoize } from "../../model/memoize";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { isContourTerrain } from "./contour-tables";
 
@@ -6,7 +6,7 @@ import { isContourTerrain } from "./contour-tables";
  * A number for each tile id. Tiles that show one ground have the same: all edges and textures of a terrain, the pieces
  * of an autotile group, and what only a number at the end of its name tells apart, such as "Wood Floor 3".
  */
-export const groundsOf = remember(({ tiles }: Tileset): readonly number[] => {
+export const groundsOf = memoize(({ tiles }: Tileset): readonly number[] => {
   const contours = new Set(tiles.filter(isContourTerrain).map(({ terrain }) => terrain));
   const keyOf = ({ terrain, autotileGroup, name, layerRecommendation }: TileDefinition) => {
     // A waystone is no stone ground.

@@ -1,6 +1,6 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
-import { remember } from "@halvane/shared/model/remember";
+import { memoize } from "@halvane/shared/model/memoize";
 import { collectFromCommands, type GameTextEntry } from "@halvane/shared/text/game-text";
 import { plainLetters } from "../../form/plain-letters";
 
@@ -17,7 +17,7 @@ export function commandSaying(commands: readonly EventCommand[], words: string):
   return passagesOf(commands).find((passage) => passage.words.includes(words))?.command;
 }
 
-const passagesOf = remember((commands: readonly EventCommand[]) => {
+const passagesOf = memoize((commands: readonly EventCommand[]) => {
   const passages: Passage[] = [];
   visitCommands(commands, (command) => {
     const texts: GameTextEntry[] = [];

@@ -1,4 +1,4 @@
-import { remember } from "@halvane/shared/model/remember";
+import { memoize } from "@halvane/shared/model/memoize";
 import type { AssetImage } from "../../images/asset-image";
 import type { TileSheet } from "./tile-pictures";
 
@@ -13,7 +13,7 @@ export async function decodeTiles({ image, file }: AssetImage): Promise<void> {
 }
 
 /** The tiles of a picture. A map shows few of them, and to read all the others would hold it up. */
-export const tileSheet = remember((image: HTMLImageElement): TileSheet => {
+export const tileSheet = memoize((image: HTMLImageElement): TileSheet => {
   const picture = decoded.get(image) ?? canvasWith(image);
   let tile = new OffscreenCanvas(1, 1);
   let context = contextOf(tile);

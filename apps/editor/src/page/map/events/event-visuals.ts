@@ -10,7 +10,7 @@ import { type AnimationClip, clipOwnerKey, holdsLastFrame } from "@halvane/share
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import { FACING_DIRECTIONS, type MapEvent } from "@halvane/shared/model/map-events";
-import { remember } from "@halvane/shared/model/remember";
+import { memoize } from "@halvane/shared/model/memoize";
 
 /** What stands for an event on the map: one cell of a sprite sheet. */
 export interface EventVisual {
@@ -80,7 +80,7 @@ export function findDirectionalClip(
 }
 
 /** The first clip of each owner, action and direction. Projects hold thousands of clips. */
-const clipIndex = remember((animations: readonly AnimationClip[]) => {
+const clipIndex = memoize((animations: readonly AnimationClip[]) => {
   const index = new Map<string, AnimationClip>();
   for (const clip of animations) {
     const key = clipKey(clipOwnerKey(clip), clip.action, clip.direction);

@@ -2,8 +2,8 @@ import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Enemy } from "@halvane/shared/model/enemies";
+import { memoize } from "@halvane/shared/model/memoize";
 import { namedByField } from "@halvane/shared/model/named-by-field";
-import { remember } from "@halvane/shared/model/remember";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { aFewOf } from "@halvane/shared/text/listed";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
@@ -54,7 +54,7 @@ function countCommands({ maps, commonEvents }: ProjectBundle): number {
   return count;
 }
 
-const foundBefore = remember((_bundle: ProjectBundle) => new Map<string, ReadonlySet<string>>());
+const foundBefore = memoize((_bundle: ProjectBundle) => new Map<string, ReadonlySet<string>>());
 
 /** The ids of the findings that would be left. A deleted record is often found in many places, which share one answer. */
 function findingsWithout(bundle: ProjectBundle, missingId: string): ReadonlySet<string> {

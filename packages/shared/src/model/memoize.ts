@@ -1,5 +1,5 @@
 /** The same function, except that it works out its answer once for each object. Records are never changed in place. */
-export function remember<Subject extends object, Answer>(
+export function memoize<Subject extends object, Answer>(
   workOut: (subject: Subject) => Answer,
 ): (subject: Subject) => Answer {
   const answers = new WeakMap<Subject, Answer>();
