@@ -35,7 +35,7 @@ const BUILD_STEPS: BuildStep[] = [
     inputs: [
       "packages/desktop-runtime/src",
       "packages/desktop-runtime/public",
-      "packages/shared/src/model/steps.ts",
+      "packages/shared/src/model/sliced-work.ts",
       "packages/shared/src/packing",
     ],
     output: "packages/desktop-runtime/dist",

@@ -5,7 +5,7 @@ import type { GenreEnvironmentPlan } from "@halvane/shared/content/packs/plannin
 import { packTilesetPlans, planPackWorld } from "@halvane/shared/content/packs/planning/world";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import type { LayerRole } from "@halvane/shared/model/tilesets";
 import { fromHex } from "@halvane/shared/pixels/colors";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
@@ -60,7 +60,7 @@ export function packMapPicture(
 export function packMapPictures(pack: GenrePack, words: readonly string[] = []): Map<string, ImageBuffer> {
   const plans = packTilesetPlans(pack);
   const assets = packAssets(pack, plans);
-  const { maps } = finish(planPackWorld(pack, plans));
+  const { maps } = runSync(planPackWorld(pack, plans));
   const painter = tilePainter(pack);
   const pictures = new Map<string, ImageBuffer>();
   for (const { map } of maps) {

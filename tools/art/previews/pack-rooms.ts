@@ -7,7 +7,7 @@ import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { placeMapStamp } from "@halvane/shared/maps/stamp-placement";
 import { retileContourTerrain } from "@halvane/shared/maps/terrain/contour-retiling";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { enlargePicture } from "../drawing/picture";
 import { writePreview } from "../drawing/shipped-picture";
 import { tilePainter } from "../packs/grounds/tile-painter";
@@ -23,7 +23,7 @@ const words = process.argv.slice(2);
 for (const pack of PACKS) {
   const plans = packTilesetPlans(pack);
   const assets = packAssets(pack, plans);
-  const { rooms } = finish(planPackWorld(pack, plans));
+  const { rooms } = runSync(planPackWorld(pack, plans));
   const painter = tilePainter(pack);
   const visitor = packCharacterSheetAssetId(pack.id, pack.characters[0]!.id);
   for (const plan of plans.values()) {

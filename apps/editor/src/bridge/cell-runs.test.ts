@@ -1,4 +1,4 @@
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { expect, it } from "vitest";
 import { listOf, shortened } from "./cell-runs";
 
@@ -16,5 +16,5 @@ it.each([
   const carried = shortened(packed);
   expect(carried !== packed).toBe(becomesShorter);
   const list = Array.from(packed, (cell) => (packed instanceof Uint8Array ? cell === 1 : cell));
-  expect(finish(listOf(carried))).toEqual(list);
+  expect(runSync(listOf(carried))).toEqual(list);
 });

@@ -1,5 +1,5 @@
 import { arePackedNumbers, type PackedCells, type PackedNumbers } from "@halvane/shared/model/cell-lists";
-import type { Steps } from "@halvane/shared/model/steps";
+import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import { unpackCells } from "./packed-cells";
 
 /**
@@ -39,7 +39,7 @@ export function shortened(cells: PackedCells): PackedCells | CellRuns {
   return { values: values.slice(0, run), counts: counts.slice(0, run), length: cells.length };
 }
 
-export function* listOf(cells: PackedCells | CellRuns): Steps<unknown[]> {
+export function* listOf(cells: PackedCells | CellRuns): SlicedWork<unknown[]> {
   if (!("counts" in cells)) return yield* unpackCells(cells);
   const { values, counts, length } = cells;
   const list = new Array<number>(length);

@@ -1,4 +1,4 @@
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { expect, it } from "vitest";
 import { nameCells, packLists, placeCells, unpackLists } from "./packed-cells";
 import { applyChange, describeChange } from "./value-changes";
@@ -9,15 +9,15 @@ const collision = tiles.map((tile) => tile % 5 === 0);
 const map = { name: "Wood", collision, layers: [{ id: "ground", data: tiles }], events: [{ id: "a" }] };
 
 it("packs the cells of a map and gives them back, and shares the rest", () => {
-  const packed = finish(packLists(map)) as typeof map;
+  const packed = runSync(packLists(map)) as typeof map;
   expect(packed.collision).toBeInstanceOf(Uint8Array);
   expect(packed.layers[0]!.data).toBeInstanceOf(Int16Array);
   expect(packed.events).toBe(map.events);
-  expect(finish(unpackLists(packed))).toEqual(map);
+  expect(runSync(unpackLists(packed))).toEqual(map);
 });
 
 it("lets cells come later than the map", () => {
-  const packed = finish(packLists(map));
+  const packed = runSync(packLists(map));
   const cells = new Map<string, unknown>();
   const named = nameCells(packed, (list) => {
     cells.set(`list ${cells.size}`, list);
@@ -36,7 +36,7 @@ it.each([
   ["truth values with a gap", [...collision, null]],
   ["numbers among truth values", [...collision, 1]],
 ])("leaves %s alone", (_name, list) => {
-  expect(finish(packLists(list))).toBe(list);
+  expect(runSync(packLists(list))).toBe(list);
 });
 
 it.each<[string, unknown[], unknown[]]>([
@@ -47,9 +47,9 @@ it.each<[string, unknown[], unknown[]]>([
   ["a whole new list", tiles, tiles.map((tile) => tile + 1)],
   ["a longer list", tiles, [...tiles, 70_000]],
 ])("applies a change of %s to packed cells", (_name, before, after) => {
-  const change = finish(describeChange(before, after))!;
-  const kept = finish(packLists(before));
+  const change = runSync(describeChange(before, after))!;
+  const kept = runSync(packLists(before));
   const changed = applyChange(kept, change);
-  expect(finish(unpackLists(changed))).toEqual(after);
-  expect(finish(unpackLists(kept))).toEqual(before);
+  expect(runSync(unpackLists(changed))).toEqual(after);
+  expect(runSync(unpackLists(kept))).toEqual(before);
 });

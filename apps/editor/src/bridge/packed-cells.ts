@@ -6,7 +6,7 @@ import {
   type PackedNumbers,
   type PackedTruthValues,
 } from "@halvane/shared/model/cell-lists";
-import { finish, type Steps } from "@halvane/shared/model/steps";
+import { runSync, type SlicedWork } from "@halvane/shared/model/sliced-work";
 
 type List = readonly unknown[];
 
@@ -23,14 +23,14 @@ export function arePackedCells(value: unknown): value is PackedCells {
 }
 
 /** The value with its long lists of cells packed; it shares everything else. */
-export function packLists(value: unknown): Steps<unknown> {
+export function packLists(value: unknown): SlicedWork<unknown> {
   return convertLists(value, isLongList, function* (list) {
     return (yield* packCells(list)) ?? list;
   });
 }
 
 /** The value with lists in the place of packed cells; it shares everything else. */
-export function unpackLists(value: unknown): Steps<unknown> {
+export function unpackLists(value: unknown): SlicedWork<unknown> {
   return convertLists(value, arePackedCells, unpackCells);
 }
 
@@ -49,7 +49,7 @@ export function placeCells(value: unknown, lists: ReadonlyMap<unknown, unknown>)
 }
 
 /** Answers nothing for a list that holds anything but truth values alone, or whole numbers of 32 bits alone. */
-export function* packCells(list: List): Steps<PackedCells | undefined> {
+export function* packCells(list: List): SlicedWork<PackedCells | undefined> {
   return typeof list[0] === "boolean" ? yield* packTruthValues(list) : yield* packNumbers(list);
 }
 
@@ -67,14 +67,14 @@ export function withCells(
     return typeof entry === (holdTruthValues ? "boolean" : "number") && changed[place] === Number(entry);
   });
   if (fit) return changed;
-  const list: unknown[] = finish(unpackCells(cells));
+  const list: unknown[] = runSync(unpackCells(cells));
   places.forEach((place, index) => {
     list[place] = entries[index];
   });
   return list;
 }
 
-function* packNumbers(list: List): Steps<PackedNumbers | undefined> {
+function* packNumbers(list: List): SlicedWork<PackedNumbers | undefined> {
   let widest = 0;
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
     const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
@@ -95,7 +95,7 @@ function* packNumbers(list: List): Steps<PackedNumbers | undefined> {
   return numbers;
 }
 
-function* packTruthValues(list: List): Steps<PackedTruthValues | undefined> {
+function* packTruthValues(list: List): SlicedWork<PackedTruthValues | undefined> {
   const truthValues = new Uint8Array(list.length);
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
     const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
@@ -109,14 +109,14 @@ function* packTruthValues(list: List): Steps<PackedTruthValues | undefined> {
   return truthValues;
 }
 
-export function unpackCells(cells: PackedCells): Steps<unknown[]> {
+export function unpackCells(cells: PackedCells): SlicedWork<unknown[]> {
   return arePackedTruthValues(cells) ? unpackTruthValues(cells) : unpackNumbers(cells);
 }
 
 // Two functions, because one loop that stores both kinds of value is several times slower. Making room for
 // millions of cells is a step of its own.
 
-function* unpackNumbers(numbers: PackedNumbers): Steps<number[]> {
+function* unpackNumbers(numbers: PackedNumbers): SlicedWork<number[]> {
   const list = new Array<number>(numbers.length);
   yield;
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
@@ -127,7 +127,7 @@ function* unpackNumbers(numbers: PackedNumbers): Steps<number[]> {
   return list;
 }
 
-function* unpackTruthValues(truthValues: PackedTruthValues): Steps<boolean[]> {
+function* unpackTruthValues(truthValues: PackedTruthValues): SlicedWork<boolean[]> {
   const list = new Array<boolean>(truthValues.length);
   yield;
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
@@ -141,8 +141,8 @@ function* unpackTruthValues(truthValues: PackedTruthValues): Steps<boolean[]> {
 function* convertLists<Wanted>(
   value: unknown,
   isWanted: (part: unknown) => part is Wanted,
-  convert: (list: Wanted) => Steps<unknown>,
-): Steps<unknown> {
+  convert: (list: Wanted) => SlicedWork<unknown>,
+): SlicedWork<unknown> {
   const converted = new Map<unknown, unknown>();
   replaceParts(value, isWanted, (list) => {
     converted.set(list, list);

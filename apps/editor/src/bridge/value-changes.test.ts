@@ -1,5 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { expect, it } from "vitest";
 import { applyChange, describeChange, type ValueChange } from "./value-changes";
 
@@ -8,7 +8,7 @@ const carry = (change: ValueChange | undefined): ValueChange | undefined =>
   change && JSON.parse(JSON.stringify(change));
 
 function turn(before: unknown, after: unknown): unknown {
-  const change = carry(finish(describeChange(before, after)));
+  const change = carry(runSync(describeChange(before, after)));
   return change ? applyChange(before, change) : before;
 }
 
@@ -31,7 +31,7 @@ it.each([
 });
 
 it("finds nothing to send between two readings of one project", () => {
-  expect(finish(describeChange(createSmallProject(), createSmallProject()))).toBeUndefined();
+  expect(runSync(describeChange(createSmallProject(), createSmallProject()))).toBeUndefined();
 });
 
 it("sends a painted cell of a large map as one cell, and keeps all other records as they are", () => {
@@ -41,7 +41,7 @@ it("sends a painted cell of a large map as one cell, and keeps all other records
   const before = { ...project, maps: [{ ...map!, layers: [ground] }, ...others] };
   const painted = { ...ground, data: ground.data.with(4321, 99) };
   const after = { ...before, maps: [{ ...map!, layers: [painted] }, ...others] };
-  const change = carry(finish(describeChange(before, after)))!;
+  const change = carry(runSync(describeChange(before, after)))!;
   expect(JSON.stringify(change).length).toBeLessThan(300);
   const changed = applyChange(before, change) as typeof before;
   expect(changed).toEqual(after);

@@ -1,6 +1,6 @@
 import { differingRange } from "@halvane/shared/maps/copied-cells";
 import { isRecord } from "@halvane/shared/model/is-record";
-import type { Steps } from "@halvane/shared/model/steps";
+import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import { arePackedCells, packLists, withCells } from "./packed-cells";
 
 /**
@@ -26,7 +26,7 @@ const LARGEST_CHANGED_SHARE = 1 / 64;
 const ENTRIES_IN_ONE_STEP = 500_000;
 
 /** Answers nothing when both values are alike. A field without a value counts as missing. */
-export function* describeChange(before: unknown, after: unknown): Steps<ValueChange | undefined> {
+export function* describeChange(before: unknown, after: unknown): SlicedWork<ValueChange | undefined> {
   if (before === after) return undefined;
   if (Array.isArray(before) && Array.isArray(after)) return yield* describeList(before, after);
   if (isRecord(before) && isRecord(after)) return yield* describeFields(before, after);
@@ -49,7 +49,7 @@ export function applyChange(before: unknown, change: ValueChange): unknown {
   return changed;
 }
 
-function* describeFields(before: Data, after: Data): Steps<ValueChange | undefined> {
+function* describeFields(before: Data, after: Data): SlicedWork<ValueChange | undefined> {
   const fields: [string, ValueChange][] = [];
   for (const key of Object.keys(after)) {
     if (after[key] === undefined) continue;
@@ -72,12 +72,12 @@ function applyFields(before: Data, fields: [string, ValueChange][], removed: str
   return Object.fromEntries(changed);
 }
 
-function describeList(before: unknown[], after: unknown[]): Steps<ValueChange | undefined> {
+function describeList(before: unknown[], after: unknown[]): SlicedWork<ValueChange | undefined> {
   const holdsRecords = typeof (after[0] ?? before[0]) === "object";
   return holdsRecords ? describeRecords(before, after) : describeEntries(before, after);
 }
 
-function* describeEntries(before: unknown[], after: unknown[]): Steps<ValueChange | undefined> {
+function* describeEntries(before: unknown[], after: unknown[]): SlicedWork<ValueChange | undefined> {
   const most = before.length === after.length ? after.length * LARGEST_CHANGED_SHARE : -1;
   const places: number[] = [];
   const range = differingRange(before, after);
@@ -93,7 +93,7 @@ function* describeEntries(before: unknown[], after: unknown[]): Steps<ValueChang
 }
 
 /** Records are found again by identity, else by their id, else at their place. */
-function* describeRecords(before: unknown[], after: unknown[]): Steps<ValueChange | undefined> {
+function* describeRecords(before: unknown[], after: unknown[]): SlicedWork<ValueChange | undefined> {
   const places = new Map<unknown, number>();
   before.forEach((record, place) => {
     places.set(record, place);

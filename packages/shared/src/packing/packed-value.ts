@@ -1,4 +1,4 @@
-import type { Steps } from "../model/steps";
+import type { SlicedWork } from "../model/sliced-work";
 import { findShared, nameShared, newName, placeShared } from "./shared-objects";
 
 /**
@@ -92,7 +92,7 @@ function* withLength(content: Bytes): Generator<Bytes> {
 }
 
 /** Reads a packed value whose pieces have come as they were. */
-export function* unpackPieces(pieces: readonly Uint8Array[]): Steps<unknown> {
+export function* unpackPieces(pieces: readonly Uint8Array[]): SlicedWork<unknown> {
   const work = unpackValue();
   let step = work.next();
   for (const piece of pieces) {

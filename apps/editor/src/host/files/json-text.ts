@@ -1,5 +1,5 @@
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { arePackedCells, isLongList, packCells } from "../../bridge/packed-cells";
 import { cellLines } from "./cell-lines";
 import { inLargePieces } from "./large-pieces";
@@ -52,7 +52,7 @@ function* valueText(value: unknown, depth: number): Generator<string | Uint8Arra
 
 export function cellsOf(value: unknown): PackedCells | undefined {
   if (arePackedCells(value)) return value;
-  return isLongList(value) ? finish(packCells(value)) : undefined;
+  return isLongList(value) ? runSync(packCells(value)) : undefined;
 }
 
 /** Looks no further than to the first part that is one. */

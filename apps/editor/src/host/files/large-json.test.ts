@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { unpackLists } from "../../bridge/packed-cells";
 import { jsonText } from "./json-text";
@@ -44,7 +44,7 @@ it.each([
   const usual = `${JSON.stringify(value, null, 2)}\n`;
   expect(textOf(value) === usual).toBe(true);
   for (const text of [usual, JSON.stringify(value), `\ufeff${usual}`, usual.replaceAll("\n", "\r\n")]) {
-    const read = finish(unpackLists(await parseText(text)));
+    const read = runSync(unpackLists(await parseText(text)));
     expect(isDeepStrictEqual(read, JSON.parse(usual))).toBe(true);
   }
 });

@@ -1,4 +1,4 @@
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { z } from "zod";
 import { type OpenedProject, type ProjectUpdate, UNKNOWN_COPY } from "../../bridge/operations";
 import { unpackLists } from "../../bridge/packed-cells";
@@ -37,7 +37,7 @@ export class PageCopy {
 
   /** Answers the whole project, of which nothing is checked yet. */
   receive(project: unknown): unknown {
-    return finish(unpackLists(this.receivePacked(project)));
+    return runSync(unpackLists(this.receivePacked(project)));
   }
 
   /** As `receive`, but the cells of large maps may be packed: for whoever only writes the project to disk. */

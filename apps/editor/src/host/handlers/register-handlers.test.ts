@@ -6,7 +6,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { unpackPieces } from "@halvane/shared/packing/packed-value";
 import { PNG } from "pngjs";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
@@ -72,7 +72,7 @@ afterEach(() => removeFolder(folder));
 
 async function request(operation: BridgeOperation, ...args: unknown[]): Promise<unknown> {
   const answer = await desktop.handlers.get(BRIDGE_CHANNELS[operation])!({}, ...args);
-  return PACKED_ANSWERS.has(operation) ? finish(unpackPieces(answer as Uint8Array[])) : answer;
+  return PACKED_ANSWERS.has(operation) ? runSync(unpackPieces(answer as Uint8Array[])) : answer;
 }
 
 const blank = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" };
@@ -127,7 +127,7 @@ it("hands out the cells of a large map one list after the other", async () => {
   const large = createMap("Moor", 340, 320, bundle.maps[0]!.tilesetId, "map-large");
   large.regions.fill(7, 1000, 9000);
   const withLargeMap = { ...bundle, maps: [...bundle.maps, large] };
-  const change = finish(describeChange(bundle, withLargeMap));
+  const change = runSync(describeChange(bundle, withLargeMap));
   await request("saveProject", { copyId: "second", basedOn: copyId, change }, rootPath);
 
   const take = () => request("takeCellsAhead", "first") as Promise<CellsAhead | null>;
@@ -135,14 +135,14 @@ it("hands out the cells of a large map one list after the other", async () => {
   const opened = (await request("openProjectPath", rootPath, "first")) as OpenedProject;
   const lists = new Map<string, unknown[]>();
   for (let taken = await firstCells; taken; taken = await take()) {
-    lists.set(taken.name, finish(listOf(taken.cells)));
+    lists.set(taken.name, runSync(listOf(taken.cells)));
   }
   expect(lists.size).toBe(2 + large.layers.length);
   expect(placeCells(opened.bundle.maps, lists)).toEqual(withLargeMap.maps);
   // What changes is described from the whole project.
   await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
   const restored = (await request("restoreRecovery", rootPath)) as ProjectBundle;
-  expect(finish(unpackLists(restored.maps))).toEqual(withLargeMap.maps);
+  expect(runSync(unpackLists(restored.maps))).toEqual(withLargeMap.maps);
 
   const nothing = request("takeCellsAhead", "second");
   expect(await request("openProjectDialog", "second")).toBeNull();
@@ -247,7 +247,7 @@ it("tells why a project can't be opened, and where its newest backup lies", asyn
 it("takes a project whole or as what changed, and refuses changes of one that it does not have", async () => {
   const { rootPath, bundle, copyId } = await createProject();
   const changed = { ...bundle, manifest: { ...bundle.manifest, gameVersion: "2" } };
-  const update = { copyId: "second", basedOn: copyId, change: finish(describeChange(bundle, changed)) };
+  const update = { copyId: "second", basedOn: copyId, change: runSync(describeChange(bundle, changed)) };
   const storedVersion = async () =>
     ((await request("restoreRecovery", rootPath)) as ProjectBundle).manifest.gameVersion;
   await request("writeRecovery", update, rootPath);

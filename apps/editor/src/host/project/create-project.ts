@@ -9,7 +9,7 @@ import { DEFAULT_SAMPLE_TITLE } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { trustRecords } from "@halvane/shared/validation/schema-check";
@@ -90,7 +90,7 @@ async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: (
  */
 function createTrusted(options: ProjectCreationOptions, memory: ValidationMemory): ProjectBundle {
   const bundle = inSchemaOrder(ProjectBundleSchema, createProjectBundle(options));
-  finish(trustRecords(bundle, memory));
+  runSync(trustRecords(bundle, memory));
   return bundle;
 }
 

@@ -3,7 +3,7 @@ import { resizeMap } from "@halvane/shared/maps/resize-map";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { describePlace } from "@halvane/shared/model/schema-failure";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import type { z } from "zod";
 import { unpackLists } from "../../bridge/packed-cells";
 
@@ -158,6 +158,6 @@ function savedValueAt(recovered: unknown, saved: unknown, place: Place): unknown
 function inSizeOf(map: Holder, saved: Holder): Holder {
   const { width, height } = map;
   if (!hasSize(map) || (saved.width === width && saved.height === height)) return saved;
-  const unpacked = finish(unpackLists(saved)) as GameMap;
+  const unpacked = runSync(unpackLists(saved)) as GameMap;
   return resizeMap(unpacked, Number(width), Number(height)) as unknown as Holder;
 }

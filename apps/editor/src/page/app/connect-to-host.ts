@@ -1,13 +1,13 @@
 import { unpackPieces } from "@halvane/shared/packing/packed-value";
 import { type BridgeOperation, PACKED_ANSWERS } from "../../bridge/operations";
-import { runInTurns } from "../store/run-in-turns";
+import { runInSlices } from "../store/run-in-slices";
 
 /** Lets the page ask the host, and unpacks what comes packed. */
 export function connectToHost(): void {
   const requests = Object.entries(window.halvaneHost).map(([operation, request]) => {
     if (!PACKED_ANSWERS.has(operation as BridgeOperation)) return [operation, request];
     const unpacked = async (...args: unknown[]) =>
-      runInTurns(unpackPieces((await request(...args)) as Uint8Array[]));
+      runInSlices(unpackPieces((await request(...args)) as Uint8Array[]));
     return [operation, unpacked];
   });
   window.halvane = Object.fromEntries(requests);

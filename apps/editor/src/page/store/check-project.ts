@@ -7,7 +7,7 @@ import {
   validateProject,
 } from "@halvane/shared/validation/validate-project";
 import { placeCells, unpackLists } from "../../bridge/packed-cells";
-import { runInTurns } from "./run-in-turns";
+import { runInSlices } from "./run-in-slices";
 
 /** Holds on to no record, so it can serve one project after another. */
 const memory = new ValidationMemory();
@@ -24,7 +24,7 @@ export function parsedProject(bundle: ProjectBundle): ProjectBundle {
 
 /** Looks at what is new in a project while the page goes on answering, so that its check is a short one. */
 export function checkAhead(bundle: ProjectBundle): Promise<void> {
-  return runInTurns(prepareValidation(bundle, memory));
+  return runInSlices(prepareValidation(bundle, memory));
 }
 
 /**
@@ -36,8 +36,8 @@ export async function prepareProject(
   hasCheckedForm: boolean,
   cells: ReadonlyMap<string, unknown[]> = new Map(),
 ): Promise<ProjectBundle> {
-  const maps = placeCells(await runInTurns(unpackLists(bundle.maps)), cells) as ProjectBundle["maps"];
+  const maps = placeCells(await runInSlices(unpackLists(bundle.maps)), cells) as ProjectBundle["maps"];
   const prepared = { ...bundle, maps };
-  await runInTurns(prepareValidation(prepared, memory, hasCheckedForm));
+  await runInSlices(prepareValidation(prepared, memory, hasCheckedForm));
   return prepared;
 }

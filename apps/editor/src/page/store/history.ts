@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { countStep, isLastStep } from "@halvane/shared/model/step-count";
-import { finish } from "@halvane/shared/model/steps";
 import { type KeptBundle, keepBundle, keptBytes, packKept, restoreBundle } from "./kept-bundle";
 
 /** Steps kept in each direction. */
@@ -63,7 +63,7 @@ function withinLimits(steps: HistoryEntry[]): HistoryEntry[] {
   const newest = steps.slice(-HISTORY_LIMIT);
   if (stepsThatFit(newest) === newest.length) return newest;
   // Usually that is done while the author rests.
-  for (const { kept } of newest.slice(0, -1)) finish(packKept(kept));
+  for (const { kept } of newest.slice(0, -1)) runSync(packKept(kept));
   return newest.slice(-stepsThatFit(newest));
 }
 

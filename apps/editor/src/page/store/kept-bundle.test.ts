@@ -4,7 +4,7 @@ import { createMap } from "@halvane/shared/maps/create-map";
 import { removeMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
 import { resizeMapAnchored } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { expect, it } from "vitest";
 import { useEditorStore } from "./editor-store";
 import { packKept } from "./kept-bundle";
@@ -45,7 +45,7 @@ it("goes back and forth through edits of a large map and keeps only the cells th
   const kept = JSON.stringify(store().historyPast[0]!.kept).length;
   expect(kept).toBeLessThan(JSON.stringify(project.maps.at(-1)).length / 10);
   // As it happens while the author rests.
-  for (const step of store().historyPast) finish(packKept(step.kept));
+  for (const step of store().historyPast) runSync(packKept(step.kept));
   for (const direction of ["undo", "redo", "undo"] as const) {
     const expected = direction === "undo" ? states.toReversed() : states;
     for (const state of expected.slice(1)) {

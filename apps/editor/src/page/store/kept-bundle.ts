@@ -2,7 +2,7 @@ import { type CellRange, differingRange, noteCopy } from "@halvane/shared/maps/c
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { finish, type Steps } from "@halvane/shared/model/steps";
+import { runSync, type SlicedWork } from "@halvane/shared/model/sliced-work";
 import { arePackedCells, packCells, unpackCells } from "../../bridge/packed-cells";
 
 /**
@@ -142,14 +142,14 @@ function countDifferences(cells: Cells, others: Cells, { start, end }: CellRange
 }
 
 /** Whole lists of cells take a quarter to a half of the memory when they are packed. */
-export function* packKept(kept: KeptBundle): Steps<void> {
+export function* packKept(kept: KeptBundle): SlicedWork<void> {
   yield* convertWholeLists(kept, function* (cells) {
     return arePackedCells(cells) ? cells : ((yield* packCells(cells)) ?? cells);
   });
 }
 
 /** Makes the step ready to be taken at once. */
-export function* unpackKept(kept: KeptBundle): Steps<void> {
+export function* unpackKept(kept: KeptBundle): SlicedWork<void> {
   yield* convertWholeLists(kept, function* (cells) {
     return arePackedCells(cells) ? ((yield* unpackCells(cells)) as Cells) : cells;
   });
@@ -158,8 +158,8 @@ export function* unpackKept(kept: KeptBundle): Steps<void> {
 /** In place: the step stays the same, only its form changes. */
 function* convertWholeLists(
   kept: KeptBundle,
-  convert: (cells: Cells | PackedCells) => Steps<Cells | PackedCells>,
-): Steps<void> {
+  convert: (cells: Cells | PackedCells) => SlicedWork<Cells | PackedCells>,
+): SlicedWork<void> {
   for (const map of "rest" in kept ? kept.maps : []) {
     if (typeof map === "string" || !("cells" in map)) continue;
     for (const [position, cells] of map.cells.entries()) {
@@ -170,7 +170,7 @@ function* convertWholeLists(
 
 function restoreCells(kept: KeptCells, neighbour: Cells | undefined): Cells | undefined {
   if (!kept) return neighbour;
-  if (arePackedCells(kept)) return finish(unpackCells(kept)) as Cells;
+  if (arePackedCells(kept)) return runSync(unpackCells(kept)) as Cells;
   if (!("indexes" in kept)) return kept;
   const cells = neighbour!.slice();
   kept.indexes.forEach((index, position) => {

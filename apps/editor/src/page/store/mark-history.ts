@@ -1,4 +1,4 @@
-import { finish } from "@halvane/shared/model/steps";
+import { runSync } from "@halvane/shared/model/sliced-work";
 import { describeChange } from "../../bridge/value-changes";
 import { checkProject } from "./check-project";
 import { useEditorStore } from "./editor-store";
@@ -31,7 +31,7 @@ export function markHistory() {
      */
     forgetSteps() {
       const { openedProject: current } = useEditorStore.getState();
-      if (finish(describeChange(openedProject?.bundle, current?.bundle))) return;
+      if (runSync(describeChange(openedProject?.bundle, current?.bundle))) return;
       restore();
     },
     restore,

@@ -1,8 +1,8 @@
-import type { Steps } from "@halvane/shared/model/steps";
+import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import { useEditorStore } from "./editor-store";
 import type { History } from "./history";
 import { packKept, unpackKept } from "./kept-bundle";
-import { runInTurns } from "./run-in-turns";
+import { runInSlices } from "./run-in-slices";
 
 const QUIET_TIME_MS = 1000;
 
@@ -15,7 +15,7 @@ export function packHistory(): () => void {
   const unsubscribe = useEditorStore.subscribe(({ historyPast, historyFuture }, before) => {
     if (historyPast === before.historyPast && historyFuture === before.historyFuture) return;
     clearTimeout(timer);
-    timer = setTimeout(() => void runInTurns(packFarSteps({ historyPast, historyFuture })), QUIET_TIME_MS);
+    timer = setTimeout(() => void runInSlices(packFarSteps({ historyPast, historyFuture })), QUIET_TIME_MS);
   });
   return () => {
     unsubscribe();
@@ -25,7 +25,7 @@ export function packHistory(): () => void {
 
 type Steppable = Pick<History, "historyPast" | "historyFuture">;
 
-function* packFarSteps({ historyPast, historyFuture }: Steppable): Steps<void> {
+function* packFarSteps({ historyPast, historyFuture }: Steppable): SlicedWork<void> {
   const isCurrent = () => useEditorStore.getState().historyPast === historyPast;
   const next = [historyPast.at(-1), historyFuture[0]];
   for (const entry of [...historyPast, ...historyFuture]) {

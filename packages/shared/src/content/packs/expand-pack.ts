@@ -5,7 +5,7 @@ import { freezeWhole } from "../../model/freeze-whole";
 import type { GuiLayout } from "../../model/gui";
 import type { MapStamp } from "../../model/map-stamps";
 import type { GameMap } from "../../model/maps";
-import { finish, type Steps } from "../../model/steps";
+import { runSync, type SlicedWork } from "../../model/sliced-work";
 import type { Tileset } from "../../model/tilesets";
 import type { VisualTheme } from "../../model/visual-theme";
 import { creatureClips } from "../designs/creatures/creature-clips";
@@ -48,12 +48,12 @@ export function expandGenrePack(
   pack: GenrePack,
   { animationOverrides = true }: ExpandOptions = {},
 ): GenrePackContribution {
-  const contribution = finish(expandInSteps(pack));
+  const contribution = runSync(expandInSteps(pack));
   return animationOverrides ? contribution : { ...contribution, animations: [...clipsOf(pack)].flat() };
 }
 
 /** The same with pauses, for a page that must go on answering. A pack is expanded once. */
-export function* expandInSteps(pack: GenrePack): Steps<GenrePackContribution> {
+export function* expandInSteps(pack: GenrePack): SlicedWork<GenrePackContribution> {
   const known = expanded.get(pack);
   if (known) return known;
   const tilesetPlans = packTilesetPlans(pack);

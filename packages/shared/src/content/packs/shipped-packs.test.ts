@@ -8,7 +8,7 @@ import { markOf } from "../../maps/tile-marks";
 import { clipOwnerKey } from "../../model/animations";
 import { ProjectBundleSchema } from "../../model/bundle";
 import type { MapStamp } from "../../model/map-stamps";
-import { finish } from "../../model/steps";
+import { runSync } from "../../model/sliced-work";
 import { type ValidationIssue, validateProject } from "../../validation/validate-project";
 import { expandGenrePack } from "./expand-pack";
 import { installGenrePack } from "./install-pack";
@@ -25,7 +25,7 @@ const HANGS_OR_GIVES_WAY = /^(Washing Line|String of Lights|Canvas Shelter|Fern)
 // Authors see no problems of a pack's drawings when they import it, so these tests have to find them.
 describe.each(PACKS)("$name", (pack) => {
   test("has no fault in any drawing, and leaves no room or map out", () => {
-    const { rooms, maps } = finish(planPackWorld(pack, packTilesetPlans(pack)));
+    const { rooms, maps } = runSync(planPackWorld(pack, packTilesetPlans(pack)));
     const faults = [...rooms, ...maps].flatMap(({ spec, problems }) =>
       problems.map((problem) => `${spec.id}: ${problem}`),
     );

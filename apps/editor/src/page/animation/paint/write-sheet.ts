@@ -1,11 +1,11 @@
 import type { Asset } from "@halvane/shared/model/assets";
-import type { Steps } from "@halvane/shared/model/steps";
+import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import { failureMessage } from "../../../bridge/failure-message";
 import { ASSET_IS_GONE, SHEET_CHANGED } from "../../../bridge/operations";
 import { assetImage, pictureWritten, readImageAnew } from "../../images/asset-image";
 import { useEditorStore } from "../../store/editor-store";
-import { runInTurns } from "../../store/run-in-turns";
+import { runInSlices } from "../../store/run-in-slices";
 import type { SheetStrip } from "./encode-sheet.worker";
 import { type PaintSession, paintingKey, unsavedSession } from "./paint-session";
 import { PaintedSquares } from "./painted-squares";
@@ -135,7 +135,7 @@ async function encodeBesideThePage(painting: SheetPainting): Promise<Blob> {
       const fail = () => reject(new Error("The sheet could not be saved."));
       worker.onmessage = ({ data: png }: MessageEvent<Blob | undefined>) => (png ? resolve(png) : fail());
       worker.onerror = fail;
-      runInTurns(sendStrips(worker, painting)).catch(reject);
+      runInSlices(sendStrips(worker, painting)).catch(reject);
     });
   } finally {
     worker.terminate();
@@ -143,7 +143,7 @@ async function encodeBesideThePage(painting: SheetPainting): Promise<Blob> {
 }
 
 /** Copying all of a large sheet in one go would hold the page up. */
-function* sendStrips(worker: Worker, painting: SheetPainting): Steps<void> {
+function* sendStrips(worker: Worker, painting: SheetPainting): SlicedWork<void> {
   const { width, height } = painting.image;
   const rows = Math.max(1, Math.floor(STRIP_PIXELS / width));
   for (let y = 0; y < height; y += rows) {

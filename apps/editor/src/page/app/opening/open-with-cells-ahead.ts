@@ -1,5 +1,5 @@
 import { listOf } from "../../../bridge/cell-runs";
-import { runInTurns } from "../../store/run-in-turns";
+import { runInSlices } from "../../store/run-in-slices";
 
 export interface WithCells {
   /** The cells of large maps, by the names that stand in their place. */
@@ -27,7 +27,7 @@ async function takeCells(opening: string): Promise<ReadonlyMap<string, unknown[]
     next = window.halvane.takeCellsAhead(opening);
     // Heard of when its turn comes.
     next.catch(() => {});
-    lists.set(taken.name, await runInTurns(listOf(taken.cells)));
+    lists.set(taken.name, await runInSlices(listOf(taken.cells)));
   }
   return lists;
 }

@@ -2,7 +2,7 @@ import { expandInSteps, type GenrePackContribution } from "@halvane/shared/conte
 import { PACKS } from "@halvane/shared/content/packs/registry";
 import { useEffect } from "react";
 import { create } from "zustand";
-import { runInTurns } from "../../store/run-in-turns";
+import { runInSlices } from "../../store/run-in-slices";
 
 type ExpandedPacks = Readonly<Record<string, GenrePackContribution | undefined>>;
 
@@ -22,7 +22,7 @@ export function useExpandedPacks(): ExpandedPacks {
 
 async function expandAll(): Promise<void> {
   for (const pack of PACKS) {
-    const contribution = await runInTurns(expandInSteps(pack));
+    const contribution = await runInSlices(expandInSteps(pack));
     usePacksSoFar.setState({ [pack.id]: contribution });
   }
 }

@@ -1,10 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { createId } from "@halvane/shared/model/record-ids";
-import { finish, type Steps } from "@halvane/shared/model/steps";
+import { runSync, type SlicedWork } from "@halvane/shared/model/sliced-work";
 import { type OpenedProject, type ProjectUpdate, UNKNOWN_COPY } from "../../../bridge/operations";
 import { packLists } from "../../../bridge/packed-cells";
 import { describeChange } from "../../../bridge/value-changes";
-import { runInTurns } from "../../store/run-in-turns";
+import { runInSlices } from "../../store/run-in-slices";
 
 interface SentProject {
   copyId: string;
@@ -15,8 +15,8 @@ interface SentProject {
 let sent: SentProject | undefined;
 
 /** Requests that wait until their change is described; they leave in this order. */
-const waiting: Steps<void>[] = [];
-let sending: Steps<void> | undefined;
+const waiting: SlicedWork<void>[] = [];
+let sending: SlicedWork<void> | undefined;
 
 /** The host keeps a copy of what it opened; later requests tell only what changed. */
 export function startSendingFrom({ copyId, bundle }: OpenedProject): void {
@@ -42,16 +42,16 @@ export function sendProject<Reply>(
     waiting.push(send());
     if (sending) return;
     sending = sendWaiting();
-    void runInTurns(sending);
+    void runInSlices(sending);
   });
 }
 
 /** For a page that closes: what has been asked for leaves before this returns. */
 export function sendAtOnce(): void {
-  if (sending) finish(sending);
+  if (sending) runSync(sending);
 }
 
-function* sendWaiting(): Steps<void> {
+function* sendWaiting(): SlicedWork<void> {
   for (let next = waiting.shift(); next; next = waiting.shift()) yield* next;
   sending = undefined;
 }
@@ -59,7 +59,7 @@ function* sendWaiting(): Steps<void> {
 function* describeAndRequest<Reply>(
   bundle: ProjectBundle,
   request: (project: ProjectUpdate) => Promise<Reply>,
-): Steps<Promise<Reply>> {
+): SlicedWork<Promise<Reply>> {
   const before = sent;
   const next = { copyId: createId("copy"), bundle };
   sent = next;
@@ -67,11 +67,11 @@ function* describeAndRequest<Reply>(
   const change = yield* describeChange(before.bundle, bundle);
   return request({ copyId: next.copyId, basedOn: before.copyId, change }).catch(async (failure) => {
     if (!String(failure).includes(UNKNOWN_COPY)) throw failure;
-    return request(await runInTurns(describeWhole(next)));
+    return request(await runInSlices(describeWhole(next)));
   });
 }
 
-function* describeWhole({ copyId, bundle }: SentProject): Steps<ProjectUpdate> {
+function* describeWhole({ copyId, bundle }: SentProject): SlicedWork<ProjectUpdate> {
   const maps = (yield* packLists(bundle.maps)) as ProjectBundle["maps"];
   return { copyId, bundle: { ...bundle, maps } };
 }

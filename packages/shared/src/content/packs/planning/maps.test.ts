@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { MapSchema } from "../../../model/maps";
-import { finish } from "../../../model/steps";
+import { runSync } from "../../../model/sliced-work";
 import { SMALL_PACK } from "../fixtures/small-pack";
 import type { GenreMapSpec } from "../world-specs";
 import { planGenreMap } from "./maps";
@@ -9,7 +9,7 @@ import { packTilesetPlans, planPackWorld } from "./world";
 const plans = packTilesetPlans(SMALL_PACK);
 const tileset = plans.get("tileset-hut-yard")!;
 const yard = SMALL_PACK.mapSpecs[0]!;
-const stamps = new Map(finish(planPackWorld(SMALL_PACK, plans)).stamps.map((stamp) => [stamp.id, stamp]));
+const stamps = new Map(runSync(planPackWorld(SMALL_PACK, plans)).stamps.map((stamp) => [stamp.id, stamp]));
 
 const plan = (changes: Partial<GenreMapSpec> = {}) => planGenreMap({ ...yard, ...changes }, tileset, stamps);
 

@@ -2,7 +2,7 @@ import { mapIndex } from "../../../maps/cells";
 import { retileContourTerrain } from "../../../maps/terrain/contour-retiling";
 import type { MapStamp } from "../../../model/map-stamps";
 import type { GameMap } from "../../../model/maps";
-import type { Steps } from "../../../model/steps";
+import type { SlicedWork } from "../../../model/sliced-work";
 import { PACK_ENVIRONMENTS, sceneryOn } from "../environments";
 import type { GenrePack } from "../pack-record";
 import { barDeadEnds } from "./dead-ends";
@@ -37,7 +37,7 @@ export function packTilesetPlans(pack: GenrePack): TilesetPlans {
 }
 
 /** Pauses after each room and map. A spec whose tileset the pack lacks is left out. */
-export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): Steps<PackWorld> {
+export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): SlicedWork<PackWorld> {
   const rooms: GenreStampPlan[] = [];
   for (const spec of pack.stampSpecs) {
     const plan = tilesetPlans.get(spec.tilesetId);

@@ -1,6 +1,6 @@
 import { setImmediate as nextTurn } from "node:timers/promises";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { finishInTurns } from "@halvane/shared/model/steps";
+import { runSliced } from "@halvane/shared/model/sliced-work";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { parseRecords } from "@halvane/shared/validation/schema-check";
@@ -8,12 +8,12 @@ import { parseRecords } from "@halvane/shared/validation/schema-check";
 const LONGEST_TURN_MS = 20;
 
 /** As `checkBundle`, which takes a second for a large project: leaves room for other requests. */
-export async function checkInTurns(
+export async function checkInSlices(
   bundle: object,
   memory: ValidationMemory,
   signal?: AbortSignal,
 ): Promise<ProjectBundle> {
-  await finishInTurns(parseRecords(bundle, memory), LONGEST_TURN_MS, async () => {
+  await runSliced(parseRecords(bundle, memory), LONGEST_TURN_MS, async () => {
     await nextTurn();
     signal?.throwIfAborted();
   });

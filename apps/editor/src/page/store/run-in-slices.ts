@@ -1,10 +1,10 @@
-import { finishInTurns } from "@halvane/shared/model/steps";
+import { runSliced } from "@halvane/shared/model/sliced-work";
 
 const LONGEST_TURN_MS = 8;
 
 /** Does long work step by step, and lets the page draw and react in between. Short work is done at once. */
-export function runInTurns<Result>(work: Iterator<void, Result>): Promise<Result> {
-  return finishInTurns(work, LONGEST_TURN_MS, nextTask);
+export function runInSlices<Result>(work: Iterator<void, Result>): Promise<Result> {
+  return runSliced(work, LONGEST_TURN_MS, nextTask);
 }
 
 /** Unlike a timer, this does not wait. */
