@@ -25,7 +25,7 @@ import { TerrainSystem } from "../systems/movement/terrain-system";
 import { HudSystem } from "../ui/hud-system";
 import { lettersAreThere } from "../ui/letters";
 import type { MenuStack } from "../ui/menus/menu-stack";
-import type { HastyPresses } from "../ui/overlays/hasty-presses";
+import type { PressDebouncer } from "../ui/overlays/press-debouncer";
 import type { RuntimeUi } from "../ui/runtime-ui";
 import { takeInFile } from "../visual/assets/take-in-file";
 import { preloadEngineDefaultSprites } from "../visual/figures/default-sprites";
@@ -122,7 +122,7 @@ export class GameScene extends Phaser.Scene {
   /** Until then there is nothing that could fade out, nor be saved. */
   hasBeenSeen = false;
   /** In scene time: since an event's last words, until the player has begun something else. */
-  hasty: HastyPresses | undefined;
+  hasty: PressDebouncer | undefined;
   cameraDetached = false;
   /** What the view is kept on, in pixels of the map. */
   cameraArea: Readonly<Box> = { x: 0, y: 0, width: 0, height: 0 };
@@ -143,7 +143,7 @@ export class GameScene extends Phaser.Scene {
   /** What the last save holds of it, or the one from which the game goes on. */
   savedPlayTimeSeconds: number;
   /** When the player last read that a load ends what he hasn't saved. */
-  loadWarning: { playTimeSeconds: number; hasty: HastyPresses } | undefined;
+  loadWarning: { playTimeSeconds: number; hasty: PressDebouncer } | undefined;
   /** Actor id → skill id → scene time at which it is ready again. */
   readonly playerSkillCooldowns = new Map<string, Record<string, number>>();
   /** Scene time at which the player can hand over the controls again. */

@@ -1,6 +1,6 @@
 import { t } from "../core/runtime-text";
 import { writeInterruptedPlay } from "../saves/interrupted-play";
-import { HastyPresses } from "../ui/overlays/hasty-presses";
+import { PressDebouncer } from "../ui/overlays/press-debouncer";
 import type { GameScene } from "./game-scene";
 
 const NOT_WORTH_ASKING_SECONDS = 10;
@@ -22,7 +22,7 @@ export function agreesToLoad(scene: GameScene): boolean {
   if (loadWarning && playTimeSeconds - loadWarning.playTimeSeconds <= NOT_WORTH_ASKING_SECONDS) {
     return !loadWarning.hasty.holdsBack();
   }
-  scene.loadWarning = { playTimeSeconds, hasty: new HastyPresses() };
+  scene.loadWarning = { playTimeSeconds, hasty: new PressDebouncer() };
   scene.ui.showToast(t("game.load.unsavedIsLost", "What isn't saved is lost. Press again to load."));
   return false;
 }

@@ -11,7 +11,7 @@ import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
 import { focusClicked } from "../ui/focus-clicked";
 import { giveFocus } from "../ui/give-focus";
-import { HastyPresses } from "../ui/overlays/hasty-presses";
+import { PressDebouncer } from "../ui/overlays/press-debouncer";
 import { smoothShrunkPictures } from "../ui/smooth-shrunk-pictures";
 import { ignoreStrayClicks, swallow } from "../ui/stray-clicks";
 import { addOwnFont } from "../visual/assets/own-fonts";
@@ -90,9 +90,9 @@ export class TitleScreen {
 
   /** Whoever comes from a game may still be pressing for its last words: that begins no other one. */
   awaitPause(): void {
-    let hasty = new HastyPresses();
+    let hasty = new PressDebouncer();
     void this.shown.then(() => {
-      hasty = new HastyPresses();
+      hasty = new PressDebouncer();
     });
     ignoreStrayClicks(this.root);
     // Keys and pads click, too.

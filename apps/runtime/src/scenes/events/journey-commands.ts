@@ -2,7 +2,7 @@ import type { EventHost } from "@halvane/shared/events/host";
 import { placeAt } from "../../core/cell-under";
 import { requireMap } from "../../core/project-records";
 import type { EventRun } from "../../systems/events/running/event-runs";
-import { HastyPresses } from "../../ui/overlays/hasty-presses";
+import { PressDebouncer } from "../../ui/overlays/press-debouncer";
 import { runBattle } from "../battle/battles";
 import { showGameOver } from "../battle/game-over";
 import { untilThere } from "../files-on-their-way";
@@ -65,5 +65,5 @@ async function transferPlayer(
     scene.eventSystem.arrive(run);
   });
   // He may still be pressing for the words that came before.
-  if (scene.hasty) scene.hasty = new HastyPresses(scene.time.now);
+  if (scene.hasty) scene.hasty = new PressDebouncer(scene.time.now);
 }

@@ -1,7 +1,7 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { t } from "../../core/runtime-text";
 import type { EventRun } from "../../systems/events/running/event-runs";
-import { HastyPresses } from "../../ui/overlays/hasty-presses";
+import { PressDebouncer } from "../../ui/overlays/press-debouncer";
 import { nameOf } from "../actors";
 import type { GameScene } from "../game-scene";
 import { grantItem } from "../quests";
@@ -16,7 +16,7 @@ export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   const { ui, records } = scene;
   const heard = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
     const given = await answer;
-    scene.hasty = new HastyPresses(scene.time.now);
+    scene.hasty = new PressDebouncer(scene.time.now);
     return given;
   };
   return {

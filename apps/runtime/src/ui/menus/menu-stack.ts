@@ -5,8 +5,8 @@ import { element } from "../element";
 import { padFocusable } from "../focus-walk";
 import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { giveFocus } from "../give-focus";
-import { HastyPresses } from "../overlays/hasty-presses";
 import { MENU_OPEN_ATTRIBUTE } from "../overlays/overlay-layer";
+import { PressDebouncer } from "../overlays/press-debouncer";
 import { walkOrReadOn } from "../read-on";
 import { NEEDS_CARE } from "./menu-widgets";
 import { PRESSED_AWAY } from "./screen-content";
@@ -47,7 +47,7 @@ export class MenuStack {
   readonly #open: OpenMenu[] = [];
   readonly #keys: DialogKeys;
   readonly #navigation = new GamepadNavigation();
-  #hasty: HastyPresses | undefined;
+  #hasty: PressDebouncer | undefined;
 
   /** `focusDialogs` gives the focus to a dialog that has opened under the menus, if there is one. */
   constructor(root: HTMLElement, focusDialogs: () => boolean = () => false) {
@@ -56,7 +56,7 @@ export class MenuStack {
     this.#layer.hidden = true;
     root.append(this.#layer);
     const awaitPause = () => {
-      this.#hasty = new HastyPresses();
+      this.#hasty = new PressDebouncer();
     };
     // Who uses one thing after the other notices the end a press or two later.
     this.#layer.addEventListener(PRESSED_AWAY, awaitPause);

@@ -4,7 +4,7 @@ import { element } from "../element";
 import { padFocusable } from "../focus-walk";
 import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { giveFocus } from "../give-focus";
-import { HastyPresses } from "./hasty-presses";
+import { PressDebouncer } from "./press-debouncer";
 
 /** Something that speaks to the player and takes his keys and his pad until it is gone. */
 export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel" | "cursor"> {
@@ -32,7 +32,7 @@ export class OverlayLayer {
   readonly #keys: DialogKeys;
   /** Always there: screen readers say what changes in it. */
   readonly #spoken = element("p", "runtime-spoken");
-  #hasty: HastyPresses | undefined;
+  #hasty: PressDebouncer | undefined;
   /** Which of the pad's presses may be hasty. */
   #mayBeHasty = pressesButton;
   #focusedBefore: Element | null = null;
@@ -52,7 +52,7 @@ export class OverlayLayer {
     this.#navigation.beginAnew();
     const { betweenBlowsMs } = this.#keys;
     const mayBeHasty = overlay.needsCare || overlay.asksOnce || betweenBlowsMs !== undefined;
-    this.#hasty = mayBeHasty ? new HastyPresses(performance.now(), betweenBlowsMs) : undefined;
+    this.#hasty = mayBeHasty ? new PressDebouncer(performance.now(), betweenBlowsMs) : undefined;
     this.#mayBeHasty = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen && initialFocus) giveFocus(initialFocus, { preventScroll: true });
@@ -66,7 +66,7 @@ export class OverlayLayer {
 
   /** The control that the player has just pressed is gone: he confirms nothing before he has paused. */
   awaitPause(): void {
-    this.#hasty = new HastyPresses();
+    this.#hasty = new PressDebouncer();
     this.#mayBeHasty = confirms;
   }
 

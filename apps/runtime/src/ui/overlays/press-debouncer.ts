@@ -9,7 +9,7 @@ const LONGEST_MS = { usual: 1200, inFight: 2500 } as const;
  * Keeps presses from something that has just come up. They were meant for the fight, or for the line before: a press
  * counts only once the player has paused.
  */
-export class HastyPresses {
+export class PressDebouncer {
   readonly #pauseMs: number;
   readonly #longestMs: number;
   readonly #openedAt: number;

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { HastyPresses } from "./hasty-presses";
+import { PressDebouncer } from "./press-debouncer";
 
 it.each([
   ["somebody who has looked at it", undefined, [400, 420], [false, false]],
@@ -13,6 +13,6 @@ it.each([
   ],
   ["a fighter with a slow weapon", 800, [750, 1550, 2350, 3150], [true, true, true, false]],
 ])("hears %s", (_, betweenBlowsMs, presses, heldBack) => {
-  const hasty = new HastyPresses(0, betweenBlowsMs);
+  const hasty = new PressDebouncer(0, betweenBlowsMs);
   expect(presses.map((at) => hasty.holdsBack(at))).toEqual(heldBack);
 });
