@@ -14,8 +14,8 @@ import {
   RECOVERY_DELAY_MS,
   scheduleRecoveryWrite,
 } from "../../page/app/saving/recovery-copy";
-import { useFrame } from "../../page/frame/frame-store";
 import { useEditorStore } from "../../page/store/editor-store";
+import { useWorkbench } from "../../page/workbench/workbench-store";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { removeFolder } from "../fixtures/remove-folder";
 import { registerIpcHandlers } from "../handlers/register-handlers";
@@ -271,7 +271,7 @@ async function answerRecoveryDialog(root: string): Promise<void> {
     store().replaceBundle(restored, "Restore");
   }
   lastRecovery.delete(root);
-  useFrame.getState().closeDialog();
+  useWorkbench.getState().closeDialog();
 }
 
 /** The welcome screen reads a project ahead, and perhaps another editor saves it meanwhile. */

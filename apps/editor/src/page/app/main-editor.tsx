@@ -1,12 +1,12 @@
 import { type CSSProperties, useEffect } from "react";
-import { useFrame } from "../frame/frame-store";
-import { inspectorFitsTab } from "../frame/inspector-visibility";
-import { ResizeHandle } from "../frame/resize-handle";
 import { InspectorPanel } from "../inspector/inspector-panel";
 import { BottomPanel } from "../output/bottom-panel";
 import { ProjectPanel } from "../project-tree/project-panel";
 import { useEditorStore } from "../store/editor-store";
 import { packHistory } from "../store/pack-history";
+import { inspectorFitsTab } from "../workbench/inspector-visibility";
+import { ResizeHandle } from "../workbench/resize-handle";
+import { useWorkbench } from "../workbench/workbench-store";
 import { OpenDialog } from "./dialogs/open-dialog";
 import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";
@@ -21,14 +21,14 @@ import "./main-editor.css";
 export function MainEditor() {
   const inspectorFits = useEditorStore(inspectorFitsTab);
   const selection = useEditorStore((state) => state.inspectorSelection);
-  const { showInspector, showOutput, showCommands, panelSizes } = useFrame();
+  const { showInspector, showOutput, showCommands, panelSizes } = useWorkbench();
   const inspectorVisible = showInspector && inspectorFits;
 
   useEffect(startSafekeeping, []);
   useEffect(rememberMaps, []);
   useEffect(packHistory, []);
   useEffect(() => {
-    if (selection?.type === "event") useFrame.getState().setShowInspector(true);
+    if (selection?.type === "event") useWorkbench.getState().setShowInspector(true);
   }, [selection]);
 
   const sizes = {

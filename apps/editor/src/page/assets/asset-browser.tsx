@@ -1,10 +1,10 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { type RefObject, useRef } from "react";
 import { listBox, listBoxEntry } from "../form/list-box";
-import { useColumns } from "../frame/use-columns";
 import { useEditorStore } from "../store/editor-store";
 import { useSelectionInSight } from "../view-state/list-memory";
 import { useVirtualRows } from "../view-state/virtual-rows";
+import { useColumns } from "../workbench/use-columns";
 import { AssetPicture } from "./asset-picture";
 
 export type AssetView = "grid" | "list";

@@ -7,12 +7,12 @@ import {
 import { useEffect, useMemo, useRef, useState } from "react";
 import { Button } from "../form/button";
 import { Select, TextInput } from "../form/controls";
-import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { assetTab } from "../store/workspace-tabs";
 import { createViewState } from "../view-state/create-view-state";
 import { useSelectionInSight } from "../view-state/list-memory";
 import { useScrollMemory } from "../view-state/scroll-memory";
+import { useWorkbench } from "../workbench/workbench-store";
 import { AssetBrowser, type AssetView } from "./asset-browser";
 import { AssetDetails } from "./asset-details";
 import { importAssets } from "./import-assets";
@@ -79,7 +79,7 @@ export function AssetManager() {
     if (await importAssets(category, dropped)) {
       showAll();
       // The button that had the focus is disabled meanwhile.
-      if (document.activeElement === document.body) useFrame.getState().goToWork();
+      if (document.activeElement === document.body) useWorkbench.getState().goToWork();
     }
     setImporting(false);
   }

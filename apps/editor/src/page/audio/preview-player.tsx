@@ -1,6 +1,6 @@
 import type { AudioEntry } from "@halvane/shared/model/audio";
 import { type KeyboardEvent, useEffect, useRef } from "react";
-import { useFrame } from "../frame/frame-store";
+import { useWorkbench } from "../workbench/workbench-store";
 import { resolveLoopRegion } from "./loop-region";
 
 interface PreviewPlayerProps {
@@ -37,7 +37,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
   const fades = useRef(true);
   const { volume, pitch, loop, loopStart, loopEnd, fadeInMs, fadeOutMs } = entry;
 
-  const isGameOpen = useFrame(({ dialog }) => dialog?.startsWith("playtest"));
+  const isGameOpen = useWorkbench(({ dialog }) => dialog?.startsWith("playtest"));
   useEffect(() => {
     if (isGameOpen) player.current!.pause();
   }, [isGameOpen]);

@@ -2,8 +2,8 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { GlyphButton } from "../form/button";
-import { useFrame } from "../frame/frame-store";
 import { editMapEvent } from "../inspector/edit-map-event";
+import { useWorkbench } from "../workbench/workbench-store";
 import { CommandList } from "./commands/command-list";
 import { editEventPage } from "./edit-event-page";
 import { nextPage } from "./event-records";
@@ -28,7 +28,7 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
     editMapEvent(map.id, event.id, "Add event page", ({ pages }) => pages.push(next));
     onShowPage(event.pages.length);
     // To its commands: what comes next is mostly written there, or pasted.
-    useFrame.getState().goToWork();
+    useWorkbench.getState().goToWork();
   }
 
   return (

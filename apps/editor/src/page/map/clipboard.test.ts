@@ -3,9 +3,9 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { beforeEach, expect, it } from "vitest";
 import { newEvent } from "../events/event-records";
-import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { resetViewState } from "../view-state/create-view-state";
+import { useWorkbench } from "../workbench/workbench-store";
 import { copyOnShow, copySelection, cutOnShow, cutSelection, pasteClip } from "./clipboard";
 import { useMapEditor } from "./map-editor-state";
 import { drawRectangle } from "./painting/area-tools";
@@ -151,7 +151,7 @@ it("takes an event to where the author points, also on another map, with what it
   cutOnShow();
   // Nothing tells that it is selected.
   expect(activeMap()!.events).toEqual([guard]);
-  useFrame.getState().setShowInspector(true);
+  useWorkbench.getState().setShowInspector(true);
   copyOnShow();
   set({ pointer: { x: 3, y: 3 } });
   pasteClip();
@@ -195,7 +195,7 @@ it("gives whoever is pasted a name of his own, however often, and moves with him
   store().mutateMap("Add", "map-green", (map) => ({ ...map, events: [guard, mara!, bell] }));
   store().mutateMap("Add", "map-moor", (map) => ({ ...map, events: [{ ...twin!, id: "twin" }] }));
   store().setInspectorSelection({ type: "event", mapId: "map-green", id: guard.id });
-  useFrame.getState().setShowInspector(true);
+  useWorkbench.getState().setShowInspector(true);
   set({ selection: null, pointer: { x: 5, y: 5 } });
   copyOnShow();
   for (let count = 0; count < 2; count += 1) pasteClip();

@@ -3,12 +3,12 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { type CSSProperties, type ReactNode, useEffect, useMemo } from "react";
-import { useFrame } from "../frame/frame-store";
-import { ResizeHandle } from "../frame/resize-handle";
 import { useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { seenOnSheet } from "../tilesets/missing-tiles";
 import { createViewState } from "../view-state/create-view-state";
+import { ResizeHandle } from "../workbench/resize-handle";
+import { useWorkbench } from "../workbench/workbench-store";
 import { TilePictures } from "./drawing/tile-pictures";
 import { tileSheet } from "./drawing/tile-sheet";
 import { useKeptLayer } from "./kept-layer";
@@ -112,7 +112,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
 }
 
 function SidePanel({ children }: { children: ReactNode }) {
-  const width = useFrame((frame) => frame.panelSizes.mapPanelWidth);
+  const width = useWorkbench((frame) => frame.panelSizes.mapPanelWidth);
   return (
     <>
       <aside className="map-side-panel stack" style={{ "--panel-width": `${width}px` } as CSSProperties}>

@@ -13,8 +13,8 @@ import { FailureNotice } from "../form/failure-notice";
 import { Field } from "../form/field";
 import { Modal } from "../form/modal";
 import { tooLong } from "../form/too-long";
-import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
+import { useWorkbench } from "../workbench/workbench-store";
 import { layGround } from "./lay-ground";
 import { SizeFields } from "./size-fields";
 
@@ -71,7 +71,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
       bundle.maps.push(map);
     });
     setMap(map.id);
-    useFrame.getState().goToWork();
+    useWorkbench.getState().goToWork();
     onClose();
     return true;
   }

@@ -1,9 +1,9 @@
 import { clearMapRegion } from "@halvane/shared/maps/regions";
 import type { MapEvent } from "@halvane/shared/model/map-events";
-import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
 import { tabOnShow } from "../store/workspace-tabs";
+import { useWorkbench } from "../workbench/workbench-store";
 import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
 import { activeMap, changeTiles } from "./painting/edit-active-map";
 
@@ -33,7 +33,7 @@ export function eventOnShow(): MapEvent | undefined {
   const state = useEditorStore.getState();
   const selection = selectionOnShow(state);
   const tool = tabOnShow(state)?.kind;
-  const isTold = tool === "events" || (tool === "map" && useFrame.getState().showInspector);
+  const isTold = tool === "events" || (tool === "map" && useWorkbench.getState().showInspector);
   return isTold && selection?.type === "event"
     ? activeMap()?.events.find(({ id }) => id === selection.id)
     : undefined;

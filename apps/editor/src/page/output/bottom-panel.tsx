@@ -1,7 +1,7 @@
 import { Button } from "../form/button";
-import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
+import { useWorkbench } from "../workbench/workbench-store";
 import { DebuggerView } from "./debugger-view";
 import { IssueView } from "./issue-view";
 import { OutputView } from "./output-view";
@@ -15,14 +15,14 @@ const useDock = createViewState<{ selected: DockTab }>({ selected: "output" });
 /** The dock along the bottom. */
 export function BottomPanel() {
   const { selected } = useDock();
-  const expanded = useFrame((state) => state.showOutput);
+  const expanded = useWorkbench((state) => state.showOutput);
   const outputCount = useEditorStore((state) => state.output.length);
   const issueCount = useEditorStore((state) => state.validationIssues.length);
   const hasErrors = useEditorStore((state) =>
     state.validationIssues.some((issue) => issue.severity === "error"),
   );
   const clearOutput = useEditorStore((state) => state.clearOutput);
-  const { setShowOutput } = useFrame.getState();
+  const { setShowOutput } = useWorkbench.getState();
 
   const tabs: { id: DockTab; label: string; count?: number }[] = [
     { id: "output", label: "Output", count: outputCount },

@@ -1,9 +1,9 @@
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { useEffect, useLayoutEffect, useRef } from "react";
 import { useStore } from "zustand";
-import { panByHand } from "../../frame/pan-by-hand";
 import { useDensity, useElementSize } from "../../images/canvas-size";
 import { useKeptMiddle } from "../../view-state/keep-middle";
+import { panByHand } from "../../workbench/pan-by-hand";
 import { pausePlayback } from "../studio-state";
 import { drawPainting, type OnionSkinRegion } from "./draw-painting";
 import { countChanges, type PaintSession } from "./paint-session";

@@ -1,8 +1,8 @@
 import type { ComponentType } from "react";
 import { BuildDialog } from "../../build/build-dialog";
-import { type DialogName, useFrame } from "../../frame/frame-store";
 import { NewMapDialog } from "../../map/new-map-dialog";
 import { GamePlaytest, MapPlaytest } from "../../play/playtest-modal";
+import { type DialogName, useWorkbench } from "../../workbench/workbench-store";
 import { RecoveryDialog } from "../opening/recovery-dialog";
 import { AboutDialog } from "./about-dialog";
 import { ImportPackDialog } from "./import-pack-dialog";
@@ -25,8 +25,8 @@ const DIALOGS: Record<DialogName, ComponentType<{ onClose: () => void }>> = {
 };
 
 export function OpenDialog() {
-  const name = useFrame((state) => state.dialog);
+  const name = useWorkbench((state) => state.dialog);
   if (!name) return null;
   const Dialog = DIALOGS[name];
-  return <Dialog key={name} onClose={useFrame.getState().closeDialog} />;
+  return <Dialog key={name} onClose={useWorkbench.getState().closeDialog} />;
 }

@@ -6,9 +6,9 @@ import { dropPaintings, hasPaintedSheets } from "../../animation/paint/paint-ses
 import { ask } from "../../form/ask";
 import { applyDialogs } from "../../form/dialog-work";
 import { finishTyping } from "../../form/finish-typing";
-import { useFrame } from "../../frame/frame-store";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { noteMissingBackup } from "../saving/missing-backup";
 import { forgetOthersChanges, tellOfOthers } from "../saving/others-changes";
 import { forgetCopiedSheets } from "../saving/painted-sheets-copy";
@@ -169,9 +169,9 @@ function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject
 
 function showProject(project: OpenedProject) {
   const { openedProject, loadProject, setMap, closeTab } = useEditorStore.getState();
-  const { startFrame, offerRecovery } = useFrame.getState();
+  const { startWorkbench, offerRecovery } = useWorkbench.getState();
   if (openedProject) dropPaintings(openedProject.rootPath);
-  else startFrame();
+  else startWorkbench();
   offerRecovery(project.recoveryAvailable);
   forgetExpectedProject();
   startSendingFrom(project);

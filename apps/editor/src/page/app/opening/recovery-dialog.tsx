@@ -5,8 +5,8 @@ import { Button } from "../../form/button";
 import { FailureNotice } from "../../form/failure-notice";
 import { Modal } from "../../form/modal";
 import { shownTime } from "../../form/shown-time";
-import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { discardRecoveryCopy, scheduleRecoveryWrite } from "../saving/recovery-copy";
 import { type Restored, restoreRecovery } from "./restore-recovery";
 
@@ -107,7 +107,7 @@ function Sentences({ sentences }: { sentences: readonly string[] }) {
 
 /** What was restored is unsaved work again, and belongs into a copy of its own. */
 function endQuestion(): void {
-  useFrame.getState().closeDialog();
+  useWorkbench.getState().closeDialog();
   scheduleRecoveryWrite();
 }
 

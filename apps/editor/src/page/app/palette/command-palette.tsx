@@ -2,8 +2,8 @@ import { type KeyboardEvent, useMemo, useState } from "react";
 import { Icon } from "../../form/icon";
 import { keepInSight } from "../../form/keep-in-sight";
 import { Modal } from "../../form/modal";
-import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { findCommands, type PaletteCommand, paletteCommands } from "./commands";
 import "./command-palette.css";
 
@@ -18,13 +18,13 @@ export function CommandPalette() {
   const results = found.slice(0, RESULT_LIMIT);
   const left = found.length - results.length;
 
-  const close = () => useFrame.getState().setShowCommands(false);
+  const close = () => useWorkbench.getState().setShowCommands(false);
 
   function run(command: PaletteCommand | undefined) {
     if (!command) return;
     close();
     command.run();
-    if (command.opensEditor) useFrame.getState().goToWork();
+    if (command.opensEditor) useWorkbench.getState().goToWork();
   }
 
   function chooseByKey(event: KeyboardEvent) {

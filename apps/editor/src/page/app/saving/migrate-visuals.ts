@@ -3,9 +3,9 @@ import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject, VisualMigrationResult } from "../../../bridge/operations";
 import { paintingIsSaved } from "../../animation/paint/painting-is-saved";
 import { ask } from "../../form/ask";
-import { useFrame } from "../../frame/frame-store";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { save, savesEnded, withoutSaves } from "./project-writes";
 import { forgetRecoveryCopy, recoveryWorkEnded } from "./recovery-copy";
 import { sendProject } from "./send-project";
@@ -27,11 +27,11 @@ export async function migrateVisuals(): Promise<void> {
   if (!migrationAvailable()) return;
   // The backup can't hold painted pixels that are in no file, and their sheet may leave the project.
   if (!paintingIsSaved(store().openedProject!.bundle.assets) || !ask(QUESTION)) return;
-  const { openDialog, closeDialog } = useFrame.getState();
+  const { openDialog, closeDialog } = useWorkbench.getState();
   // From here on nothing can be edited or painted.
   openDialog("migration");
   await saveAndMigrate();
-  if (useFrame.getState().dialog === "migration") closeDialog();
+  if (useWorkbench.getState().dialog === "migration") closeDialog();
 }
 
 async function saveAndMigrate(): Promise<void> {

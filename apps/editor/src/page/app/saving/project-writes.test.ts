@@ -1,8 +1,8 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { OpenedProject, SaveNotes } from "../../../bridge/operations";
-import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
 import { save, writesSettled } from "./project-writes";
 import {
@@ -61,7 +61,7 @@ beforeEach(() => {
   calls.length = 0;
   finishRequest = {};
   bridge.openProjectPath.mockClear();
-  useFrame.getState().closeDialog();
+  useWorkbench.getState().closeDialog();
   store().loadProject(project("/a"));
   stop = startSafekeeping();
 });
@@ -223,7 +223,7 @@ it("discards the recovery copy with the changes that the author agrees to lose, 
   await openOtherProject();
   await vi.advanceTimersByTimeAsync(0);
   expect(calls).toEqual(["discard /a"]);
-  expect(useFrame.getState().dialog).toBeNull();
+  expect(useWorkbench.getState().dialog).toBeNull();
   edit("b");
   await goToWelcome();
   await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);
@@ -307,7 +307,7 @@ it("does not show the failed save of one project over the next", async () => {
 });
 
 it("saves nothing while the author is asked about the recovery copy", async () => {
-  useFrame.getState().offerRecovery(true);
+  useWorkbench.getState().offerRecovery(true);
   edit("a");
   expect(await save()).toBe(false);
   await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);

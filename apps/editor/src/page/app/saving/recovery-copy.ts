@@ -4,8 +4,8 @@ import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { hasPaintedSheets } from "../../animation/paint/paint-session";
 import { dialogChanges, rehearseDialogs } from "../../form/dialog-work";
-import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import {
   copyPaintedSheets,
   copyPaintedSheetsAtOnce,
@@ -98,7 +98,7 @@ function dropNeedlessCopy(): void {
  */
 export function projectToSecure(): OpenedProject | null {
   const { openedProject } = useEditorStore.getState();
-  return openedProject && useFrame.getState().dialog !== "recovery" ? withDialogs(openedProject) : null;
+  return openedProject && useWorkbench.getState().dialog !== "recovery" ? withDialogs(openedProject) : null;
 }
 
 let latestWithDialogs: { change: object; bundle: ProjectBundle; result: ProjectBundle } | undefined;

@@ -8,7 +8,7 @@ import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { FailureNotice } from "../../form/failure-notice";
 import { Modal } from "../../form/modal";
-import { useFrame } from "../../frame/frame-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { clearRequestError, createProject, useProjectRequests } from "../opening/project-requests";
 import { askedOptions, isFinishedGame } from "./choices";
 import { describeFirstIssue } from "./describe-issue";
@@ -78,7 +78,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
     if (!(await createProject(parentDirectory, checked.data))) return;
     onClose();
     // What had the focus before is gone.
-    useFrame.getState().goToWork();
+    useWorkbench.getState().goToWork();
   }
 
   return (

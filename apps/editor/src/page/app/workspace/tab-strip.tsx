@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type MouseEvent, useEffect, useRef, useState } from "react";
 import { GlyphButton } from "../../form/button";
-import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { TOOLS } from "./tools";
 
 const MIDDLE_BUTTON = 1;
@@ -29,7 +29,7 @@ export function TabStrip({ titles }: { titles: string[] }) {
   function close(id: string, press: MouseEvent) {
     if (isByPointer(press)) {
       setWidths([...strip.current!.children].map((tab) => tab.getBoundingClientRect().width));
-      useFrame.getState().goToWork();
+      useWorkbench.getState().goToWork();
     }
     closeTab(id);
   }
@@ -69,7 +69,7 @@ export function TabStrip({ titles }: { titles: string[] }) {
             onClick={(press) => {
               setActiveTab(tab.id);
               // A key press leaves the focus in the strip, for the arrow keys.
-              if (isByPointer(press)) useFrame.getState().goToWork();
+              if (isByPointer(press)) useWorkbench.getState().goToWork();
             }}
           >
             <span className="tab-glyph" aria-hidden="true">

@@ -1,10 +1,10 @@
 import { Suspense, useEffect, useRef } from "react";
 import { useShallow } from "zustand/react/shallow";
 import { isDialogOpen } from "../../form/top-dialog";
-import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import type { TabKind } from "../../store/workspace-tabs";
 import { useScrollMemory } from "../../view-state/scroll-memory";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { TabStrip } from "./tab-strip";
 import { TOOLS } from "./tools";
 import "./workspace.css";
@@ -55,7 +55,7 @@ function ActiveTool({ kind }: { kind: TabKind }) {
  * the editor marks with `data-work`, else to the place before its first control.
  */
 function KeysGoHere() {
-  const wanted = useFrame((frame) => frame.keysGoToWork);
+  const wanted = useWorkbench((frame) => frame.keysGoToWork);
   const opened = useEditorStore(
     ({ activeTabId, activeDatabaseCategory }) => `${activeTabId} ${activeDatabaseCategory}`,
   );
@@ -66,7 +66,7 @@ function KeysGoHere() {
     const work = tool.querySelector<HTMLElement>("[data-work]");
     // Who types fast has opened the next dialog before the editor was loaded.
     if (!isDialogOpen()) (work ?? start.current)?.focus({ preventScroll: true });
-    useFrame.getState().arriveAtWork();
+    useWorkbench.getState().arriveAtWork();
   }, [wanted, opened]);
   return <span ref={start} className="work-start" tabIndex={-1} />;
 }

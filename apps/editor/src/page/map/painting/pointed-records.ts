@@ -2,10 +2,10 @@ import { addMapEvent } from "@halvane/shared/maps/cell-edits";
 import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useJustPlaced } from "../../events/just-placed";
-import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
 import { selectInPlace } from "../../view-state/list-memory";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { listTile } from "../palette/palette-entries";
 import { createDefaultEvent } from "./default-event";
 import { mutateCanvasMap, tilesetOf } from "./edit-active-map";
@@ -18,7 +18,7 @@ export function inspect(eventId: string | undefined, { x, y }: Cell): void {
   if (!mapId) return;
   selectInPlace(`map ${mapId}`, eventId);
   setInspectorSelection(eventId ? { type: "event", mapId, id: eventId } : { type: "tile", mapId, x, y });
-  useFrame.getState().setShowInspector(true);
+  useWorkbench.getState().setShowInspector(true);
 }
 
 /** Places a new event on the cell and opens it in the event editor. */

@@ -1,4 +1,4 @@
-import { useFrame } from "../../frame/frame-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { useMapEditor } from "../map-editor-state";
 
 /** Below this width of the window, the inspector and the layer panel together leave hardly any map. */
@@ -9,7 +9,7 @@ const isNarrow = () => globalThis.innerWidth < ROOM_FOR_BOTH_PIXELS;
 
 /** Opens "Layers & settings", also for a map that is only now brought forward; with one of its sections, if it is named. */
 export function showLayerPanel(section?: string): void {
-  if (isNarrow()) useFrame.getState().setShowInspector(false);
+  if (isNarrow()) useWorkbench.getState().setShowInspector(false);
   useMapEditor.setState(({ openSections }) => ({
     showLayers: true,
     ...(section && { openSections: new Set([...openSections, section]), wantedSection: section }),
@@ -19,17 +19,18 @@ export function showLayerPanel(section?: string): void {
 /** In a narrow window, opening one of the two panels closes the other. Answers how to stop that. */
 export function keepRoomForMap(): () => void {
   const makeRoomForInspector = () => {
-    if (useFrame.getState().showInspector && isNarrow()) useMapEditor.setState({ showLayers: false });
+    if (useWorkbench.getState().showInspector && isNarrow()) useMapEditor.setState({ showLayers: false });
   };
   makeRoomForInspector();
   window.addEventListener("resize", makeRoomForInspector);
   const stops = [
     () => window.removeEventListener("resize", makeRoomForInspector),
-    useFrame.subscribe((_, before) => {
+    useWorkbench.subscribe((_, before) => {
       if (!before.showInspector) makeRoomForInspector();
     }),
     useMapEditor.subscribe((state, before) => {
-      if (state.showLayers && !before.showLayers && isNarrow()) useFrame.getState().setShowInspector(false);
+      if (state.showLayers && !before.showLayers && isNarrow())
+        useWorkbench.getState().setShowInspector(false);
     }),
   ];
   return () => {

@@ -4,8 +4,8 @@ import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { TextInput } from "../../form/controls";
 import { TextField } from "../../form/text-field";
-import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { addLocale, LONGEST_LANGUAGE_NAME, LONGEST_TAG, removeLocale } from "./edit-locales";
 import { ProgressBar } from "./progress-bar";
 import { INTERFACE_ROWS, translatedInterfaceCount } from "./translation-rows";
@@ -73,7 +73,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
   function add() {
     if (!addLocale(tag.trim(), name.trim())) return;
     // Away from the fields, which keep their text while they have the focus.
-    useFrame.getState().goToWork();
+    useWorkbench.getState().goToWork();
     onAdded(tag.trim());
     setTag("");
     setName("");

@@ -3,11 +3,11 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { validateProject } from "@halvane/shared/validation/validate-project";
 import { beforeEach, expect, it } from "vitest";
 import { positionIn, useStudio } from "../../animation/studio-state";
-import { useFrame } from "../../frame/frame-store";
 import { useMapEditor } from "../../map/map-editor-state";
 import { useEditorStore } from "../../store/editor-store";
 import { useSelectedTiles } from "../../tilesets/tile-selection";
 import { rememberEvent, shownPage } from "../../view-state/edited-events";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { issueNavigation } from "./issue-navigation";
 
 const store = useEditorStore.getState;
@@ -141,11 +141,11 @@ it.each([
   ["Map: Town", "map-battle-background:map-village", undefined],
   ["Map: Town / Parallax", "asset-reference:Map: Town / Parallax:x", undefined],
 ])("shows the value of a map at %j (%s), though its panel was closed", (location, id, section) => {
-  useFrame.getState().setShowInspector(false);
+  useWorkbench.getState().setShowInspector(false);
   useMapEditor.setState(useMapEditor.getInitialState());
   openAt(location, id);
   const { showLayers, openSections } = useMapEditor.getState();
-  expect(useFrame.getState().showInspector).toBe(section === undefined);
+  expect(useWorkbench.getState().showInspector).toBe(section === undefined);
   expect(showLayers && [...openSections].at(-1)).toBe(section ?? false);
 });
 

@@ -1,11 +1,11 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
-import { useFrame } from "../../frame/frame-store";
 import { selectLayer } from "../../map/kept-layer";
 import { showLayerPanel } from "../../map/panel/room-for-map";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
+import { useWorkbench } from "../../workbench/workbench-store";
 import { findNamed, isIn, partAtPath } from "./named-in-finding";
 
 /** The sections of "Layers & settings" that have values of a map; the inspector has the others. */
@@ -38,7 +38,7 @@ function showPage(map: GameMap, event: MapEvent, issue: ValidationIssue): void {
 function showValue(map: GameMap, issue: ValidationIssue): void {
   const section = SECTIONS[fieldOf(map, issue) ?? ""];
   if (section) showLayerPanel(section);
-  else useFrame.getState().setShowInspector(true);
+  else useWorkbench.getState().setShowInspector(true);
   const layer = findNamed(map.layers, issue, (name) => issue.location === `Map: ${map.name} / ${name}`);
   if (layer) selectLayer(map.id, layer.id);
 }

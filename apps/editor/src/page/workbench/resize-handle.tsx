@@ -1,6 +1,6 @@
 import type { KeyboardEvent, PointerEvent } from "react";
 import { isPrimaryPress } from "../form/command-key";
-import { type PanelName, useFrame } from "./frame-store";
+import { type PanelName, useWorkbench } from "./workbench-store";
 
 interface ResizeHandleProps {
   /** "x" stands between columns, "y" between rows. */
@@ -20,8 +20,8 @@ const KEY_STEPS: Record<string, { direction: "x" | "y"; increment: number }> = {
 };
 
 export function ResizeHandle({ direction, label, panel, isBehind = false }: ResizeHandleProps) {
-  const size = useFrame(({ panelSizes }) => panelSizes[panel]);
-  const moveBy = (pixels: number) => useFrame.getState().resizePanel(panel, isBehind ? -pixels : pixels);
+  const size = useWorkbench(({ panelSizes }) => panelSizes[panel]);
+  const moveBy = (pixels: number) => useWorkbench.getState().resizePanel(panel, isBehind ? -pixels : pixels);
 
   function startDrag(press: PointerEvent) {
     if (!isPrimaryPress(press)) return;

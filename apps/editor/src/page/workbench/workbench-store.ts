@@ -27,7 +27,7 @@ type PanelSizes = Record<PanelName, number>;
 
 const PANEL_NAMES = Object.keys(PANELS) as PanelName[];
 
-interface FrameState {
+interface WorkbenchState {
   /** The one dialog of the main editor; the palette stands apart from it. */
   dialog: DialogName | null;
   showCommands: boolean;
@@ -39,9 +39,9 @@ interface FrameState {
   keysGoToWork: boolean;
 }
 
-interface FrameOperations {
+interface WorkbenchOperations {
   /** A fresh frame for a project that comes from the welcome screen. */
-  startFrame(): void;
+  startWorkbench(): void;
   /** The recovery question keeps its place until it is answered, and a migration until it is done. */
   openDialog(name: DialogName): void;
   closeDialog(): void;
@@ -60,7 +60,7 @@ interface FrameOperations {
 
 const HOLDS_ITS_PLACE: readonly (DialogName | null)[] = ["recovery", "migration"];
 
-export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
+export const useWorkbench = create<WorkbenchState & WorkbenchOperations>()((set, get) => ({
   dialog: null,
   showCommands: false,
   showInspector: false,
@@ -68,7 +68,7 @@ export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
   panelSizes: sizesBy((name) => PANELS[name].initial),
   keysGoToWork: false,
 
-  startFrame: () =>
+  startWorkbench: () =>
     set({
       dialog: null,
       showCommands: false,
