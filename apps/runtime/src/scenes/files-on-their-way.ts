@@ -1,7 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { formatMessage } from "@halvane/shared/text/translation";
-import { assetsToBring } from "../arrival/assets-in-play";
+import { assetsToBring } from "../loading/assets-in-play";
 import type { GameScene } from "./game-scene";
 
 const LOADED_PROPERTY = "--halv-loaded";

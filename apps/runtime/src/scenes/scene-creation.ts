@@ -1,11 +1,11 @@
 import type { AccessibilitySettings } from "@halvane/shared/model/manifest";
 import Phaser from "phaser";
-import { isDeferredAudio } from "../arrival/assets-in-play";
 import {
   applyAccessibilityToElement,
   settingsFromManifest,
   sharedAccessibilitySettingsStore,
 } from "../core/accessibility-settings";
+import { isDeferredAudio } from "../loading/assets-in-play";
 import { AudioMixer } from "../sound/audio-mixer";
 import { sharedAudioSettingsStore } from "../sound/audio-settings";
 import { soundLevels } from "../sound/music-plan";

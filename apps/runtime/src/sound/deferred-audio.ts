@@ -1,5 +1,5 @@
 import type Phaser from "phaser";
-import { readBytes } from "../arrival/retry-while-offline";
+import { readBytes } from "../loading/retry-while-offline";
 
 /** Finds out where a piece lies when it is first played. */
 export type DeferredAddress = () => Promise<string | undefined> | string | undefined;

@@ -1,4 +1,4 @@
-import { readBytes } from "../arrival/retry-while-offline";
+import { readBytes } from "../loading/retry-while-offline";
 import { readPacked, travelsBetterPacked } from "./packed-files";
 import { SCRIPT_FOLDER } from "./packed-names";
 

@@ -1,7 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { RefusedFile, retryWhileOffline } from "../arrival/retry-while-offline";
 import { t } from "../core/runtime-text";
+import { RefusedFile, retryWhileOffline } from "../loading/retry-while-offline";
 import { assetAddress } from "../visual/assets/asset-address";
 import { CONFIG_URL, requestFile } from "./first-requests";
 import { readPacked, travelsBetterPacked } from "./packed-files";

@@ -1,4 +1,4 @@
-import { readBytes } from "../arrival/retry-while-offline";
+import { readBytes } from "../loading/retry-while-offline";
 import { PACKED } from "./packed-names";
 
 /** The page's own script takes longer where it matters how much travels. */

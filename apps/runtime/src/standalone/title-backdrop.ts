@@ -1,4 +1,4 @@
-import { readPicture } from "../arrival/retry-while-offline";
+import { readPicture } from "../loading/retry-while-offline";
 import { createDrawing } from "../visual/assets/drawn-texture";
 import eveningHills from "./evening-hills.png";
 import type { TitleHero } from "./title-hero";

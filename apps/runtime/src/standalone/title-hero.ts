@@ -1,6 +1,6 @@
 import { cellPosition, figureSheet } from "@halvane/shared/animation/sheet-grid";
 import type { Point } from "@halvane/shared/model/identifiers";
-import { readPicture } from "../arrival/retry-while-offline";
+import { readPicture } from "../loading/retry-while-offline";
 import { createDrawing } from "../visual/assets/drawn-texture";
 import { drawWayfarer } from "../visual/figures/default-sprite-art";
 import type { TitleRecords } from "./title-records";

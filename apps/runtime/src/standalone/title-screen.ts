@@ -1,6 +1,5 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
-import { readPicture } from "../arrival/retry-while-offline";
 import {
   applyAccessibilityToElement,
   settingsFromManifest,
@@ -8,6 +7,7 @@ import {
 } from "../core/accessibility-settings";
 import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
+import { readPicture } from "../loading/retry-while-offline";
 import { element } from "../ui/element";
 import { focusClicked } from "../ui/focus-clicked";
 import { giveFocus } from "../ui/give-focus";

@@ -4,7 +4,7 @@ import { readFile, stat, writeFile } from "node:fs/promises";
 import path from "node:path";
 import { pipeline } from "node:stream/promises";
 import { createGzip } from "node:zlib";
-import { assetsInPlay } from "@halvane/runtime/arrival/assets-in-play";
+import { assetsInPlay } from "@halvane/runtime/loading/assets-in-play";
 import { PACKED } from "@halvane/runtime/standalone/packed-names";
 import { titleRecords, type WrittenTitle } from "@halvane/runtime/standalone/title-records";
 import { writtenRecords } from "@halvane/runtime/standalone/write-records";

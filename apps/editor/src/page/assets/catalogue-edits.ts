@@ -1,4 +1,4 @@
-import { isPlayedByRules } from "@halvane/runtime/arrival/assets-in-play";
+import { isPlayedByRules } from "@halvane/runtime/loading/assets-in-play";
 import { countReferences } from "@halvane/shared/assets/count-references";
 import { leaveSheet } from "@halvane/shared/content/tileset-pictures";
 import type { Asset } from "@halvane/shared/model/assets";

@@ -1,8 +1,8 @@
-import { neededAssetsOf } from "@halvane/runtime/arrival/needed-assets";
 import { createRuntimeState } from "@halvane/runtime/core/new-game";
 import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
 import { keepScreenOn } from "@halvane/runtime/input/keep-screen-on";
+import { neededAssetsOf } from "@halvane/runtime/loading/needed-assets";
 import { wakeSound } from "@halvane/runtime/sound/speakers";
 import { asInBuild } from "@halvane/runtime/standalone/records-in-play";
 import type { Asset } from "@halvane/shared/model/assets";

@@ -1,9 +1,9 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
-import type { FindAddress } from "../../arrival/file-requests";
 import { recordsOf } from "../../core/project-records";
 import type { AssetResolver } from "../../core/theme-styles";
+import type { FindAddress } from "../../loading/file-requests";
 
 /** Asset id → where it loads from; empty when its file can't be had. An asset without an entry loads from its path. */
 export type AssetUrls = Readonly<Record<string, string>>;

@@ -1,7 +1,7 @@
 import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type Phaser from "phaser";
-import type { GameFile } from "../../arrival/file-requests";
+import type { GameFile } from "../../loading/file-requests";
 import { addOwnFont } from "./own-fonts";
 import { addPictureLater } from "./sheet-texture";
 

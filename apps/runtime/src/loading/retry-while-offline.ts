@@ -1,5 +1,5 @@
 import { bytesOfDataUrl } from "@halvane/shared/assets/data-url";
-import { isForNow, isLineDown, tellWhoeverWaits } from "./line";
+import { isOffline, isTemporaryFailure, showOfflineNotice } from "./offline";
 
 /** Whoever waits goes on soon after the line is back. */
 const PAUSES_MS = [500, 1000];
@@ -57,19 +57,19 @@ export async function retryWhileOffline<Content>(read: () => Promise<Content>): 
   for (let failures = 0; ; failures += 1) {
     try {
       const content = await read();
-      if (failures > 0) tellWhoeverWaits(false);
+      if (failures > 0) showOfflineNotice(false);
       return content;
     } catch (cause) {
       if (isFinal(cause) || triesWithLine === TRIES_WITH_LINE) throw cause;
     }
     const pauseMs = PAUSES_MS[failures] ?? LATER_PAUSES_MS;
     await new Promise((resolve) => setTimeout(resolve, pauseMs));
-    if (!(await isLineDown())) triesWithLine += 1;
+    if (!(await isOffline())) triesWithLine += 1;
   }
 }
 
 function isFinal(cause: unknown): boolean {
-  if (cause instanceof RefusedFile) return !isForNow(cause);
+  if (cause instanceof RefusedFile) return !isTemporaryFailure(cause);
   // What a disk refuses it refuses for good.
   return cause instanceof MissingFile || globalThis.location?.protocol === "file:";
 }

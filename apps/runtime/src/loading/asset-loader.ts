@@ -5,7 +5,7 @@ import { type FileRequests, fewAtATime, type GameFile } from "./file-requests";
 type TakeIn = (asset: Asset, file: GameFile) => Promise<void> | void;
 
 /** What of a game's pictures and sounds is there, and what is still on its way. */
-export class ArrivingAssets {
+export class AssetLoader {
   readonly #requests: FileRequests;
   readonly #takeIn: TakeIn;
   readonly #there = new Set<Asset>();

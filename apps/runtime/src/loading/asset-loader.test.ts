@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Asset } from "@halvane/shared/model/assets";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { ArrivingAssets } from "./arriving-assets";
+import { AssetLoader } from "./asset-loader";
 import { FileRequests } from "./file-requests";
 
 const sound = createSmallProject().assets.find(({ type }) => type === "audio")!;
@@ -37,7 +37,7 @@ afterEach(() => {
 });
 
 const createArriving = () =>
-  new ArrivingAssets(new FileRequests(({ id }) => id), ({ id }) => void takenIn.push(id));
+  new AssetLoader(new FileRequests(({ id }) => id), ({ id }) => void takenIn.push(id));
 const there = async () => new Response("sound");
 const breaksOff = () => Promise.reject(new TypeError("The line is down."));
 const refuses = (status: number) => async () => new Response("", { status });
