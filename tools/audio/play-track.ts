@@ -25,7 +25,7 @@ export const TRACK_LOUDNESS: Readonly<Record<GenreAudioPlan["kind"], number>> = 
 };
 
 /** Seconds by which a piece may begin beside its first beat: usually, and where no rest is near. */
-const USUAL_TURN = 0.03;
+const DEFAULT_TURN = 0.03;
 const FARTHEST_TURN = 0.1;
 
 /** How long a voice holds its notes, against the written length. */
@@ -155,6 +155,6 @@ export function playTrack(score: Score, plan: GenreAudioPlan): Recording {
   const finished = finish(loop ? clean : fadeEnd(clean), TRACK_LOUDNESS[plan.kind], { loop });
   const samples = reduceRate(finished, 2, length / 2, loop);
   if (!loop) return { rate: sampleRate, samples };
-  const [near, farthest] = [USUAL_TURN, FARTHEST_TURN].map((turn) => Math.round(turn * sampleRate));
+  const [near, farthest] = [DEFAULT_TURN, FARTHEST_TURN].map((turn) => Math.round(turn * sampleRate));
   return { rate: sampleRate, samples: turnToQuietSeam(samples, near!, farthest) };
 }

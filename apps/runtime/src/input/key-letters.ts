@@ -8,7 +8,7 @@ declare global {
 type KeyLetters = ReadonlyMap<string, string>;
 
 /** Languages whose keyboards have letters elsewhere than the American one → where. */
-const USUAL_LETTERS: readonly (readonly [languages: RegExp, letters: Record<string, string>])[] = [
+const DEFAULT_LETTERS: readonly (readonly [languages: RegExp, letters: Record<string, string>])[] = [
   [/^(fr|fr-fr|fr-be|nl-be)$/i, { KeyQ: "a", KeyW: "z", KeyA: "q", KeyZ: "w", KeyM: "," }],
   [/^(de|cs|sk|hu|sl|hr|bs|fr-ch|it-ch)\b/i, { KeyY: "z", KeyZ: "y" }],
 ];
@@ -29,7 +29,7 @@ async function toldLetters(): Promise<KeyLetters | undefined> {
 }
 
 function usualLetters(): KeyLetters {
-  const known = USUAL_LETTERS.find(([languages]) => languages.test(navigator.language));
+  const known = DEFAULT_LETTERS.find(([languages]) => languages.test(navigator.language));
   return new Map(Object.entries(known?.[1] ?? {}));
 }
 

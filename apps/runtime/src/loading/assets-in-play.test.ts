@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Asset } from "@halvane/shared/model/assets";
 import { expect, it } from "vitest";
-import { USUAL_SOUNDS } from "../core/usual-sounds";
+import { DEFAULT_SOUNDS } from "../core/default-sounds";
 import { assetsInPlay, assetsToBring } from "./assets-in-play";
 
 function projectWithLibrary() {
@@ -78,7 +78,7 @@ it("counts as heard what a map or an event names, and what the game plays by its
   const project = createSmallProject();
   const music = project.assets.find(({ category }) => category === "music")!;
   const chime = project.assets.find(({ id }) => id === "asset-chime")!;
-  const heardAnyway = [USUAL_SOUNDS.levelUp, "asset-footstep-grass"];
+  const heardAnyway = [DEFAULT_SOUNDS.levelUp, "asset-footstep-grass"];
   const unheard = ["asset-footstep-snow", "asset-sfx-alarm"];
   project.assets.push({ ...music, id: "asset-unheard" });
   for (const id of [...heardAnyway, ...unheard]) project.assets.push({ ...chime, id });

@@ -1,6 +1,6 @@
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { USUAL_SOUNDS } from "../core/usual-sounds";
+import { DEFAULT_SOUNDS } from "../core/default-sounds";
 import { findFootstep } from "../sound/footsteps";
 import { namedRecordsOf } from "./named-records";
 
@@ -18,7 +18,7 @@ export function isNamedByRules({ type, metadata }: Asset): boolean {
 
 /** The game plays these without being told to. */
 export const isPlayedByRules = (id: string, assets: readonly Asset[]): boolean =>
-  findFootstep(assets) === id || Object.values<string>(USUAL_SOUNDS).includes(id);
+  findFootstep(assets) === id || Object.values<string>(DEFAULT_SOUNDS).includes(id);
 
 /**
  * Long pieces are loaded when they are first played. They can lie in any category but that of the sounds: songs that were
@@ -52,7 +52,7 @@ export function assetsInPlay(bundle: ProjectBundle): Asset[] {
     gui,
     plugins,
     visualTheme,
-    USUAL_SOUNDS,
+    DEFAULT_SOUNDS,
     findFootstep(bundle.assets),
   ]);
   const inPlay = bundle.assets.filter((asset) => named.has(asset.id) || isNamedByRules(asset));

@@ -5,22 +5,22 @@ import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { ARRIVAL_TRIGGERS } from "../core/arrival-triggers";
+import { DEFAULT_SOUNDS } from "../core/default-sounds";
 import { recordsOf } from "../core/project-records";
 import type { RuntimeState } from "../core/runtime-state";
-import { USUAL_SOUNDS } from "../core/usual-sounds";
 import { findFootstep } from "../sound/footsteps";
 import { assetsToBring, isNamedByRules } from "./assets-in-play";
 import { type ClipFilter, namedRecordsOf } from "./named-records";
 
 /** What the player can do wherever he is; the others belong to fights, and to what follows them. */
 const SOUNDS_OF_A_WALK = [
-  USUAL_SOUNDS.swing,
-  USUAL_SOUNDS.shot,
-  USUAL_SOUNDS.spell,
-  USUAL_SOUNDS.healing,
-  USUAL_SOUNDS.confirmation,
+  DEFAULT_SOUNDS.swing,
+  DEFAULT_SOUNDS.shot,
+  DEFAULT_SOUNDS.spell,
+  DEFAULT_SOUNDS.healing,
+  DEFAULT_SOUNDS.confirmation,
   // Lava and thorns hurt, too.
-  USUAL_SOUNDS.partyHurt,
+  DEFAULT_SOUNDS.partyHurt,
 ];
 /** What people and things on a map do while nobody tells them to. */
 const ACTIONS_IN_SIGHT = ["idle", "walk", "run", "interact", "opening"];
@@ -58,7 +58,7 @@ class NeededAssets {
   }
 
   inFight(enemyIds: readonly string[], troop?: EnemyTroop): Asset[] {
-    return this.#named([enemyIds, troop, USUAL_SOUNDS]);
+    return this.#named([enemyIds, troop, DEFAULT_SOUNDS]);
   }
 
   /** Everything, in the order in which a player can come to it from this map. Each map is looked through in its turn. */
@@ -69,7 +69,7 @@ class NeededAssets {
       const map = maps.get(id);
       if (!map) continue;
       yield* this.onArrival(map);
-      if (id === mapId) yield* this.#named(USUAL_SOUNDS);
+      if (id === mapId) yield* this.#named(DEFAULT_SOUNDS);
       const names = this.#records.namesFrom(map);
       yield* this.#assets.filter((asset) => names.has(asset.id));
       for (const name of names) if (maps.has(name)) reached.add(name);

@@ -3,9 +3,9 @@ import type { Item } from "@halvane/shared/model/items";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { takeItem } from "@halvane/shared/rules/inventory";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
+import { DEFAULT_SOUNDS } from "../core/default-sounds";
 import { type EntitySprite, presentFollowers } from "../core/game-world";
 import { t } from "../core/runtime-text";
-import { USUAL_SOUNDS } from "../core/usual-sounds";
 import { nameOf, setKeyOf, statsOf } from "./actors";
 import { showNumber } from "./battle/floating-numbers";
 import { showEffect } from "./battle/skill-effects";
@@ -54,7 +54,7 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
     if (item.useAnimationAction && controlled) makeGesture(scene, actor, sprite, item.useAnimationAction);
   }
   const own = item.useSoundAssetId ? [item.useSoundAssetId] : [];
-  playFirstSfx(scene, [...own, USUAL_SOUNDS.healing, USUAL_SOUNDS.confirmation], VOLUME);
+  playFirstSfx(scene, [...own, DEFAULT_SOUNDS.healing, DEFAULT_SOUNDS.confirmation], VOLUME);
   scene.ui.showToast(
     t("game.item.used", "{actor} used {item}.", { actor: nameOf(scene, actor), item: item.name }),
     "success",

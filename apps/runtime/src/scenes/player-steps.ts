@@ -19,7 +19,7 @@ import type { GameScene } from "./game-scene";
 import { motionObstacles } from "./motion-obstacles";
 import { currentMap } from "./places";
 
-const USUAL_STEP_MS = 1000 / 60;
+const DEFAULT_STEP_MS = 1000 / 60;
 const OUT_OF_WALL_PIXELS_PER_SECOND = 120;
 
 /**
@@ -31,7 +31,7 @@ export function stepWithPictures({ events, physics }: GameScene): void {
   world.fixedStep = false;
   physics.disableUpdate();
   events.on(Phaser.Scenes.Events.UPDATE, (timeMs: number, deltaMs: number) => {
-    const steps = Math.max(1, Math.round(deltaMs / USUAL_STEP_MS));
+    const steps = Math.max(1, Math.round(deltaMs / DEFAULT_STEP_MS));
     world.update(timeMs, deltaMs / steps);
     if (world.isPaused) return;
     for (let step = 1; step < steps; step += 1) world.step(deltaMs / steps / 1000);

@@ -1,9 +1,9 @@
 /** Where exports put them. */
 export const CONFIG_URL = "./runtime-config.json";
-const USUAL_TITLE_URL = "./game/title.json";
+const DEFAULT_TITLE_URL = "./game/title.json";
 
 // The page imports this file before all others: its data travels while the rest of the script gets ready.
-const requests = new Map([CONFIG_URL, USUAL_TITLE_URL].map((url) => [url, fetchAnew(url)]));
+const requests = new Map([CONFIG_URL, DEFAULT_TITLE_URL].map((url) => [url, fetchAnew(url)]));
 
 // Letters that come later would be laid out twice: first the browser looks through the machine's own fonts.
 for (const font of ['700 16px "Alegreya"', '500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"']) {

@@ -3,13 +3,13 @@ import { memoize } from "../model/memoize";
 import type { Skill } from "../model/skills";
 import { helpsAllies } from "./skill-targets";
 
-export const USUAL_SHOT = "bow-release";
-const USUAL_BLOW = "sword-attack1";
+export const DEFAULT_SHOT = "bow-release";
+const DEFAULT_ATTACK = "sword-attack1";
 
 /** The fittest first. */
-export const SHOOTING = [USUAL_SHOT, "cast", "fire-projectile", "ranged-attack"];
+export const SHOOTING = [DEFAULT_SHOT, "cast", "fire-projectile", "ranged-attack"];
 const STRIKING = [
-  USUAL_BLOW,
+  DEFAULT_ATTACK,
   "sword-attack",
   "attack",
   "basic-attack",
@@ -30,7 +30,7 @@ export const attackActions = memoize((skills: readonly Skill[]): ReadonlySet<str
 
 /** The action that a skill plays. */
 export function usualAction({ animationAction, projectileAssetId }: Skill): string {
-  return animationAction ?? (projectileAssetId ? USUAL_SHOT : USUAL_BLOW);
+  return animationAction ?? (projectileAssetId ? DEFAULT_SHOT : DEFAULT_ATTACK);
 }
 
 /** The actions that a skill is animated from when its own has no clip, the fittest first. */

@@ -33,7 +33,7 @@ export function floodFillRegion(
 }
 
 /** A list is fastest where it needn't grow. */
-const USUAL_TILES = 10_000;
+const DEFAULT_TILES = 10_000;
 
 /** Whether a cell belongs to the area and is still to be filled. */
 const CLOSED = 0;
@@ -97,7 +97,7 @@ function fillArea(
 
 /** A matcher may look tiles up; large areas hold few different tiles, so it is asked once for each. */
 function rememberAnswers(ask: (tileId: number) => boolean): (tileId: number) => boolean {
-  const answers = new Array<boolean | undefined>(USUAL_TILES);
+  const answers = new Array<boolean | undefined>(DEFAULT_TILES);
   return (tileId) => {
     answers[tileId - EMPTY_TILE] ??= ask(tileId);
     return answers[tileId - EMPTY_TILE]!;

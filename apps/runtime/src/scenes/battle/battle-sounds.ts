@@ -1,7 +1,7 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
-import { USUAL_SOUNDS } from "../../core/usual-sounds";
+import { DEFAULT_SOUNDS } from "../../core/default-sounds";
 import type { GameScene } from "../game-scene";
 import { playSfxFrom } from "../sounds";
 
@@ -16,12 +16,12 @@ const VOLUMES = {
   partyFalls: 0.7,
   block: 0.7,
   parry: 0.8,
-} satisfies Partial<Record<keyof typeof USUAL_SOUNDS, number>>;
+} satisfies Partial<Record<keyof typeof DEFAULT_SOUNDS, number>>;
 
 type BattleSound = keyof typeof VOLUMES;
 
 export function playBattleSound(scene: GameScene, sound: BattleSound, source: Point): void {
-  playSfxFrom(scene, USUAL_SOUNDS[sound], VOLUMES[sound], source);
+  playSfxFrom(scene, DEFAULT_SOUNDS[sound], VOLUMES[sound], source);
 }
 
 /** What an action sounds like as it begins, unless its pictures bring sounds of their own. */

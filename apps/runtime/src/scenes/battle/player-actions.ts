@@ -1,4 +1,4 @@
-import { USUAL_SHOT } from "@halvane/shared/combat/skill-actions";
+import { DEFAULT_SHOT } from "@halvane/shared/combat/skill-actions";
 import { activateSkill } from "@halvane/shared/combat/skill-activation";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
@@ -91,7 +91,7 @@ export function sayWhatLacks(scene: GameScene, actor: Actor, chosen: Skill): voi
 /** What has been paid for. */
 export function shoot(scene: GameScene, skill: Skill): void {
   const { world } = scene;
-  const clip = playPlayerSkill(scene, skill.animationAction ?? USUAL_SHOT, skill);
+  const clip = playPlayerSkill(scene, skill.animationAction ?? DEFAULT_SHOT, skill);
   if (clip && firstProjectile(clip)) {
     // The shot leaves when the pictures let it go.
     const expiresAt = scene.time.now + totalDuration(clip) + CAST_OUTLASTS_CLIP_MS;

@@ -2,7 +2,7 @@ import { cellCapacity, spriteSheetGrid } from "@halvane/shared/animation/sheet-g
 import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
-import { USUAL_EFFECTS } from "../../core/usual-effects";
+import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { DEPTH } from "../../visual/figures/depths";
 import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
@@ -32,7 +32,7 @@ export function showEffect(scene: GameScene, assetId: string, x: number, y: numb
 
 /** Marks the ground that a blast is about to hit, more and more clearly until it does. */
 export function showDangerArea(scene: GameScene, { x, y, radius }: WorldCircle, durationMs: number): void {
-  const { dangerArea } = USUAL_EFFECTS;
+  const { dangerArea } = DEFAULT_EFFECTS;
   if (!scene.textures.exists(dangerArea)) return;
   const marker = scene.add.image(x, y, dangerArea).setDepth(DEPTH.onGround).setAlpha(FAINT_DANGER);
   marker.setScale((2 * radius) / marker.width);
@@ -45,7 +45,7 @@ export function playSkillEffect(
   { battleAnimationId, effectAssetId }: Skill,
   at: Point,
   userId: string,
-  usualEffect: string = USUAL_EFFECTS.impact,
+  usualEffect: string = DEFAULT_EFFECTS.impact,
 ): void {
   const { bundle, layers, followers, cameras } = scene;
   const animation =

@@ -5,8 +5,8 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import { renewStatusTimes } from "../../core/actor-statuses";
+import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import type { EnemyVisual } from "../../core/game-world";
-import { USUAL_EFFECTS } from "../../core/usual-effects";
 import type { GameScene } from "../game-scene";
 import { showImmunity } from "./floating-numbers";
 import { showEnemyHit, showPartyHit } from "./hit-feedback";
@@ -51,7 +51,7 @@ export function hitPlayer(scene: GameScene, enemy: EnemyVisual, skill: Skill, sh
   }
   const isDodged = leader.invulnerableUntilMs > combat.timeMs;
   const result = landBlow(enemy.combatant, leader, blow, combat.timeMs, scene.dependencies.random);
-  const { impact } = USUAL_EFFECTS;
+  const { impact } = DEFAULT_EFFECTS;
   showEffect(scene, skill.effectAssetId ?? impact, player.x, player.y - EFFECT_ABOVE_FEET_PIXELS);
   if (!isDodged) inflictSkillStatuses(scene, leader, skill);
   showPartyHit(scene, player, result, guard === "block");

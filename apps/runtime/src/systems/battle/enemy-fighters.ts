@@ -6,10 +6,10 @@ import { flankAngle } from "@halvane/shared/combat/targeting";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
+import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { directionFromVector } from "../../core/directions";
 import { type EnemyAttack, type EnemyVisual, presentFollowers } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
-import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure, dimFigure } from "../../visual/figures/figure-tint";
@@ -51,13 +51,13 @@ const WIDEST_SWERVE = Math.PI / 4;
 const PHASE_PAUSE_MS = 900;
 const TELEGRAPH = { color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
 /** For a blast whose author has set no cast time: long enough to leave the place that is marked. */
-const USUAL_BLAST_WARNING_MS = 560;
+const DEFAULT_BLAST_WARNING_MS = 560;
 const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
 /** Of the height of the figure. */
 const SUMMON_HEIGHT = 0.66;
 
 /** For enemies whose skill names no action that they have a clip of. */
-const USUAL_ACTIONS: ReadonlyMap<string, string> = new Map([
+const DEFAULT_ACTIONS: ReadonlyMap<string, string> = new Map([
   ["enemy-runner", "rush-attack"],
   ["enemy-armored", "heavy-attack"],
   ["enemy-spitter", "fire-projectile"],
@@ -105,7 +105,7 @@ export class EnemyFighters {
     const clip = this.#play(enemy, "phase-transition", true);
     if (clip) enemy.changesUntilMs = timeMs + Math.min(PHASE_PAUSE_MS, totalDuration(clip));
     const height = Math.round(object.displayHeight * SUMMON_HEIGHT);
-    this.#fight.callbacks.showEffect(USUAL_EFFECTS.summon, object.x, object.y - height);
+    this.#fight.callbacks.showEffect(DEFAULT_EFFECTS.summon, object.x, object.y - height);
     this.#fight.callbacks.ui.showToast(
       t("battle.boss.phaseTwo", "{name} — Phase 2", { name: combatant.name }),
       "error",
@@ -180,7 +180,7 @@ export class EnemyFighters {
     const endsAtMs = timeMs + castDuration(clip);
     enemy.attack = { skill, endsAtMs, reach, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
     const isBlast = goesOffAtTarget(clip, skill);
-    const delayMs = isBlast && !skill.castTimeMs ? USUAL_BLAST_WARNING_MS : castDelay(skill, clip);
+    const delayMs = isBlast && !skill.castTimeMs ? DEFAULT_BLAST_WARNING_MS : castDelay(skill, clip);
     if (isBlast) {
       const blastPoint = { x: goal.x, y: goal.y };
       enemy.attack.release = { atMs: timeMs + delayMs, blastPoint };
@@ -319,7 +319,7 @@ export class EnemyFighters {
 
 export function enemyAttackAction({ definition, phase }: Pick<EnemyVisual, "definition" | "phase">): string {
   if (definition.id === "enemy-grave-warden") return phase === 2 ? "ranged-attack" : "basic-attack";
-  return USUAL_ACTIONS.get(definition.id) ?? "attack";
+  return DEFAULT_ACTIONS.get(definition.id) ?? "attack";
 }
 
 function reachOf(enemy: EnemyVisual, clip: AnimationClip | undefined, skill: Skill | undefined): number {

@@ -3,9 +3,9 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { applyExperience, distributeExperience, type ExperienceGain } from "@halvane/shared/rules/levels";
 import { updatePartyLevels } from "../../core/actor-progress";
+import { DEFAULT_SOUNDS } from "../../core/default-sounds";
 import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
-import { USUAL_SOUNDS } from "../../core/usual-sounds";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { RecordLookups } from "../callbacks";
 
@@ -37,7 +37,7 @@ export function awardExperience(callbacks: AwardCallbacks, amount: number): void
     if (actor && giveExperience(callbacks, actor, award)) hasRisen = true;
   }
   // Once for all: several in one moment would only be louder.
-  if (hasRisen) callbacks.playFirstSfx([USUAL_SOUNDS.levelUp, USUAL_SOUNDS.healing], LEVEL_UP_VOLUME);
+  if (hasRisen) callbacks.playFirstSfx([DEFAULT_SOUNDS.levelUp, DEFAULT_SOUNDS.healing], LEVEL_UP_VOLUME);
   updatePartyLevels(state);
   callbacks.onStateChanged(state);
 }

@@ -41,7 +41,7 @@ export interface ProjectileLaunch {
 
 const STEP_PIXELS = 2;
 const BODY = { least: 6, widthShare: 0.65, heightShare: 0.55 } as const;
-const USUAL_SHOT = { assetId: "asset-projectile-arrow", speed: 260, lifetimeMs: 1500 } as const;
+const DEFAULT_SHOT = { assetId: "asset-projectile-arrow", speed: 260, lifetimeMs: 1500 } as const;
 const SPARK = {
   key: "engine:shot",
   size: 10,
@@ -114,9 +114,9 @@ export class ProjectileSystem {
       skill,
       attackerId,
       team: "party",
-      assetId: skill.projectileAssetId ?? event?.assetId ?? USUAL_SHOT.assetId,
-      speed: skill.projectileSpeed ?? event?.speed ?? USUAL_SHOT.speed,
-      lifetimeMs: skill.projectileLifetimeMs ?? event?.lifetimeMs ?? USUAL_SHOT.lifetimeMs,
+      assetId: skill.projectileAssetId ?? event?.assetId ?? DEFAULT_SHOT.assetId,
+      speed: skill.projectileSpeed ?? event?.speed ?? DEFAULT_SHOT.speed,
+      lifetimeMs: skill.projectileLifetimeMs ?? event?.lifetimeMs ?? DEFAULT_SHOT.lifetimeMs,
     });
   }
 

@@ -3,7 +3,7 @@ import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
-import { USUAL_EFFECTS } from "../../core/usual-effects";
+import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
 /**
@@ -47,7 +47,7 @@ export function blastEffect(
   { effectAssetId }: Skill,
   { x, y, radius }: WorldCircle,
 ): [assetId: string, x: number, y: number] {
-  return [effectAssetId ?? USUAL_EFFECTS.impact, x, y - Math.round(radius / 2)];
+  return [effectAssetId ?? DEFAULT_EFFECTS.impact, x, y - Math.round(radius / 2)];
 }
 
 /** From one attack of a fighter to the next. */

@@ -1,5 +1,5 @@
 import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
-import { USUAL_SHOT } from "@halvane/shared/combat/skill-actions";
+import { DEFAULT_SHOT } from "@halvane/shared/combat/skill-actions";
 import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
@@ -189,7 +189,7 @@ export class FollowerActions {
     const wouldMiss = stepToShoot(this.#services.world, follower.object, object, follower.direction);
     if (wouldMiss && now < (follower.ai.linesUpUntil ?? 0)) return;
     this.#pay(actor, skill);
-    const clip = this.#play(follower, actor, skill.animationAction ?? USUAL_SHOT, skill);
+    const clip = this.#play(follower, actor, skill.animationAction ?? DEFAULT_SHOT, skill);
     follower.ai.rangedCast = {
       skill,
       direction: follower.direction,

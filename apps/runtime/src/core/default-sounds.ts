@@ -1,5 +1,5 @@
 /** Sounds of the starter's library that the game's own rules play. A game without them is silent there. */
-export const USUAL_SOUNDS = {
+export const DEFAULT_SOUNDS = {
   swing: "asset-sfx-attack",
   shot: "asset-sfx-bow-shot",
   spell: "asset-sfx-cast",
