@@ -2,7 +2,7 @@ import { clipOwnerKey } from "@halvane/shared/model/animations";
 import { inWords } from "@halvane/shared/text/in-words";
 import { Fragment, useRef } from "react";
 import { TextInput } from "../form/controls";
-import { textSearch } from "../form/plain-letters";
+import { textSearch } from "../form/text-search";
 import { useListMemory, useListSearch } from "../view-state/list-memory";
 import { chooseClip } from "./choose-clip";
 import { nearestClip, type StudioChoice } from "./studio-choice";

@@ -1,5 +1,5 @@
 import type { Asset, AssetCategory, AssetRole } from "@halvane/shared/model/assets";
-import { textSearch } from "../form/plain-letters";
+import { textSearch } from "../form/text-search";
 import { roleLabel } from "./role-labels";
 
 interface AssetFilter {

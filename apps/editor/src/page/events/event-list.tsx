@@ -4,7 +4,7 @@ import { useRef } from "react";
 import { GlyphButton } from "../form/button";
 import { TextInput } from "../form/controls";
 import { listBox, listBoxEntry } from "../form/list-box";
-import { textSearch } from "../form/plain-letters";
+import { textSearch } from "../form/text-search";
 import { useEventSprites } from "../map/events/use-event-sprites";
 import { useListMemory, useListSearch } from "../view-state/list-memory";
 import { EventMark } from "./event-mark";

@@ -1,5 +1,5 @@
-import { plainLetters } from "./plain-letters";
 import type { PressedKey } from "./shortcut-letter";
+import { foldForSearch } from "./text-search";
 
 /** Letters that follow each other faster belong to one name. */
 const PAUSE_MS = 800;
@@ -19,12 +19,12 @@ export class TypedName {
   find(event: TypedKey, entries: readonly { name: string }[], chosen: number): number | undefined {
     const { key, timeStamp } = event;
     if (event.ctrlKey || event.metaKey || event.altKey || key.length !== 1) return undefined;
-    const letter = plainLetters(key);
+    const letter = foldForSearch(key);
     const goesOn = timeStamp - this.#lastAt < PAUSE_MS && this.#typed !== letter;
     this.#typed = goesOn ? this.#typed + letter : letter;
     this.#lastAt = timeStamp;
     const from = Math.max(0, goesOn ? chosen : chosen + 1);
     const inOrder = [...entries.keys()].map((step) => (from + step) % entries.length);
-    return inOrder.find((place) => plainLetters(entries[place]!.name).startsWith(this.#typed));
+    return inOrder.find((place) => foldForSearch(entries[place]!.name).startsWith(this.#typed));
   }
 }

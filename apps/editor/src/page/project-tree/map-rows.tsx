@@ -1,7 +1,7 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import { memo, useEffect, useRef } from "react";
 import { GlyphButton, RemoveButton } from "../form/button";
-import { textSearch } from "../form/plain-letters";
+import { textSearch } from "../form/text-search";
 import { useEditorStore } from "../store/editor-store";
 import { deleteMap, duplicateMap } from "./map-actions";
 

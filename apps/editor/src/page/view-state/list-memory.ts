@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useLayoutEffect } from "react";
 import { keepSelectedInSight } from "../form/keep-in-sight";
-import { textSearch } from "../form/plain-letters";
+import { textSearch } from "../form/text-search";
 import { createViewState } from "./create-view-state";
 import { useScrollMemory } from "./scroll-memory";
 

@@ -2,7 +2,7 @@ import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { memoize } from "@halvane/shared/model/memoize";
 import { collectFromCommands, type GameTextEntry } from "@halvane/shared/text/game-text";
-import { plainLetters } from "../../form/plain-letters";
+import { foldForSearch } from "../../form/text-search";
 
 interface Passage {
   command: EventCommand;
@@ -10,7 +10,7 @@ interface Passage {
 }
 
 /** As searches compare what is written: it may run over several lines. */
-export const plainWords = (text: string) => plainLetters(text.trim()).replace(/\s+/g, " ");
+export const foldWords = (text: string) => foldForSearch(text.trim()).replace(/\s+/g, " ");
 
 /** The first command, at any depth, whose own texts hold the words. */
 export function commandSaying(commands: readonly EventCommand[], words: string): EventCommand | undefined {
@@ -23,7 +23,7 @@ const passagesOf = memoize((commands: readonly EventCommand[]) => {
     const texts: GameTextEntry[] = [];
     collectFromCommands(withoutNested(command), "", texts, new Set());
     if (texts.length > 0) {
-      passages.push({ command, words: plainWords(texts.map(({ source }) => source).join(" ")) });
+      passages.push({ command, words: foldWords(texts.map(({ source }) => source).join(" ")) });
     }
   });
   return passages;

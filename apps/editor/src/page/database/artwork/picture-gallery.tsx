@@ -3,7 +3,7 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { useRef, useState } from "react";
 import { TextInput } from "../../form/controls";
 import { Modal } from "../../form/modal";
-import { textSearch } from "../../form/plain-letters";
+import { textSearch } from "../../form/text-search";
 import { Thumbnail } from "./thumbnail";
 
 const COLUMNS = 7;

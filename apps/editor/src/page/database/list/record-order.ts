@@ -1,4 +1,4 @@
-import { textSearch } from "../../form/plain-letters";
+import { textSearch } from "../../form/text-search";
 import type { InspectorSelection, RecordKind } from "../../store/selection";
 
 interface NamedRecord {

@@ -1,5 +1,5 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
-import { type Distance, NOT_FOUND, nearness } from "../../form/nearness";
+import { type Distance, matchRank, NOT_FOUND } from "../../form/match-rank";
 import { commandLabels } from "./command-labels";
 import { COMMAND_WORDS } from "./command-words";
 
@@ -16,7 +16,7 @@ const ENTRIES = Object.entries(commandLabels).map(([type, [label]]) => [type, la
 export const COMMAND_COUNT = ENTRIES.length;
 
 const nearnessOf = (search: string) => {
-  const distance = nearness(search, COMMAND_WORDS);
+  const distance = matchRank(search, COMMAND_WORDS);
   return ([type, label]: PickerEntry) => distance(label.split(" / ")[1]!, `${label} ${type}`, type);
 };
 

@@ -1,4 +1,4 @@
-import type { OtherWords } from "../../form/nearness";
+import type { OtherWords } from "../../form/match-rank";
 
 /** What people look for when they mean these commands. */
 export const COMMAND_WORDS: OtherWords = [

@@ -4,7 +4,7 @@ import { materialOf } from "@halvane/shared/maps/terrain/materials";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
-import { NOT_FOUND, nearness } from "../../form/nearness";
+import { matchRank, NOT_FOUND } from "../../form/match-rank";
 import { MAP_WORDS } from "../map-words";
 
 interface TerrainBrush {
@@ -24,7 +24,7 @@ export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
     const key = brushOf(tile);
     if (key && !brushes.has(key)) brushes.set(key, { tile, label: materialName(tile) });
   }
-  const distance = nearness(search, MAP_WORDS);
+  const distance = matchRank(search, MAP_WORDS);
   return [...brushes.values()].filter(({ label }) => distance(label) < NOT_FOUND);
 }
 

@@ -1,7 +1,7 @@
 import { SOLID_MASK } from "@halvane/shared/maps/terrain/autotile-masks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { NOT_FOUND, nearness } from "../../form/nearness";
+import { matchRank, NOT_FOUND } from "../../form/match-rank";
 import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";
 import { MAP_WORDS } from "../map-words";
 import { wholePiece } from "./terrain-brushes";
@@ -66,6 +66,6 @@ const terrainRepresentatives = (tileset: Tileset): Set<TileDefinition> =>
   new Set([...tilesetLookup(tileset).groups.values()].map(standsFor));
 
 export function tileSearch(search: string): (tile: TileDefinition) => boolean {
-  const distance = nearness(search, MAP_WORDS);
+  const distance = matchRank(search, MAP_WORDS);
   return ({ name, tags }) => distance(name, tags.join("\n")) < NOT_FOUND;
 }

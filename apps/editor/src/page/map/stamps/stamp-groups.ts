@@ -1,6 +1,6 @@
 import { groupBy } from "@halvane/shared/model/group-by";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import { NOT_FOUND, nearness } from "../../form/nearness";
+import { matchRank, NOT_FOUND } from "../../form/match-rank";
 import { MAP_WORDS } from "../map-words";
 
 interface StampGroup {
@@ -12,7 +12,7 @@ export const shownName = ({ displayName, name }: MapStamp) => displayName ?? nam
 
 /** The stamps that match the search, by category. */
 export function stampGroups(stamps: readonly MapStamp[], search: string): StampGroup[] {
-  const distance = nearness(search, MAP_WORDS);
+  const distance = matchRank(search, MAP_WORDS);
   const found = stamps.filter((stamp) => {
     const details = [stamp.name, stamp.category, ...stamp.tags].join("\n");
     return distance(shownName(stamp), details) !== NOT_FOUND;

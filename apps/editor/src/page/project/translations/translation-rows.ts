@@ -1,7 +1,7 @@
 import type { Locale } from "@halvane/shared/model/bundle";
 import { ENGINE_MESSAGES } from "@halvane/shared/text/engine-messages";
 import type { GameTextEntry, GameTextKind } from "@halvane/shared/text/game-text";
-import { textSearch } from "../../form/plain-letters";
+import { textSearch } from "../../form/text-search";
 
 /** A text to translate, of the game or of the engine's own interface. */
 export interface TranslationRow {

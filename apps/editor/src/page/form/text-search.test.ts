@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { plainLetters } from "./plain-letters";
+import { foldForSearch } from "./text-search";
 
 it.each([
   ["İpek IŞIK ışık", "ipek isik isik"],
@@ -13,6 +13,6 @@ it.each([
   ["ㄱ", "가".normalize("NFD").charAt(0)],
   ["がっこう", "がっこう".normalize("NFD")],
 ])("finds %s without its marks", (name, plain) => {
-  expect(plainLetters(name)).toBe(plain);
-  expect(plainLetters(name.normalize("NFD"))).toBe(plain);
+  expect(foldForSearch(name)).toBe(plain);
+  expect(foldForSearch(name.normalize("NFD"))).toBe(plain);
 });

@@ -1,11 +1,11 @@
 import { expect, it } from "vitest";
-import { NOT_FOUND, nearness, type OtherWords } from "./nearness";
+import { matchRank, NOT_FOUND, type OtherWords } from "./match-rank";
 
 const WORDS: OtherWords = [["monster, foe", "enemies, troops"]];
 
 /** What is found of the names, the nearest first; behind a colon stands what else is told of them. */
 function found(search: string, ...things: string[]) {
-  const distance = nearness(search, WORDS);
+  const distance = matchRank(search, WORDS);
   const distanceOf = (thing: string) => distance(...(thing.split(": ") as [string]));
   return things
     .filter((thing) => distanceOf(thing) < NOT_FOUND)

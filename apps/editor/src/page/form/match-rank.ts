@@ -1,4 +1,4 @@
-import { plainLetters } from "./plain-letters";
+import { foldForSearch } from "./text-search";
 
 /**
  * What people type for things that a list calls otherwise: what is typed, and what the list has for it, the nearest
@@ -19,7 +19,7 @@ const wholeWord = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}(?
 function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): RegExp[] {
   return otherWords
     .filter(([typed]) => typed.split(", ").some(isTyped))
-    .flatMap(([, meant]) => meant.split(", ").map((word) => wholeWord(plainLetters(word))));
+    .flatMap(([, meant]) => meant.split(", ").map((word) => wholeWord(foldForSearch(word))));
 }
 
 /**
@@ -27,11 +27,11 @@ function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): Re
  * comes first, then what people mean with this word, then names that begin with it or have a word that does. The table
  * of other words names things as `meantAs` does.
  */
-export function nearness(
+export function matchRank(
   search: string,
   otherWords: OtherWords = [],
 ): (name: string, details?: string, meantAs?: string) => Distance {
-  const wanted = plainLetters(search.trim());
+  const wanted = foldForSearch(search.trim());
   if (wanted === "") return () => 0;
   const beginning = wordBeginning(wanted);
   const singular = wholeWord(wanted.replace(/s$/, ""));
@@ -39,16 +39,16 @@ export function nearness(
   const meant = meantBy(otherWords, (word) => word === wanted || `${word}s` === wanted);
   const perhapsMeant = meantBy(otherWords, beginsWith(wanted));
   return (name, details = "", meantAs = name) => {
-    const plain = plainLetters(name);
+    const plain = foldForSearch(name);
     if (plain === wanted) return 0;
-    const called = meantAs === name ? plain : plainLetters(meantAs);
+    const called = meantAs === name ? plain : foldForSearch(meantAs);
     const place = meant.findIndex((word) => word.test(called));
     if (place >= 0) return 1 + place / meant.length;
     // Of names that begin alike the shortest has the least that wasn't asked for.
     if (plain.startsWith(wanted)) return 3 - wanted.length / plain.length;
     if (beginning.test(plain)) return 3;
     if (perhapsMeant.some((word) => word.test(called))) return 4;
-    const all = `${plain} ${plainLetters(details)}`;
+    const all = `${plain} ${foldForSearch(details)}`;
     if (beginning.test(all) || singular.test(all)) return 4;
     return all.includes(wanted) || words.every((word) => word.test(all)) ? 5 : NOT_FOUND;
   };
