@@ -1,7 +1,7 @@
 import { lstat, mkdir, readdir, realpath, rename, rmdir } from "node:fs/promises";
 import path from "node:path";
 import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.mjs";
-import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
+import { isInside, liesInside, rejectEscapingSymlink } from "../files/contained-path";
 import { flushFolder, flushTogether } from "../files/flush";
 import { inHeldFolder } from "../files/held-folder";
 import { makeFolder } from "../files/make-folder";
@@ -47,7 +47,7 @@ export async function prepareOutputDirectory(
 ): Promise<string> {
   const output = await ensureSafeOutput(outputDirectory, projectRootPath);
   // A stranger's project may bring a symlink with it.
-  if (isInside(projectRootPath, output)) await refuseLinkOut(projectRootPath, output);
+  if (isInside(projectRootPath, output)) await rejectEscapingSymlink(projectRootPath, output);
   await makeFolder(output);
   const serveAll = await lstat(path.join(output, SERVE_ALL)).catch(() => undefined);
   const isLeft = serveAll?.isFile() && serveAll.size === 0;

@@ -44,7 +44,7 @@ async function realLocation(filePath: string): Promise<string> {
  * project can come from anyone, and its links may lead to the author's own files. In the editor's own folder, where it
  * tidies up unasked, a link must not lead to the project's other files either.
  */
-export async function findLinkOut(rootPath: string, folderPath: string): Promise<string | undefined> {
+export async function findEscapingSymlink(rootPath: string, folderPath: string): Promise<string | undefined> {
   let place = path.resolve(rootPath);
   for (const name of path.relative(place, path.resolve(folderPath)).split(path.sep)) {
     place = path.join(place, name);
@@ -62,8 +62,8 @@ async function leadsInside(rootPath: string, linkPath: string): Promise<boolean>
 }
 
 /** Must come before anything in the folder is written or deleted. */
-export async function refuseLinkOut(rootPath: string, folderPath: string): Promise<void> {
-  const link = await findLinkOut(rootPath, folderPath);
+export async function rejectEscapingSymlink(rootPath: string, folderPath: string): Promise<void> {
+  const link = await findEscapingSymlink(rootPath, folderPath);
   if (link !== undefined) throw refusalOfLink(rootPath, link);
 }
 

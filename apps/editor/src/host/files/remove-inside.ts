@@ -1,12 +1,12 @@
 import { lstat, readdir, rm, rmdir, unlink } from "node:fs/promises";
 import path from "node:path";
-import { findLinkOut } from "./contained-path";
+import { findEscapingSymlink } from "./contained-path";
 import { CAN_HOLD_FOLDERS, inHeldFolder, inProjectFolder } from "./held-folder";
 
 /** Deletes a file or a folder of a project, but nothing to which a link leads: anyone can have put it there. */
 export async function removeInside(rootPath: string, place: string): Promise<void> {
   const folder = path.dirname(place);
-  if (await findLinkOut(rootPath, folder)) return;
+  if (await findEscapingSymlink(rootPath, folder)) return;
   await inProjectFolder(rootPath, folder, (held) => removeTree(path.join(held, path.basename(place)))).catch(
     unlessGone,
   );

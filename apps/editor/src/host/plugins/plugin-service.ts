@@ -4,7 +4,7 @@ import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared
 import { readPluginContributions, readPluginManifest } from "@halvane/shared/plugins/plugin-files";
 import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
-import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
+import { isInside, liesInside, rejectEscapingSymlink } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
 import { listFolder } from "../files/list-folder";
 import { moveInside } from "../files/move-inside";
@@ -101,7 +101,7 @@ export class PluginService {
     if (!entry) return;
     // The list of installed plugins lies here too.
     if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
-    await refuseLinkOut(rootPath, path.dirname(target));
+    await rejectEscapingSymlink(rootPath, path.dirname(target));
     const removedPath = await makeOwnFolder(rootPath, REMOVED_PLUGINS_DIRECTORY);
     const kept = await unusedPath(path.join(removedPath, pluginId));
     await moveInside(rootPath, target, kept);

@@ -3,7 +3,7 @@ import { rm, stat, writeFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { FOLDER_IN_QUESTION } from "../../bridge/operations";
-import { OWN_FOLDER, refuseLinkOut } from "../files/contained-path";
+import { OWN_FOLDER, rejectEscapingSymlink } from "../files/contained-path";
 import { fileIdentity } from "../files/file-state";
 import { inProjectFolder } from "../files/held-folder";
 import { listFolder } from "../files/list-folder";
@@ -149,7 +149,7 @@ export class KnownFolders {
   /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */
   async refuseOtherCopy(rootPath: string): Promise<void> {
     if (await this.isInPlace(rootPath)) return;
-    await refuseLinkOut(rootPath, path.join(rootPath, OWN_FOLDER, MARKS_FOLDER));
+    await rejectEscapingSymlink(rootPath, path.join(rootPath, OWN_FOLDER, MARKS_FOLDER));
     throw new HalvError(
       "PERMISSION_DENIED",
       `Nothing was written into ${rootPath}. ${FOLDER_IN_QUESTION} Save to decide.`,

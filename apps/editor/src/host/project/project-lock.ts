@@ -1,7 +1,7 @@
 import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { HalvError } from "@halvane/shared/model/halv-error";
-import { findLinkOut } from "../files/contained-path";
+import { findEscapingSymlink } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import { JOURNAL_FOLDER } from "../files/replace-files-together";
 import { EditorLock } from "./editor-lock";
@@ -35,7 +35,7 @@ export async function readWithProjectLock<Result>(
   work: (othersWrite: boolean) => Promise<Result>,
 ): Promise<Result> {
   const folder = path.join(rootPath, JOURNAL_FOLDER);
-  const isOwn = (await pathExists(folder)) && (await findLinkOut(rootPath, folder)) === undefined;
+  const isOwn = (await pathExists(folder)) && (await findEscapingSymlink(rootPath, folder)) === undefined;
   // Only a try tells: Windows calls every folder writable.
   const lock = isOwn ? await lockProject(folder).catch((failure) => failure as Error) : undefined;
   if (!(lock instanceof EditorLock)) return work(lock instanceof HalvError);

@@ -9,7 +9,7 @@ import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { z } from "zod";
 import type { PaintedSquare, RecoveredRest, RecoveryOffer } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
-import { findLinkOut, refuseLinkOut } from "../files/contained-path";
+import { findEscapingSymlink, rejectEscapingSymlink } from "../files/contained-path";
 import { type FileState, fileState } from "../files/file-state";
 import { flushFolder } from "../files/flush";
 import { inProjectFolder } from "../files/held-folder";
@@ -178,14 +178,14 @@ export class RecoveryCopy {
 
   /** For a sheet that was saved, or whose painting the author has dropped. */
   async discardPainted(sheetPath: string): Promise<void> {
-    await refuseLinkOut(this.#rootPath, sheetFolder(this.#folder, sheetPath));
+    await rejectEscapingSymlink(this.#rootPath, sheetFolder(this.#folder, sheetPath));
     if (await pathExists(this.#folder))
       await this.#inOwnFolder((folder) => removePaintedSheet(folder, sheetPath));
     await this.#restUntilNextWork();
   }
 
   async #prepareFolder(writtenFolder = this.#folder): Promise<void> {
-    await refuseLinkOut(this.#rootPath, writtenFolder);
+    await rejectEscapingSymlink(this.#rootPath, writtenFolder);
     await this.#hold();
   }
 
@@ -222,7 +222,7 @@ export class RecoveryCopy {
    * the next copy, and clouds, sticks and network drives would carry them all again.
    */
   async discardProject(): Promise<void> {
-    await refuseLinkOut(this.#rootPath, this.#folder);
+    await rejectEscapingSymlink(this.#rootPath, this.#folder);
     for (const name of [SECOND_COPY_NAME, COPY_NAME]) await this.#remove(path.join(this.#folder, name));
     await flushFolder(this.#folder);
     await this.#remove(this.#savedMark);
@@ -250,7 +250,7 @@ export class RecoveryCopy {
   /** The copy stays, for whoever opens the project next. Its folder may have moved. */
   async release(rootPath = this.#rootPath): Promise<void> {
     const folder = path.join(rootPath, this.#sharedPlace, this.#id);
-    const isOwn = (await findLinkOut(rootPath, folder)) === undefined;
+    const isOwn = (await findEscapingSymlink(rootPath, folder)) === undefined;
     if (isOwn && !(await findCopy(folder))) await removeInside(rootPath, folder).catch(() => {});
     await this.#endLock(rootPath);
   }
@@ -327,7 +327,9 @@ export class RecoveryCopy {
   async #findFolders(): Promise<string[]> {
     const folders = [RECOVERY_FOLDER, folderOfUser()].map(async (place) => {
       const folder = path.join(this.#rootPath, place);
-      return (await pathExists(folder)) && !(await findLinkOut(this.#rootPath, folder)) ? [folder] : [];
+      return (await pathExists(folder)) && !(await findEscapingSymlink(this.#rootPath, folder))
+        ? [folder]
+        : [];
     });
     return (await Promise.all(folders)).flat();
   }
@@ -420,7 +422,7 @@ interface CopiedText {
 async function readText(folder: string, projectId: string): Promise<CopiedText> {
   const read = async (name: string) => {
     const filePath = path.join(folder, name);
-    const link = await findLinkOut(folder, filePath);
+    const link = await findEscapingSymlink(folder, filePath);
     if (link !== undefined) throw new Error(`${link} leads out of the recovery copy.`);
     const copied = await readJson(filePath);
     if (checkRecoverable(copied) === projectId) {
