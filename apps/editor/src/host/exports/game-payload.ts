@@ -27,8 +27,8 @@ import {
 } from "../shipped/attribution";
 import type { BuildWork } from "./build-work";
 import { hasDebugTools } from "./export-options";
-import { forgetPictureOrigin } from "./picture-origin";
-import { forgetSoundOrigin } from "./sound-origin";
+import { stripPictureMetadata } from "./picture-metadata";
+import { stripSoundMetadata } from "./sound-metadata";
 
 export const START_PAGE = "index.html";
 /** Projects of earlier versions say so, whatever their authors have added. */
@@ -125,8 +125,8 @@ async function writeTitle(page: string, { manifest }: ProjectBundle): Promise<vo
 function forgetterFor({ path: name, source }: PayloadFile): ((content: Buffer) => void) | undefined {
   if (name === ATTRIBUTION_REPORT) return forgetUntruth;
   const type = fileFormat(source)?.type;
-  if (type === "image") return forgetPictureOrigin;
-  return type === "audio" ? forgetSoundOrigin : undefined;
+  if (type === "image") return stripPictureMetadata;
+  return type === "audio" ? stripSoundMetadata : undefined;
 }
 
 function forgetUntruth(report: Buffer): void {

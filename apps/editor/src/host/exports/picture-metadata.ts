@@ -12,7 +12,7 @@ const FORGOTTEN_IN_PNG = "noNe";
  * Photos tell where, when and by whom they were taken, and other pictures who painted them with what. Only how they are
  * turned stays; the file keeps its length.
  */
-export function forgetPictureOrigin(picture: Buffer): void {
+export function stripPictureMetadata(picture: Buffer): void {
   if (picture.toString("latin1", 0, 2) === "\xff\xd8") forgetInJpeg(picture);
   else if (picture.toString("latin1", 1, 4) === "PNG") forgetInPng(picture);
   else if (picture.toString("latin1", 8, 12) === "WEBP") forgetInWebp(picture);

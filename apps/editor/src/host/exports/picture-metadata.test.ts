@@ -1,6 +1,6 @@
 import { crc32 } from "node:zlib";
 import { expect, it } from "vitest";
-import { forgetPictureOrigin } from "./picture-origin";
+import { stripPictureMetadata } from "./picture-metadata";
 
 const bytes = (text: string) => Buffer.from(text, "latin1");
 const number = (value: number, length: number) => {
@@ -94,7 +94,7 @@ it.each([
 ])("%s tells players how it is turned, and nothing else of where it comes from", (what, parts, kept) => {
   const picture = Buffer.concat(parts);
   const { length } = picture;
-  forgetPictureOrigin(picture);
+  stripPictureMetadata(picture);
   expect(picture.includes("secret")).toBe(false);
   for (const part of [...(what === "a moving picture" ? [] : [TURNED]), ...kept])
     expect(picture.includes(part)).toBe(true);
@@ -104,7 +104,7 @@ it.each([
 it("leaves what is no whole picture as it is", () => {
   for (const start of ["", "\xff\xd8", "\xff\xd8\xff\xe1", "\x89PNG\r\n\x1a\n\0\0", "RIFF\0\0\0\0WEBPEXIF"]) {
     const picture = bytes(start);
-    forgetPictureOrigin(picture);
+    stripPictureMetadata(picture);
     expect(picture).toEqual(bytes(start));
   }
 });

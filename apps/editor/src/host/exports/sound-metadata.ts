@@ -10,7 +10,7 @@ const SILENCE_BEFORE = "iTunSMPB";
 const OGG_NOTES = ["\x03vorbis", "OpusTags"];
 
 /** Telephones write into a recording who made it and where, other programs whose song it is. The file keeps its length. */
-export function forgetSoundOrigin(sound: Buffer): void {
+export function stripSoundMetadata(sound: Buffer): void {
   const start = sound.toString("latin1", 0, 4);
   if (start === "RIFF") forgetInWav(sound);
   else if (start === "OggS") forgetInOgg(sound);

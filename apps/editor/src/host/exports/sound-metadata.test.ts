@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { forgetSoundOrigin } from "./sound-origin";
+import { stripSoundMetadata } from "./sound-metadata";
 
 const bytes = (text: string) => Buffer.from(text, "latin1");
 const number = (value: number) => {
@@ -101,7 +101,7 @@ it.each<[string, Buffer[], Buffer[]]>([
 ])("what %s wrote down isn't told to players", (_who, parts, kept) => {
   const sound = Buffer.concat(parts);
   const { length } = sound;
-  forgetSoundOrigin(sound);
+  stripSoundMetadata(sound);
   expect(sound.toString("latin1")).not.toMatch(/secret|cret|secr/);
   expect(sound).toHaveLength(length);
   for (const part of kept) expect(sound.includes(part)).toBe(true);
@@ -109,7 +109,7 @@ it.each<[string, Buffer[], Buffer[]]>([
 
 it("gives changed pages the sum that players check", () => {
   const page = oggPage(0x54be9549, [46], oggNotes("encoder=Lavc libopus"));
-  forgetSoundOrigin(page);
+  stripSoundMetadata(page);
   expect(page).toEqual(oggPage(0xbf3fe95b, [46], oggNotes("=".repeat(20))));
 });
 
@@ -123,7 +123,7 @@ it("leaves what is no whole sound as it is", () => {
     `OggS${"\0".repeat(22)}\x01\x09OpusTags`,
   ]) {
     const sound = bytes(start);
-    forgetSoundOrigin(sound);
+    stripSoundMetadata(sound);
     expect(sound).toHaveLength(start.length);
   }
 });
