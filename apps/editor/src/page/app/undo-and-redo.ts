@@ -3,7 +3,7 @@ import { paintingIsSaved } from "../animation/paint/painting-is-saved";
 import { stepInPainting } from "../animation/paint/undo-in-painting";
 import { type OutputEntry, useEditorStore } from "../store/editor-store";
 import type { HistoryEntry } from "../store/history";
-import { keptRecords } from "../store/kept-bundle";
+import { snapshotRecords } from "../store/history-snapshot";
 import { type PlaceOfChange, placeOfChange } from "./place-of-change";
 
 const store = useEditorStore.getState;
@@ -40,8 +40,8 @@ function takeStep(done: TakenSteps["done"], entry: HistoryEntry | undefined, ste
 }
 
 /** A step may take sheets out of the project, but none with unsaved pixels. */
-function keepsPainting({ kept }: HistoryEntry): boolean {
-  const files = new Set(keptRecords(kept).assets.map(({ path }) => path));
+function keepsPainting({ snapshot }: HistoryEntry): boolean {
+  const files = new Set(snapshotRecords(snapshot).assets.map(({ path }) => path));
   return paintingIsSaved(store().openedProject!.bundle.assets.filter(({ path }) => !files.has(path)));
 }
 

@@ -1,7 +1,7 @@
 import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import { useEditorStore } from "./editor-store";
 import type { History } from "./history";
-import { packKept, unpackKept } from "./kept-bundle";
+import { packSnapshot, unpackSnapshot } from "./history-snapshot";
 import { runInSlices } from "./run-in-slices";
 
 const QUIET_TIME_MS = 1000;
@@ -29,7 +29,7 @@ function* packFarSteps({ historyPast, historyFuture }: Steppable): SlicedWork<vo
   const isCurrent = () => useEditorStore.getState().historyPast === historyPast;
   const next = [historyPast.at(-1), historyFuture[0]];
   for (const entry of [...historyPast, ...historyFuture]) {
-    const work = next.includes(entry) ? unpackKept(entry.kept) : packKept(entry.kept);
+    const work = next.includes(entry) ? unpackSnapshot(entry.snapshot) : packSnapshot(entry.snapshot);
     // An edit begins a new history, which is packed in its turn.
     while (isCurrent() && !work.next().done) yield;
   }

@@ -14,7 +14,7 @@ export function useTypedEdit() {
     edit(change: () => void) {
       const now = useEditorStore.getState();
       const start = before.current?.openedProject?.bundle;
-      if (start && now.historyPast.at(-1)?.kept === start) {
+      if (start && now.historyPast.at(-1)?.snapshot === start) {
         now.dropEditsSince(before.current!);
         // A save since then holds something else.
         before.current = { ...before.current!, dirty: useEditorStore.getState().dirty };

@@ -10,15 +10,15 @@ import { arePackedCells, packCells, unpackCells } from "../../bridge/packed-cell
  * and a hundred such lists would fill the memory. So of large maps only the cells are kept that differ from
  * the neighbouring bundle in the history, which is always at hand when the step is taken.
  */
-export type KeptBundle = ProjectBundle | { rest: ProjectBundle; maps: KeptMap[] };
+export type HistorySnapshot = ProjectBundle | { rest: ProjectBundle; maps: MapSnapshot[] };
 
 /** A small map as it is, the id of one that the neighbouring bundle holds as well, or one without its cells. */
-type KeptMap = GameMap | string | { record: GameMap; cells: KeptCells[] };
+type MapSnapshot = GameMap | string | { record: GameMap; cells: CellsSnapshot[] };
 
 type Cells = readonly (number | boolean)[];
 
 /** All cells, those that differ, or nothing when none do. */
-type KeptCells = Cells | PackedCells | { indexes: Uint32Array; values: Cells } | undefined;
+type CellsSnapshot = Cells | PackedCells | { indexes: Uint32Array; values: Cells } | undefined;
 
 /** Smaller maps are kept as they are. */
 const LARGE_MAP_CELLS = 250_000;
@@ -28,13 +28,13 @@ const LISTED_CELL_BYTES = 4;
 const NO_CELLS: never[] = [];
 
 /** What is kept already stays as it is. */
-export function keepBundle(bundle: KeptBundle, neighbour: ProjectBundle): KeptBundle {
+export function takeSnapshot(bundle: HistorySnapshot, neighbour: ProjectBundle): HistorySnapshot {
   if ("rest" in bundle || !bundle.maps.some(isLarge)) return bundle;
   return {
     rest: { ...bundle, maps: NO_CELLS },
     maps: bundle.maps.map((map) =>
       isLarge(map)
-        ? keepMap(
+        ? snapshotMap(
             map,
             neighbour.maps.find((other) => other.id === map.id),
           )
@@ -44,31 +44,31 @@ export function keepBundle(bundle: KeptBundle, neighbour: ProjectBundle): KeptBu
 }
 
 /** What needs no neighbour to be read. */
-export function keptRecords(kept: KeptBundle): Omit<ProjectBundle, "maps"> {
-  return "rest" in kept ? kept.rest : kept;
+export function snapshotRecords(snapshot: HistorySnapshot): Omit<ProjectBundle, "maps"> {
+  return "rest" in snapshot ? snapshot.rest : snapshot;
 }
 
 /** How much room the cells take that the step keeps of large maps. */
-export function keptBytes(kept: KeptBundle): number {
-  if (!("rest" in kept)) return 0;
-  return kept.maps
+export function snapshotBytes(snapshot: HistorySnapshot): number {
+  if (!("rest" in snapshot)) return 0;
+  return snapshot.maps
     .flatMap((map) => (typeof map === "object" && "cells" in map ? map.cells : []))
     .reduce((sum, cells) => sum + bytesOf(cells), 0);
 }
 
-function bytesOf(cells: KeptCells): number {
+function bytesOf(cells: CellsSnapshot): number {
   if (!cells) return 0;
   if (arePackedCells(cells)) return cells.byteLength;
   if ("indexes" in cells) return cells.indexes.byteLength + cells.values.length * LISTED_CELL_BYTES;
   return cells.length * LISTED_CELL_BYTES;
 }
 
-export function restoreBundle(kept: KeptBundle, neighbour: ProjectBundle): ProjectBundle {
-  if (!("rest" in kept)) return kept;
+export function restoreSnapshot(snapshot: HistorySnapshot, neighbour: ProjectBundle): ProjectBundle {
+  if (!("rest" in snapshot)) return snapshot;
   const neighbourOf = (id: string) => neighbour.maps.find((other) => other.id === id);
   return {
-    ...kept.rest,
-    maps: kept.maps.map((map) => {
+    ...snapshot.rest,
+    maps: snapshot.maps.map((map) => {
       if (typeof map === "string") return neighbourOf(map)!;
       return "record" in map ? restoreMap(map.record, map.cells, neighbourOf(map.record.id)) : map;
     }),
@@ -79,7 +79,7 @@ function isLarge({ width, height }: GameMap): boolean {
   return width * height >= LARGE_MAP_CELLS;
 }
 
-function keepMap(map: GameMap, neighbour: GameMap | undefined): KeptMap {
+function snapshotMap(map: GameMap, neighbour: GameMap | undefined): MapSnapshot {
   if (neighbour === map) return map.id;
   const lists = cellLists(map);
   const others = neighbour ? cellLists(neighbour, map) : [];
@@ -88,15 +88,15 @@ function keepMap(map: GameMap, neighbour: GameMap | undefined): KeptMap {
       map,
       lists.map(() => NO_CELLS),
     ),
-    cells: lists.map((cells, position) => keepCells(cells, others[position])),
+    cells: lists.map((cells, position) => snapshotCells(cells, others[position])),
   };
 }
 
-function restoreMap(record: GameMap, kept: KeptCells[], neighbour: GameMap | undefined): GameMap {
+function restoreMap(record: GameMap, snapshot: CellsSnapshot[], neighbour: GameMap | undefined): GameMap {
   const others = neighbour ? cellLists(neighbour, record) : [];
   return withCellLists(
     record,
-    kept.map((cells, position) => restoreCells(cells, others[position])),
+    snapshot.map((cells, position) => restoreCells(cells, others[position])),
   );
 }
 
@@ -115,7 +115,7 @@ function withCellLists(map: GameMap, [collision, regions, ...layers]: (Cells | u
   };
 }
 
-function keepCells(cells: Cells | undefined, neighbour: Cells | undefined): KeptCells {
+function snapshotCells(cells: Cells | undefined, neighbour: Cells | undefined): CellsSnapshot {
   if (cells === neighbour) return undefined;
   if (!cells || cells.length !== neighbour?.length) return cells;
   const range = differingRange(cells, neighbour);
@@ -142,25 +142,25 @@ function countDifferences(cells: Cells, others: Cells, { start, end }: CellRange
 }
 
 /** Whole lists of cells take a quarter to a half of the memory when they are packed. */
-export function* packKept(kept: KeptBundle): SlicedWork<void> {
-  yield* convertWholeLists(kept, function* (cells) {
+export function* packSnapshot(snapshot: HistorySnapshot): SlicedWork<void> {
+  yield* convertWholeLists(snapshot, function* (cells) {
     return arePackedCells(cells) ? cells : ((yield* packCells(cells)) ?? cells);
   });
 }
 
 /** Makes the step ready to be taken at once. */
-export function* unpackKept(kept: KeptBundle): SlicedWork<void> {
-  yield* convertWholeLists(kept, function* (cells) {
+export function* unpackSnapshot(snapshot: HistorySnapshot): SlicedWork<void> {
+  yield* convertWholeLists(snapshot, function* (cells) {
     return arePackedCells(cells) ? ((yield* unpackCells(cells)) as Cells) : cells;
   });
 }
 
 /** In place: the step stays the same, only its form changes. */
 function* convertWholeLists(
-  kept: KeptBundle,
+  snapshot: HistorySnapshot,
   convert: (cells: Cells | PackedCells) => SlicedWork<Cells | PackedCells>,
 ): SlicedWork<void> {
-  for (const map of "rest" in kept ? kept.maps : []) {
+  for (const map of "rest" in snapshot ? snapshot.maps : []) {
     if (typeof map === "string" || !("cells" in map)) continue;
     for (const [position, cells] of map.cells.entries()) {
       if (cells && !("indexes" in cells)) map.cells[position] = yield* convert(cells);
@@ -168,14 +168,14 @@ function* convertWholeLists(
   }
 }
 
-function restoreCells(kept: KeptCells, neighbour: Cells | undefined): Cells | undefined {
-  if (!kept) return neighbour;
-  if (arePackedCells(kept)) return runSync(unpackCells(kept)) as Cells;
-  if (!("indexes" in kept)) return kept;
+function restoreCells(snapshot: CellsSnapshot, neighbour: Cells | undefined): Cells | undefined {
+  if (!snapshot) return neighbour;
+  if (arePackedCells(snapshot)) return runSync(unpackCells(snapshot)) as Cells;
+  if (!("indexes" in snapshot)) return snapshot;
   const cells = neighbour!.slice();
-  kept.indexes.forEach((index, position) => {
-    cells[index] = kept.values[position]!;
+  snapshot.indexes.forEach((index, position) => {
+    cells[index] = snapshot.values[position]!;
   });
-  noteCopy(cells, neighbour!, { start: kept.indexes[0] ?? 0, end: (kept.indexes.at(-1) ?? -1) + 1 });
+  noteCopy(cells, neighbour!, { start: snapshot.indexes[0] ?? 0, end: (snapshot.indexes.at(-1) ?? -1) + 1 });
   return cells;
 }

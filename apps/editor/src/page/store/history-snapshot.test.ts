@@ -7,7 +7,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { runSync } from "@halvane/shared/model/sliced-work";
 import { expect, it } from "vitest";
 import { useEditorStore } from "./editor-store";
-import { packKept } from "./kept-bundle";
+import { packSnapshot } from "./history-snapshot";
 
 const store = useEditorStore.getState;
 const SIDE = 512;
@@ -42,10 +42,10 @@ it("goes back and forth through edits of a large map and keeps only the cells th
     states.push(plain());
   }
 
-  const kept = JSON.stringify(store().historyPast[0]!.kept).length;
+  const kept = JSON.stringify(store().historyPast[0]!.snapshot).length;
   expect(kept).toBeLessThan(JSON.stringify(project.maps.at(-1)).length / 10);
   // As it happens while the author rests.
-  for (const step of store().historyPast) runSync(packKept(step.kept));
+  for (const step of store().historyPast) runSync(packSnapshot(step.snapshot));
   for (const direction of ["undo", "redo", "undo"] as const) {
     const expected = direction === "undo" ? states.toReversed() : states;
     for (const state of expected.slice(1)) {
