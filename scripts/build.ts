@@ -5,7 +5,7 @@ import { dirname, join, normalize, relative, sep } from "node:path";
 import { stripVTControlCharacters } from "node:util";
 import type { Plugin } from "vite";
 import { retryWhileHeld } from "../apps/editor/resources/game-shell/retry-while-held.mjs";
-import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
+import { explainSystemError } from "../apps/editor/src/host/files/system-error";
 import { Failure } from "./failure";
 import { oneAtATime } from "./one-at-a-time.mjs";
 import { packageFailure } from "./package-failure.mjs";
@@ -165,7 +165,7 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
   } catch (error) {
     const ofPackage = packageFailure(error);
     if (ofPackage) throw new Failure(ofPackage);
-    const told = inPlainWords(error);
+    const told = explainSystemError(error);
     if (told !== error) throw told;
     throw new Failure(`The ${step.name} cannot be built: ${errorLine(error)}`);
   }

@@ -1,4 +1,4 @@
-import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
+import { explainSystemError } from "../apps/editor/src/host/files/system-error";
 
 /** A failure that its message explains in full: it is printed without a stack trace. */
 export class Failure extends Error {}
@@ -9,7 +9,7 @@ export async function runTask(task: () => Promise<void>): Promise<void> {
     await task();
   } catch (error) {
     process.exitCode = 1;
-    const told = inPlainWords(error);
+    const told = explainSystemError(error);
     const isExplained = error instanceof Failure || told !== error;
     console.error(isExplained ? (told as Error).message : error);
   }

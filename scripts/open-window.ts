@@ -2,7 +2,7 @@ import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
 import { join } from "node:path";
 import { sandboxSwitches } from "@halvane/desktop-runtime/browser/sandbox";
-import { inPlainWords } from "../apps/editor/src/host/files/plain-words";
+import { explainSystemError } from "../apps/editor/src/host/files/system-error";
 import { prepareBrowser } from "./desktop-runtime";
 import { displayCommand } from "./display";
 import { findElectron } from "./electron";
@@ -30,7 +30,7 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
   }
   const browser = prepareBrowser();
   await prepareRuntimeRelease().catch((error) => {
-    const { message } = inPlainWords(error) as Error;
+    const { message } = explainSystemError(error) as Error;
     console.log(`What games for Linux are built with could not be brought up to date. ${message}`);
   });
   const ended = run([...display, process.execPath, STAND_IN, EDITOR], env);

@@ -2,7 +2,7 @@ import { dirname, resolve } from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { issueReport } from "@halvane/shared/validation/issue-report";
 import { validateProject } from "@halvane/shared/validation/validate-project";
-import { inPlainWords } from "../../apps/editor/src/host/files/plain-words";
+import { explainSystemError } from "../../apps/editor/src/host/files/system-error";
 import { findIndexFile, readProject } from "../../apps/editor/src/host/project/read-project";
 import { findIndex } from "../../apps/editor/src/host/project/renamed-index";
 import { Failure, runTask } from "../failure";
@@ -17,7 +17,7 @@ async function readProjectFolder(folder: string) {
     return (await readProject(await indexOf(folder))).bundle;
   } catch (error) {
     if (error instanceof HalvError)
-      throw new Failure(`${(inPlainWords(error) as Error).message}\n${error.suggestion}`);
+      throw new Failure(`${(explainSystemError(error) as Error).message}\n${error.suggestion}`);
     throw error;
   }
 }

@@ -7,8 +7,8 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, describe, expect, it } from "vitest";
 import { exportSpriteSheet } from "../assets/sprite-sheets";
 import { isTemporaryName } from "../files/atomic-write";
-import { inPlainWords } from "../files/plain-words";
 import { listRelativeFiles } from "../files/relative-files";
+import { explainSystemError } from "../files/system-error";
 import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { removeFolder } from "../fixtures/remove-folder";
 import { fillUp, mountSmallDisk, runPrivileged, unmount } from "../fixtures/small-disk";
@@ -216,7 +216,7 @@ it("a recovery copy that does not fit leaves nothing behind, however often it is
 
 it("says in plain words why a disk takes nothing", async (context) => {
   const disk = await mountSmallDisk(context, folder, "2m");
-  const reasonOf = (work: Promise<unknown>) => work.catch((error) => String(inPlainWords(error)));
+  const reasonOf = (work: Promise<unknown>) => work.catch((error) => String(explainSystemError(error)));
   try {
     rootPath = path.join(disk, "project");
     await openNumbered(2);

@@ -6,7 +6,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { pathExists } from "../files/path-exists";
-import { inPlainWords } from "../files/plain-words";
+import { explainSystemError } from "../files/system-error";
 import { withFilesAtHand } from "../handlers/files-at-hand";
 import { EditorLock } from "../project/editor-lock";
 import { ProjectService } from "../project/project-service";
@@ -52,7 +52,7 @@ onWindows.each([
     expect(await savedName()).toBe("Moor");
 
     const locked = await open(mapFile, flags);
-    const refused = String(await service.saveProject(renamed("Fen"), rootPath).catch(inPlainWords));
+    const refused = String(await service.saveProject(renamed("Fen"), rootPath).catch(explainSystemError));
     expect(refused).toContain(mapFile);
     expect(refused).toContain("in use by another program");
     await locked.close();

@@ -10,9 +10,9 @@ import { flushFile, flushFolder } from "./flush";
 import { haveSameContent } from "./hash-file";
 import { inHeldFolder } from "./held-folder";
 import { isOwnedByAnotherUser } from "./other-users";
-import { CLOUD_IS_AWAY } from "./plain-words";
 import { removeTree } from "./remove-inside";
 import { succeeds } from "./succeeds";
+import { CLOUD_IS_AWAY } from "./system-error";
 import { isCompanion } from "./visible-names";
 
 /** Some disks keep small files where their names are. */

@@ -2,8 +2,8 @@ import { mkdtemp, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
-import { inPlainWords } from "./plain-words";
 import { readJson } from "./read-json";
+import { explainSystemError } from "./system-error";
 
 let folder: string;
 beforeEach(async () => {
@@ -14,7 +14,7 @@ afterEach(() => rm(folder, { recursive: true }));
 async function read(content: string | Buffer): Promise<unknown> {
   const filePath = path.join(folder, "items.json");
   await writeFile(filePath, content);
-  return readJson(filePath).catch((failure) => (inPlainWords(failure) as Error).message);
+  return readJson(filePath).catch((failure) => (explainSystemError(failure) as Error).message);
 }
 
 function textWith(count: number): string {

@@ -7,9 +7,9 @@ import { parseJson, utf8Text } from "./file-text";
 import { findJsonFault } from "./json-fault";
 import { type OnCells, readLargeJson } from "./large-json";
 import { aboutMergeConflict, MergeConflict } from "./merge-conflict";
-import { CLOUD_IS_AWAY } from "./plain-words";
 import { readRecordList } from "./record-list";
 import { regularFileSize } from "./regular-file";
+import { CLOUD_IS_AWAY } from "./system-error";
 
 const LARGE_FILE_BYTES = 4 * 1024 * 1024;
 

@@ -2,7 +2,7 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { OnCells } from "../files/large-json";
 import { MergeConflict } from "../files/merge-conflict";
-import { inPlainWords } from "../files/plain-words";
+import { explainSystemError } from "../files/system-error";
 import { findNewestBackup } from "../project/backups";
 import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
@@ -16,7 +16,7 @@ export async function openProject(projects: ProjectService, projectPath: string,
     if (failure instanceof MergeConflict) throw failure;
     const backup = await findNewestBackup(path.dirname(findIndexFile(projectPath)));
     if (!backup || !(failure instanceof HalvError)) throw failure;
-    const { message } = inPlainWords(failure) as Error;
+    const { message } = explainSystemError(failure) as Error;
     throw new Error(
       `${message} If you can't mend it, copy the newest backup, ${backup}, to another place and open it there.`,
       { cause: failure },

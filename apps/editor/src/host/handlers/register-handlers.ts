@@ -2,7 +2,7 @@ import { packValue } from "@halvane/shared/packing/packed-value";
 import { ipcMain } from "electron";
 import { BRIDGE_CHANNELS, type BridgeOperation, PACKED_ANSWERS } from "../../bridge/operations";
 import { Builds } from "../exports/builds";
-import { inPlainWords } from "../files/plain-words";
+import { explainSystemError } from "../files/system-error";
 import type { ProjectService } from "../project/project-service";
 import type { EditorSettingsRepository } from "../user-data/editor-settings";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
@@ -37,7 +37,7 @@ export function registerIpcHandlers(
         const answer = await handlers[operation](...args);
         return PACKED_ANSWERS.has(operation) ? packValue(answer).pieces : answer;
       } catch (error) {
-        throw inPlainWords(error);
+        throw explainSystemError(error);
       }
     });
   }

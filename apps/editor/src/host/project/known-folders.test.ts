@@ -5,8 +5,8 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { FOLDER_IN_QUESTION } from "../../bridge/operations";
-import { inPlainWords } from "../files/plain-words";
 import { listRelativeFiles } from "../files/relative-files";
+import { explainSystemError } from "../files/system-error";
 import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
@@ -148,7 +148,7 @@ it("tells why a disk takes no work, and goes on with it in a copy of the folder"
   await writeFile(own, "");
   await service.openProject(place);
   for (const work of [service.writeRecovery(renamed("Mine"), place), service.saveProject(bundle, place)]) {
-    const failure = inPlainWords(await work.catch((error) => error));
+    const failure = explainSystemError(await work.catch((error) => error));
     expect(String(failure)).toMatch(/open the copy.* unsaved work comes along.*\.halvane/);
   }
 

@@ -15,8 +15,8 @@ import type {
   VisualMigrationResult,
 } from "../../bridge/operations";
 import type { OnCells } from "../files/large-json";
-import { inPlainWords } from "../files/plain-words";
 import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
+import { explainSystemError } from "../files/system-error";
 import { TaskQueue } from "../files/task-queue";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
 import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../shipped/shipped-files";
@@ -422,7 +422,7 @@ function describeReplaced({ replaced, damaged, backupPath }: ReplacedWork): stri
 }
 
 function describeMissing(failure: unknown): string {
-  return `Saved, but without a backup: ${failureMessage(inPlainWords(failure))}`;
+  return `Saved, but without a backup: ${failureMessage(explainSystemError(failure))}`;
 }
 
 function knownFrom(read: ReadProject): KnownProject {

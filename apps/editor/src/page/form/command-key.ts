@@ -21,7 +21,7 @@ const WORDS_ON_MAC: [RegExp, string][] = [
 ];
 
 /** A text that names keys, in the words of this system's keyboards. */
-export const keysHere = (text: string) =>
+export const platformKeys = (text: string) =>
   isMac
     ? WORDS_ON_MAC.reduce((words, [usual, here]) => words.replace(usual, here), functionKeysHere(text))
     : text;

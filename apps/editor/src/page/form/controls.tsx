@@ -10,7 +10,7 @@ import {
 } from "react";
 import type { NumberBounds } from "./field-values";
 import { tooLong } from "./too-long";
-import { useLatest } from "./use-latest";
+import { useStableCallbacks } from "./use-stable-callbacks";
 import { useTypedText } from "./use-typed-text";
 
 /** A one-line text control. Below a text that is longer than it may be stands by how much: browsers would cut it. */
@@ -123,7 +123,7 @@ interface ColorInputProps extends Omit<ComponentProps<"input">, "onChange" | "va
 
 export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
   const control = useRef<HTMLInputElement>(null);
-  const latest = useLatest({ onPick });
+  const latest = useStableCallbacks({ onPick });
 
   // React's onChange reports every movement in the picker; only the platform's own event tells the end. It comes after
   // the press that closes the picker, which may already paint with the colour or take this control away.

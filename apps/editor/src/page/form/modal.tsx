@@ -5,7 +5,7 @@ import { GlyphButton } from "./button";
 import { type DialogWork, followDialog } from "./dialog-work";
 import { isInTopDialog } from "./top-dialog";
 import { useDialogFocus } from "./use-dialog-focus";
-import { useLatest } from "./use-latest";
+import { useStableCallbacks } from "./use-stable-callbacks";
 import "./modal.css";
 
 interface ModalProps {
@@ -59,9 +59,9 @@ export function Modal({
     const holdsText = [...written.current].some(({ value }) => value.trim());
     if (!holdsText || ask(DISCARD_QUESTION)) onClose();
   }
-  const latest = useLatest({ close });
+  const latest = useStableCallbacks({ close });
 
-  const dialogWork = useLatest({
+  const dialogWork = useStableCallbacks({
     apply() {
       if (!holdsWork.current || !work) return true;
       if (!work.apply()) return false;

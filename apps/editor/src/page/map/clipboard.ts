@@ -4,7 +4,7 @@ import { markChangedCells } from "@halvane/shared/maps/mark-changed-cells";
 import { clampRegion } from "@halvane/shared/maps/regions";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useCommandClipboard } from "../events/commands/command-clipboard";
-import { keysHere } from "../form/command-key";
+import { platformKeys } from "../form/command-key";
 import { useEditorStore } from "../store/editor-store";
 import { tabOnShow } from "../store/workspace-tabs";
 import { copiedEvent, pasteEvent, takeEventAway } from "./copied-event";
@@ -16,7 +16,7 @@ import { clearSelection, eventOnShow, hasSelection, shownSelection } from "./sel
 const editor = useMapEditor.getState;
 
 const HOW_TO_COPY = "Click an event with Select (A), or drag over a piece of the map, and press Ctrl+C.";
-const tell = (message: string) => useEditorStore.getState().addOutput("info", keysHere(message));
+const tell = (message: string) => useEditorStore.getState().addOutput("info", platformKeys(message));
 const toolOnShow = () => tabOnShow(useEditorStore.getState())?.kind;
 
 /** There is one clipboard: "Paste" means what was copied last. */

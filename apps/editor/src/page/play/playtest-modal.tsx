@@ -10,7 +10,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
-import { keysHere } from "../form/command-key";
+import { platformKeys } from "../form/command-key";
 import { Checkbox } from "../form/controls";
 import { Modal } from "../form/modal";
 import { parsedProject } from "../store/check-project";
@@ -117,13 +117,13 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
           </span>
           <Checkbox
             label="Debug overlays"
-            title={keysHere("Restarts the game. F3 doesn't.")}
+            title={platformKeys("Restarts the game. F3 doesn't.")}
             checked={debug}
             onChange={(debug) => usePlaytestView.setState({ debug })}
           />
           <Button onClick={restart}>Restart</Button>
           <span className="panel-note">
-            <kbd>{keysHere(STOP_KEY)}</kbd> stops
+            <kbd>{platformKeys(STOP_KEY)}</kbd> stops
           </span>
           <Button look="danger" aria-keyshortcuts={STOP_KEY} onClick={stop}>
             Stop Playtest
@@ -140,7 +140,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
         aria-label="Game"
         tabIndex={-1}
       />
-      <p className="panel-note">{keysHere(CONTROLS)}</p>
+      <p className="panel-note">{platformKeys(CONTROLS)}</p>
     </Modal>
   );
 }

@@ -1,7 +1,7 @@
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { counted } from "@halvane/shared/text/counted";
 import { useState } from "react";
-import { keysHere } from "../form/command-key";
+import { platformKeys } from "../form/command-key";
 import { useTilesetAsset, useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
@@ -62,7 +62,7 @@ function Sheet({ tileset, zoom, selectedIds, onSelect }: SheetProps) {
         <h2>{tileset.name}</h2>
         <span className="muted">
           {count === 0
-            ? keysHere("Click a tile to edit it · Drag or Ctrl-click for several")
+            ? platformKeys("Click a tile to edit it · Drag or Ctrl-click for several")
             : `${counted(count, "tile")} selected`}
         </span>
       </header>

@@ -1,6 +1,6 @@
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { type KeyboardEvent, useEffect, useRef, useState } from "react";
-import { keysHere } from "../../form/command-key";
+import { platformKeys } from "../../form/command-key";
 import { useEditorStore } from "../../store/editor-store";
 import { ACTIONS, type Action, isEnabled } from "../actions";
 import { MENUS, type Menu, SEPARATOR } from "./menus";
@@ -162,14 +162,14 @@ function MenuItem({ action, onClose }: { action: Action; onClose: () => void }) 
       role="menuitem"
       className="menu-item"
       disabled={!isEnabled(action)}
-      title={isEnabled(action) ? undefined : action.note && keysHere(action.note)}
+      title={isEnabled(action) ? undefined : action.note && platformKeys(action.note)}
       onClick={() => {
         onClose();
         action.run();
       }}
     >
       {action.label}
-      {action.shortcut && <span className="menu-shortcut">{keysHere(action.shortcut)}</span>}
+      {action.shortcut && <span className="menu-shortcut">{platformKeys(action.shortcut)}</span>}
     </button>
   );
 }

@@ -1,5 +1,5 @@
 import { Button } from "../../form/button";
-import { keysHere } from "../../form/command-key";
+import { platformKeys } from "../../form/command-key";
 
 interface ClipboardToolbarProps {
   tickedCount: number;
@@ -32,7 +32,8 @@ export function ClipboardToolbar(props: ClipboardToolbarProps) {
       </Button>
       <span className="spacer" />
       <span className="command-keys ellipsis">
-        Type to add · <kbd>Enter</kbd> edits · <kbd>Space</kbd> ticks · <kbd>{keysHere("Alt+↑↓")}</kbd> moves
+        Type to add · <kbd>Enter</kbd> edits · <kbd>Space</kbd> ticks · <kbd>{platformKeys("Alt+↑↓")}</kbd>{" "}
+        moves
       </span>
     </div>
   );

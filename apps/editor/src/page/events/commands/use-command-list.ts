@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
-import { useLatest } from "../../form/use-latest";
+import { useStableCallbacks } from "../../form/use-stable-callbacks";
 import { createViewState } from "../../view-state/create-view-state";
 import type { Handover } from "../form/command-form";
 import type { CommandContext } from "../form/form-field";
@@ -147,7 +147,7 @@ export function useCommandList(input: CommandListInput) {
   }
 
   const edit = (index: number) => setEdited({ index, command: commands[index] });
-  const actions = useLatest<RowActions>({
+  const actions = useStableCallbacks<RowActions>({
     edit,
     tick,
     move: (index, by) => move([index], by),
@@ -212,7 +212,7 @@ export function useCommandList(input: CommandListInput) {
     }
   }
 
-  const { copyTicked, cutTicked } = useLatest({
+  const { copyTicked, cutTicked } = useStableCallbacks({
     copyTicked: () => copy(ticked),
     cutTicked: () => cut(ticked),
   });

@@ -4,12 +4,12 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { type FormEvent, type RefObject, useEffect, useImperativeHandle, useRef, useState } from "react";
 import { ask } from "../../form/ask";
 import { Button } from "../../form/button";
-import { holdsCommand, keysHere } from "../../form/command-key";
+import { holdsCommand, platformKeys } from "../../form/command-key";
 import { type DialogWork, tellDialogChange } from "../../form/dialog-work";
 import { keepInSight } from "../../form/keep-in-sight";
 import { DISCARD_QUESTION } from "../../form/modal";
 import { isInTopDialog } from "../../form/top-dialog";
-import { useLatest } from "../../form/use-latest";
+import { useStableCallbacks } from "../../form/use-stable-callbacks";
 import { useCommandRecords } from "../commands/command-records";
 import { pressByEnter } from "../press-by-enter";
 import { build, fieldsOf } from "./command-forms";
@@ -103,7 +103,7 @@ export function CommandForm(props: CommandFormProps) {
   useEffect(() => tellDialogChange(written), [written]);
 
   // On the window: a click beside the fields takes the focus out of the form.
-  const latest = useLatest({ apply });
+  const latest = useStableCallbacks({ apply });
   useEffect(() => {
     if (!showsFields) return;
     const applyByKey = (event: KeyboardEvent) => {
@@ -190,7 +190,7 @@ export function CommandForm(props: CommandFormProps) {
             Complete the required fields before applying the command.
           </small>
         ) : (
-          <span className="panel-note">{keysHere("Ctrl+Enter applies")}</span>
+          <span className="panel-note">{platformKeys("Ctrl+Enter applies")}</span>
         )}
         <span className="spacer" />
         <Button onClick={leave}>{depth > 0 ? "Back to loop" : "Cancel"}</Button>

@@ -1,7 +1,7 @@
 import { counted } from "@halvane/shared/text/counted";
 import { useRef } from "react";
 import { Button } from "../../form/button";
-import { keysHere } from "../../form/command-key";
+import { platformKeys } from "../../form/command-key";
 import { Icon, type IconName } from "../../form/icon";
 import { useEditorStore } from "../../store/editor-store";
 import { openingMap, toolTab } from "../../store/workspace-tabs";
@@ -79,8 +79,8 @@ export function ProjectGuide() {
         <h1>{manifest.projectName}</h1>
         <p>A world to explore. A battle to master. Start with one small, playable adventure.</p>
         <p className="muted">
-          Play at any time with <kbd>{keysHere("F6")}</kbd> · Find any tool with{" "}
-          <kbd>{keysHere("Ctrl K")}</kbd>
+          Play at any time with <kbd>{platformKeys("F6")}</kbd> · Find any tool with{" "}
+          <kbd>{platformKeys("Ctrl K")}</kbd>
         </p>
       </header>
       <div className="guide-tasks">

@@ -55,9 +55,9 @@ function notPermitted(place: string): string {
  * Tells the author what the system's own text, such as "EROFS: read-only file system", only hints at, and why
  * something failed that names its cause.
  */
-export function inPlainWords(error: unknown): unknown {
+export function explainSystemError(error: unknown): unknown {
   if (error instanceof HalvError && error.cause instanceof Error) {
-    const { message } = inPlainWords(error.cause) as Error;
+    const { message } = explainSystemError(error.cause) as Error;
     return new Error(`${error.message} ${message}`, { cause: error });
   }
   if (!(error instanceof Error) || !("code" in error)) return error;

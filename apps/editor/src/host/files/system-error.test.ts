@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { afterEach, expect, it, vi } from "vitest";
-import { inPlainWords } from "./plain-words";
+import { explainSystemError } from "./system-error";
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -12,7 +12,7 @@ it.each([
 ])("a Mac that answers %s tells of %s", (code, told) => {
   vi.spyOn(process, "platform", "get").mockReturnValue("darwin");
   const error = Object.assign(new Error(code), { code, syscall: "scandir", path: HERE });
-  expect((inPlainWords(error) as Error).message).toContain(told);
+  expect((explainSystemError(error) as Error).message).toContain(told);
 });
 
 it.each([
@@ -24,5 +24,5 @@ it.each([
 ])("what Windows calls missing at %s of %s is protected, unless it really is", (syscall, path, told) => {
   vi.spyOn(process, "platform", "get").mockReturnValue("win32");
   const error = Object.assign(new Error("ENOENT"), { code: "ENOENT", syscall, path });
-  expect((inPlainWords(error) as Error).message).toContain(told);
+  expect((explainSystemError(error) as Error).message).toContain(told);
 });

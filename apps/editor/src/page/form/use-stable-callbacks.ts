@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 
 /** The same functions at every render: rows that have them are drawn anew only when they change, listeners stay. */
-export function useLatest<Actions extends { [Name in keyof Actions]: (...values: never[]) => void }>(
+export function useStableCallbacks<Actions extends { [Name in keyof Actions]: (...values: never[]) => void }>(
   actions: Actions,
 ): Actions {
   const latest = useRef(actions);
