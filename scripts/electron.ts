@@ -69,12 +69,12 @@ async function download(folder: string, canUnpack: boolean): Promise<void> {
   writeFileSync(join(folder, FAILURE_MARK), error ? TOO_SLOW : "");
   if (!canUnpack && !error) {
     console.log(
-      'Electron could not be installed, so an installed browser shows the window. If the network works, install Microsoft\'s "Visual C++ Redistributable".',
+      'Electron could not be installed, so Halvane uses an installed browser. If the network works, install Microsoft\'s "Visual C++ Redistributable".',
     );
     return;
   }
   const failure = error ? "takes too long to download here" : "could not be downloaded today";
-  console.log(`Electron ${failure}, so an installed browser shows the window.`);
+  console.log(`Electron ${failure}, so Halvane uses an installed browser.`);
 }
 
 /** Electron's own program, when it is here or can be had. */

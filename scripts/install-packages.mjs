@@ -56,7 +56,7 @@ function whyNotInstalled(/** @type {string} */ errors) {
     (folder) => existsSync(folder) && freeMegabytes(folder) < NEEDED_MEGABYTES,
   );
   if (full) {
-    return `There is too little room on the disk of ${full}: Halvane takes ${NEEDED_MEGABYTES} MB. Make some, then try again.`;
+    return `Not enough disk space for ${full}: Halvane needs ${NEEDED_MEGABYTES} MB. Free some up, then try again.`;
   }
   if (/certificate|SELF_SIGNED_CERT/i.test(errors)) {
     const remedy = usesSystemCertificates()

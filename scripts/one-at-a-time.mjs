@@ -72,7 +72,7 @@ export async function oneAtATime(work) {
   const letWait = (connection) => waiting.add(connection.on("error", () => undefined));
   let hasTold = false;
   const tell = () => {
-    if (!hasTold) console.log("Another start of Halvane is at work here; this one goes on after it …");
+    if (!hasTold) console.log("Halvane is already starting here; this start will wait for it …");
     hasTold = true;
   };
   let server = await listen(letWait);

@@ -26,7 +26,7 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
     tellOfMissingSandbox(electron);
     const code = await ended;
     if (code === 0 || wasStopped || performance.now() - startedAt > SOON_MS) return code;
-    console.log("Electron can't run here, so an installed browser shows the window.");
+    console.log("Electron can't run here, so Halvane uses an installed browser.");
   }
   const browser = prepareBrowser();
   await prepareRuntimeRelease().catch((error) => {

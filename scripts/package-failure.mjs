@@ -10,7 +10,7 @@ const REFUSED_BY_WINDOWS = /spawn UNKNOWN|node_modules\S*\.node$|lightningcss\S*
 export function packageFailure(/** @type {unknown} */ error) {
   const text = wholeText(error);
   if (process.platform === "win32" && REFUSED_BY_WINDOWS.test(text)) {
-    return `Windows doesn't let a part of Halvane run. If this computer belongs to a school or company, ask whoever looks after it to allow the programs in ${dirname(import.meta.dirname)}. If it is your own, turn "Smart App Control" off: you find it in the program Windows Security, under "App & browser control".`;
+    return `Windows doesn't let a part of Halvane run. If this computer belongs to a school or company, ask its administrator to allow the programs in ${dirname(import.meta.dirname)}. If it is your own, turn "Smart App Control" off: you find it in the program Windows Security, under "App & browser control".`;
   }
   if (/MODULE_NOT_FOUND|ERR_INVALID_PACKAGE_CONFIG|Cannot find (module|native binding)/.test(text)) {
     return "The installed packages are damaged. Delete the folder node_modules, then try again.";

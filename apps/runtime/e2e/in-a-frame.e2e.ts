@@ -142,7 +142,7 @@ it("says at its title that the browser keeps no saves there, and leads to where 
   const { page, frame, showGame } = await openForeignPage();
   await showGame();
   const newTab = page.waitForEvent("popup");
-  await frame.getByRole("link", { name: "This browser keeps no saves here." }).press("Enter");
+  await frame.getByRole("link", { name: "This browser can't save here." }).press("Enter");
   const tab = await newTab;
   await tab.getByRole("button", { name: "New Game" }).waitFor();
   expect([tab.url(), await tab.getByText("no saves").count()]).toEqual([game.url, 0]);

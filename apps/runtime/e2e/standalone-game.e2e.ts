@@ -564,7 +564,7 @@ it("loads over a game that nobody has saved only after a second press", async ()
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
   await page.keyboard.press("F5");
-  const warning = page.getByText("What isn't saved is lost. Press again to load.");
+  const warning = page.getByText("Unsaved progress is lost. Press again to load.");
   const playTime = () => page.evaluate(() => window.halvaneGame!.state.playTimeSeconds);
   const byKey = () => page.keyboard.press("F9");
   const fromList = () => page.locator("[data-option-id=slot-0]").click();
@@ -691,7 +691,7 @@ it("lets the page rest behind its title while there is no gamepad", async () => 
 it("tells whoever has only a touch screen what the game is played with", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).waitFor();
-  const notice = "This game is played with a keyboard or a gamepad.";
+  const notice = "This game needs a keyboard or gamepad.";
   expect(await page.getByText(notice).count()).toBe(0);
   const telephone = await browser.newPage({ isMobile: true, hasTouch: true });
   await telephone.goto(game!.url);
@@ -889,7 +889,7 @@ it("is played where a site forbids pictures made of data, in a frame without an 
   });
   await page.setContent(`<iframe sandbox="allow-scripts" src="${game.url}"></iframe>`);
   const frame = page.frameLocator("iframe");
-  const noSaves = frame.getByText("This browser keeps no saves here. Open the game in a tab of its own.");
+  const noSaves = frame.getByText("This browser can't save here. Open the game in its own tab.");
   await noSaves.waitFor();
   await frame.getByRole("button", { name: "New Game" }).press("Enter");
   await frame.locator("[data-runtime-status=running]").waitFor();

@@ -56,7 +56,7 @@ function askBeforeLosingWork(window: BrowserWindow): void {
       type: "warning",
       message: "Close the editor and lose your latest changes?",
       detail:
-        'They are not on the disk: it has refused them, a form with your words isn\'t finished, or you have painted pixels and not yet pressed "Save sheet".',
+        'They are not saved: the disk refused them, a form isn\'t finished, or you painted pixels without pressing "Save sheet".',
       buttons: ["Lose changes", "Keep the editor open"],
       defaultId: 1,
       cancelId: 1,

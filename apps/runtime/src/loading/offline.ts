@@ -20,7 +20,7 @@ async function askForPage(): Promise<boolean> {
 /** Or he would load the page anew, and lose what he hasn't saved. */
 export function showOfflineNotice(isDown: boolean): void {
   const page = globalThis.document?.documentElement;
-  if (isDown) page?.setAttribute(DOWN_ATTRIBUTE, "No connection. The game goes on once there is one.");
+  if (isDown) page?.setAttribute(DOWN_ATTRIBUTE, "No connection. Waiting to reconnect.");
   else page?.removeAttribute(DOWN_ATTRIBUTE);
 }
 

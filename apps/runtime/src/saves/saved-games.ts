@@ -30,8 +30,8 @@ export function savedGamesOf({ manifest }: Game): RuntimeSaveRepository {
 export function noSavesHere(): string | undefined {
   if (pageStorage()) return undefined;
   return window.parent === window
-    ? t("game.save.notKept", "This browser keeps no saves here.")
-    : t("game.save.notKeptInFrame", "This browser keeps no saves here. Open the game in a tab of its own.");
+    ? t("game.save.notKept", "This browser can't save here.")
+    : t("game.save.notKeptInFrame", "This browser can't save here. Open the game in its own tab.");
 }
 
 /** What the player has to know where his browser says that it keeps saves, and forgets them. */
@@ -42,7 +42,7 @@ export function savesAreForgotten(): string | undefined {
   if ([...location.ancestorOrigins].some((origin) => origin !== location.origin)) {
     return t(
       "game.save.forgottenInFrame",
-      "This browser forgets saves here once it is closed. Open the game in a tab of its own.",
+      "This browser deletes saves here when closed. Open the game in its own tab.",
     );
   }
   const isApp = "standalone" in navigator && navigator.standalone === true;

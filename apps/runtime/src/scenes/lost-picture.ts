@@ -10,7 +10,7 @@ const TOLD_EVERY_MS = 5000;
 export function tellOfLostPicture(game: Phaser.Game, { ui }: GameScene): void {
   const tell = () =>
     ui.showToast(
-      t("game.picture.lost", "The picture is lost. Press Escape and save, then load the page again."),
+      t("game.picture.lost", "The graphics failed. Press Escape and save, then reload the page."),
       "error",
     );
   game.events.on(CONTEXT_LOST, (renderer: Phaser.Renderer.WebGL.WebGLRenderer) => {

@@ -19,7 +19,7 @@ import { applySavedScreenState, capturedScreenState } from "./sky";
 import { agreesToLoad } from "./unsaved-play";
 
 /** Why the player's own ways to a save are closed. */
-export const SAVING_IS_FORBIDDEN = "Saving is not possible here.";
+export const SAVING_IS_FORBIDDEN = "You can't save here.";
 
 // Slots are counted from 0, and shown from 1.
 

@@ -23,7 +23,7 @@ export function agreesToLoad(scene: GameScene): boolean {
     return !loadWarning.hasty.holdsBack();
   }
   scene.loadWarning = { playTimeSeconds, hasty: new PressDebouncer() };
-  scene.ui.showToast(t("game.load.unsavedIsLost", "What isn't saved is lost. Press again to load."));
+  scene.ui.showToast(t("game.load.unsavedIsLost", "Unsaved progress is lost. Press again to load."));
   return false;
 }
 

@@ -30,10 +30,10 @@ function inputWarning(): HTMLElement[] {
   if (pads.some(isPlayable) || (pads.length === 0 && matchMedia("(any-pointer: fine)").matches)) return [];
   const text =
     pads.length === 0
-      ? t("title.needsKeys", "This game is played with a keyboard or a gamepad.")
+      ? t("title.needsKeys", "This game needs a keyboard or gamepad.")
       : t(
           "title.unknownPad",
-          "This gamepad's buttons are unknown here. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",
+          "This gamepad isn't recognized. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",
         );
   return [element("p", "title-warning", text)];
 }

@@ -17,9 +17,9 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.save.forgottenInAWeek":
       "Safari deletes saves after a week without playing. Games started from the Dock or Home Screen keep theirs.",
     "game.save.forgottenInFrame":
-      "This browser forgets saves here once it is closed. Open the game in a tab of its own.",
-    "game.save.notKept": "This browser keeps no saves here.",
-    "game.save.notKeptInFrame": "This browser keeps no saves here. Open the game in a tab of its own.",
+      "This browser deletes saves here when closed. Open the game in its own tab.",
+    "game.save.notKept": "This browser can't save here.",
+    "game.save.notKeptInFrame": "This browser can't save here. Open the game in its own tab.",
     "game.save.slotFromNewerVersion": "saved by a newer version ({version})",
     "game.save.slotUnreadable": "the file could not be read",
   },
@@ -70,7 +70,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.pause.skills": "Skills",
     "game.pause.status": "Status",
     "game.pause.titleQuestion": "Return to Title?",
-    "game.pause.unsavedIsLost": "What isn't saved is lost.",
+    "game.pause.unsavedIsLost": "Unsaved progress is lost.",
   },
   "scenes/party": {
     "game.party.nowControlling": "Now controlling {name}.",
@@ -80,7 +80,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.quest.completedUnpaid": "Quest complete: {name}",
   },
   "scenes/lost-picture": {
-    "game.picture.lost": "The picture is lost. Press Escape and save, then load the page again.",
+    "game.picture.lost": "The graphics failed. Press Escape and save, then reload the page.",
   },
   "scenes/save-slots": {
     "game.load.failed": "Could not load the save.",
@@ -98,7 +98,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
       "{plugin} failed on {hook} and has been switched off for this session: {message}",
   },
   "scenes/unsaved-play": {
-    "game.load.unsavedIsLost": "What isn't saved is lost. Press again to load.",
+    "game.load.unsavedIsLost": "Unsaved progress is lost. Press again to load.",
   },
   "standalone/failure-screen": {
     "fatal.suggestion": "Verify the exported game files or build again from the editor.",
@@ -138,9 +138,9 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "title.quit": "Quit",
   },
   "standalone/title-warnings": {
-    "title.needsKeys": "This game is played with a keyboard or a gamepad.",
+    "title.needsKeys": "This game needs a keyboard or gamepad.",
     "title.unknownPad":
-      "This gamepad's buttons are unknown here. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",
+      "This gamepad isn't recognized. Switch it to Xbox mode (XInput), or start the game from Steam or in another browser.",
   },
   "systems/battle/battle-outcome": {
     "battle.victory.currency": "Victory! +{currency} currency",

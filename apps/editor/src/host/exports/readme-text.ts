@@ -35,9 +35,7 @@ export function readmeText(
     "beside this file. Those of the game's libraries, pictures, sounds and fonts",
     "are told in the files that begin with THIRD_PARTY in",
     `${plan.payloadDirectory}.`,
-    ...(bringsLibraries
-      ? [`Those of the system's libraries that come along are in ${SYSTEM_LICENCES}.`]
-      : []),
+    ...(bringsLibraries ? [`Those of the included system libraries are in ${SYSTEM_LICENCES}.`] : []),
     "The game itself is covered by its own terms.",
     "",
   ];

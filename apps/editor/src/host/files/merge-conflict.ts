@@ -19,7 +19,7 @@ export async function aboutMergeConflict(filePath: string): Promise<MergeConflic
   const mark = CONFLICT_MARK.exec(text);
   if (mark) {
     return new MergeConflict(
-      `${name} holds two versions, from line ${lineOf(text, mark.index)} on. Join them in the program that keeps your versions, then open the project again.`,
+      `${name} has a merge conflict at line ${lineOf(text, mark.index)}. Resolve it in your version control program, then open the project again.`,
     );
   }
   const second = findSecondKey(text);

@@ -8,8 +8,8 @@ export const CLOUD_IS_AWAY = ["UNKNOWN", "ETIMEDOUT", "Unknown system error -11"
 
 const REASONS: Record<string, (place: string) => string> = {
   ENOSPC: () =>
-    "The disk is full. Make some room on it and try again. A project's old backups are in its .halvane/backups folder.",
-  EDQUOT: () => "You have used up your share of the disk. Make some room and try again.",
+    "The disk is full. Free up some space and try again. A project's old backups are in its .halvane/backups folder.",
+  EDQUOT: () => "Your disk quota is used up. Free up some space and try again.",
   EROFS: () => "The disk is write-protected, so nothing on it can be changed.",
   EACCES: noAccess,
   EPERM: notPermitted,
@@ -33,7 +33,7 @@ function notThere(place: string): string {
 }
 
 function cloudIsAway(place: string): string {
-  return `The system can't reach ${place}. If it lies in a cloud only, as OneDrive and iCloud keep files, connect to the network and try again.`;
+  return `The system can't reach ${place}. If it is only in the cloud, as with OneDrive or iCloud, connect to the network and try again.`;
 }
 
 function diskFailed(place: string): string {

@@ -84,7 +84,7 @@ export class KnownFolders {
     if (failure instanceof HalvError || (await this.isMarked(rootPath)) !== undefined) throw failure;
     const wayOut = new HalvError(
       "PERMISSION_DENIED",
-      "Nothing can be saved where this project lies. Copy its folder to a place of your own, and open the copy with File ▸ Open Project: your unsaved work comes along. If only the folder .halvane in it belongs to someone else, rename that one and save again.",
+      "This project can't be saved where it is. Copy its folder somewhere you can write, and open the copy with File ▸ Open Project: your unsaved work is kept. If only the folder .halvane in it belongs to someone else, rename that one and save again.",
       KEEP_OPEN,
     );
     wayOut.cause = failure;

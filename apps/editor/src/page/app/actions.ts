@@ -91,21 +91,21 @@ export const ACTIONS = {
     label: "Cut",
     shortcut: "Ctrl+X",
     enabled: canCut,
-    note: "Select an event or a piece of the map, or commands in the Event Editor, to cut them",
+    note: "Select an event, a map area, or commands in the Event Editor to cut",
     run: cutOnShow,
   },
   copy: {
     label: "Copy",
     shortcut: "Ctrl+C",
     enabled: canCopy,
-    note: "Select an event or a piece of the map, or commands in the Event Editor, to copy them",
+    note: "Select an event, a map area, or commands in the Event Editor to copy",
     run: copyOnShow,
   },
   paste: {
     label: "Paste",
     shortcut: "Ctrl+V",
     enabled: canPaste,
-    note: "Point where a copied event or piece of the map goes and press Ctrl+V, or paste from the Event Editor toolbar",
+    note: "Point at the destination on the map and press Ctrl+V, or paste from the Event Editor toolbar",
     run: pasteClip,
   },
   deleteEvent: {
@@ -174,7 +174,7 @@ export const ACTIONS = {
   migrateVisuals: {
     label: "Migrate Legacy Placeholder Visuals…",
     enabled: migrationAvailable,
-    note: "This project holds no art of earlier versions",
+    note: "This project has no art from older versions",
     run: migrateVisuals,
   },
   guide: { label: "Project guide", run: openTool("guide") },

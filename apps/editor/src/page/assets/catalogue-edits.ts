@@ -42,7 +42,7 @@ export function removeAsset(asset: Asset): void {
       if (tileset.assetId === id) draft.tilesets[position]!.leftSheets = leaveSheet(tileset, asset);
     }
   });
-  if (clips) addOutput("info", `With "${name}" went ${clips}. Undo brings everything back.`);
+  if (clips) addOutput("info", `Removed "${name}" and ${clips}. Undo restores everything.`);
   if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
 }
 

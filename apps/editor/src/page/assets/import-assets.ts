@@ -159,7 +159,7 @@ function whatCame(
   const sentences = added.length > 0 ? [`Imported ${added.length} asset(s).`] : [];
   for (const file of files) {
     const isKnown = before.some(({ path }) => path === file.relativePath);
-    sentences.push(...(isKnown ? [`"${file.name}" is in the project already.`] : whatStays(file, before)));
+    sentences.push(...(isKnown ? [`"${file.name}" is already in the project.`] : whatStays(file, before)));
   }
   return sentences.join(" ");
 }
@@ -176,11 +176,11 @@ export function whatStays(file: ImportedAssetFile, before: readonly Asset[]): st
       (isWholeName || fileWord(name) === fileWord(file.name)),
   );
   if (!older) return [];
-  return [`The "${older.name}" from before stays as it was. To change it, save over its file: ${older.path}`];
+  return [`The existing "${older.name}" is unchanged. To change it, overwrite its file: ${older.path}`];
 }
 
 const ONLY_FIRST_PICTURE =
-  "moves here, but the game shows only its first picture. Put its pictures side by side in one PNG, and import that.";
+  "is animated, but the game shows only its first frame. Put its frames side by side in one PNG, and import that.";
 
 /** A GIF, or another file that holds several pictures. */
 async function isMoving(file: Blob): Promise<boolean> {
@@ -206,7 +206,7 @@ async function lookAt(
   const role = usual.type === "image" ? usual.role : "background";
   const { width, height, moves } = await measurePicture(relativePath).catch(() => {
     throw new Error(
-      `"${name}" can't be read as a picture, so it wasn't imported. It may be damaged, or of another kind than its name says.`,
+      `"${name}" can't be read as a picture, so it wasn't imported. It may be damaged, or have the wrong extension.`,
     );
   });
   const picture = { mimeType, role, width, height };

@@ -11,7 +11,7 @@ export async function refuseUnplayable({ name, type, relativePath }: ImportedAss
     player.onerror = () =>
       reject(
         new Error(
-          `"${name}" can't be played, so it wasn't imported. It may be damaged, or of another kind than its name says.`,
+          `"${name}" can't be played, so it wasn't imported. It may be damaged, or have the wrong extension.`,
         ),
       );
   });

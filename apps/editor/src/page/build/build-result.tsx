@@ -9,7 +9,7 @@ export function ResultBox({ result }: { result: BuildResult }) {
       <span>{result.filesWritten} files written</span>
       <span>{result.launchInstruction}</span>
       {result.firstStart.length > 0 && (
-        <span>To send the game, zip this whole folder. Its README.txt tells whoever gets it:</span>
+        <span>To send the game, zip this whole folder. Its README.txt tells players:</span>
       )}
       {result.firstStart.map((line) => (
         <span key={line} className="build-first-start">

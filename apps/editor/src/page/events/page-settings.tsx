@@ -38,15 +38,13 @@ const STARTED_BY_PLAY: ReadonlySet<EventTrigger> = new Set([
   "automatic",
   "map-enter",
 ]);
-const AT_EACH_ARRIVAL =
-  "Starts whenever the player comes to the map from another one, or begins a game there.";
+const AT_EACH_ARRIVAL = "Starts when the player arrives from another map or begins a game here.";
 const WHEN_IT_STARTS: Readonly<Partial<Record<EventTrigger, string>>> = {
   "event-touch": "Starts when the player touches the event.",
   automatic: AT_EACH_ARRIVAL,
   "map-enter": AT_EACH_ARRIVAL,
 };
-const NEVER_STARTS =
-  "The game never starts a page with this trigger. To run its commands, choose another one.";
+const NEVER_STARTS = "Pages with this trigger never start. To run the commands, choose another trigger.";
 
 const PRIORITIES: [EventPage["priority"], string][] = [
   ["below", "Below characters"],
@@ -126,7 +124,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         small
         data-once
         disabled={!firstSwitch}
-        title={firstSwitch ? undefined : "Conditions ask for a switch, and the database has none yet"}
+        title={firstSwitch ? undefined : "Conditions need a switch, and the database has none yet"}
         onClick={() =>
           edit("Add page condition", ({ conditions }) => {
             if (firstSwitch) conditions.push({ type: "switch", switchId: firstSwitch.id, value: true });

@@ -24,7 +24,7 @@ interface ModalProps {
   children: ReactNode;
 }
 
-export const DISCARD_QUESTION = "Discard the text that you have written?";
+export const DISCARD_QUESTION = "Discard your text?";
 
 /** The one dialog frame of the editor. */
 export function Modal({

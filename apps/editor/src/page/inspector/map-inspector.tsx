@@ -52,7 +52,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
       </section>
       <section className="inspector-section stack">
         <h3>Environment</h3>
-        <Field label="Background" help="Seen in the editor only.">
+        <Field label="Background" help="Editor only.">
           <ColorInput
             value={map.backgroundColor}
             onPick={(color) =>

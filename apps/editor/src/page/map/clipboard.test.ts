@@ -227,6 +227,6 @@ it("says so when a paste changes nothing, and leaves no step to take back", () =
   copyOnShow();
   set({ pointer: { x: 1, y: 1 } });
   pasteClip();
-  expect(said()).toBe("The copied piece changes nothing here.");
+  expect(said()).toBe("Pasting changes nothing here.");
   expect(store().historyPast).toHaveLength(steps);
 });

@@ -55,11 +55,11 @@ export function MapStatusBar({ map, tiles }: { map: GameMap; tiles: TilePictures
 function layerState({ name, locked, visible }: TileLayer, tool: ToolId): string {
   if (locked) return `${name} is locked`;
   if (!visible) return `${name} is hidden`;
-  return tool === "eraser" ? `Takes from ${name}` : name;
+  return tool === "eraser" ? `Erases on ${name}` : name;
 }
 
 function adviceOnEdges(tile: TileDefinition, choosesPieces: boolean): string | undefined {
-  if (changesWhenPainted(tile)) return `The cells around choose the edges of ${materialName(tile)}`;
+  if (changesWhenPainted(tile)) return `Neighboring cells set the edges of ${materialName(tile)}`;
   return !choosesPieces && joinsByBrushOnly(tile)
     ? `Terrain (T) joins the edges of ${materialName(tile)}`
     : undefined;
@@ -72,7 +72,7 @@ function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, laye
 /** What the author sees there may lie above the layer that the eraser takes from. */
 function adviceOnErasing(map: GameMap, { tileset }: TilePictures, layer: TileLayer, cell: Cell) {
   const seen = tilesAbove(map, tileset, layer, cell).at(-1);
-  return seen && `${materialName(seen.tile)} lies on ${seen.on.name}`;
+  return seen && `${materialName(seen.tile)} is on ${seen.on.name}`;
 }
 
 function adviceOnPainting(map: GameMap, tiles: TilePictures, layer: TileLayer, cell: Cell) {

@@ -159,12 +159,12 @@ async function startGame(
   const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
     throw new Error(
-      "The map to start on no longer exists. Open another map, or choose the starting map in the Project Settings.",
+      "The starting map no longer exists. Open another map, or choose the starting map in the Project Settings.",
     );
   }
   if (!bundle.database.actors.some((actor) => actor.id === startingActorId)) {
     throw new Error(
-      "The actor to start with no longer exists. Choose the starting actor in the Project Settings.",
+      "The starting actor no longer exists. Choose the starting actor in the Project Settings.",
     );
   }
   forgetStoppedEvents();

@@ -185,7 +185,7 @@ it("nobody saves himself into the Warden's hall, however soon after the seal he 
     return world.combat !== undefined;
   }, 10 * SECOND);
   expect(fights).toBe(true);
-  expect(notices).toContain("Saving is not possible here.");
+  expect(notices).toContain("You can't save here.");
   // Also whoever loads before he has arrived may save again.
   expect(loadSave(scene, 0)).toBe(true);
   expect(state.currentMapId).toBe("map-catacombs");

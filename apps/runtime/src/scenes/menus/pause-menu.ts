@@ -71,7 +71,7 @@ export function askBeforePageIsLeft(scene: GameScene): void {
 function askBeforeTitle(scene: GameScene): void {
   const question = createPauseMenu({
     question: { id: "return-to-title", title: t("game.pause.titleQuestion", "Return to Title?") },
-    summary: () => t("game.pause.unsavedIsLost", "What isn't saved is lost."),
+    summary: () => t("game.pause.unsavedIsLost", "Unsaved progress is lost."),
     entries: [
       {
         id: "stay",

@@ -40,7 +40,7 @@ export function* checkFighters(project: CheckedProject): Issues {
     yield hint(
       `actor-attack:${actor.id}`,
       `Actor: ${actor.name}`,
-      `This actor has no attack animation${facing}, so blows${facing && " that way"} aren't seen in battles.`,
+      `This actor has no attack animation${facing}, so attacks${facing && " that way"} don't show in battle.`,
       'Choose an animation set with attacks, or make a "sword-attack1" clip. Facing south, it serves every direction.',
     );
   }

@@ -68,7 +68,7 @@ function* checkPage(
     yield hint(
       `event-unwritten:${scope}:${page.id}`,
       location,
-      "All that this event does is the message that it was placed with, which players never see.",
+      "This event has only its placeholder message, which players never see.",
       "Write what it says, or delete the message.",
     );
   }

@@ -11,7 +11,7 @@ export function paintingIsSaved(assets: readonly Asset[]): boolean {
   tell(
     painted.get(sheet.path)!.progress.getState().isSaving
       ? `"${sheet.name}" is just being saved. Try again in a moment.`
-      : `What you painted on "${sheet.name}" is not saved yet. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,
+      : `Your painting on "${sheet.name}" is not saved yet. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,
   );
   return false;
 }

@@ -108,11 +108,11 @@ async function moveToNewFile(sheet: Asset, session: PaintSession): Promise<strin
   const { width, height } = session.painting.image;
   const { naturalWidth, naturalHeight } = picture.image;
   if (naturalWidth !== width || naturalHeight !== height) {
-    return `Another program has given this sheet another size, ${naturalWidth} × ${naturalHeight} pixels, so it was not saved over. To save what you painted, put a sheet of ${width} × ${height} pixels back. Revert shows the new one.`;
+    return `Another program resized this sheet to ${naturalWidth} × ${naturalHeight} pixels, so it was not overwritten. To save what you painted, put a sheet of ${width} × ${height} pixels back. Revert shows the new one.`;
   }
   const clashes = session.moveTo(picture, pictureWritten(sheet, picture.file));
   const result =
-    "Another program has changed this sheet, so nothing was saved yet. What you painted lies over it now: look at it, and save again.";
+    "Another program has changed this sheet, so nothing was saved yet. Your painting is now on top of it: check it, then save again.";
   return clashes > 0 ? `${result} ${clashesNote(clashes)}` : result;
 }
 

@@ -59,7 +59,7 @@ export async function openOtherProject(): Promise<boolean> {
 async function questionBeforeOpening(): Promise<string> {
   const { rootPath } = useEditorStore.getState().openedProject!;
   return (await window.halvane.canGoOnElsewhere(rootPath))
-    ? "This project can't be saved where you opened it. Open its folder at its new place, or a copy of it, and your unsaved changes come along. Any other project discards them."
+    ? "This project can't be saved where you opened it. To keep unsaved changes, open its folder where it is now, or a copy. Opening another project discards them."
     : "Open another project and discard unsaved changes?";
 }
 
@@ -204,12 +204,12 @@ function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }:
   }
   if (unnamedMaps) {
     tell(
-      `Opened without ${unnamedMaps.join(", ")}, which project.halv doesn't name. Whoever still has such a map in the project saves it and shares it again.`,
+      `Opened without ${unnamedMaps.join(", ")}, which project.halv doesn't name. Anyone who still has it in the project should save and share again.`,
     );
   }
   if (copiedFiles) {
     tell(
-      `Not in use: ${copiedFiles.join(", ")}. A service that synchronizes folders makes such copies where two computers have changed a file. To go on with one, close the project and give the copy the name of that file.`,
+      `Not in use: ${copiedFiles.join(", ")}. Cloud sync makes such copies when two computers change the same file. To use one, close the project and give the copy the original file's name.`,
     );
   }
 }

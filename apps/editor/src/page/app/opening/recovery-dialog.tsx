@@ -116,7 +116,7 @@ function whatHappened(recovery: RecoveryOffer | undefined): string {
     return 'An editor session was interrupted before painted pixels were saved with "Save sheet". Restore them to go on painting where you were.';
   }
   return recovery?.savedSince
-    ? "An editor session was interrupted, and the project has been saved since without its changes. Restoring brings them into the project as it is now, but a map that both have changed will be as that session left it. Undo takes them out again."
+    ? "An editor session was interrupted, and the project has been saved since without its changes. Restoring adds them to the current project, but a map changed in both will be as that session left it. You can undo this."
     : "Recovery data is newer than the last normal project save. Restore it to recover changes from an interrupted editor session.";
 }
 

@@ -72,9 +72,7 @@ export function CommandPalette() {
             <span aria-hidden="true">↵</span>
           </button>
         ))}
-        {query.trim() && left > 0 && (
-          <p className="palette-empty">{left} more: a longer search finds them.</p>
-        )}
+        {query.trim() && left > 0 && <p className="palette-empty">{left} more: keep typing to find them.</p>}
         {results.length === 0 && (
           <p className="palette-empty">No matches. Try “combat”, “sprites”, or “events”.</p>
         )}

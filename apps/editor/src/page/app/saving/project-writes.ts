@@ -13,7 +13,7 @@ import { clearSaveFailure, reportSaveFailure, useSaveFailure } from "./save-fail
 import { sendProject } from "./send-project";
 
 const FOLDER_QUESTION =
-  "Is this still the folder that you have opened? Another copy of the project may be in its place, for example on another memory stick, and saving would mix the two.";
+  "Is this still the folder you opened? It may be another copy of the project, for example on another USB stick, and saving would mix the two.";
 
 let saveWork: Promise<unknown> = Promise.resolve();
 /** What the save under way takes. */

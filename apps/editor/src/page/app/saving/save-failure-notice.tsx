@@ -28,7 +28,7 @@ export function SaveFailureNotice() {
           <span className="muted">
             {isCopied
               ? "Your work is kept in the recovery copy."
-              : "Keep the editor open until it is saved: your latest changes are only here."}
+              : "Don't close the editor before saving: your latest changes are only here."}
           </span>
         )}
       </div>

@@ -45,7 +45,7 @@ export function GameplayStep({ options, change }: StepProps) {
       />
       <NumberField
         label="Maximum reserve party"
-        help={!isAlone && "More can join all the same."}
+        help={!isAlone && "More can still join."}
         asTyped
         disabled={isAlone}
         {...boundsAt(ProjectCreationOptionsSchema, "maxReserveParty")}

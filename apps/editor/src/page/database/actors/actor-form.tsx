@@ -15,8 +15,8 @@ const LOOKS = [
   sprite("Map and battle sprite", "Assign actor sprite"),
   animationSet("Change actor animation set"),
   asset("portraitAssetId", "Portrait", "Assign actor portrait", "portrait"),
-  asset("shadowAssetId", "Shadow", "Assign actor shadow", "shadow", '"None" draws the usual one.'),
-  color("color", "Display color", "Change actor color", "Seen in the editor only."),
+  asset("shadowAssetId", "Shadow", "Assign actor shadow", "shadow", '"None" uses the default.'),
+  color("color", "Display color", "Change actor color", "Editor only."),
 ];
 
 const ROLE = [
@@ -29,7 +29,7 @@ export function ActorForm(form: RecordForm<Actor>) {
   const { maximumLevel } = form.entry;
   const startingLevel = number("startingLevel", "Starting level", "Change actor level", {
     max: maximumLevel,
-    help: "The statistics below are those of this level.",
+    help: "The statistics below are for this level.",
   });
   return (
     <>

@@ -15,11 +15,11 @@ export const STAT_FIELDS: readonly StatField[] = [
   { key: "attack", label: "Attack", step: 1 },
   { key: "defense", label: "Defense", step: 1 },
   { key: "magicAttack", label: "Magic attack", step: 1, help: "For healing only." },
-  { key: "magicDefense", label: "Magic defense", step: 1, help: "Defense counts instead." },
+  { key: "magicDefense", label: "Magic defense", step: 1, help: "The game uses Defense." },
   { key: "agility", label: "Agility", step: 1, help: "For fleeing only." },
   { key: "movementSpeed", label: "Movement speed", step: 1 },
-  { key: "criticalChance", label: "Critical chance", step: 0.01, help: "0.08 is 8 blows in 100." },
-  { key: "criticalDamage", label: "Critical damage", step: 0.1, help: "1.5 is half as much again." },
+  { key: "criticalChance", label: "Critical chance", step: 0.01, help: "0.08 is 8%." },
+  { key: "criticalDamage", label: "Critical damage", step: 0.1, help: "1.5 is 50% more." },
 ];
 
 /** The statistics that grow with the level. */

@@ -10,23 +10,18 @@ import { sectionOf } from "../fields/section-of";
 
 const { animationSet, asset, color, number, flag, sprite } = fieldsOf(EnemySchema);
 
-const UNREAD = "A note for you: fights don't read it.";
+const UNREAD = "Notes only: not used in battle.";
 
 const SETUP = [
   sprite("Enemy sprite", "Assign enemy sprite"),
   animationSet("Change enemy animation set"),
-  asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow", '"None" draws the usual one.'),
-  color("color", "Display color", "Change enemy color", "Seen in the editor only."),
+  asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow", '"None" uses the default.'),
+  color("color", "Display color", "Change enemy color", "Editor only."),
   number("level", "Level", "Change enemy level", { help: UNREAD }),
   number("detectionRange", "Detection range", "Change detection range", { help: UNREAD }),
   number("experienceReward", "Experience reward", "Change enemy rewards"),
   number("currencyReward", "Currency reward", "Change enemy rewards"),
-  flag(
-    "boss",
-    "Boss",
-    "Toggle boss",
-    'Quick blows keep it from striking, unless its skills have "Super armor".',
-  ),
+  flag("boss", "Boss", "Toggle boss", 'Quick hits stop its attacks, unless its skills have "Super armor".'),
 ];
 
 export function EnemyForm(form: RecordForm<Enemy>) {
@@ -50,8 +45,8 @@ const SkillInFights = sectionOf<Enemy>(["skillIds", "boss"], ({ entry: { skillId
   return (
     <p className="panel-note">
       {boss
-        ? `Fights with ${first}, and with ${second} from half its health on.`
-        : `Fights with ${first}. Untick it to fight with ${second}.`}
+        ? `Uses ${first}, then ${second} from half health.`
+        : `Uses ${first}. Untick it to use ${second}.`}
     </p>
   );
 });

@@ -44,12 +44,10 @@ function useOf(item: Item): string {
   const bonuses = formatBonuses(item.statModifiers);
   const notes = [
     item.sellable &&
-      (canDiscard(item) ? "Players can discard it; shops buy nothing." : "Players can't discard it."),
-    !item.consumable && !isEquippable(item) && "Only what is consumed can be used.",
+      (canDiscard(item) ? "Players can discard it, but not sell it." : "Players can't discard it."),
+    !item.consumable && !isEquippable(item) && 'Usable only if "Consumed on use".',
     isEquippable(item) &&
-      (bonuses
-        ? `Gives ${bonuses}.`
-        : "New equipment gives no bonuses; a duplicate keeps those of its original."),
+      (bonuses ? `Gives ${bonuses}.` : "New equipment gives no bonuses; duplicates keep theirs."),
   ];
   return notes.filter(Boolean).join(" ");
 }

@@ -14,7 +14,7 @@ const ELEMENT = [
     "What a skill's Element field types to mean this. Changing it orphans every skill and resistance already using the old key.",
   ),
   text("color", "Color", "Change element color"),
-  asset("iconAssetId", "Element icon", "Change element icon", "icon", "Seen in the editor only."),
+  asset("iconAssetId", "Element icon", "Change element icon", "icon", "Editor only."),
 ];
 
 export function ElementForm(form: RecordForm<ElementDefinition>) {

@@ -21,10 +21,7 @@ const BEHAVIOR = [
 
 export function StatusForm(form: RecordForm<StatusEffect>) {
   return (
-    <FormSection
-      title="Status behavior"
-      note="Works in fights only, on enemies and whoever the player leads."
-    >
+    <FormSection title="Status behavior" note="In battle only, on enemies and the controlled character.">
       <RecordFields rows={BEHAVIOR} {...form} />
     </FormSection>
   );

@@ -38,7 +38,7 @@ export function TroopForm(form: RecordForm<EnemyTroop>) {
   return (
     <FormSection
       title="Formation"
-      note="For fights that come by chance: a map names its troops under Encounters. Offsets are in tiles from where the encounter starts, so a formation reads the same on a map with a different tile size. They count only in separate arenas."
+      note="For random encounters: a map lists its troops under Encounters. Offsets are in tiles from where the encounter starts, so a formation reads the same on a map with a different tile size. They count only in separate arenas."
     >
       <div className="formation">
         <div className="stack">

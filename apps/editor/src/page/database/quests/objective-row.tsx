@@ -38,7 +38,7 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
   const isCircular = type === "quest" && waitsForItself(quest, targetId, quests);
   const isMute = useProject(({ maps }) => isAboutMuteEvent(objective, maps));
   const targetError =
-    (isUnchosen && "Choose what the objective is about.") ||
+    (isUnchosen && "Choose a target.") ||
     (isCircular && "That quest waits for this one, so neither can be completed.") ||
     (isMute && 'None of its pages has the trigger "Player interaction".');
   return (

@@ -28,7 +28,7 @@ export function QuestForm(form: RecordForm<Quest>) {
       </FormSection>
       <FormSection
         title="Objectives"
-        note="Only what happens after the quest has begun counts, in any order. A step that has to come last can wait for a switch."
+        note="Only progress after the quest starts counts, in any order. A step that must come last can wait for a switch."
         action={
           <Button
             small

@@ -28,7 +28,7 @@ const TIMING = [
   { key: "hitstunMs", label: "Hitstun (ms)", min: 0, max: 60_000, absent: 0 },
 ] as const;
 const FOR_WHOM: Readonly<Partial<Record<keyof Skill, string>>> = {
-  knockback: "Only the hero's blows push.",
+  knockback: "For the hero's hits only.",
   hitstunMs: "Stops enemies only.",
 };
 /** What an absent value shows is what a skill with its own timing gives its projectile. */
@@ -149,7 +149,7 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
           value={skill.battleAnimationId}
           records={battleAnimations}
           none="Use the single visual effect"
-          help="Enemies strike without it."
+          help="Enemies don't use it."
           onChoose={(id) => change("Change battle animation", { battleAnimationId: id || undefined })}
         />
         <HitboxFields

@@ -26,14 +26,14 @@ const CATEGORY = choice("category", "Category", "Change skill category", [
   ["item", "Item action"],
 ]);
 
-const TOUCHES = "Strikes whoever it touches.";
-const HELPS = "Companions help whoever is hurt most. Enemies strike with it.";
+const TOUCHES = "Hits anyone it touches.";
+const HELPS = "Companions help the most injured. Enemies attack with it.";
 const TARGETS: Choices<Skill["target"]> = [
   ["self", "Self", HELPS],
   ["nearest-enemy", "Nearest enemy", TOUCHES],
   ["selected-enemy", "Selected enemy", TOUCHES],
   ["directional", "Directional"],
-  ["circle", "Circle", "Pushes away to all sides."],
+  ["circle", "Circle", "Pushes in all directions."],
   ["line", "Line", TOUCHES],
   ["all-enemies", "All enemies", TOUCHES],
   ["all-allies", "All allies", HELPS],
@@ -44,12 +44,12 @@ const SHOT_TARGETS: typeof TARGETS = TARGETS.map(([target, name]) =>
 );
 
 const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
-  flag("superArmor", "Super armor", "Toggle super armor", "Blows don't interrupt it."),
+  flag("superArmor", "Super armor", "Toggle super armor", "Hits don't interrupt it."),
   number("basePower", "Base power", "Change skill power", { help: "Below 0 heals." }),
   number("attackScaling", "Attack scaling", "Change skill scaling", { step: 0.1 }),
   number("range", "Range (pixels)", "Change skill range", { help: rangeHelp }),
   number("cooldownMs", "Cooldown (ms)", "Change skill cooldown", { help: "Enemies wait 700 ms at least." }),
-  number("resourceCost", "Resource cost", "Change skill cost", { help: "Enemies pay nothing." }),
+  number("resourceCost", "Resource cost", "Change skill cost", { help: "Free for enemies." }),
   choice("target", "Targeting", "Change skill target", targets),
   flag("canCritical", "Can critically hit", "Toggle critical hit"),
 ];
@@ -58,7 +58,7 @@ const LONG_MISSES = "Long ones miss near foes.";
 const EFFECT = {
   blow: effectRows(TARGETS, LONG_MISSES),
   drawnBlow: effectRows(TARGETS, `Only without attack boxes. ${LONG_MISSES}`),
-  shot: effectRows(SHOT_TARGETS, "Speed and lifetime decide."),
+  shot: effectRows(SHOT_TARGETS, "Set by speed and lifetime."),
 };
 
 function effectOf({ projectileAssetId, executionMode, contactGeometry }: Skill) {
@@ -132,7 +132,7 @@ function InflictedStatuses({ entry }: RecordForm<Skill>) {
     <p className="panel-note">
       {inflicted.length > 0
         ? `Inflicts ${allOf(inflicted)}.`
-        : "New skills inflict no statuses; a duplicate keeps those of its original."}
+        : "New skills inflict no statuses; duplicates keep theirs."}
     </p>
   );
 }

@@ -102,9 +102,7 @@ function CommandMain({
 }
 
 function whyFixed({ path }: DisplayRow): string {
-  return path.includes("choice")
-    ? "What follows an answer can't be written yet"
-    : "Belongs to the command around it";
+  return path.includes("choice") ? "Can't edit a choice's commands yet" : "Part of the enclosing command";
 }
 
 function RowButtons({

@@ -38,7 +38,7 @@ it.each<[EventCommand, string]>([
     "Tile (1, 2) on l = -1 · walkable",
   ],
   [{ type: "addActor", actorId: "a" }, "Add a to the party"],
-  [{ type: "addActor", actorId: "a", leavesPlace: true }, "Add a to the party · takes this event away"],
+  [{ type: "addActor", actorId: "a", leavesPlace: true }, "Add a to the party · removes this event"],
   [{ type: "comment", text: "" }, "(empty comment)"],
 ])("says %o", (command, summary) => {
   expect(describeCommand(command)).toBe(summary);

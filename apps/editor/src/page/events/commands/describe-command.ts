@@ -94,7 +94,7 @@ const SUMMARIES: Summaries = {
   gatherFollowers: () => "Gather followers on the player",
   changeGold: ({ operation, amount }) => `Gold ${describeOperation(operation, amount)}`,
   addActor: ({ actorId, leavesPlace }, nameOf) =>
-    `Add ${nameOf("actors", actorId)} to the party${leavesPlace ? " · takes this event away" : ""}`,
+    `Add ${nameOf("actors", actorId)} to the party${leavesPlace ? " · removes this event" : ""}`,
   removeActor: ({ actorId }, nameOf) => `${nameOf("actors", actorId)} leaves the party`,
   restoreParty: () => "Restore party HP and MP",
   giveItem: ({ itemId, amount }, nameOf) => `${nameOf("items", itemId)} × ${amount}`,

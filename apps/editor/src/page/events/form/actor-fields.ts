@@ -35,7 +35,7 @@ export const COMPANION_FIELD: FormField = {
 
 /** Whom the event shows is not left standing beside himself. */
 export const LEAVES_PLACE_FIELD: FormField = {
-  ...flag("leavesPlace", "Takes this event away for good"),
+  ...flag("leavesPlace", "Removes this event for good"),
   begin: (_values, lists, context) => ({ leavesPlace: shownCompanion(lists, context) !== undefined }),
   finish: ({ leavesPlace }) => ({ leavesPlace: leavesPlace || undefined }),
 };

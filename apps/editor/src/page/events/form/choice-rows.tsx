@@ -107,7 +107,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
                 <WordsField
                   aria-label={`Choice ${position}`}
                   aria-invalid={fault !== undefined}
-                  placeholder={leadsOn(choice) ? "Needs words" : undefined}
+                  placeholder={leadsOn(choice) ? "Needs text" : undefined}
                   value={choice.text}
                   onChange={(event) => write(row, event)}
                   onKeyDown={(event) => pressInField(row, event)}

@@ -308,7 +308,7 @@ interface CommandRecordFieldProps {
 export function CommandRecordField({ records, value, ...field }: CommandRecordFieldProps) {
   const isMeant = field.none !== undefined && field.none !== TO_CHOOSE;
   if (records.length === 0 && !value && !isMeant) {
-    return <p className="panel-note">{field.label}: the project has nothing to choose from yet.</p>;
+    return <p className="panel-note">{field.label}: the project has none yet.</p>;
   }
   return <RecordField {...field} records={records} value={value} />;
 }

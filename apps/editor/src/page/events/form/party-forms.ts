@@ -69,7 +69,7 @@ export const PARTY_FORMS = {
     mainRecord("statusEffectId", "Status effect", "statusEffects"),
     ACTOR_TARGET_FIELD,
     flag("apply", "Apply it (off means cure it)"),
-    note("It hurts, heals and wears off in fights only."),
+    note("Only takes effect and wears off in battle."),
   ),
   fullRecover: form({ target: { kind: "leader" } }, ACTOR_TARGET_FIELD),
   changeName: form({ actorId: "", name: "" }, ACTOR_FIELD, text("name", "New name", { required: true })),
@@ -90,7 +90,7 @@ export const PARTY_FORMS = {
     note(({ context }) =>
       context.settings.gameplay.maxActiveParty > 1
         ? undefined
-        : 'Nobody walks along while "Maximum active party" is 1 (Project Settings ▸ Gameplay).',
+        : 'Nobody follows while "Maximum active party" is 1 (Project Settings ▸ Gameplay).',
     ),
   ),
   removeActor: form(
@@ -109,7 +109,7 @@ export const PARTY_FORMS = {
     ITEM,
     record("actorId", "Used on", "actors", {
       none: "The party leader",
-      help: "Uses up one that the party carries.",
+      help: "Uses one from the inventory.",
     }),
   ),
   startQuest: QUEST,
@@ -124,11 +124,11 @@ export const PARTY_FORMS = {
     ROSTER_FIELD,
     note(({ context }) =>
       context.home?.page.trigger === "interaction"
-        ? 'Begins when the player speaks to this event. With the trigger "Player touch", a touch is enough.'
+        ? 'Starts when the player interacts with this event. To start on touch, use "Player touch".'
         : undefined,
     ),
     note(
-      "Winning takes this event away for good. If somebody has to stay, start the fight from an event beside them.",
+      "Winning removes this event for good. To keep a character, start the battle from an event next to them.",
     ),
   ),
   openShop: form(

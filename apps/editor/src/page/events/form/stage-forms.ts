@@ -77,7 +77,7 @@ const CAMERA_NOTE = note(
 const BACK_ON_RETURN = note(({ values }) =>
   (values.target as MoveTarget).kind === "player"
     ? undefined
-    : "Back in its old place when the player enters the map again.",
+    : "Returns to its old place when the player reenters the map.",
 );
 
 /** What players see and hear: the map and whoever moves on it, the screen, pictures, camera and sound. */
@@ -157,7 +157,7 @@ export const STAGE_FORMS = {
   eraseEvent: form(
     {},
     THIS_OR_OTHER_EVENT,
-    note("It is back when the player enters the map again. A switch keeps it away."),
+    note("Returns when the player reenters the map. Use a switch to keep it away."),
   ),
   changeTransparency: form(
     { target: { kind: "this-event" }, opacity: 0.5 },
@@ -195,8 +195,8 @@ export const STAGE_FORMS = {
   setTimeOfDay: form(
     { time: 1 },
     duration("durationMs"),
-    fraction("time", "Time of day", "0 and 1 are midnight, 0.5 is noon, 0.75 six in the evening."),
-    note("This needs the day/night cycle, which no setting turns on. Tint Screen makes a night."),
+    fraction("time", "Time of day", "0 and 1 are midnight, 0.5 is noon, 0.75 is 6 p.m."),
+    note("This needs the day/night cycle, which no setting turns on. Use Tint Screen for night."),
   ),
 
   showPicture: form(

@@ -68,7 +68,7 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
             ([offered]) => holdsNumber || offered === "set" || offered === operation,
           )}
           error={
-            !holdsNumber && operation !== "set" && `"${variable.name}" holds no number: only "Set" works.`
+            !holdsNumber && operation !== "set" && `"${variable.name}" isn't a number: only "Set" works.`
           }
           onChoose={(chosen) => set({ operation: chosen })}
         />
@@ -98,7 +98,7 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
       const store = (changed: unknown) => set({ value: changed });
       if (typeof value === "boolean") return <OnOffField label="Value" value={value} onChange={store} />;
       if (typeof value === "string") return <TextField label="Value" value={value} onChange={store} />;
-      const error = dividesByZero(values) && "Nothing can be divided by 0.";
+      const error = dividesByZero(values) && "Can't divide by 0.";
       return <NumberField label="Value" value={value as number} error={error} onChange={store} />;
     },
     finish(values) {

@@ -7,6 +7,6 @@ export function tellLostEvents(before: GameMap, after: GameMap): void {
   const lost = before.events.filter(({ id }) => !kept.has(id));
   if (lost.length === 0) return;
   const gone = lost.length === 1 ? `The event "${lost[0]!.name}"` : `${lost.length} events`;
-  const message = `${gone} went with the cells that ${after.name} lost. Undo brings everything back.`;
+  const message = `${gone} got deleted with part of ${after.name}. Undo restores everything.`;
   useEditorStore.getState().addOutput("info", message);
 }

@@ -19,7 +19,7 @@ import { activeMap, applyMapOperation, changeTiles } from "../painting/edit-acti
 import { SidePanelHeading } from "../side-panel-heading";
 
 const MOVING_TITLE =
-  "Layers of one depth role lie as in this list. Details always lie over the ground, and foreground over both.";
+  "Layers with the same depth role stack as listed. Details are always above ground, foreground above both.";
 const LONGEST_LAYER_NAME = longestTextAt(TileLayerSchema, "name");
 
 export function LayerList({ map }: { map: GameMap }) {
@@ -61,7 +61,7 @@ export function LayerList({ map }: { map: GameMap }) {
               className="layer-dot"
               aria-label={`${layer.name} is visible`}
               aria-pressed={layer.visible}
-              title={layer.visible ? "Hide this layer, in the game as well" : "Show this layer"}
+              title={layer.visible ? "Hide this layer, also in the game" : "Show this layer"}
               onClick={() => showLayer(map.id, layer.id, !layer.visible)}
             />
           </div>

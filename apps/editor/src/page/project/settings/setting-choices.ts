@@ -21,7 +21,7 @@ export const MOVEMENT_MODES: Choices<ProjectCreationOptions["movementMode"]> = [
   ["free", "Free movement", 'Walks like "Eight-direction".'],
 ];
 
-export const COMBAT_MODE_HELP = "For fights that come by chance.";
+export const COMBAT_MODE_HELP = "For random encounters.";
 export const COMBAT_MODES: Choices<ProjectCreationOptions["combatMode"]> = [
   ["on-map", "On-map combat"],
   ["separate-arena", "Separate battle arenas"],

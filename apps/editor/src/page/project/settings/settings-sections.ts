@@ -206,5 +206,5 @@ export function sectionNamed(location: string): SettingsSection | undefined {
 /** What holds for several fields of a section; shown below them. */
 export const SECTION_NOTES: Readonly<Partial<Record<SettingsSection, string>>> = {
   display: "The picture always fills the window as far as its shape allows.",
-  accessibility: 'Players begin with these. In a playtest, what you have chosen under "Options" stays.',
+  accessibility: 'Players start with these. Playtests keep what you chose under "Options".',
 };

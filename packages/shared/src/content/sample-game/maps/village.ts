@@ -146,7 +146,7 @@ const gateGuard = (): MapEvent => {
       eventPage(
         "page-farm-gate",
         letsOut(
-          "The slow ones grab and the fast ones bite. Hold F to guard, or tap it just before the blow lands, and the blow is theirs.",
+          "The slow ones grab and the fast ones bite. Hold F to guard, or tap it just before the blow lands to parry.",
         ),
       ),
       eventPage(
@@ -287,7 +287,7 @@ const neighbours = (): MapEvent[] => [
     14,
     23,
     "villager-2",
-    "I teach the weapons class. Three quick cuts beat one brave one. Hold F to catch a blow, tap it at the last moment to turn the blow around, and press R to be somewhere else.",
+    "I teach the weapons class. Three quick cuts beat one brave one. Hold F to block a blow, tap it at the last moment to parry, and press R to be somewhere else.",
     { facing: "left" },
   ),
   villager(
