@@ -1,7 +1,7 @@
 import type { EventCommand } from "../model/commands";
 import type { EventPage, MapEvent } from "../model/map-events";
 
-/** Farther than a diagonal step, so that a door can be opened from its corner. */
+/** More than a diagonal step, so that a door can be opened from its corner. */
 const ARMS_LENGTH = 1.5;
 
 type PageOptions = Partial<
@@ -26,7 +26,7 @@ type EventOptions = Partial<
   >
 >;
 
-/** Whoever is spoken to answers, and is not walked through, unless the page says otherwise. */
+/** A page of an event that reacts to interaction and blocks movement, unless the page says otherwise. */
 export function eventPage(
   id: string,
   commands: EventCommand[],
@@ -72,7 +72,7 @@ export function mapEvent(
   };
 }
 
-/** A thing that says one line about itself. */
+/** An object with one line of text about itself. */
 export function themedProp(
   id: string,
   name: string,
@@ -86,7 +86,7 @@ export function themedProp(
   return mapEvent(id, name, x, y, [page], { spriteAssetId: assetId, animationAction: "idle" });
 }
 
-/** The same thing, drawn as a place of its own needs it: under a roof no board has one. */
+/** The same object with another sprite, for places that need their own version: under a roof no board has one. */
 export const drawnAs = (
   event: MapEvent,
   look: Pick<EventPage, "spriteAssetId" | "animationAction">,
@@ -95,7 +95,7 @@ export const drawnAs = (
   pages: event.pages.map((page) => ({ ...page, ...look })),
 });
 
-/** A thing that says one line about itself, and shines. */
+/** An object with one line of text about itself, and a light. */
 export const litProp = (
   id: string,
   name: string,

@@ -6,7 +6,7 @@ type MapTemplate = GameMap["template"];
 
 const ROOMS = ["fantasy-interior", "modern-flat", "sci-fi-habitat", "post-apoc-shelter"];
 const DEPTHS = ["fantasy-crypt", "modern-backlot", "sci-fi-derelict", "post-apoc-deep"];
-/** The genre packs' tilesets for a kind of map. */
+/** The genre packs' tilesets for each map template. */
 const OF_PACKS: Partial<Record<MapTemplate, readonly string[]>> = {
   house: ROOMS,
   interior: ROOMS,
@@ -17,8 +17,8 @@ const OF_PACKS: Partial<Record<MapTemplate, readonly string[]>> = {
 };
 
 /**
- * Of a project's tilesets, the one for a new map of this kind, from the genre pack of the map before it if there is one.
- * Fields, and what no tileset is made for, take the first.
+ * Chooses the tileset for a new map of this template. Tilesets from the previous map's genre pack come first. Fields,
+ * and templates without a matching tileset, use the project's first tileset.
  */
 export function fittingTileset(
   template: MapTemplate,

@@ -1,4 +1,4 @@
-/** The licence of everything that the editor itself draws and plays. */
+/** The licence of all pictures and sounds that are made for the editor. */
 export const ORIGINAL_LICENSE_ID = "halvane-original-assets";
-/** The licence of the pictures in their current drawing. */
+/** The licence of the current drawings. */
 export const CURRENT_ART_LICENSE_ID = "halvane-renaissance";

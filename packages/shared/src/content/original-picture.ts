@@ -1,17 +1,17 @@
 import type { Asset, AssetMetadata } from "../model/assets";
 import { ORIGINAL_LICENSE_ID } from "./original-license";
 
-/** Tags of the pictures in their current drawing. */
+/** Tags of the current drawings. */
 export const CURRENT_ART_TAGS: readonly string[] = ["renaissance", "original-imagegen"];
 
-/** What a drawing program tells of a file that it has written. */
+/** The metadata that a drawing program writes for each file. */
 export interface PictureFacts {
   readonly width: number;
   readonly height: number;
   readonly sha256: string;
 }
 
-/** The record of a picture file that the editor's own programs draw. */
+/** Creates the asset record of a picture drawn by the project's own programs. */
 export function originalPicture(
   file: Pick<Asset, "id" | "name" | "category" | "path" | "tags">,
   metadata: AssetMetadata,

@@ -15,7 +15,7 @@ const worlds: [name: string, bundle: ProjectBundle][] = [
   ...PACKS.map((pack): [string, ProjectBundle] => [pack.name, installGenrePack(starter, pack).bundle]),
 ];
 
-/** Words of the editor and its art, which mean nothing to players. */
+/** Terms of the editor and its art, which players don't know. */
 const EDITOR_WORDS = /\b(animat\w+|artwork|hitbox|pixels?|sprites?|starter|template|edited|binding)\b/i;
 
 function textsOf({ database, maps }: ProjectBundle): string[] {

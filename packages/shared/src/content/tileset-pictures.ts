@@ -7,8 +7,9 @@ import { type TileDefinition, TileDefinitionSchema, type TileSheet, type Tileset
 import { shippedTileset } from "./shipped-tilesets";
 
 /**
- * The tileset with another picture, and so with the tiles that belong to it: as the author has left them, as they are
- * shipped, or, on a picture of his own, plain ones. Maps may show tiles that the picture lacks: these come last.
+ * Returns the tileset with another picture and that picture's tiles: as the author left them, as they were shipped,
+ * or plain ones for the author's own pictures. Tiles that are used on maps but missing in the new picture are added
+ * at the end.
  */
 export function withPicture(
   tileset: Tileset,
@@ -22,12 +23,13 @@ export function withPicture(
   if (picture && path === before?.path) return { ...tileset, assetId: picture.id };
   const sheet = ownValue(leftSheets, path) ?? shippedSheet(picture, tileset) ?? plainSheet(picture, tileset);
   const places = placesOn(sheet, picture);
-  // He may have drawn on since.
+  // The author may have added tiles to the picture since.
   const isDrawnOn = picture?.source === "imported" || places - sheet.tiles.length >= sheet.columns;
   const tiles = isDrawnOn ? withPlainTiles(sheet.tiles, places) : sheet.tiles;
   const ids = new Set(tiles.map(({ id }) => id));
   const missing = tileset.tiles.flatMap(({ id }) => (ids.has(id) ? [] : id));
-  // He may yet cut a picture of his own into smaller tiles: then these get pictures, too.
+  // The author may still cut an imported picture into smaller tiles, and then these ids get a picture too. So they
+  // all stay.
   const kept = picture?.source === "imported" ? missing : shownOf(missing, maps);
 
   const { [path]: __, ...left } = leaveSheet(tileset, before);
@@ -40,7 +42,7 @@ export function withPicture(
   };
 }
 
-/** What the author has made of all pictures, with the present one. */
+/** Returns the author's edited tiles for every picture of this tileset, including the current one. */
 export function leaveSheet(
   tileset: Tileset,
   picture: Asset | undefined,
@@ -52,21 +54,23 @@ export function leaveSheet(
   return { ...leftSheets, [picture?.path ?? assetId]: { ...sheet, tiles } };
 }
 
-/** Removes the untouched tiles at the end, which the picture brings again. One stays if all are untouched. */
+/**
+ * Removes unedited tiles at the end, which are created again with the picture. Keeps the first if all are unedited.
+ */
 function withoutPlainEnd(tiles: TileDefinition[]): TileDefinition[] {
   if (tiles.some(({ id }, position) => id !== position)) return tiles;
   const lastMade = tiles.findLastIndex((tile) => textOf(tile) !== textOf(plainTile(tile.id)));
   return tiles.slice(0, Math.max(lastMade, 0) + 1);
 }
 
-/** Those of the tiles that lie on maps. */
+/** The tiles that are used on maps. */
 function shownOf(tileIds: readonly number[], maps: readonly GameMap[]): readonly number[] {
   if (tileIds.length === 0) return tileIds;
   const shown = new Set(maps.flatMap(({ layers }) => layers.flatMap(({ data }) => [...new Set(data)])));
   return tileIds.filter((id) => shown.has(id));
 }
 
-/** Then tiles show their colours. */
+/** Key for a tileset without a picture, whose tiles show plain colours. */
 const NO_PICTURE = "";
 
 function tileSheet({ tileWidth, tileHeight, margin, spacing, columns, tiles }: TileSheet): TileSheet {
@@ -79,8 +83,8 @@ function placesOn(sheet: TileSheet, picture: Asset | undefined): number {
 }
 
 /**
- * What comes with a shipped picture. One of the author's own that is as large as the tileset's first one was drawn over
- * that, and joins as it does.
+ * The shipped tiles of a picture. An imported picture of the same size as the tileset's first one counts as drawn
+ * over it, and gets the same terrain edges.
  */
 function shippedSheet(picture: Asset | undefined, { id }: Tileset): TileSheet | undefined {
   const ids = picture ? [picture.id.replace("asset-", ""), id] : [id];
@@ -88,7 +92,7 @@ function shippedSheet(picture: Asset | undefined, { id }: Tileset): TileSheet | 
   return picture ? sheets.find((sheet) => fits(sheet, picture)) : sheets[0];
 }
 
-/** Below what is shipped there may be more by now. */
+/** Whether a picture has the size of the shipped sheet. A shipped picture may have become taller since. */
 function fits({ tileWidth, tileHeight, columns, tiles }: TileSheet, { metadata, source }: Asset): boolean {
   const { width = 0, height = 0 } = metadata;
   const shippedHeight = Math.ceil(tiles.length / columns) * tileHeight;
@@ -103,7 +107,7 @@ function plainSheet(picture: Asset | undefined, tileset: Tileset): TileSheet {
   return { ...sheet, tiles: withPlainTiles([], placesOn(sheet, picture)) };
 }
 
-/** Then nothing of it is the author's. */
+/** Whether the tileset has no changes by the author. */
 function isAsShipped(tileset: Tileset, picture: Asset | undefined): boolean {
   const shipped = shippedSheet(picture, tileset);
   if (!shipped || JSON.stringify(geometryOf(shipped)) !== JSON.stringify(geometryOf(tileset))) return false;
@@ -113,5 +117,5 @@ function isAsShipped(tileset: Tileset, picture: Asset | undefined): boolean {
   });
 }
 
-/** Parsed, so that its fields stand in one order. */
+/** Parsing puts the fields in the same order, so that the texts can be compared. */
 const textOf = (tile: TileDefinition) => JSON.stringify(TileDefinitionSchema.parse(tile));

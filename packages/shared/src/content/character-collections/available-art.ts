@@ -9,19 +9,19 @@ import {
   STARTER_VISUAL_ASSETS,
 } from "../starter/pictures/renaissance-art";
 
-/** Files and clips that characters can be made of. */
+/** Files and clips that characters can be made from. */
 export interface CharacterArt {
   readonly assets: readonly Asset[];
   readonly animations: readonly AnimationClip[];
 }
 
-/** What ships with the editor. The host can copy each of these files into a project. */
+/** The art that ships with the editor. The host can copy each of these files into a project. */
 export const createStockArt = (): CharacterArt => ({
   assets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets(), ...STARTER_AUDIO_ASSETS],
   animations: [...createStarterAnimationClips(), ...createProductionPackClips()],
 });
 
-/** Records of `added` that `records` has no record of the same id for. */
+/** The records of `added` whose ids aren't in `records`. */
 export function missingFrom<Item extends { id: string }>(
   records: readonly Item[],
   added: readonly Item[],
@@ -30,7 +30,7 @@ export function missingFrom<Item extends { id: string }>(
   return added.filter(({ id }) => !known.has(id));
 }
 
-/** The project's art, and the stock art that it lacks. */
+/** The project's art, plus the stock art that isn't in the project yet. */
 export const availableArt = (
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
   stock: CharacterArt,

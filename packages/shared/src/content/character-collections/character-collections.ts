@@ -4,15 +4,15 @@ import type { Asset } from "../../model/assets";
 import { groupBy } from "../../model/group-by";
 import type { CharacterArt } from "./available-art";
 
-/** A character's whole look: every clip of one owner, on whatever sheets. */
+/** A character's whole look: all clips with the same owner, on any number of sheets. */
 export interface CharacterCollection {
-  /** What an actor keeps as its animation set. */
+  /** The actor's `animationSetId`. */
   readonly key: string;
   readonly name: string;
   readonly clips: readonly AnimationClip[];
-  /** The first actor that wears the collection. */
+  /** The first actor that uses the collection. */
   readonly actor?: Actor;
-  /** The sheet that stands for the collection. */
+  /** The sheet shown for the collection. */
   readonly asset?: Asset;
   readonly portraitId?: string;
 }
@@ -42,7 +42,7 @@ const isCharacterSheet = ({ id, type, path, source, tags, metadata }: Asset): bo
   !tags.includes("object") &&
   (path.startsWith("assets/renaissance/") || source === "imported");
 
-/** The heroes in their own order, then whoever an actor already looks like, then the rest by name. */
+/** Sorts the heroes first in their given order, then characters that an actor uses, then the rest by name. */
 function inCatalogueOrder(collections: readonly CharacterCollection[]): CharacterCollection[] {
   const heroes = [...HERO_NAMES.keys()];
   const rank = ({ key, actor }: CharacterCollection) => {
@@ -53,7 +53,7 @@ function inCatalogueOrder(collections: readonly CharacterCollection[]): Characte
   return [...collections].sort((a, b) => rank(a) - rank(b) || a.name.localeCompare(b.name));
 }
 
-/** Every character that can stand or walk, from the project's own sheets and the stock art. */
+/** Every character with an idle or walk clip, from the project's own sheets and the stock art. */
 export function characterCollections(
   { assets, animations }: CharacterArt,
   actors: readonly Actor[],
@@ -90,7 +90,7 @@ export const actionsOf = ({ clips }: Pick<CharacterCollection, "clips">): string
   ...new Set(clips.map(({ action }) => action)),
 ];
 
-/** In how many directions a character walks, or does anything at all when it never walks. */
+/** The number of directions in which a character walks, or in which it has any clip if it never walks. */
 export function facingCount({ clips }: Pick<CharacterCollection, "clips">): number {
   const walks = clips.filter(({ action }) => action === "walk");
   return new Set((walks.length > 0 ? walks : clips).map(({ direction }) => direction)).size;
@@ -102,6 +102,6 @@ export const hasProjectile = ({ frames }: AnimationClip): boolean =>
 export const hasAttackBox = ({ frames }: AnimationClip): boolean =>
   frames.some(({ boxes }) => boxes.some(({ kind }) => kind === "attack"));
 
-/** The character can strike or shoot. */
+/** Whether the character has a melee or ranged attack. */
 export const hasCombat = ({ clips }: Pick<CharacterCollection, "clips">): boolean =>
   clips.some((clip) => hasAttackBox(clip) || hasProjectile(clip));

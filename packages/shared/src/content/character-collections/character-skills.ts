@@ -9,7 +9,7 @@ import { hasAttackBox, hasProjectile } from "./character-collections";
 
 const isRanged = ({ projectileAssetId }: Skill): boolean => projectileAssetId !== undefined;
 
-/** The ids of the skills that the clips have a pose for. */
+/** The ids of the skills that the clips can animate. */
 export function showableSkills(
   clips: readonly AnimationClip[],
   skills: readonly Skill[],
@@ -18,12 +18,12 @@ export function showableSkills(
   return new Set(skills.filter((skill) => actions.has(usualAction(skill))).map(({ id }) => id));
 }
 
-/** One way of fighting, with the clips that show it and those that show it best. */
+/** Melee or ranged combat: which clips show it, and which of them to prefer. */
 interface FightingStyle {
   readonly isRanged: boolean;
   readonly shows: (clip: AnimationClip) => boolean;
   readonly preferred: readonly string[];
-  /** The weapon that an action's name speaks of. */
+  /** The weapon type, from the action's name. */
   readonly preset: (action: string) => SkillPreset;
 }
 
@@ -70,13 +70,13 @@ function skillFrom(clip: AnimationClip, style: FightingStyle): Skill {
 
 export interface CharacterSkills {
   readonly skillIds: string[];
-  /** Skills that the database lacks. */
+  /** Skills that aren't in the database yet. */
   readonly newSkills: Skill[];
 }
 
 /**
- * What a character with these clips can do: the base actor's skills that it has poses for, and one blow and one
- * shot where the clips show them.
+ * Returns the skills of a character with these clips: the base actor's skills that the clips can animate, plus one
+ * melee and one ranged skill if the clips show such attacks.
  */
 export function characterActions(
   skills: readonly Skill[],

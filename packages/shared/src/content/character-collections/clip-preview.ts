@@ -1,7 +1,7 @@
 import type { AnimationClip } from "../../model/animations";
 import { diagonalToCardinal, type VisualDirection } from "../../model/directions";
 
-/** The clip that comes nearest to an action and facing. */
+/** The clip that matches an action and facing best. */
 export function previewedClip(
   clips: readonly AnimationClip[],
   action: string,

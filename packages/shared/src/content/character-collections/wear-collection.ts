@@ -6,7 +6,7 @@ import { type CharacterArt, missingFrom } from "./available-art";
 import type { CharacterCollection } from "./character-collections";
 import { type CharacterSkills, characterActions, showableSkills } from "./character-skills";
 
-/** The files that a collection needs: sheets, portrait, and whatever its frames play, throw or scatter. */
+/** The files that a collection needs: sheets, portrait, and the assets of its frame events. */
 export function collectionAssetIds({ asset, portraitId, clips }: CharacterCollection): Set<string> {
   const fromFrames = clips.flatMap(({ frames }) =>
     frames.flatMap(({ events }) => events.flatMap((event) => ("assetId" in event ? [event.assetId] : []))),
@@ -15,7 +15,7 @@ export function collectionAssetIds({ asset, portraitId, clips }: CharacterCollec
   return new Set(ids.filter((id) => id !== undefined));
 }
 
-/** The collection's records that a project lacks. */
+/** The collection's records that aren't in the project yet. */
 export function recordsToInstall(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
   collection: CharacterCollection,
@@ -31,7 +31,9 @@ export function recordsToInstall(
   };
 }
 
-/** The fields that make an actor look like a collection; one without a portrait takes the actor's away. */
+/**
+ * The fields that give an actor a collection's look. Without a portrait in the collection, the actor's is removed.
+ */
 export const appearanceOf = ({
   key,
   asset,
@@ -46,7 +48,7 @@ export interface NewCharacter extends CharacterSkills {
   readonly actor: Actor;
 }
 
-/** A new actor that looks like the collection, and is like `base` in everything that doesn't show. */
+/** A new actor with the collection's look and everything else copied from `base`. */
 export function characterLike(
   base: Actor,
   name: string,

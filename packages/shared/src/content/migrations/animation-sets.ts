@@ -1,13 +1,13 @@
 import { type AnimationClip, clipOwnerKey } from "../../model/animations";
 import { animationSetForLegacyId } from "./legacy-assets";
 
-/** From old to new asset id. */
+/** Maps old asset ids to new ones. */
 export type Replacements = ReadonlyMap<string, string>;
 
-/** Which animation sets figures have once their old sheets are gone. */
+/** Finds the animation set that replaces one whose sheets were removed. */
 export class AnimationSets {
   readonly #replacements: Replacements;
-  /** Sets with clips from other sheets: who has chosen one of them goes on wearing it. */
+  /** Sets that also have clips on other sheets. Records that use one of them keep it. */
   readonly #kept = new Set<string>();
   readonly #successors = new Map<string, string>();
 
@@ -25,7 +25,7 @@ export class AnimationSets {
     return this.#successors.get(set) ?? set;
   }
 
-  /** For a record that wears an old sheet. */
+  /** Updates the animation set of a record whose sprite was an old sheet. */
   dress(record: Record<string, unknown>, oldAssetId: string): void {
     const { animationSetId: before, pages } = record;
     if (typeof before === "string" && this.#kept.has(before)) return;
@@ -40,7 +40,10 @@ export class AnimationSets {
   }
 }
 
-/** A page without a set of its own is drawn from the event's, even when it has another sprite. */
+/**
+ * Pages without their own animation set use the event's, even if they have another sprite. So each page with a sprite
+ * gets the set of that sprite.
+ */
 function keepLooksOfPages(pages: { spriteAssetId?: string; animationSetId?: string }[]): void {
   for (const page of pages) {
     if (page.spriteAssetId) page.animationSetId ??= page.spriteAssetId;

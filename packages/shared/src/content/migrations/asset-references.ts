@@ -6,12 +6,15 @@ import { isShippedClip } from "./authors-clips";
 import { rewriteTexts, type TextField } from "./rewrite-texts";
 import type { VisualMigrationChange } from "./visual-report";
 
-/** Every record names its assets in fields such as "assetId" and "battleMusicAssetId". */
+/** Records name their assets in fields such as "assetId" and "battleMusicAssetId". */
 const ASSET_FIELD = /^(.*)assetId$/i;
 
 const fieldLabel = (key: string) => keyInWords(ASSET_FIELD.exec(key)?.[1] || "asset");
 
-/** The pictures of which the author's records name single cells. Another picture would show something else there. */
+/**
+ * The pictures from which the author's records use single cells. These pictures can't be replaced: another one would
+ * show something else in those cells.
+ */
 export function picturesCutByAuthor({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
   const cut = new Set<string>();
   for (const { assetId } of tilesets) if (assetId) cut.add(assetId);
@@ -27,8 +30,8 @@ export function picturesCutByAuthor({ tilesets, animations, database }: ProjectB
 }
 
 /**
- * Lets every record that names an old picture name the new one, and its figure's animation set. Tilesets and clips keep
- * their sheets: they name cells of it.
+ * Replaces old asset ids in all records, and the animation sets that belong to them. Tilesets and clips keep their
+ * sheets, because they refer to cells of them.
  */
 export function replaceAssetReferences(
   bundle: ProjectBundle,
@@ -61,7 +64,7 @@ export function replaceAssetReferences(
   for (const enemy of enemies) standOnGround(enemy, `asset-shadow-${enemy.boss ? "boss" : "character"}`);
 }
 
-/** Commands that change an actor's look leave the animation set to the game. */
+/** Commands that change an actor's look have no animation set: the game finds it by itself. */
 const isLookOfFigure = ({ key, record }: TextField) =>
   key === "spriteAssetId" ? record.type === undefined : key === "assetId" && record.type === "graphic";
 

@@ -1,14 +1,15 @@
 import { type AnimationClip, clipOwnerKey } from "../../model/animations";
 import { DIRECTION_ABBREVIATIONS } from "../../model/directions";
 
-/** Carried by the clips that came with a picture, in contrast to those that the author has cut from it. */
+/** Tag of the clips that were shipped with a picture. The author's own clips don't have it. */
 const SHIPPED_TAG = "starter-art";
 
 export const isShippedClip = (clip: AnimationClip): boolean => clip.tags.includes(SHIPPED_TAG);
 
 /**
- * Takes the mark of shipped clips from those among them that the author has mirrored, copied or edited since. There is
- * no list of what was once shipped, but its clips moved alike in all directions: one that differs from most was edited.
+ * Removes the tag of shipped clips from clips that the author has mirrored, copied or edited. There is no list of the
+ * shipped clips of earlier versions, but they had the same timing in all directions: a clip that differs from the
+ * majority was edited.
  */
 export function unmarkAuthorsClips(clips: readonly AnimationClip[]): void {
   const untouched = clips
@@ -29,14 +30,14 @@ export function unmarkAuthorsClips(clips: readonly AnimationClip[]): void {
 
 const gestureOf = (clip: AnimationClip) => JSON.stringify([clipOwnerKey(clip), clip.assetId, clip.action]);
 
-/** The names of shipped clips are made of their figure, action and direction; a copy has another one. */
+/** Shipped clips have an id made of figure, action and direction. A copy has another id. */
 function hasShippedId({ id, action, direction }: AnimationClip): boolean {
   return [direction, DIRECTION_ABBREVIATIONS[direction]].some((facing) =>
     id.endsWith(`.${action}.${facing}`),
   );
 }
 
-/** What is the same for all directions: neither cells nor places. */
+/** Everything that shipped clips have in common in all directions: no cells and no positions. */
 function movementOf(clip: AnimationClip): string {
   const { loop, holdFinalFrame, movementLock, rotationLock, interruptible, endBehavior } = clip;
   const frames = clip.frames.map(({ durationMs, events, boxes, attachments }) => [

@@ -10,7 +10,7 @@ import {
 import { createStarterMapStamps } from "../starter/tilesets/starter-stamps";
 import { picturesOfOthers } from "./shipped-pictures";
 
-/** Adds the shipped pictures and sounds that a project lacks; the sample's title pictures only where they belong. */
+/** Adds the shipped pictures and sounds that the project lacks. Title pictures are only for the sample game. */
 export function addCurrentAssets(bundle: ProjectBundle, withTitle: boolean): void {
   const held = new Set(bundle.assets.map(({ id }) => id));
   const pictures = STARTER_VISUAL_ASSETS.filter(({ tags }) => withTitle || !tags.includes("title"));
@@ -21,7 +21,7 @@ export function addCurrentAssets(bundle: ProjectBundle, withTitle: boolean): voi
   }
 }
 
-/** Adds the clips that the current figures lack. */
+/** Adds the clips of the current figures that the project lacks. */
 export function addCurrentClips(bundle: ProjectBundle): void {
   const held = new Map(bundle.animations.map((clip) => [clip.id, clip]));
   const others = picturesOfOthers(bundle.assets);
@@ -34,7 +34,10 @@ export function addCurrentClips(bundle: ProjectBundle): void {
   }
 }
 
-/** An old sheet that was kept may hold the id for a figure of its own; nothing when the figure has the clip. */
+/**
+ * Returns the clip with an unused id, as an old sheet's clip may already have this one, or undefined if the figure
+ * has this clip.
+ */
 function withFreeId(
   clip: AnimationClip,
   held: ReadonlyMap<string, AnimationClip>,
@@ -45,7 +48,7 @@ function withFreeId(
   return withFreeId({ ...clip, id: `${clip.id}.current` }, held);
 }
 
-/** Adds the map stamps that the project's tilesets can show. */
+/** Adds the map stamps whose tiles are in the project's tilesets. */
 export function addCurrentStamps(bundle: ProjectBundle): void {
   const held = new Set(bundle.mapStamps.map(({ id }) => id));
   const tiles = new Map(

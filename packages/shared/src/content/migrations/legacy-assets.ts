@@ -1,7 +1,7 @@
 import type { Asset } from "../../model/assets";
 import { ownValue } from "../../model/own-value";
 
-/** A picture that earlier versions shipped, and what takes its place. */
+/** A picture that earlier versions shipped, and its replacement. */
 interface LegacyAsset {
   readonly path: string;
   readonly replacementId: string;
@@ -56,7 +56,7 @@ export const LEGACY_STARTER_ALIASES: LegacyAssets = {
   "asset-portrait-nerio": picture("portraits/nerio", "asset-portrait-tobble"),
 };
 
-/** Sheets that held all of a figure's actions; now each action has a sheet of its own. */
+/** Sheets with all actions of a figure. Today each action has its own sheet. */
 export const LEGACY_PRODUCTION_SPRITES: LegacyAssets = {
   "asset-sprite-tobble": figure("tobble", "tobble"),
   "asset-sprite-lyra": figure("lyra", "lyra"),

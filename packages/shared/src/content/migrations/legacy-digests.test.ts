@@ -8,7 +8,7 @@ it("knows every shipped file by its content, save those of the hero under his ea
     .filter(({ asset }) => !Object.hasOwn(LEGACY_STARTER_ALIASES, asset.id))
     .map(({ asset, bytes }) => [asset.id, createHash("sha256").update(bytes).digest("hex")]);
   expect(new Set(digests.map(([, digest]) => digest)).size).toBe(37);
-  // After a change of the pictures, `vitest run legacy-digests -u` writes the table anew.
+  // After changing the pictures, run `vitest run legacy-digests -u` to update the table.
   const table = `${JSON.stringify(Object.fromEntries(digests), null, 2)}\n`;
   await expect(table).toMatchFileSnapshot("legacy-digests.json");
 });

@@ -1,7 +1,7 @@
 import { ownValue } from "../../model/own-value";
 import digests from "./legacy-digests.json";
 
-/** By asset id, the digest of the file that earlier versions shipped; written with the pictures in `fixtures`. */
+/** SHA-256 of the files that earlier versions shipped, by asset id. Generated from the pictures in `fixtures`. */
 const LEGACY_PLACEHOLDER_SHA256: Readonly<Record<string, string>> = digests;
 
 export const legacyPlaceholderSha256 = (assetId: string): string | undefined =>

@@ -12,11 +12,11 @@ const TILE_NAMES = [
   "Flowers",
 ] as const;
 
-/** What each tile of the palette becomes, by its id. */
+/** The outdoor tile that replaces each tile of the palette, by the palette tile's id. */
 const ON_OUTDOOR: readonly number[] = [0, 23, 24, 40, 0, 0, 51, 44];
 const ON_OTHERS: readonly number[] = [0, 1, 2, 32, 0, 0, 3, 44];
 
-/** The eight coloured tiles that maps were painted with before there were tilesets with pictures. */
+/** Whether this is the palette of eight coloured tiles, used before tilesets had pictures. */
 export function isLegacyBasicTileset({ id, tileWidth, tileHeight, tiles }: Tileset): boolean {
   return (
     id === "tileset-basic" &&
@@ -33,11 +33,11 @@ export const hasLegacyBasicTileset = (tilesets: readonly Tileset[]): boolean =>
 interface Destination {
   readonly tilesetId: string;
   readonly templates: readonly GameMap["template"][];
-  /** Parts of the map's name. */
+  /** Words in the map's name. */
   readonly words: readonly string[];
 }
 
-/** The first that fits counts. */
+/** The first match is used. */
 const DESTINATIONS: readonly Destination[] = [
   {
     tilesetId: "tileset-interior",
@@ -56,7 +56,7 @@ const DESTINATIONS: readonly Destination[] = [
   { tilesetId: "tileset-village", templates: ["town"], words: ["village", "town"] },
 ];
 
-/** The tileset that a map of the palette moves to. */
+/** Chooses the tileset for a map that was painted with the palette. */
 export function targetTilesetId({ template, name }: Pick<GameMap, "template" | "name">): string {
   const lowerName = name.toLowerCase();
   const destination = DESTINATIONS.find(
@@ -71,7 +71,7 @@ export function convertLegacyTileId(tileId: number, tilesetId: string): number {
   return tileId < 0 ? tileId : (tableOf(tilesetId)[tileId] ?? 0);
 }
 
-/** Whether a tileset has all the tiles that the palette's become on it. */
+/** Whether a tileset has all tiles that replace the palette's. */
 export function takesLegacyTiles({ id, tiles }: Tileset): boolean {
   const held = new Set(tiles.map((tile) => tile.id));
   return tableOf(id).every((tileId) => held.has(tileId));

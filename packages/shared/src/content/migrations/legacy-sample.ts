@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "../../model/bundle";
 
-/** What the sample game has been called, today's title included. */
+/** All titles that the sample game has had, including the current one. */
 const LEGACY_SAMPLE_TITLES: readonly string[] = [
   "Nerio versus Zombies",
   "Nerio vs. Zombies",
@@ -9,7 +9,7 @@ const LEGACY_SAMPLE_TITLES: readonly string[] = [
   "Tobble versus Zombies",
 ];
 
-/** Whether a project began as the sample game, by its title and its hero. */
+/** Whether a project was created from the sample game, judging by its title and its hero. */
 export function isLegacyBundledSample({ manifest, database }: ProjectBundle): boolean {
   return (
     LEGACY_SAMPLE_TITLES.includes(manifest.gameTitle) &&

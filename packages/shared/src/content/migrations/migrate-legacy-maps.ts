@@ -14,7 +14,7 @@ import {
 import { picturesOfOthers } from "./shipped-pictures";
 import type { VisualMigrationChange } from "./visual-report";
 
-/** Moves maps and stamps off the palette of eight coloured tiles, in place. */
+/** Repaints maps and stamps that use the palette of eight coloured tiles with the starter tilesets, in place. */
 export function migrateLegacyMaps(bundle: ProjectBundle, changes: VisualMigrationChange[]): void {
   const palette = bundle.tilesets.find(isLegacyBasicTileset);
   if (!palette) return;
@@ -48,7 +48,7 @@ export function migrateLegacyMaps(bundle: ProjectBundle, changes: VisualMigratio
     for (const cell of stamp.cells) cell.tileId = convertLegacyTileId(cell.tileId, stamp.tilesetId);
     convertEvents(stamp.events, stamp.tilesetId);
   }
-  // Common events run on any map: their tiles are the palette's only where all maps were painted with it.
+  // Common events run on any map, so their tile ids refer to the palette only if all maps used it.
   if (isOnlyTileset)
     for (const { commands } of bundle.commonEvents) convertCommands(commands, usualTilesetId);
 

@@ -68,14 +68,14 @@ it("moves an old sample to the current art without a new error, and leaves the g
 
 it("changes nothing when it is done a second time", () => {
   const { bundle } = migratePlaceholderVisuals(old, { verifiedAssetIds: shippedIds(old) });
-  // The hero's old pictures are still there.
+  // The hero's old pictures are still in the project.
   expect(inspectPlaceholderVisuals(bundle).canMigrate).toBe(true);
   expect(migratePlaceholderVisuals(bundle, { verifiedAssetIds: shippedIds(bundle) }).bundle).toEqual(bundle);
 });
 
 describe("clips of old figures", () => {
   const shippedOnly = createOldSample().animations.map(({ id }) => id.replace("nerio.", "tobble."));
-  /** Of another old figure; the hero's own picture is kept in any case. */
+  /** Clips of another old figure, because the hero's pictures are kept in any case. */
   const brutesClips = () =>
     old.animations
       .filter(({ action }) => action === "walk")

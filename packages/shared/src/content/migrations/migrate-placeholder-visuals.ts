@@ -19,11 +19,13 @@ import { migrateSampleIdentity } from "./migrate-sample-identity";
 import type { PlaceholderVisualReport, VisualMigrationChange } from "./visual-report";
 
 interface MigrationOptions {
-  /** The assets whose files are as they were shipped; only these are replaced. Absent: all of them are. */
+  /**
+   * The assets whose files are unchanged since they were shipped. Only these are replaced; without a list, all are.
+   */
   verifiedAssetIds?: readonly string[];
 }
 
-/** Moves a project of an earlier version to the current art. The given bundle stays as it is. */
+/** Migrates a project of an earlier version to the current art, and returns a changed copy. */
 export function migratePlaceholderVisuals(
   original: ProjectBundle,
   { verifiedAssetIds }: MigrationOptions = {},
@@ -107,7 +109,9 @@ function replacementMessage(asset: Asset): string {
   return "Replaced a verified legacy placeholder asset.";
 }
 
-/** The hero looks as he does today even where his old pictures stay in the project. */
+/**
+ * Replacements for the hero's old pictures. He gets his current look even if the old pictures stay in the project.
+ */
 function picturesOfSampleHero(bundle: ProjectBundle): Replacements {
   const ownIds = authorsAssetIds(bundle);
   return new Map(
@@ -134,7 +138,7 @@ function removeShippedClips(
   });
 }
 
-/** Skills whose gesture only the old figures knew are played with the usual one. */
+/** Removes actions that only old figures had from skills, which then use the default animation. */
 function forgetLostActions(
   bundle: ProjectBundle,
   original: ProjectBundle,

@@ -3,7 +3,7 @@ import { DEFAULT_SAMPLE_TITLE } from "../../model/engine";
 import { rewriteTexts } from "./rewrite-texts";
 import type { VisualMigrationChange } from "./visual-report";
 
-/** Applied one after another: whole titles come before the name that is in them. */
+/** Applied in this order: whole titles first, because they contain the name. */
 const RENAMINGS: readonly [found: string | RegExp, replacement: string][] = [
   ["Nerio versus Zombies", DEFAULT_SAMPLE_TITLE],
   ["Nerio vs. Zombies", DEFAULT_SAMPLE_TITLE],
@@ -15,17 +15,17 @@ const RENAMINGS: readonly [found: string | RegExp, replacement: string][] = [
   ["Nerio", "Tobble"],
 ];
 
-/** Of a project's many thousands of texts, few name him. */
+/** Tests for the name first: only a few of a project's thousands of texts contain it. */
 const renamed = (text: string) =>
   /nerio/i.test(text)
     ? RENAMINGS.reduce((current, [found, replacement]) => current.replaceAll(found, replacement), text)
     : text;
 
-/** Gives the hero of an old copy of the sample game his present name, everywhere and in place. */
+/** Renames the hero of an old copy of the sample game everywhere, in place. */
 export function migrateSampleIdentity(bundle: ProjectBundle, changes: VisualMigrationChange[]): void {
   const keptIds = idsThatWouldMeet(bundle);
   const rename = (text: string) => (keptIds.has(text) ? text : renamed(text));
-  // A file keeps its name on the disk.
+  // Files aren't renamed on the disk.
   rewriteTexts(bundle, (text, { key }) => (key === "path" ? text : rename(text)));
   for (const locale of Object.values(bundle.locales)) locale.game = withRenamedKeys(locale.game);
   changes.push({
@@ -37,7 +37,9 @@ export function migrateSampleIdentity(bundle: ProjectBundle, changes: VisualMigr
   });
 }
 
-/** Ids whose new form another record has already. They stay as they are, and so does what names them. */
+/**
+ * Ids that can't be renamed because another record already has the new id. They stay, and so do references to them.
+ */
 function idsThatWouldMeet(bundle: ProjectBundle): ReadonlySet<string> {
   const ids = new Set<string>();
   rewriteTexts(bundle, (text, { key }) => {
@@ -47,7 +49,10 @@ function idsThatWouldMeet(bundle: ProjectBundle): ReadonlySet<string> {
   return new Set([...ids].filter((id) => renamed(id) !== id && ids.has(renamed(id))));
 }
 
-/** Translations are found by record ids and source texts. One that is there under the new key already wins. */
+/**
+ * Renames the keys of translations, which contain record ids and source texts. An existing translation under the new
+ * key wins.
+ */
 function withRenamedKeys(translations: Readonly<Record<string, string>>): Record<string, string> {
   const entries = Object.entries(translations);
   return Object.fromEntries([

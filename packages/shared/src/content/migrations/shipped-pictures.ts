@@ -4,8 +4,8 @@ import { RENAISSANCE_ART } from "../starter/pictures/renaissance-art";
 const SHIPPED = new Map(RENAISSANCE_ART.assets.map(({ id, metadata }) => [id, metadata]));
 
 /**
- * Assets that have the id of a shipped picture and are cut otherwise: the author's own, or an older drawing. What names
- * cells of the shipped picture would show nonsense on them.
+ * Assets with the id of a shipped picture but another grid: the author's own pictures, or older drawings. Records
+ * that use cells of the shipped picture would show the wrong ones here.
  */
 export function picturesOfOthers(assets: readonly Asset[]): ReadonlySet<string> {
   const others = assets.filter(({ id, metadata }) => {

@@ -16,7 +16,7 @@ const withTiles = (tileset: Tileset, changes: Changes): Tileset => ({
   ...tileset,
   tiles: tileset.tiles.map((tile) => ({ ...tile, ...changes[tile.name] })),
 });
-/** As projects held it before painting marked cells. */
+/** The tileset in projects made before painting marked cells as blocked. */
 const earlier: Tileset = {
   ...interior,
   tiles: withTiles(interior, { Rug: BLOCKED, "Material wall 0": PASSABLE }).tiles.map((tile, id) =>
@@ -41,7 +41,7 @@ test("kinds that the author has chosen stay, in old copies and in new ones", () 
   expect(inOld["Oak 15"]).toBe("blocked");
   const inNew = withTodaysKinds(withTiles(interior, { Rug: closed, "Material wall 0": PASSABLE }));
   expect(kindsOf(inNew)).toMatchObject({ Rug: "blocked", "Material wall 0": "passable" });
-  // All tiles of a sheet can be chosen at once.
+  // The author can select all tiles of a sheet and open them at once.
   const open = { ...interior, tiles: interior.tiles.map((tile) => ({ ...tile, ...PASSABLE })) };
   expect(withTodaysKinds(open)).toEqual(open);
 });

@@ -4,15 +4,16 @@ import { planSceneryObject } from "../packs/planning/scenery/plan-scenery-object
 import { tilesWithoutEdges } from "../starter/tilesets/starter-tilesets";
 import { TILESET_SPECS, type TilesetWord } from "../starter/tilesets/tileset-specs";
 
-/** What it costs to walk on tiles that came as "blocked"; whoever chooses another kind leaves it. */
+/** Movement cost of shipped "blocked" tiles. It stays when an author chooses another collision kind. */
 const SOLID_COST = 100;
 
-/** As a file tells it, unchecked. */
+/** A tile as read from the file, not validated yet. */
 type StoredTile = Partial<TileDefinition> | null;
 
 /**
- * Projects hold copies of the shipped tilesets. In those of earlier versions a rug is "blocked" and the foot of a tree
- * "passable": nothing went by that until painting began to mark cells. What an author has chosen stays as he left it.
+ * Updates the collision kinds in a project's copy of a shipped tileset. In earlier versions a rug was "blocked" and
+ * the foot of a tree "passable": this had no effect until painting began to mark cells. Kinds that the author has
+ * chosen stay.
  */
 export function withTodaysKinds(stored: unknown): unknown {
   const tileset = Object(stored) as Partial<Tileset>;
@@ -27,7 +28,7 @@ function renewedStarterTiles(word: TilesetWord, tiles: readonly StoredTile[]): r
   const [plain, stamped] = tilesWithoutEdges(word);
   const hasWall = (some: readonly TileDefinition[]) =>
     some.some(({ id }) => tiles[id]?.movementCost === SOLID_COST);
-  // Whoever has opened all tiles at once has none among the plain ones, either.
+  // Walls among the stamped tiles: the copy is up to date. No walls at all: the author has opened all tiles at once.
   if (hasWall(stamped) || !hasWall(plain)) return tiles;
   const renewed = [...tiles];
   for (const { id, name, collision, collisionKind, movementCost } of [...plain, ...stamped]) {
@@ -39,7 +40,10 @@ function renewedStarterTiles(word: TilesetWord, tiles: readonly StoredTile[]): r
   return renewed;
 }
 
-/** Of the genre packs only what lies flat was "blocked", without the flag that an author's choice sets. */
+/**
+ * In the genre packs only flat pieces were "blocked" by mistake. They lack the `collision` flag that an author's
+ * choice sets.
+ */
 function renewedPieces(tilesetId: string, tiles: readonly StoredTile[]): readonly StoredTile[] {
   const environment = PACK_ENVIRONMENTS.find(({ id }) => tilesetId.startsWith(`tileset-${id}-`));
   if (!environment) return tiles;

@@ -1,14 +1,14 @@
 /** One thing that the migration of legacy placeholder art changed. */
 export interface VisualMigrationChange {
   kind: "asset" | "reference" | "map" | "tileset" | "animation" | "branding" | "theme";
-  /** Where the change is, its parts joined by " / ". */
+  /** The names of the records around the change, joined by " / ". */
   location: string;
   from?: string;
   to?: string;
   message: string;
 }
 
-/** What an inspection for legacy placeholder art found, or what its migration did. */
+/** The result of searching a project for legacy placeholder art, or of migrating it. */
 export interface PlaceholderVisualReport {
   detectedPlaceholderAssetIds: string[];
   migratedPlaceholderAssetIds: string[];

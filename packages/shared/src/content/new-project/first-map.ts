@@ -8,7 +8,7 @@ const PATH_TILE = 1;
 const WATER_TILE = 2;
 const FLOWERS_TILE = 7;
 
-/** Paints a path, flowers and a shore of water around the map, in place. */
+/** Paints a path, flowers and a border of water, in place. */
 export function decorateMap(map: GameMap): GameMap {
   const [ground, details] = map.layers;
   if (!ground || !details) return map;

@@ -108,7 +108,7 @@ function createDatabase(options: ProjectCreationOptions): Database {
   };
 }
 
-/** What every new project holds, whatever its template. */
+/** The parts that every new project has, whatever its template. */
 function createBaseBundle(options: ProjectCreationOptions): ProjectBundle {
   return {
     manifest: createManifest(options),
@@ -126,7 +126,7 @@ function createBaseBundle(options: ProjectCreationOptions): ProjectBundle {
   };
 }
 
-/** Builds a new project from the author's choices; choices that break their rules throw the schema's error. */
+/** Creates a new project from the author's options. Throws the schema's error if an option is invalid. */
 export function createProjectBundle(options: unknown): ProjectBundle {
   const choices = ProjectCreationOptionsSchema.parse(options);
   const themed = choices.template === "themed-starter-assets";

@@ -5,7 +5,7 @@ import { createProductionPackAssets, createProductionPackClips } from "../starte
 import { createStarterTilesets } from "../starter/tilesets/starter-tilesets";
 import { applyRenaissanceArt } from "./renew-art";
 
-/** A project that still holds the hero in his old drawing, with a separate sword. */
+/** A project with the old drawing of the hero, whose sword is a separate overlay. */
 function createOldProject() {
   const bundle = createSmallProject();
   const heroSheets = createProductionPackAssets().filter(({ id }) =>
@@ -57,7 +57,7 @@ describe("the renaissance art", () => {
     const names = bundle.database.items
       .filter(({ tags }) => tags.includes("training"))
       .map(({ name }) => name);
-    // Without arrows and bolts there is nothing to shoot.
+    // The project has no pictures of arrows and bolts, so there are no ranged weapons.
     expect(names).toEqual(["Greatsword", "Spear", "Dagger", "Hammer"]);
     expect(bundle.database.skills.find(({ id }) => id === "skill-verdant-spear")).toMatchObject({
       contactGeometry: "animation",

@@ -23,7 +23,7 @@ function renewAssets(bundle: ProjectBundle, currentSheets: ReadonlySet<string>):
     .map((asset) => structuredClone(current.get(asset.id)) ?? asset);
 }
 
-/** Clips that came with the current art join the animation sets that the project has. */
+/** Adds the current art's new clips to the animation sets that the project has. */
 function addArtClips(bundle: ProjectBundle): void {
   const owners = new Set(bundle.animations.map(({ ownerId }) => ownerId));
   const clipIds = new Set(bundle.animations.map(({ id }) => id));
@@ -46,7 +46,7 @@ function renewClips(bundle: ProjectBundle, currentSheets: ReadonlySet<string>): 
 
 const STARTER_TILESET_IDS: ReadonlySet<string> = new Set(TILESET_SPECS.map(([word]) => `tileset-${word}`));
 
-/** The tilesets and stamps are large, and most new projects hold none of them. */
+/** Creates the tilesets and stamps only if the project uses one: they are large, and most new projects have none. */
 function renewTilesets(bundle: ProjectBundle): void {
   const held = new Set(bundle.tilesets.map(({ id }) => id));
   bundle.mapStamps = bundle.mapStamps.filter(({ tilesetId }) => !STARTER_TILESET_IDS.has(tilesetId));
@@ -71,7 +71,7 @@ function renewTheme(bundle: ProjectBundle): void {
   };
 }
 
-/** Widgets that showed a retired picture become plain panels. */
+/** Turns widgets with a retired picture into plain panels. */
 function retireGuiPictures(layout: GuiLayout): void {
   for (const widget of layout.widgets) {
     if (!isRetiredGui(widget.binding.replace(ASSET_BINDING, ""))) continue;
@@ -82,8 +82,8 @@ function retireGuiPictures(layout: GuiLayout): void {
 }
 
 /**
- * Moves a fresh project onto the current art, in place. `composeMaps` also paints its maps anew: by their recipes where
- * there are any, and as open country elsewhere.
+ * Replaces a new project's art with the current drawings, in place. With `composeMaps`, also repaints its maps: by
+ * their recipes, or as open country if they have none.
  */
 export function applyRenaissanceArt(
   bundle: ProjectBundle,

@@ -42,7 +42,7 @@ describe("the starter library in a project", () => {
     const { enemies, quests } = dressed.database;
     expect(quests[0]!.objectives[0]!.description).toBe(`Defeat a ${enemies[0]!.name}`);
     const records = [dressed.database, dressed.maps.map(({ events }) => events)];
-    // Ids stay: players' saves hold them.
+    // Ids stay, because players' saves contain them.
     expect(JSON.stringify(records)).not.toContain("Crawler");
   });
 

@@ -39,7 +39,7 @@ function installRecords(bundle: ProjectBundle, themed: boolean): void {
   bundle.visualTheme = libraryTheme();
 }
 
-/** The tiles that the first map is laid out with; the numbers serve a tileset that lacks the named ones. */
+/** The tiles for painting the first map. The numbers are fallbacks for tilesets without the named tiles. */
 function fieldTiles({ tiles }: Tileset) {
   const find = (wanted: (tile: TileDefinition) => boolean, otherwise: number) =>
     tiles.find(wanted)?.id ?? otherwise;
@@ -121,7 +121,7 @@ const noticeBoard = (): MapEvent => ({
   ],
 });
 
-/** Gives the first character, foe, skill and item of the project their pictures. */
+/** Sets the pictures of the project's first actor, enemy, skill and item. */
 function dressDatabase({ database }: ProjectBundle): void {
   const [actor] = database.actors;
   const [enemy] = database.enemies;
@@ -159,7 +159,7 @@ function dressDatabase({ database }: ProjectBundle): void {
   if (item) item.iconAssetId = "asset-icon-item-healing-potion";
 }
 
-/** Whatever speaks of the first foe calls him by the name that goes with his picture. */
+/** Renames the first enemy in all texts to match its picture. */
 function renameFoe({ maps, database }: ProjectBundle): void {
   const renamed = (text: string) =>
     text.replaceAll("Moss Crawler", "Training Shambler").replaceAll("Crawler", "Shambler");
@@ -175,8 +175,8 @@ function renameFoe({ maps, database }: ProjectBundle): void {
 }
 
 /**
- * Puts the shipped art and sound into a fresh project and dresses its first records with it. It adds records
- * only; the files that they name are copied by the host.
+ * Adds the shipped pictures and sounds to a new project and uses them for its first records. This only adds records;
+ * the host copies the files.
  */
 export function installStarterVisualLibrary(
   original: ProjectBundle,

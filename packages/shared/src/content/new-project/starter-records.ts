@@ -159,7 +159,7 @@ export function createStarterQuest(): Quest {
     ],
     rewardExperience: 20,
     rewardCurrency: 10,
-    // No form shows them.
+    // The editor has no fields for these.
     rewardItemIds: [],
     repeatable: false,
   };

@@ -5,15 +5,15 @@ import { paintInterior } from "./verdant/interior";
 import { type EdgeRules, MapPainter, type Point } from "./verdant/map-painter";
 import { paintOpenCountry } from "./verdant/open-country";
 
-/** How a map with a plan of its own is painted. */
+/** How to paint a map that has its own plan. */
 export interface MapRecipe {
   paint(painter: MapPainter): void;
-  /** Where the usual ground is not what roads and paving end in. */
+  /** Replaces the default rules for the ground around roads and paving. */
   edges?: EdgeRules;
-  /** Cells that stay closed, although an event on them would open them: a bed is lain in, not walked through. */
+  /** Cells that stay blocked although they belong to an event, such as a bed. */
   closed?: readonly Point[];
 }
-/** By the ids of their maps. */
+/** Recipes by map id. */
 export type MapRecipes = Readonly<Record<string, MapRecipe>>;
 
 const isInterior = (map: GameMap) => map.tilesetId === "tileset-interior";
@@ -28,11 +28,14 @@ function paintBase(painter: MapPainter): void {
   painter.blockRect(width - 1, 0, 1, height);
 }
 
-/** Not so furniture, which is an event where people pass before and behind it, or what begins with the map. */
+/** Whether players interact with the event. Furniture has no commands, and "map-enter" pages start by themselves. */
 const isWalkedUpTo = ({ pages }: MapEvent) =>
   pages.some(({ trigger, commands }) => trigger !== "map-enter" && commands.length > 0);
 
-/** Scenery never walls an event in: the cells beside it and below it stay free, save the house around a door. */
+/**
+ * Keeps the cells beside and below each event open, so that no scenery blocks access to it. Only the house around a
+ * door stays blocked.
+ */
 function freeEventCells(painter: MapPainter): void {
   for (const event of painter.map.events.filter(isWalkedUpTo)) {
     for (let y = event.y; y <= event.y + 1; y++) {
@@ -44,7 +47,7 @@ function freeEventCells(painter: MapPainter): void {
   }
 }
 
-/** Three cells wide, like a market stall. As events they stand on their middle one. */
+/** Sprites that are three cells wide, like a market stall. Their event is in the middle cell. */
 const BROAD_THINGS = new Set([
   "asset-prop-community-armory",
   "asset-prop-community-soup-table",
@@ -54,7 +57,7 @@ const BROAD_THINGS = new Set([
   "asset-prop-public-rations",
 ]);
 
-/** Nobody walks through the ends of a thing. */
+/** Blocks the outer cells of broad things, unless another event is there. */
 function closeBesideBroadThings(painter: MapPainter): void {
   const { events } = painter.map;
   for (const { spriteAssetId, x: middle, y } of events) {
@@ -77,8 +80,8 @@ function edgeRules(map: GameMap): EdgeRules {
 }
 
 /**
- * Paints a map anew on a starter tileset: ground, roads, water, buildings and trees, with soft edges between the
- * materials. The same map always gives the same picture.
+ * Repaints a map with a starter tileset: ground, roads, water, buildings and trees, with soft edges between
+ * materials. The result is always the same for the same map.
  */
 export function composeVerdantMap(bundle: ProjectBundle, map: GameMap, recipe?: MapRecipe): void {
   const tileset = bundle.tilesets.find((candidate) => candidate.id === map.tilesetId);

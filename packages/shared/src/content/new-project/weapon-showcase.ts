@@ -72,7 +72,7 @@ function trainingSkill(base: Skill, family: WeaponFamily, icon: { iconAssetId?: 
     name: skillName,
     description,
     ...icon,
-    // The long weapons strike where their pictures show it.
+    // Long weapons use the hit boxes of their animations.
     ...((preset === "spear" || preset === "greatsword") && { contactGeometry: "animation" as const }),
   };
 }
@@ -121,7 +121,7 @@ const rackCommands = (practiceSet: readonly string[]): EventCommand[] => [
   },
 ];
 
-/** Adds a training skill and a weapon of every family, and a rack in the village that hands them out. */
+/** Adds a training skill and a weapon of each type, and a rack in the village that hands them out. */
 export function installWeaponShowcase(bundle: ProjectBundle): void {
   const { skills, items } = bundle.database;
   const base =

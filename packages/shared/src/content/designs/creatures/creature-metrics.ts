@@ -6,10 +6,10 @@ export interface CreatureMetrics {
   readonly height: number;
   /** The gap between the ground and a body that flies. */
   readonly hover: number;
-  /** How thick legs, arms and tails are. */
+  /** Thickness of legs, arms and tails. */
   readonly limb: number;
   readonly limbsPerSide: number;
-  /** Bodies in a swarm. */
+  /** Number of bodies in a swarm. */
   readonly members: number;
 }
 

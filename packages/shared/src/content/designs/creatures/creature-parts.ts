@@ -6,7 +6,7 @@ import type { CreatureBody, CreatureDesign } from "./creature-design";
 import { type CreatureMetrics, creatureMetrics } from "./creature-metrics";
 import type { CreaturePose } from "./creature-poses";
 
-/** Where the head, the main body and the front of the head are: blows and spells leave from the mouth. */
+/** Positions of the head, the main body and the mouth, where attacks and spells start. */
 export interface CreatureParts {
   readonly headX: number;
   readonly headY: number;
@@ -19,9 +19,9 @@ export interface CreatureParts {
 interface Stance {
   readonly pose: CreaturePose;
   readonly metrics: CreatureMetrics;
-  /** 1 looks to the right of the screen, -1 to the left, 0 toward or away from the player. */
+  /** 1 faces right on the screen, -1 left, 0 toward or away from the player. */
   readonly facing: -1 | 0 | 1;
-  /** The body's middle, and the same with a lunge added. */
+  /** The body's center, and the same with the lunge added. */
   readonly x: number;
   readonly lungedX: number;
   readonly groundY: number;
@@ -29,7 +29,7 @@ interface Stance {
 
 const TAU = Math.PI * 2;
 
-/** A round head on a body: the mouth lies at its front, a little below the middle. */
+/** A round head on a body. The mouth is at its front, a little below the center. */
 const withHead = (
   { facing }: Stance,
   chest: readonly [x: number, y: number],
@@ -103,7 +103,7 @@ const BODIES: Readonly<Record<CreatureBody, (stance: Stance) => CreatureParts>> 
       mouthY: shoulderY + 4,
     };
   },
-  /** The leader stands in for the whole swarm. */
+  /** The positions are those of the leader. */
   swarm({ pose, metrics, facing, lungedX, groundY }) {
     const { halfWidth, height } = metrics;
     const y = Math.min(
@@ -150,7 +150,7 @@ export function creatureParts(
   });
 }
 
-/** The places of a creature that things can be attached to. */
+/** The attachment points of a creature. */
 export function creatureAnchors(
   design: CreatureDesign,
   direction: VisualDirection,

@@ -1,18 +1,18 @@
 import type { CreatureBody } from "./creature-design";
 
-/** How a creature's body is bent out of its resting shape. */
+/** How a creature's body differs from its resting shape. */
 export interface CreaturePose {
-  /** Pixels that the body rises. */
+  /** How far the body rises, in pixels. */
   readonly bob: number;
   /** Flattens the body, or stretches it when negative: about -1 to 1. */
   readonly squash: number;
-  /** Pixels that the figure shifts, and more of them for a lunge. */
+  /** How far the figure shifts forward, in pixels; a lunge shifts it farther. */
   readonly lean: number;
   readonly reach: number;
-  /** How far the legs swing. Bodies without legs take it as their place in the cycle, 0 to 1. */
+  /** How far the legs swing. For bodies without legs: the phase of the cycle, 0 to 1. */
   readonly stride: number;
   readonly lift: number;
-  /** 0 stands, 1 lies folded on the ground. */
+  /** 0 is standing, 1 is collapsed on the ground. */
   readonly collapse: number;
   /** Opens wings and tendrils: about -1 to 1. */
   readonly spread: number;
@@ -37,7 +37,9 @@ export const creatureRestPose = (): CreaturePose => ({ ...REST });
 const TAU = Math.PI * 2;
 const phaseOf = (frame: number, count: number) => (count <= 0 ? 0 : frame / count);
 
-/** One moment of a cycle: its phase from 0 to 1, and the waves that run once and twice through it. */
+/**
+ * One moment of a cycle: its phase from 0 to 1, with a sine wave of the same length and one of twice the frequency.
+ */
 interface Moment {
   readonly phase: number;
   readonly swing: number;
@@ -110,7 +112,7 @@ export function idleCreaturePose(body: CreatureBody, frame: number, count: numbe
   };
 }
 
-/** The poses of everything that is not a gait, frame by frame. */
+/** The poses of all actions except walking and running, frame by frame. */
 export const CREATURE_KEYFRAMES: Readonly<Record<string, readonly Partial<CreaturePose>[]>> = {
   attack: [
     { lean: -2, squash: -0.3, stride: -0.6 },
@@ -151,7 +153,7 @@ export const CREATURE_KEYFRAMES: Readonly<Record<string, readonly Partial<Creatu
   ],
 };
 
-/** An action without a pose of its own stands at rest; frames past its end repeat the last one. */
+/** Returns a creature's pose in one frame. Actions without poses rest; frames past the end repeat the last pose. */
 export function creaturePose(body: CreatureBody, action: string, frame: number, count: number): CreaturePose {
   if (action === "idle") return idleCreaturePose(body, frame, count);
   if (action === "walk" || action === "run") return gaitPose(body, frame, count, action === "run");

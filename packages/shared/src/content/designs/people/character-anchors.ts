@@ -24,7 +24,7 @@ export const BODY_METRICS = {
 export const metricsFor = (body: string): BodyMetrics =>
   Object.hasOwn(BODY_METRICS, body) ? BODY_METRICS[body as keyof typeof BODY_METRICS] : BODY_METRICS.average;
 
-/** Where the feet stand; without it, the feet of a generated frame. */
+/** The position of the feet; by default that of a generated frame. */
 export interface OriginOptions {
   readonly originX?: number;
   readonly originY?: number;
@@ -42,7 +42,7 @@ interface PoseGeometry {
   readonly headY: number;
 }
 
-/** Half of a width as it is seen: bodies are never thinner than 0.6 of their front. */
+/** Half a width as seen from this view, never less than 0.6 of the front view. */
 export const torsoHalf = ({ view }: Pick<PoseGeometry, "view">, half: number): number =>
   half * (0.6 + 0.4 * view.depth);
 
@@ -74,11 +74,11 @@ interface ArmAnchor {
   readonly shoulderX: number;
   readonly handX: number;
   readonly handY: number;
-  /** -1 for arm A, 1 for arm B, which leads. */
+  /** -1 for arm A, 1 for arm B, the leading arm. */
   readonly side: -1 | 1;
 }
 
-/** The arms that can be seen: from the side, only the leading one. */
+/** The visible arms: in profile, only the leading one. */
 export function armAnchors(geometry: PoseGeometry): ArmAnchor[] {
   const { pose, metrics, view, cx, hipY } = geometry;
   const { depth, facing, profile, away } = view;
@@ -105,7 +105,7 @@ interface AnchorPoint {
   readonly y: number;
 }
 
-/** The places of a body that things can be attached to. */
+/** The attachment points of a body. */
 export type Anchors = Readonly<
   Record<"main-hand" | "off-hand" | "head" | "chest" | "center" | "feet", AnchorPoint>
 >;

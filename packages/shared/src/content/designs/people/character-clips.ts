@@ -8,7 +8,7 @@ import type { CharacterDesign } from "./character-design";
 import { characterPose } from "./character-poses";
 import { attachmentsAt, type ClipRequest, generatedClips } from "./generated-clips";
 
-/** Where a generated character's blow lands. */
+/** The hit box of a generated character's attack. */
 export function attackBox(direction: VisualDirection): AnimationBox {
   const { x, y } = directionVector8(direction);
   return rectangleBox("primary-attack", "attack", [wholePixels(x * 8), Math.round(-19 + y * 7), 14, 14]);

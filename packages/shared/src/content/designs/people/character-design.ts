@@ -11,7 +11,7 @@ const DEFAULT_OUTLINE = "#171923";
 export const PART_SLOTS = ["body", "bottom", "shoes", "top", "hair", "face", "eyes", "accessory"] as const;
 export type PartSlot = (typeof PART_SLOTS)[number];
 
-/** Which part stands in each slot of a humanoid figure, and in what colour; an empty text leaves a slot empty. */
+/** The part in each slot of a humanoid figure, and its colour. An empty string leaves the slot empty. */
 export const CharacterDesignSchema = z.object({
   version: z.int().min(1).default(CHARACTER_DESIGN_VERSION),
   parts: z.record(z.enum(PART_SLOTS), z.string()),
@@ -20,7 +20,7 @@ export const CharacterDesignSchema = z.object({
 });
 export type CharacterDesign = z.infer<typeof CharacterDesignSchema>;
 
-/** A plain person; each call makes a record of its own. */
+/** A plain person. Each call returns a new record. */
 export const defaultCharacterDesign = (): CharacterDesign => ({
   version: CHARACTER_DESIGN_VERSION,
   parts: {

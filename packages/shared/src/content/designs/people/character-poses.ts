@@ -1,6 +1,6 @@
 import { wholePixels } from "../../starter/figures/whole-pixels";
 
-/** How far a body and its limbs are from standing at rest, in pixels. */
+/** How far a body and its limbs are from their resting position, in pixels. */
 export interface CharacterPose {
   /** Raises the body; `crouch` lowers it. */
   readonly bob: number;
@@ -13,7 +13,7 @@ export interface CharacterPose {
   readonly liftB: number;
   readonly armA: number;
   readonly armB: number;
-  /** How far the hands reach out, and how far they rise. */
+  /** How far the hands reach out and up. */
   readonly reach: number;
   readonly armLift: number;
 }
@@ -64,7 +64,7 @@ export const idlePose = (frame: number, count: number): CharacterPose => ({
 
 const arms = (swing: number) => ({ armA: swing, armB: swing });
 
-/** The poses of everything that is not a gait, frame by frame. */
+/** The poses of all actions except walking and running, frame by frame. */
 const ACTION_KEYFRAMES: Readonly<Record<string, readonly Partial<CharacterPose>[]>> = {
   attack: [
     { crouch: 1, lean: -1, armB: -3, reach: -2 },
@@ -105,7 +105,7 @@ const ACTION_KEYFRAMES: Readonly<Record<string, readonly Partial<CharacterPose>[
   ],
 };
 
-/** An action without a pose of its own stands at rest; frames past its end repeat the last one. */
+/** Returns a character's pose in one frame. Actions without poses rest; frames past the end repeat the last pose. */
 export function characterPose(action: string, frame: number, count: number): CharacterPose {
   if (action === "idle") return idlePose(frame, count);
   if (action === "walk" || action === "run") return walkPose(frame, count, action === "run");

@@ -11,13 +11,13 @@ import { characterCellIndex, GENERATED_CHARACTER_ACTIONS, type GeneratedAction }
 export interface ClipRequest<Design> {
   readonly design: Design;
   readonly assetId: string;
-  /** The clips' ids begin with it. */
+  /** Prefix of the clips' ids. */
   readonly slug: string;
   readonly name: string;
   readonly actions?: readonly GeneratedAction[];
 }
 
-/** What tells the clips of one kind of figure from those of another. */
+/** What differs between the clips of people and creatures. */
 export interface FigureKind {
   readonly attachments: (
     direction: VisualDirection,
@@ -31,7 +31,7 @@ export interface FigureKind {
   readonly tags: readonly string[];
 }
 
-/** The attachment points of a frame, from anchors that are measured from the feet. */
+/** The attachment points of a frame, from anchors measured from the feet. */
 export function attachmentsAt(anchors: Anchors): AttachmentPoint[] {
   const at = (id: string, { x, y }: Anchors["feet"]) => ({ id, x: wholePixels(x), y: wholePixels(y) });
   return [
@@ -46,7 +46,7 @@ export function attachmentsAt(anchors: Anchors): AttachmentPoint[] {
   ];
 }
 
-/** How an action's frames divide around its blow, and where another action may cut in. */
+/** Divides an attack's frames into wind-up, hit and recovery, and sets when other actions may cancel it. */
 function strikeTiming({
   frames,
   activeFrames,

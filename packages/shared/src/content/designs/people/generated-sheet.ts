@@ -18,7 +18,7 @@ export interface GeneratedAction {
   readonly interruptible?: boolean;
   readonly holdFinalFrame?: boolean;
   readonly endBehavior?: AnimationClip["endBehavior"];
-  /** Frames that strike. */
+  /** Frames in which the attack hits. */
   readonly activeFrames?: readonly number[];
   readonly footstepFrames?: readonly number[];
 }
@@ -38,7 +38,7 @@ const deed = (...[id, name, frames, frameDurationMs, more]: Parameters<typeof lo
 
 const COMMITTED = { movementLock: true, interruptible: false };
 
-/** What generated characters and creatures can do, in the order of their sheet's columns. */
+/** The actions of generated characters and creatures, in the order of the sheet's columns. */
 export const GENERATED_CHARACTER_ACTIONS: readonly GeneratedAction[] = [
   loop("idle", "Idle", 4, 170),
   loop("walk", "Walk", 6, 105, { footstepFrames: [1, 4] }),
@@ -66,7 +66,7 @@ export interface GeneratedSheetLayout {
 const columnsOf = (actions: readonly GeneratedAction[]) =>
   actions.reduce((total, { frames }) => total + frames, 0);
 
-/** One row for each direction, the actions side by side. */
+/** The layout of a character's sheet: one row per direction, the actions side by side. */
 export function characterSheetLayout(
   actions: readonly GeneratedAction[] = GENERATED_CHARACTER_ACTIONS,
 ): GeneratedSheetLayout {
@@ -93,7 +93,7 @@ export function actionColumn(
   return place < 0 ? -1 : columnsOf(actions.slice(0, place));
 }
 
-/** The cell that shows a frame, or -1 for an action or direction that the sheet lacks. */
+/** The cell of a frame, or -1 if the sheet lacks the action or direction. */
 export function characterCellIndex(
   action: string,
   direction: VisualDirection,

@@ -4,7 +4,7 @@ export interface PartVariant {
   readonly slot: PartSlot;
   readonly id: string;
   readonly name: string;
-  /** The part's colour where a design gives none for the slot. */
+  /** The part's colour when a design sets none for the slot. */
   readonly defaultColor: string;
   /** Slots that this part covers. */
   readonly hides?: readonly PartSlot[];
@@ -25,7 +25,7 @@ const CLOTH = "#6f7f9a";
 const DENIM = "#3f4657";
 const LEATHER = "#4a332a";
 
-/** Every part that a character design can name. */
+/** Every part that a character design can use. */
 export const PART_VARIANTS: readonly PartVariant[] = [
   variant("body", "slim", "Slim", SKIN),
   variant("body", "average", "Average", SKIN),

@@ -1,12 +1,12 @@
 import type { VisualDirection } from "../../../model/directions";
 
-/** How a figure that looks in a direction is seen by the player. */
+/** How the player sees a figure that faces a direction. */
 export interface View {
-  /** The share of its width that faces the player: 1 from the front or behind, 0 from the side. */
+  /** How much of the figure's width is visible: 1 from the front or behind, 0 from the side. */
   readonly depth: number;
-  /** 1 looks to the right of the screen, -1 to the left, 0 straight toward or away from the player. */
+  /** 1 faces right on the screen, -1 left, 0 toward or away from the player. */
   readonly facing: -1 | 0 | 1;
-  /** Shows its back. */
+  /** Seen from behind. */
   readonly away: boolean;
   /** Seen exactly from the side, with one arm hidden. */
   readonly profile: boolean;

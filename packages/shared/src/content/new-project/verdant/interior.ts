@@ -1,6 +1,6 @@
 import type { MapPainter } from "./map-painter";
 
-/** A stamp's key and its upper left cell. */
+/** A stamp's key and its top left cell. */
 export type Furnishing = readonly [key: string, x: number, y: number];
 
 const STORE: readonly Furnishing[] = [
@@ -10,7 +10,7 @@ const STORE: readonly Furnishing[] = [
   ["whole-round-rug", 8, 8],
 ];
 
-/** A furnished room with its doorway in the south. */
+/** A furnished room with a doorway at the bottom. */
 export function paintInterior(painter: MapPainter, furnishings = STORE): void {
   const { width, height } = painter;
   painter.rect(0, 0, width, 3, "wall");

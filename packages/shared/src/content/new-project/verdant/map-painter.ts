@@ -16,15 +16,15 @@ const LAYERS = [
   { role: "foreground", name: "Canopies & roofs" },
 ] as const;
 
-/** Grass that slows, and planks over water. */
+/** Collision kinds that can be walked on: tall grass slows, and planks cross water. */
 const WALKED_ON: ReadonlySet<string | undefined> = new Set(["slow", "bridge"]);
 
-/** Paints one map anew with the materials of its tileset and with stamps; it never writes outside the map. */
+/** Repaints a map with its tileset's materials and stamps. Ignores cells outside the map. */
 export class MapPainter {
   readonly width: number;
   readonly height: number;
   private readonly materials: ReadonlyMap<string, readonly number[]>;
-  /** Cells that are a house. */
+  /** Cells covered by buildings. */
   readonly buildings = new Set<number>();
   private readonly edges = new Map<string, number>();
   private readonly tileNames: ReadonlyMap<number, string>;
@@ -73,7 +73,7 @@ export class MapPainter {
       for (let x = left; x < left + width; x++) this.block(x, y, blocked);
   }
 
-  /** A floor that can be walked on, cut into blocked ground. */
+  /** Paints a walkable floor into blocked ground. */
   room(left: number, top: number, width: number, height: number, kind = "floor"): void {
     this.rect(left, top, width, height, kind);
     this.blockRect(left, top, width, height, false);
@@ -89,7 +89,7 @@ export class MapPainter {
     }
   }
 
-  /** A chain of discs from point to point. */
+  /** Paints a line of overlapping discs through the points. */
   path(points: readonly Point[], radius: number, kind: string): void {
     points.slice(1).forEach(([toX, toY], index) => {
       const [fromX, fromY] = points[index]!;
@@ -129,7 +129,7 @@ export class MapPainter {
     for (const [x, y] of places) this.stamp(key, x, y);
   }
 
-  /** A small thing, by the name of its tile, on top of whatever lies there. */
+  /** Places a single tile by its name, above everything that is already in the cell. */
   piece(name: string, x: number, y: number): void {
     const tile = this.tileset.tiles.find((candidate) => candidate.name === name);
     if (!tile) throw new Error(`The tileset has no tile "${name}".`);
@@ -141,7 +141,7 @@ export class MapPainter {
     if (tile.collision && !WALKED_ON.has(tile.collisionKind)) this.block(x, y);
   }
 
-  /** The first layer on which the stamp covers nothing, or a new one above. */
+  /** The first layer where all cells of the stamp are empty, or a new layer above. */
   private freeLayer(stamp: MapStamp, role: LayerRole, left: number, top: number): TileLayer {
     const cells = stamp.cells.filter((cell) => cell.layer === role);
     const ofRole = this.map.layers.filter((layer) => layer.role === role);
@@ -162,7 +162,7 @@ export class MapPainter {
     return layer;
   }
 
-  /** Below the map everything is wall. */
+  /** Cells below the map count as walls. */
   private isWall(x: number, y: number): boolean {
     return y >= this.height || materialOf(this.tileNames.get(this.groundAt(x, y)) ?? "") === "wall";
   }
@@ -171,12 +171,12 @@ export class MapPainter {
     return this.map.layers[0]!.data[y * this.width + x]!;
   }
 
-  /** Only the last two cells of a wall are its front; what lies behind them is its top. */
+  /** The lowest two cells of a wall are its front, and the cells above them its top. */
   private isWallTop(x: number, y: number): boolean {
     return this.isWall(x, y) && this.isWall(x, y + 1) && this.isWall(x, y + 2);
   }
 
-  /** Covers the fronts of all walls with a named tile. */
+  /** Puts a named tile on the fronts of all walls. */
   faceWalls(name: string): void {
     for (let y = 0; y < this.height; y++) {
       for (let x = 0; x < this.width; x++) {
@@ -185,7 +185,7 @@ export class MapPainter {
     }
   }
 
-  /** A floor of named tiles, in turn: "Kitchen Floor". */
+  /** Paints a floor that alternates between the tiles of a name: "Kitchen Floor 1", "Kitchen Floor 2". */
   tileFloor(left: number, top: number, width: number, height: number, name: string): void {
     const tiles = this.tileset.tiles.filter((tile) => tile.name.startsWith(`${name} `));
     for (let y = top; y < top + height; y++) {
@@ -196,8 +196,8 @@ export class MapPainter {
   }
 
   /**
-   * Walls throw a shadow on the floor before them, and nobody sees what lies behind their front: without both they would
-   * look like another floor. The shades get a layer of their own beneath the furniture.
+   * Darkens the tops of walls and adds a shadow to the floor below them: otherwise walls would look like another
+   * floor. This layer is beneath the furniture.
    */
   shadeWalls(): void {
     const tileNamed = (ending: string) => this.tileset.tiles.find(({ name }) => name.endsWith(ending))?.id;
@@ -217,7 +217,7 @@ export class MapPainter {
     this.map.layers.splice(1, 0, shades);
   }
 
-  /** Lets path, paving and water run into the ground around them. */
+  /** Blends the edges of paths, paving and water with the ground around them. */
   blendEdges({ dirtStays, underneath }: EdgeRules): void {
     const ground = this.map.layers[0]!;
     const kinds = ground.data.map((tileId) => materialOf(this.tileNames.get(tileId) ?? ""));
@@ -246,6 +246,6 @@ export class MapPainter {
 
 export interface EdgeRules {
   dirtStays: boolean;
-  /** The material that shows beyond the edge of another one. */
+  /** The material visible beyond another material's edge. */
   underneath(kind: string, besideDirt: boolean): string;
 }

@@ -15,7 +15,7 @@ function paintDungeonHall(painter: MapPainter, middle: number): void {
   }
 }
 
-/** Trees close the map off: a row along the top and the bottom, and a few at the sides. */
+/** Encloses the map with trees: a row along the top and the bottom, and a few at the sides. */
 export function paintTreeLine(painter: MapPainter, middle: number): void {
   const { width, height } = painter;
   for (let x = 0; x < width - 1; x += 5) {
@@ -29,7 +29,7 @@ export function paintTreeLine(painter: MapPainter, middle: number): void {
   }
 }
 
-/** Any map without a plan of its own: a road from side to side through a field or a hall. */
+/** Paints a map without a recipe: a road from side to side through a field or a hall. */
 export function paintOpenCountry(painter: MapPainter, dungeon: boolean): void {
   const { map, width, height } = painter;
   const middle = Math.floor(height / 2);

@@ -26,8 +26,8 @@ const SCENERY: readonly (readonly [key: string, x: number, y: number])[] = [
 ];
 
 /**
- * The first map of a new project is the first thing its author sees of the game: a lane leads to the arch, a pond
- * lies by the road, and the wood closes around the field.
+ * Paints the first map of a new project, which is also the author's first impression of the game: a lane to the arch,
+ * a pond by the road, and a wood around the field.
  */
 export function paintStartingField(painter: MapPainter): void {
   painter.path(
@@ -41,8 +41,8 @@ export function paintStartingField(painter: MapPainter): void {
   painter.rect(2, 12, 6, 1, "dirt");
   painter.rect(20, 8, 6, 1, "dirt");
   for (const [key, x, y] of SCENERY) painter.stamp(key, x, y);
-  // Posts close the road where the map ends: nobody walks against a wall that can't be seen.
+  // Posts block the road at the map's edges, so that players don't run into an invisible wall.
   for (const x of [0, painter.width - 1]) for (const y of [9, 10, 11]) painter.stamp("post", x, y);
-  // The lane goes on through the arch, over its whole width.
+  // Opens the whole width of the arch for the lane.
   painter.blockRect(16, 5, 2, 3, false);
 }
