@@ -2,7 +2,7 @@ import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promis
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
-import { readExamplePlugin } from "@halvane/shared/fixtures/example-plugin";
+import { readExamplePlugins } from "@halvane/shared/fixtures/example-plugin";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
@@ -16,7 +16,7 @@ afterAll(() => editor?.kill());
 /** As a reader does who saves the files of the page on plugins, changed or not. */
 async function writeExample(folder: string, change = (manifest: string) => manifest): Promise<void> {
   await mkdir(folder, { recursive: true });
-  const files = await readExamplePlugin();
+  const [, files] = await readExamplePlugins();
   await writeFile(join(folder, "plugin.json"), change(files["plugin.json"]!));
   await writeFile(join(folder, "contributions.json"), files["contributions.json"]!);
 }

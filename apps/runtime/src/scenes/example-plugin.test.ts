@@ -1,5 +1,5 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
-import { readExamplePlugin } from "@halvane/shared/fixtures/example-plugin";
+import { readExamplePlugins } from "@halvane/shared/fixtures/example-plugin";
 import {
   InstalledPluginSchema,
   PLUGIN_HOOKS,
@@ -17,9 +17,13 @@ import { loadSave, quickSave } from "./save-slots";
 
 const SECOND = 62;
 
-/** A new project with the plugin that the page on plugins shows. */
-async function projectWithExample(configuration: Record<string, PluginConfigurationValue> = {}) {
-  const files = await readExamplePlugin();
+const [firstPlugin, fullPlugin] = await readExamplePlugins();
+
+/** A new project with a plugin from the page about plugins. */
+function projectWith(
+  files: Record<string, string>,
+  configuration: Record<string, PluginConfigurationValue> = {},
+) {
   const { manifest, diagnostics } = readPluginManifest(files["plugin.json"]!);
   expect(diagnostics).toEqual([]);
   const read = readPluginContributions(files["contributions.json"]!, manifest!);
@@ -33,19 +37,32 @@ async function projectWithExample(configuration: Record<string, PluginConfigurat
   return project;
 }
 
-it("the example for authors uses all that a plugin can have, and nothing is wrong with it", async () => {
-  const project = await projectWithExample();
+const pluginIssues = (project: ReturnType<typeof projectWith>) =>
+  validateProject(project).filter(({ location }) => /Plugins|Luck|gift/i.test(location));
+
+it.each([
+  ["gives 50 gold", {}, 50],
+  ["gives nothing when its setting is off", { gift: false }, 0],
+])("the first example plugin %s", async (_case, configuration, gold) => {
+  const project = projectWith(firstPlugin, configuration);
+  expect(pluginIssues(project)).toEqual([]);
+  const game = await startWithoutWindow(readRecordsInPlay(recordsInPlay(project)));
+  await game.play(SECOND);
+  expect(game.scene.state.currency).toBe(gold);
+});
+
+it("the full example plugin has every hook, permission and kind of setting, and no issues", () => {
+  const project = projectWith(fullPlugin);
   const { hooks, permissions, configuration } = project.plugins[0]!.manifest;
   expect(hooks.map(({ hook }) => hook)).toEqual(Object.keys(PLUGIN_HOOKS));
   expect([...permissions].sort()).toEqual([...PLUGIN_PERMISSIONS].sort());
   const types = PluginConfigurationFieldSchema.options.map(({ shape }) => shape.type.value);
   expect(configuration.map(({ type }) => type).sort()).toEqual(types.sort());
-  const found = validateProject(project).filter(({ location }) => /Plugins|Luck/.test(location));
-  expect(found).toEqual([]);
+  expect(pluginIssues(project)).toEqual([]);
 });
 
-it("the example for authors does what its page says, in a finished game", async () => {
-  const project = await projectWithExample({ coins: 7, weather: "snow", word: "clover" });
+it("the full example plugin does what its page says, in a build", async () => {
+  const project = projectWith(fullPlugin, { coins: 7, weather: "snow", word: "clover" });
   const game = await startWithoutWindow(readRecordsInPlay(recordsInPlay(project)));
   const { scene, texts, debug, play, playUntil } = game;
   const { state, world } = scene;
