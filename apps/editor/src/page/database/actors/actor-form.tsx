@@ -22,7 +22,12 @@ const LOOKS = [
 const ROLE = [
   number("maximumLevel", "Maximum level", "Change actor maximum level"),
   choice("partyBehavior", "Party behavior", "Change party behavior", PARTY_BEHAVIOR_CHOICES),
-  flag("controllable", "Player controllable", "Toggle controllable actor"),
+  flag(
+    "controllable",
+    "Player controllable",
+    "Toggle controllable actor",
+    "Players can control every party member.",
+  ),
 ];
 
 export function ActorForm(form: RecordForm<Actor>) {
