@@ -9,7 +9,7 @@ import {
   settingsFromManifest,
 } from "./accessibility-settings";
 
-/** A storage that can be full. */
+/** A storage that throws when full. */
 function storageWith(text?: string) {
   const storage = {
     text: text ?? null,
@@ -38,9 +38,9 @@ it.each([
 });
 
 it.each([
-  ["the game suggests", false, 0.4],
-  ["nobody who asks his system for less motion bears", true, 0],
-])("begins with as many shakes and flashes as %s", (_who, matches, strength) => {
+  ["as the project suggests", false, 0.4],
+  ["not at all if the player's system asks for reduced motion", true, 0],
+])("shakes and flashes %s", (_who, matches, strength) => {
   vi.stubGlobal("matchMedia", () => ({ matches }));
   const { manifest } = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   Object.assign(manifest.settings.accessibility, { screenShake: 0.4, flashIntensity: 0.4 });
@@ -49,8 +49,8 @@ it.each([
   expect(suggested).toEqual({ ...DEFAULTS, screenShake: strength, flashIntensity: strength });
 });
 
-describe("the player's choice", () => {
-  it("wins over every project's once there is one, and over what was stored torn", () => {
+describe("the player's settings", () => {
+  it("override every project's defaults and replace corrupted stored settings", () => {
     const storage = storageWith();
     const store = new AccessibilitySettingsStore(storage);
     store.applyDefaults({ ...DEFAULTS, textSpeed: 30 });
@@ -65,7 +65,7 @@ describe("the player's choice", () => {
     expect(new AccessibilitySettingsStore(storageWith("{ torn")).settings).toEqual(DEFAULTS);
   });
 
-  it("counts at once, also when it cannot be kept", () => {
+  it("apply at once, even if they can't be stored", () => {
     const storage = storageWith();
     const store = new AccessibilitySettingsStore(storage);
     const listener = vi.fn();

@@ -12,7 +12,7 @@ export const DEFAULT_ACCESSIBILITY_SETTINGS: Readonly<AccessibilitySettings> = {
   highContrast: false,
 };
 
-/** Bounds as a project has them, so that a store edited by hand holds nothing that a project would refuse. */
+/** Keeps every setting within the bounds of a project's settings, even if the stored text was edited by hand. */
 export function normalizeAccessibilitySettings(
   raw: unknown,
   defaults: Readonly<AccessibilitySettings> = DEFAULT_ACCESSIBILITY_SETTINGS,
@@ -31,7 +31,7 @@ export function normalizeAccessibilitySettings(
 
 const STILL = { screenShake: 0, flashIntensity: 0 } as const satisfies Partial<AccessibilitySettings>;
 
-/** As the game begins, unless the player's system asks for less motion. */
+/** The project's defaults, without shaking and flashes if the player's system asks for reduced motion. */
 export function settingsFromManifest(manifest: ProjectManifest): AccessibilitySettings {
   const isStill = matchMedia("(prefers-reduced-motion: reduce)").matches;
   return normalizeAccessibilitySettings({ ...manifest.settings.accessibility, ...(isStill && STILL) });
@@ -45,7 +45,7 @@ export class AccessibilitySettingsStore extends PlayerSettingsStore<Accessibilit
 
 let sharedStore: AccessibilitySettingsStore | undefined;
 
-/** The page's one store: the game and its options screen change the same settings. */
+/** One store for the whole page: the game and its options screen change the same settings. */
 export function sharedAccessibilitySettingsStore(): AccessibilitySettingsStore {
   sharedStore ??= new AccessibilitySettingsStore(settingsStorage());
   return sharedStore;

@@ -11,10 +11,13 @@ export function levelOf(state: RuntimeState, actor: Actor): number {
   return ownValue(state.actorLevel, actor.id) ?? actor.startingLevel;
 }
 
-/** What conditions on levels read. Whatever changes a level or the party calls this, so that the next one sees it. */
+/**
+ * Updates the levels that event conditions read. Called after every change of a level or the party, so that the next
+ * condition sees it.
+ */
 export function updatePartyLevels(state: RuntimeState): void {
   const levels = state.partyActorLevels;
-  // Asked for in every frame, of which most change nothing.
+  // Called in every frame, mostly without a change: then the same object stays.
   let current = true;
   for (const actorId of state.partyActorIds) {
     if (ownValue(levels, actorId) !== (ownValue(state.actorLevel, actorId) ?? 1)) current = false;
@@ -30,7 +33,7 @@ export function loadoutOf(state: RuntimeState, actor: Actor): Loadout {
   return ownValue(state.actorEquipment, actor.id) ?? actor.startingEquipment;
 }
 
-/** The name in play: what an event called the actor, else the authored name. */
+/** The name that an event gave the actor, else the authored name. */
 export function actorDisplayName(state: RuntimeState, actor: Actor): string {
   return ownValue(state.actorNames, actor.id) ?? actor.name;
 }
@@ -45,7 +48,7 @@ export function statsWithLoadout(
   return effectiveStats(actor, level, equippedItems(slots, loadout, bundle.database.items));
 }
 
-/** The stats of the actor's sheet now: level growth, worn equipment and bonuses, without statuses. */
+/** The actor's current stats: level growth, equipment and bonuses, without statuses. */
 export function actorStats(bundle: ProjectBundle, state: RuntimeState, actor: Actor): Stats {
   const stats = statsWithLoadout(bundle, actor, levelOf(state, actor), loadoutOf(state, actor));
   const bonuses = ownValue(state.actorStatBonuses, actor.id);
@@ -57,7 +60,7 @@ export function actorStats(bundle: ProjectBundle, state: RuntimeState, actor: Ac
   return stats;
 }
 
-/** By level, plus what was learned in play, minus what was forgotten. */
+/** The skills of the level, plus those learned in play, minus those forgotten. */
 export function actorSkillIds(state: RuntimeState, actor: Actor, level: number): string[] {
   const forgotten = ownValue(state.actorForgottenSkillIds, actor.id) ?? [];
   const known = new Set(skillsAtLevel(actor, level));
@@ -66,7 +69,7 @@ export function actorSkillIds(state: RuntimeState, actor: Actor, level: number):
   return [...known];
 }
 
-/** Gives an actor that has just joined whatever entries it lacks. */
+/** Adds the missing entries (level, experience, equipment, HP, MP) of an actor who joins the party. */
 export function initializeActorProgress(bundle: ProjectBundle, state: RuntimeState, actor: Actor): void {
   const { id } = actor;
   if (!Object.hasOwn(state.actorLevel, id)) state.actorLevel[id] = actor.startingLevel;

@@ -4,7 +4,10 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { recordsOf } from "./project-records";
 import type { RuntimeState } from "./runtime-state";
 
-/** Statuses wear off in fights alone: one that outlasts a fight goes on in the next with the time that is left to it. */
+/**
+ * The actor's statuses with their remaining time. Statuses wear off only in battle: one that outlasts a battle
+ * continues in the next.
+ */
 export function actorStatuses(bundle: ProjectBundle, state: RuntimeState, actorId: string): CombatStatus[] {
   const statusIds = ownValue(state.actorStatusEffectIds, actorId) ?? [];
   if (statusIds.length === 0) return [];
@@ -19,7 +22,10 @@ export function actorStatuses(bundle: ProjectBundle, state: RuntimeState, actorI
   });
 }
 
-/** `before`: what the fighter had. What has worn off must not come back with the next fight. */
+/**
+ * Stores the remaining times. Statuses of `before` that have worn off are removed, so that the next battle doesn't
+ * start with them.
+ */
 export function keepStatuses(
   state: RuntimeState,
   actorId: string,
@@ -36,7 +42,7 @@ export function keepStatuses(
   state.actorStatusEffectIds[actorId] = known.filter((id) => !expired.includes(id));
 }
 
-/** What companions have caught wears off as the leader's does, and does nothing else to them. */
+/** Companions' statuses wear off like the leader's, but have no other effect on them. */
 export function wearOffStatuses(
   bundle: ProjectBundle,
   state: RuntimeState,
@@ -49,7 +55,7 @@ export function wearOffStatuses(
   keepStatuses(state, actorId, left, statuses);
 }
 
-/** Whoever catches a status, or catches it again, has it for all its time. */
+/** A status that is inflicted again lasts its full time again. */
 export function renewStatusTimes(state: RuntimeState, actorId: string, statusIds: readonly string[]): void {
   const timesLeft = Object.entries(ownValue(state.actorStatusTimesLeft, actorId) ?? {});
   if (timesLeft.length === 0) return;

@@ -1,4 +1,4 @@
 import type { EventTrigger } from "@halvane/shared/model/map-events";
 
-/** What begins by itself when the player comes to a map. */
+/** Triggers that start a page when the player arrives on its map. */
 export const ARRIVAL_TRIGGERS: readonly EventTrigger[] = ["map-enter", "automatic"];

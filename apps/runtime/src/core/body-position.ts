@@ -1,6 +1,8 @@
 import { type EventObject, entryBody } from "./game-world";
 
-/** Brings the body to where a script has put its object; to the next physics step it has not moved. */
+/**
+ * Moves the physics body to its object after a script has moved the object. The next physics step sees no movement.
+ */
 export function syncBodyPosition(object: EventObject): void {
   const body = entryBody(object);
   if (!body) return;

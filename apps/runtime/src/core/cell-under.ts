@@ -5,25 +5,25 @@ import type { GameMap } from "@halvane/shared/model/maps";
 type Grid = Pick<GameMap, "tileWidth" | "tileHeight">;
 
 /**
- * The cell on which somebody's feet stand: on the line between two rows the upper one. A fraction of a pixel beyond it
- * is no step.
+ * The cell under a character's feet. On the line between two rows it is the upper one, also a fraction of a pixel
+ * below the line.
  */
 export function cellOf({ tileWidth, tileHeight }: Grid, { x, y }: Readonly<Point>): Cell {
   return { x: Math.floor(x / tileWidth), y: Math.floor((y - 1) / tileHeight) };
 }
 
-/** The number of the cell under somebody's feet, −1 off the map. */
+/** The index of the cell under a character's feet, −1 off the map. */
 export function cellUnder(map: GameMap, feet: Readonly<Point>): number {
   const { x, y } = cellOf(map, feet);
   return mapIndex(map, x, y);
 }
 
-/** The pixel where feet stand on a place given in tiles: the middle of its lower edge. */
+/** Converts a position in tiles to the pixel of the feet: the middle of the cell's lower edge. */
 export function feetOf(map: Grid, place: Readonly<Point>): Point {
   return { x: (place.x + 0.5) * map.tileWidth, y: (place.y + 1) * map.tileHeight };
 }
 
-/** The place, in tiles, where feet stand at a pixel. */
+/** Converts the pixel of the feet to a position in tiles. */
 export function placeAt(map: Grid, feet: Readonly<Point>): Point {
   return { x: feet.x / map.tileWidth - 0.5, y: feet.y / map.tileHeight - 1 };
 }

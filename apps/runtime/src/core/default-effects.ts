@@ -1,4 +1,7 @@
-/** Pictures from the starter art, for skills that name no effect of their own. A game without them shows none. */
+/**
+ * Pictures from the starter art for skills without an effect of their own. Games without these pictures show no
+ * effect.
+ */
 export const DEFAULT_EFFECTS = {
   impact: "asset-effect-impact",
   healing: "asset-effect-healing",

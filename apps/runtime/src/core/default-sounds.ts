@@ -1,4 +1,4 @@
-/** Sounds of the starter's library that the game's own rules play. A game without them is silent there. */
+/** Sounds from the starter library that the game's own rules play. Games without these sounds stay silent there. */
 export const DEFAULT_SOUNDS = {
   swing: "asset-sfx-attack",
   shot: "asset-sfx-bow-shot",

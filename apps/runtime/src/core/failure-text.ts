@@ -1,4 +1,4 @@
-/** What went wrong, for the player to read. */
+/** The error's message for the player. */
 export function failureText(failure: unknown): string {
   return failure instanceof Error ? failure.message : String(failure);
 }

@@ -4,7 +4,7 @@ import { type FileChange, FileStorage } from "./file-storage";
 
 const SLOT = "halvane:quest:save:0";
 
-/** The files of a game, and the browser's store beside them. */
+/** A game's files on the disk, next to the browser's storage. */
 function computer(browserTexts: Record<string, string> = {}) {
   const files = new Map<string, string>();
   const disk = { refuses: (_text: string) => false, writes: 0 };
@@ -22,7 +22,7 @@ function computer(browserTexts: Record<string, string> = {}) {
   return { files, disk, browser, start };
 }
 
-it("keeps what was there when the disk refuses a save, and takes the next one", async () => {
+it("keeps the old save when the disk refuses a new one, and accepts the next one", async () => {
   const { files, disk, start } = computer();
   const game = await start();
   game.setItem(SLOT, "first");
@@ -32,7 +32,7 @@ it("keeps what was there when the disk refuses a save, and takes the next one", 
   await expect(game.written()).rejects.toThrow("ENOSPC");
   expect([game.getItem(SLOT), files.get(SLOT)]).toEqual(["first", "first"]);
 
-  // In a hurry: the third is saved while the second still fails.
+  // The third save starts while the second is still failing.
   game.setItem(SLOT, "second");
   const second = game.written();
   while (disk.writes < 3) await Promise.resolve();
@@ -42,7 +42,7 @@ it("keeps what was there when the disk refuses a save, and takes the next one", 
   expect([game.getItem(SLOT), files.get(SLOT)]).toEqual(["third", "third"]);
 });
 
-it("puts nothing away for a copy that the disk has refused", async () => {
+it("deletes nothing when the disk refuses its backup copy", async () => {
   const { files, disk, start } = computer();
   files.set(SLOT, "{ torn");
   const game = await start();
@@ -53,7 +53,7 @@ it("puts nothing away for a copy that the disk has refused", async () => {
   expect([game.getItem(SLOT), [...files]]).toEqual(["{ torn", [[SLOT, "{ torn"]]]);
 });
 
-it("writes a setting that a slider changes only as often as the disk can", async () => {
+it("batches the writes of a setting that a slider changes", async () => {
   const { files, disk, start } = computer();
   const game = await start();
   for (let volume = 0; volume < 100; volume += 1) {
@@ -65,9 +65,9 @@ it("writes a setting that a slider changes only as often as the disk can", async
   expect(disk.writes).toBeLessThan(10);
 });
 
-it("takes an earlier build's saves over, once, and leaves them where they are", async () => {
+it("copies an earlier build's saves once and leaves the originals in the browser's storage", async () => {
   const { files, browser, start } = computer({ [SLOT]: "old", volume: "3" });
-  // As a start that was cut short has left it.
+  // Left by an earlier start that was interrupted.
   files.set("volume", "5");
   const game = await start();
   expect([game.getItem(SLOT), game.getItem("volume")]).toEqual(["old", "5"]);
@@ -80,7 +80,7 @@ it("takes an earlier build's saves over, once, and leaves them where they are", 
   ]);
 });
 
-it("doesn't begin without an earlier build's saves when the disk has no room for them", async () => {
+it("doesn't start without an earlier build's saves when the disk has no room for them", async () => {
   const { disk, browser, start } = computer({ [SLOT]: "old" });
   disk.refuses = () => true;
   await expect(start()).rejects.toThrow("ENOSPC");

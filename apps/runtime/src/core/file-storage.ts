@@ -1,18 +1,21 @@
 import type { PageStorage } from "./page-storage";
 
-/** A key's new text, or null to take it away. */
+/** A key's new text; null deletes the key. */
 export type FileChange = [key: string, text: string | null];
 
-/** The texts that the window of a desktop game keeps in files. */
+/** A desktop game's window stores its texts in files. */
 export interface GameFiles {
   read(): Promise<Record<string, string>>;
-  /** One after another, up to the first that the disk refuses. */
+  /** Writes one change after another and stops at the first that the disk refuses. */
   change(changes: FileChange[]): Promise<void>;
 }
 
 const TAKEN_OVER = "taken-over";
 
-/** What a desktop game keeps. It reads in the middle of play, so the texts lie in memory, too. */
+/**
+ * Stores the saves and settings of a desktop game in files. They are cached in memory, because the game reads them
+ * during play.
+ */
 export class FileStorage implements PageStorage {
   readonly #files: GameFiles;
   #texts = new Map<string, string>();
@@ -23,7 +26,9 @@ export class FileStorage implements PageStorage {
     this.#files = files;
   }
 
-  /** Earlier builds have kept everything in the browser's store. What lies there comes over once. */
+  /**
+   * Opens the files. Earlier builds stored everything in the browser's storage: that is copied into the files once.
+   */
   static async open(files: GameFiles, browser: PageStorage | undefined): Promise<FileStorage> {
     const storage = new FileStorage(files);
     await storage.#read();
@@ -66,15 +71,18 @@ export class FileStorage implements PageStorage {
     if (this.#unsent.size === 0) {
       const before = this.#written.catch(() => {});
       this.#written = before.then(() => this.#send());
-      // Not everybody waits for it.
+      // Not every caller awaits the write: this avoids an unhandled rejection.
       this.#written.catch(() => {});
     }
-    // What comes last is written last.
+    // Deleting the key first moves it to the end: changes are written in the order of their last update.
     this.#unsent.delete(key);
     this.#unsent.set(key, text);
   }
 
-  /** Everything that was changed while the disk was at work: a slider changes a setting many times in a second. */
+  /**
+   * Writes all changes that were made during the last write as one batch: a slider changes a setting many times a
+   * second.
+   */
   async #send(): Promise<void> {
     const changes = [...this.#unsent];
     this.#unsent.clear();

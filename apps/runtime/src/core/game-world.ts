@@ -22,10 +22,10 @@ import type { WorldLight } from "../visual/screen/lighting-layer";
 export type EntitySprite = Phaser.Physics.Arcade.Sprite;
 export type EventObject = EntitySprite | Phaser.GameObjects.Rectangle;
 export type BattleMode = "on-map" | "separate-arena";
-/** How a battle ends for whoever started it; after a defeat nobody goes on. */
+/** How a battle ends for the event that started it. After a defeat, no event continues. */
 export type BattleOutcome = "victory" | "escape";
 
-/** What the gamepad asks of play in this frame. */
+/** The gamepad's input for this frame. */
 interface GamepadPlay {
   move: Readonly<Point>;
   run: boolean;
@@ -39,30 +39,33 @@ export interface RuntimeEventVisual {
   pageIndex: number;
   object: EventObject;
   shadow?: Phaser.GameObjects.Image;
-  /** Nothing while nothing of it is seen. */
+  /** Undefined while the event is invisible. */
   assetId?: string;
   setKey?: string;
-  /** While nothing of it is seen: the ground that it takes up with a picture. */
+  /** The body that the event has with its picture, kept while it is invisible. */
   bodyOfPicture?: Box;
-  /** It looks as a route wants it, not as its page does. */
+  /** A move route has changed its picture: it differs from the page's. */
   isDisguised?: boolean;
   direction: VisualDirection;
   light?: WorldLight;
-  /** Of doors alone: from 0, as drawn, to 1, when somebody behind it is seen. */
+  /** For doors only: fades from 0, opaque, to 1, see-through, while a character stands behind the door. */
   seenThrough?: number;
 }
 
 export interface EnemyAttack {
   skill: Skill;
   clip?: AnimationClip;
-  /** On the battle clock, for one that no clip shows. */
+  /** On the battle clock, for attacks without an animation. */
   endsAtMs: number;
-  /** How near the victim has to be. */
+  /** The distance within which the attack hits. */
   reach: number;
   lastFrameIndex: number;
-  /** The blow has landed: one hit per attack. */
+  /** The attack has hit: it hits only once. */
   resolved: boolean;
-  /** What its pictures do not bring about themselves: when on the battle clock, and a blast's place. */
+  /**
+   * The effect of a skill whose animation doesn't trigger it: its time on the battle clock, and the center of a
+   * blast.
+   */
   release?: { atMs: number; blastPoint?: Point };
 }
 
@@ -74,22 +77,22 @@ export interface EnemyVisual {
   direction: VisualDirection;
   nextAttackAt: number;
   phase: 1 | 2;
-  /** Until then a boss shows that his second phase begins. */
+  /** The end of the pose in which a boss announces the second phase. */
   changesUntilMs?: number;
   attack?: EnemyAttack;
   targetActorId?: string;
   flankIndex: number;
   threat?: Map<string, number>;
   stunnedUntilMs?: number;
-  /** At the start of a random fight; whoever is struck strikes back before. */
+  /** Start of its attacks, shortly after the battle begins. A hit ends the wait. */
   holdsBackUntilMs?: number;
-  /** Until then a shooter who would miss walks instead. */
+  /** Until this time, an archer whose shot would miss walks into line instead. */
   linesUpUntilMs?: number;
-  /** Stands firm until its next attack has ended. */
+  /** Hits don't interrupt it until its next attack has ended. */
   hasLostPatience?: boolean;
-  /** Blows in a row that have missed although the victim stood within reach. */
+  /** Attacks in a row that missed a victim within reach. */
   misses: number;
-  /** It lies on the ground. */
+  /** Defeated and on the ground. */
   fallen: boolean;
 }
 
@@ -105,7 +108,7 @@ export interface FollowerRangedCast {
   clipId?: string;
   direction: VisualDirection;
   spawned: boolean;
-  /** The clip itself says on which frame the shot leaves. */
+  /** The animation marks the frame on which the shot starts. */
   hasMarker: boolean;
   startedAt: number;
   expiresAt: number;
@@ -125,9 +128,9 @@ export interface FollowerAiState {
   decision: PartyDecision;
   nextAttackAt: number;
   guarding: boolean;
-  /** Until then he shoots from where he is instead of keeping his distance. */
+  /** Until this time, a cornered companion shoots from the spot instead of keeping a distance. */
   corneredUntil?: number;
-  /** Until then he walks instead of shooting past the enemy. */
+  /** Until this time, the companion walks into line instead of shooting past the enemy. */
   linesUpUntil?: number;
   swing?: FollowerSwing;
   rangedCast?: FollowerRangedCast;
@@ -140,11 +143,11 @@ export interface PartyFollower {
   shadow?: Phaser.GameObjects.Image;
   direction: VisualDirection;
   ai: FollowerAiState;
-  /** His place in an arena, until the player has left his own. */
+  /** The companion's place in an arena, until the player moves. */
   arenaAnchor?: Point | undefined;
-  /** He lies on the ground. */
+  /** Defeated and on the ground. */
   fallen?: boolean;
-  /** Where he stands while the player rests. */
+  /** The companion's place while the player stands still. */
   restingPlace?: Readonly<Point> | undefined;
 }
 
@@ -154,10 +157,10 @@ export interface Projectile {
   attackerId: string;
   team: "party" | "enemy";
   expiresAt: number;
-  /** Up to here it has met nothing. */
+  /** The last checked position: no hit up to here. */
   x: number;
   y: number;
-  /** From there down to the ground, where it meets walls. */
+  /** The offset from there down to the ground, where the projectile hits walls. */
   toGround: Readonly<Point>;
 }
 
@@ -167,7 +170,10 @@ export interface PlayerSwing {
   stage: 1 | 2 | 3;
   lastFrameIndex: number;
   hitTargetIds: Set<string>;
-  /** Of a skill that its pictures do not bring about: when on the scene clock, and on whom, where or how far. */
+  /**
+   * The effect of a skill whose animation doesn't trigger it: its time on the scene clock, and its target, center or
+   * reach.
+   */
   release?: { atMs: number } & ({ allyId: string } | { blastPoint: Point } | { reach: WorldCircle });
 }
 
@@ -178,22 +184,28 @@ export interface PlayerCast {
   expiresAt: number;
 }
 
-/** From when the player comes to a map until he goes to another one, or begins another game. */
+/** The player's stay on a map: ends with a transfer to another map or a new game. */
 export interface Visit {
-  /** The pages with which it has begun, as marks: each begins once. */
+  /** Marks of the arrival pages that have started: each starts once per visit. */
   begun: Set<string>;
-  /** All of them are over. What begins later, after an update of the game, finds the player and others anywhere. */
+  /**
+   * All arrival pages have ended. Pages that start later, after an update of the game, can find the characters
+   * anywhere.
+   */
   hasBegun: boolean;
 }
 
-/** Events of two maps may share an id, and plugins are the same on all. */
+/**
+ * Identifies a page. It includes the map, because events of two maps can share an id and plugins are the same on all
+ * maps.
+ */
 export const pageMark = (mapId: string, ...ids: readonly string[]) => [mapId, ...ids].join(" ");
 
 export function newVisit(): Visit {
   return { begun: new Set(), hasBegun: false };
 }
 
-/** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */
+/** State shared by the systems of the running scene. Times are in ms of the scene clock. */
 export interface GameWorld {
   readonly commonEvents: readonly CommonEvent[];
   controlledActorId: string;
@@ -206,7 +218,7 @@ export interface GameWorld {
   overlays?: OverlayRenderer;
   statusIndicators?: StatusIndicators;
   audio?: AudioMixer;
-  /** null: looked for and the project has none. */
+  /** null: the project has no footstep sound. */
   footstepSfxId?: string | null;
 
   actionLockedUntil: number;
@@ -219,19 +231,19 @@ export interface GameWorld {
   counterUntil: number;
   playerSwing?: PlayerSwing;
   playerCast?: PlayerCast;
-  /** The clip of what he last did with an item: he stands still only once it has ended. */
+  /** The animation of the player's last item use: it ends before the idle animation starts. */
   playerGestureClipId?: string;
   frameEventCursors: WeakMap<object, { clipId: string; frameIndex: number }>;
 
   eventVisuals: RuntimeEventVisual[];
   mapLoadSerial: number;
   visit: Visit;
-  /** An event or the end of the game keeps play waiting. */
+  /** Play is paused by an event or the end of the game. */
   busy: boolean;
-  /** From a defeat until another game is loaded: no event gives play back. */
+  /** Set by a defeat until another game is loaded: no event resumes play. */
   gameOver: boolean;
   touchedEventIds: Set<string>;
-  /** "player" or an event id → its authored route in flight. */
+  /** "player" or an event id → its running move route. */
   moveRoutes: Map<string, MoveRouteEntry>;
   timerElapsedMs: number;
   timerSecondsLeft?: number;
@@ -239,10 +251,12 @@ export interface GameWorld {
   lastEncounterTile?: Readonly<Point>;
 
   partyFollowers: PartyFollower[];
-  /** What the scene in progress has made of the player, and whether it has taken him to another map since. */
+  /**
+   * The player's opacity set by the running event, and whether the event has moved the player to another map since.
+   */
   sceneOpacity?: { value: number; isCarried: boolean } | undefined;
   followersVisible: boolean;
-  /** An event has called them to the player: until it ends, his place is theirs. */
+  /** An event has gathered the followers: until it ends, they stay at the player's position. */
   followersGathered: boolean;
   partyAiCooldowns: Map<string, number>;
   enemyVisuals: EnemyVisual[];
@@ -250,16 +264,19 @@ export interface GameWorld {
   combat?: CombatSimulation;
   battleMode?: BattleMode;
   battleSourceEventId: string;
-  /** Whose fight was the last one, and fled, or who was struck and began none: neither begins again at once. */
+  /**
+   * The event whose battle ended with an escape, or that was hit without starting a battle: it doesn't start one
+   * again at once.
+   */
   fledEventId?: string | undefined;
   battleEscapable: boolean;
   failedEscapes: number;
   escapeHeldSince?: number;
   finishingBattle: boolean;
   returnPosition?: ReturnPosition;
-  /** How far up fighters go: arenas are painted with a sky, where whoever began higher marks the line. */
+  /** How far up fighters can go: the sky above is only painted. A fighter who starts higher raises the limit. */
   fieldTop?: number | undefined;
-  /** Where the player stood when the arena opened, until he has left that place. */
+  /** The player's position when the arena opened, until the player moves. */
   arenaStart?: Readonly<Point> | undefined;
 }
 
@@ -296,12 +313,15 @@ export function createGameWorld(
 
 const NOBODY: readonly PartyFollower[] = [];
 
-/** Whom an event has hidden isn't there for anybody: he neither fights nor is fought, helps, or is heard. */
+/**
+ * The followers, or none while an event hides them: hidden followers don't fight, help or make a sound, and can't be
+ * hit.
+ */
 export function presentFollowers(world: Pick<GameWorld, "followersVisible" | "partyFollowers">) {
   return world.followersVisible ? world.partyFollowers : NOBODY;
 }
 
-/** Of a player who has begun nothing. */
+/** The state of a player without an action in progress. */
 export const NOTHING_BEGUN = {
   guarding: false,
   guardStartedAt: undefined,
@@ -312,7 +332,7 @@ export const NOTHING_BEGUN = {
   comboChainUntil: 0,
 } as const;
 
-/** How the world stands before a battle, and on entering a map: nothing of the last fight may linger. */
+/** Resets the battle state, before a battle and on entering a map. */
 export function beforeBattle() {
   return {
     ...NOTHING_BEGUN,
@@ -329,7 +349,7 @@ export function beforeBattle() {
   } satisfies Partial<GameWorld>;
 }
 
-/** To where the player comes back from an arena, and where he looks there. */
+/** The player's position and direction after an arena battle. */
 export interface ReturnPosition extends Readonly<Point> {
   mapId: string;
   direction: VisualDirection;
@@ -341,7 +361,7 @@ export function entryBody(object: EventObject): BodyOwner["body"] {
   return (object as BodyOwner).body;
 }
 
-/** The personal radius of a sprite, from its foot body. */
+/** The distance that others keep from a sprite, from its foot body. */
 export function separationRadius(sprite: EventObject): number {
   const body = entryBody(sprite);
   const scaleX = Math.abs(sprite.scaleX);

@@ -6,7 +6,7 @@ it.each([
   [["...", ".#.", "..."], { x: 1, y: 0 }],
   [["###", "##.", "#.#"], { x: 2, y: 1 }],
   [["###", "###", "###"], { x: 1, y: 1 }],
-])("the nearest open cell of %j is %j", (rows, expected) => {
+])("finds the nearest open cell to %j: %j", (rows, expected) => {
   const collision = [...rows.join("")].map((cell) => cell === "#");
   expect(nearestOpenCell({ width: 3, height: 3, collision }, { x: 1, y: 1 })).toEqual(expected);
 });

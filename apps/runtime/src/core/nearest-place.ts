@@ -1,13 +1,15 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 
-/** A place in cells, or the nearest one on the map: it may have shrunk since the place was chosen. */
+/** Clamps a cell to the map, which may have shrunk since the cell was chosen. */
 export function nearestPlace({ width, height }: Pick<GameMap, "width" | "height">, { x, y }: Point): Point {
   const within = (place: number, size: number) => Math.min(size - 1, Math.max(0, place));
   return { x: within(x, width), y: within(y, height) };
 }
 
-/** Of several at one distance the first in reading order; the desired cell itself when every cell is a wall. */
+/**
+ * The nearest open cell; of equally near ones the first in reading order. If every cell is blocked, the desired cell.
+ */
 export function nearestOpenCell(
   map: Pick<GameMap, "width" | "height" | "collision">,
   desired: Readonly<Point>,

@@ -4,7 +4,7 @@ import { HOTBAR_SIZE } from "./action-slots";
 import { statsWithLoadout } from "./actor-progress";
 import type { RuntimeState } from "./runtime-state";
 
-/** The state of a new game: the starting actor alone, at the project's starting place. */
+/** The state of a new game: only the starting actor, at the project's starting position. */
 export function createRuntimeState(bundle: ProjectBundle): RuntimeState {
   const { startingActorId, display } = bundle.manifest.settings;
   const actor = bundle.database.actors.find(({ id }) => id === startingActorId);

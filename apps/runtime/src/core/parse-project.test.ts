@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import { parseProject } from "./parse-project";
 
-it("names the record and the value that keep a game from starting", () => {
+it("names the record and the value that make a project invalid", () => {
   const project = createSmallProject();
   const [actor] = project.database.actors;
   actor!.skillIds = [""];

@@ -3,13 +3,13 @@ import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 
 const parsedProjects = new WeakSet<object>();
 
-/** Checks a project and fills in its defaults. What comes out is not checked again: that takes long. */
+/** Validates a project and fills in its defaults. Validation is slow: a returned project isn't validated again. */
 export function parseProject(raw: unknown): ProjectBundle {
   if (typeof raw === "object" && raw !== null && parsedProjects.has(raw)) return raw as ProjectBundle;
   return asParsed(parseNamingRecords(ProjectBundleSchema, raw, "The project"));
 }
 
-/** For a project that came out of the same check elsewhere: `parseProject` answers it as it is. */
+/** Marks a project as already validated elsewhere: `parseProject` returns it unchanged. */
 export function asParsed(bundle: ProjectBundle): ProjectBundle {
   parsedProjects.add(bundle);
   return bundle;

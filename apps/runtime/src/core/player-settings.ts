@@ -2,13 +2,13 @@ import { pageStorage } from "./page-storage";
 
 export type SettingsStorage = Pick<Storage, "getItem" | "setItem">;
 
-/** Whatever was stored becomes settings that can be used: unreadable fields are those of the defaults. */
+/** Turns stored data into valid settings: unreadable fields get their defaults. */
 type Normalize<Settings> = (raw: unknown, defaults: Readonly<Settings>) => Settings;
 type Listener<Settings> = (settings: Settings) => void;
 
 const NO_STORAGE: SettingsStorage = { getItem: () => null, setItem: () => {} };
 
-/** Choices of the player, which hold for every game that the page runs. */
+/** Stores the player's settings, shared by all games on the page. */
 export class PlayerSettingsStore<Settings extends object> {
   readonly #storage: SettingsStorage;
   readonly #key: string;
@@ -34,7 +34,7 @@ export class PlayerSettingsStore<Settings extends object> {
     return { ...this.#settings };
   }
 
-  /** What a project suggests. It counts until the player has chosen something himself. */
+  /** Applies a project's defaults, unless the player has already changed a setting. */
   applyDefaults(defaults: Readonly<Settings>): void {
     this.#defaults = { ...defaults };
     if (this.#stored()) return;
@@ -47,7 +47,7 @@ export class PlayerSettingsStore<Settings extends object> {
     try {
       this.#storage.setItem(this.#key, JSON.stringify(this.#settings));
     } catch {
-      // A full store must not keep the player from turning something down.
+      // If the storage is full, the setting still applies until the page closes.
     }
     this.#announce();
     return this.settings;
@@ -80,7 +80,7 @@ export function settingsStorage(): SettingsStorage {
   return pageStorage() ?? NO_STORAGE;
 }
 
-/** The number within its range; the fallback for what is no number. */
+/** Clamps a number to its range; returns the fallback for anything else. */
 export function boundedNumber(value: unknown, minimum: number, maximum: number, fallback: number): number {
   if (typeof value !== "number" || !Number.isFinite(value)) return fallback;
   return Math.min(maximum, Math.max(minimum, value));

@@ -10,7 +10,7 @@ import type { StatusEffect } from "@halvane/shared/model/status-effects";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import type { TilesetInPlay } from "./tileset-in-play";
 
-/** The project's records by id; of several with one id the first counts. */
+/** The project's records by id. If several share an id, the first wins. */
 export interface ProjectRecords {
   actors: ReadonlyMap<string, Actor>;
   skills: ReadonlyMap<string, Skill>;
@@ -26,7 +26,7 @@ export interface ProjectRecords {
 
 const recordsByBundle = new WeakMap<ProjectBundle, ProjectRecords>();
 
-/** Made once for each bundle: the game looks records up in every frame. */
+/** Cached for each bundle, because the game looks up records in every frame. */
 export function recordsOf(bundle: ProjectBundle): ProjectRecords {
   let records = recordsByBundle.get(bundle);
   if (!records) {
@@ -48,7 +48,7 @@ export function recordsOf(bundle: ProjectBundle): ProjectRecords {
   return records;
 }
 
-/** Fails before anything has changed, so that the old map plays on. */
+/** Throws if the map or its tileset is missing, before anything has changed: the old map stays playable. */
 export function requireMap({ maps, tilesets }: ProjectRecords, mapId: string): GameMap {
   const map = maps.get(mapId);
   if (!map) throw new Error(`Map "${mapId}" does not exist.`);

@@ -5,7 +5,7 @@ import type { MapTileChange, ScreenTint, WeatherState } from "@halvane/shared/mo
 import type { StatModifiers } from "@halvane/shared/model/stats";
 import type { SavedEvent, SavedTrack, SavedVisit } from "@halvane/shared/rules/save-data";
 
-/** Everything a save keeps and event commands read and write: one mutable record per running game. */
+/** The state that saves contain and event commands read and write: one mutable object per running game. */
 export interface RuntimeState extends EventState {
   selfSwitches: Record<string, boolean>;
   currency: number;
@@ -13,7 +13,7 @@ export interface RuntimeState extends EventState {
   controlledActorId: string;
   partyActorLevels: Record<string, number>;
   actorStatusEffectIds: Record<string, string[]>;
-  /** Per actor: status id → ms. Those that are not here have all their time. */
+  /** Per actor: status id → remaining ms. A missing status has its full time. */
   actorStatusTimesLeft: Record<string, Record<string, number>>;
   actorHp: Record<string, number>;
   actorMp: Record<string, number>;
@@ -33,7 +33,7 @@ export interface RuntimeState extends EventState {
   hotbarItemIds: (string | null)[];
   playTimeSeconds: number;
   defeatedPersistentEnemies: string[];
-  /** Map id → event ids: tells apart the events of copied maps, which share their ids. */
+  /** Map id → event ids: copies of a map share their event ids. */
   defeatedEnemiesByMap: Record<string, string[]>;
   actorStatBonuses: Record<string, StatModifiers>;
   actorLearnedSkillIds: Record<string, string[]>;
@@ -41,7 +41,10 @@ export interface RuntimeState extends EventState {
   actorNames: Record<string, string>;
   actorSpriteAssetIds: Record<string, string>;
   actorPortraitAssetIds: Record<string, string>;
-  /** All from here on is brought by a save for its load to put up; in play the mixer, the screen and the map know. */
+  /**
+   * From here on: only set by a loaded save, until the scene has applied it. During play, the mixer, the screen and
+   * the map hold these values.
+   */
   pictures?: ScreenPicture[];
   /** null is silence. */
   mapTrack?: SavedTrack | null | undefined;

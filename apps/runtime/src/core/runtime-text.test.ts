@@ -5,7 +5,7 @@ import { ENGINE_MESSAGES, type EngineMessage } from "@halvane/shared/text/engine
 import { expect, it } from "vitest";
 
 const SOURCES = join(import.meta.dirname, "..");
-/** A call of `t` with its key and its English text. */
+/** Matches a call of `t` with its key and its English text. */
 const SHOWN_TEXT = /\bt\(\s*"([^"]+)",\s*("(?:[^"\\]|\\.)*"|'[^']*')/g;
 
 function shownTexts(path: string) {
@@ -17,7 +17,7 @@ function shownTexts(path: string) {
   }));
 }
 
-it("offers translators exactly the texts that the game shows, each with a module that shows it", () => {
+it("lists exactly the texts that the game shows for translation, each with its module", () => {
   const shown = readdirSync(SOURCES, { recursive: true, encoding: "utf8" })
     .filter((path) => path.endsWith(".ts") && !path.endsWith(".test.ts"))
     .flatMap(shownTexts);

@@ -3,5 +3,5 @@ import { type Catalogues, createTranslate, type Translate } from "@halvane/share
 
 const CATALOGUES: Catalogues = {};
 
-/** Every text that the player reads passes through here, with its key and its English wording. */
+/** Translates a text for the player. Every such text is a call of `t` with its key and its English text. */
 export const t: Translate = createTranslate(CATALOGUES, SOURCE_LOCALE);

@@ -18,7 +18,7 @@ const colorProperties = [
   ["dangerColor", "--halv-danger-color"],
 ] as const;
 
-/** Writes the theme onto the game's element, or takes it off again. */
+/** Sets the theme's CSS variables on the game's element, or removes them. */
 export function applyThemeStyles(
   root: HTMLElement,
   theme: VisualTheme | undefined,

@@ -1,6 +1,6 @@
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 
-/** What a build writes of a tile, and so all that the game can ask: a playtest has no more than players get. */
+/** The fields of a tile that builds contain. The game reads only these, so a playtest behaves like the build. */
 export type TileInPlay = Pick<
   TileDefinition,
   "id" | "color" | "atlasIndex" | "movementCost" | "damage" | "animation"

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { ActionQueue } from "./action-queue";
 
 describe("the action queue", () => {
-  it("hands out each fresh press once and forgets stale ones", () => {
+  it("returns each recent press once and drops stale ones", () => {
     let now = 0;
     const queue = new ActionQueue(() => now);
     queue.push("dodge");
@@ -14,7 +14,7 @@ describe("the action queue", () => {
     expect(queue.take(false).size).toBe(0);
   });
 
-  it("drops what was pressed just before an event took over", () => {
+  it("drops presses from just before an event started", () => {
     const queue = new ActionQueue(() => 0);
     queue.push("attack");
     expect(queue.take(true).size).toBe(0);

@@ -1,11 +1,11 @@
 export const HOTBAR_ACTIONS = ["quick1", "quick2", "quick3", "quick4"] as const;
-/** What a single press asks for. */
+/** Actions that start with a single press. */
 export const QUEUED_ACTIONS = ["interact", "attack", "ranged", "dodge", "switch", ...HOTBAR_ACTIONS] as const;
 export type QueuedAction = (typeof QUEUED_ACTIONS)[number];
 
 const FRESH_MS = 200;
 
-/** Presses wait here for the next frame: a tap is often shorter than one. */
+/** Buffers presses until the next frame, because a tap is often shorter than a frame. */
 export class ActionQueue {
   readonly #entries: { action: QueuedAction; at: number }[] = [];
   readonly #now: () => number;
@@ -19,7 +19,7 @@ export class ActionQueue {
     this.#entries.push({ action, at: this.#now() });
   }
 
-  /** The fresh presses, each action once; none while an event runs. The set is good until the next call. */
+  /** Returns the recent presses, each action once; none while an event runs. The next call reuses the set. */
   take(busy: boolean): ReadonlySet<QueuedAction> {
     this.#taken.clear();
     if (this.#entries.length === 0) return this.#taken;

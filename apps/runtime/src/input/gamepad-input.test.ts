@@ -28,7 +28,7 @@ describe("the left stick", () => {
 });
 
 describe("polling gamepads", () => {
-  it("reports a press once, and none for a button held while the pad connects", () => {
+  it("reports a press once, and ignores a button held while the gamepad connects", () => {
     const input = new GamepadInput();
     expect(input.poll([pad({ held: [0] })]).pressed.size).toBe(0);
     input.poll([pad()]);
@@ -36,7 +36,7 @@ describe("polling gamepads", () => {
     expect(input.poll([pad({ held: [0] })]).pressed.size).toBe(0);
   });
 
-  it("follows the pad touched last, and falls back when it is gone", () => {
+  it("follows the gamepad used last, and falls back when it disconnects", () => {
     const input = new GamepadInput();
     input.poll([pad(), pad({ index: 1 })]);
     expect(input.poll([pad(), pad({ index: 1, stick: [0.3, 0] })]).id).toBe("Pad 0");
@@ -44,7 +44,7 @@ describe("polling gamepads", () => {
     expect(input.poll([pad(), null]).id).toBe("Pad 0");
   });
 
-  it("counts a press once that a second pad repeats, and each of two players' own", () => {
+  it("ignores a press that a second gamepad repeats, but counts the presses of two players", () => {
     const input = new GamepadInput();
     const presses = (first: number[], second: number[], atMs: number) =>
       [...input.poll([pad({ held: first }), pad({ index: 1, held: second })], atMs).pressed].length;
@@ -61,7 +61,7 @@ describe("polling gamepads", () => {
     ]).toEqual([0, 1, 0, 0, 1, 0, 1, 0, 1]);
   });
 
-  it("steps once through a menu by a stick that a second pad follows late", () => {
+  it("moves one step in a menu when a second gamepad repeats the stick's movement late", () => {
     const input = new GamepadInput();
     const direction = (first: number, second: number) =>
       input.poll([pad({ stick: [0, first] }), pad({ index: 1, stick: [0, second] })]).direction;
@@ -69,13 +69,13 @@ describe("polling gamepads", () => {
     expect([direction(1, 0), direction(1, 0.4), direction(1, 1)]).toEqual(["down", "down", "down"]);
   });
 
-  it("moves by the stick while the left trigger is held, and still steers menus by the cross", () => {
+  it("moves with the stick while the left trigger is held, and still steers menus with the D-pad", () => {
     const frame = new GamepadInput().poll([pad({ held: [6, 12], stick: [1, 0] })]);
     expect(frame.move).toEqual({ x: 1, y: 0 });
     expect(frame.direction).toBe("up");
   });
 
-  it("ignores pads without the standard mapping", () => {
+  it("ignores gamepads without the standard mapping", () => {
     expect(new GamepadInput().poll([pad({ mapping: "" })])).toBe(EMPTY_PAD);
   });
 });

@@ -2,16 +2,16 @@ import type { Point } from "@halvane/shared/model/identifiers";
 
 export type PadDirection = "up" | "down" | "left" | "right";
 
-/** What the active gamepad says in one frame. */
+/** The active gamepad's state in one frame. */
 export interface GamepadFrame {
-  /** Absent: no pad. */
+  /** Undefined without a gamepad. */
   id?: string;
   /** Held buttons, in the order of the standard mapping. */
   buttons: readonly boolean[];
-  /** Buttons held now and not at the poll before. */
+  /** Buttons held now, but not at the last poll. */
   pressed: ReadonlySet<number>;
   move: Readonly<Point>;
-  /** Where a menu should move. */
+  /** The direction for menus. */
   direction?: PadDirection;
 }
 
@@ -25,7 +25,7 @@ const ACTIVE_ABOVE = 0.15;
 const MENU_STICK_FROM = 0.45;
 const BUTTON = { leftTrigger: 6, up: 12, down: 13, left: 14, right: 15 } as const;
 
-/** Steam and others add a pad that presses along with the player's own, a moment later. */
+/** Steam and others add a virtual gamepad that repeats every press a moment later. */
 const ECHO_MS = 100;
 
 interface PadMemory {
@@ -41,12 +41,12 @@ export function readGamepads(): readonly (Gamepad | null)[] {
   }
 }
 
-/** Of a pad without the standard layout, nobody knows which button is which. */
+/** Gamepads without the standard layout are ignored: their buttons can't be identified. */
 export function isPlayable(pad: Gamepad | null): pad is Gamepad {
   return pad?.connected === true && pad.mapping === "standard";
 }
 
-/** The left stick after its dead zone: same direction, length from 0 at the zone's edge to 1. */
+/** The left stick after the dead zone: the same direction, with a length from 0 at the zone's edge to 1. */
 export function padStick(x = 0, y = 0): Point {
   const length = Math.hypot(x, y);
   if (!Number.isFinite(length) || length <= DEAD_ZONE) return { x: 0, y: 0 };
@@ -54,7 +54,7 @@ export function padStick(x = 0, y = 0): Point {
   return { x: (x / length) * speed, y: (y / length) * speed };
 }
 
-/** More than a step of the cross, which does nothing by itself. */
+/** Whether a button other than the D-pad was pressed. The D-pad alone triggers nothing. */
 export function pressesButton({ pressed }: GamepadFrame): boolean {
   return [...pressed].some((button) => button < BUTTON.up || button > BUTTON.right);
 }
@@ -77,11 +77,11 @@ function menuDirection(buttons: readonly boolean[], stick: Point): PadDirection 
   return stick.y < 0 ? "up" : "down";
 }
 
-/** Follows the pad that the player touched last. The only reader of gamepads in the game. */
+/** Reads the gamepad that the player used last. All code of the game gets gamepad input from here. */
 export class GamepadInput {
   #memory = new Map<string, PadMemory>();
   #activeKey: string | undefined;
-  /** Button → which pad last told of a press there, and when. */
+  /** Button → the gamepad that last reported a press of it, and when. */
   readonly #lastPresses = new Map<number, { key: string; at: number }>();
 
   poll(pads: readonly (Gamepad | null)[] = readGamepads(), now = performance.now()): GamepadFrame {

@@ -1,9 +1,9 @@
-/** Sent in place of a key's own code while an input method has the key. */
+/** The key code that browsers send while an input method handles the key. */
 const TAKEN = 229;
 
 /**
- * Whether an input method, as for Japanese or Chinese, has this key: Enter takes the word that it composes, Escape drops
- * it. Safari ends the composition before it tells of the key.
+ * Whether an input method (IME), as for Japanese or Chinese, handles this key: Enter accepts the composed word,
+ * Escape discards it. Safari ends the composition before it sends the key event, so `isComposing` isn't enough.
  */
 export function isForInputMethod({ isComposing, keyCode }: KeyboardEvent): boolean {
   return isComposing || keyCode === TAKEN;

@@ -1,6 +1,6 @@
 import type { PadDirection } from "./gamepad-input";
 
-/** Physical key → where it moves in lists; those of play serve too. */
+/** Physical key → its direction in lists. The movement keys work too. */
 export const KEY_DIRECTIONS: Readonly<Record<string, PadDirection>> = {
   ArrowUp: "up",
   ArrowDown: "down",

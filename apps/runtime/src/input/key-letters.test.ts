@@ -12,21 +12,21 @@ async function sitAt(language: string, layout?: Record<string, string>): Promise
   await readKeyLetters();
 }
 
-describe("the names of keys", () => {
+describe("key letters", () => {
   it.each<[whose: string, language: string, layout: Record<string, string> | undefined, letters: string]>([
     ["an American player", "en-US", undefined, "WASD M Z"],
-    ["a French one", "fr-FR", undefined, "ZQSD “,” W"],
-    ["a Canadian one who writes French", "fr-CA", undefined, "WASD M Z"],
-    ["an Austrian one", "de-AT", undefined, "WASD M Y"],
-    ["a French one whose browser tells", "en-US", { KeyW: "z", KeyA: "q" }, "ZQSD M Z"],
-    ["a German one with an American keyboard", "de", { KeyZ: "z" }, "WASD M Z"],
-  ])("are those of %s", async (_whose, language, layout, letters) => {
+    ["a French player", "fr-FR", undefined, "ZQSD “,” W"],
+    ["a French-speaking Canadian", "fr-CA", undefined, "WASD M Z"],
+    ["an Austrian player", "de-AT", undefined, "WASD M Y"],
+    ["a French player whose browser reports the layout", "en-US", { KeyW: "z", KeyA: "q" }, "ZQSD M Z"],
+    ["a German player with an American keyboard", "de", { KeyZ: "z" }, "WASD M Z"],
+  ])("match the keyboard of %s", async (_whose, language, layout, letters) => {
     await sitAt(language, layout);
     const named = [keyLetters("KeyW", "KeyA", "KeyS", "KeyD"), keyLetters("KeyM"), keyLetters("KeyZ")];
     expect(named.join(" ")).toBe(letters);
   });
 
-  it("without a browser's word are the American ones", async () => {
+  it("are the American ones if the browser doesn't report a layout", async () => {
     vi.stubGlobal("navigator", { language: "en" });
     await readKeyLetters();
     expect(keyLetters("KeyW")).toBe("W");
@@ -43,7 +43,7 @@ it.each([
   ["", "Shift", "ShiftLeft"],
   ["", "ArrowUp", "ArrowUp"],
   ["", "Unidentified", "Unidentified"],
-])("takes %j that writes %j on a French keyboard for %s", async (code, key, place) => {
+])("reads code %j with key %j on a French keyboard as %s", async (code, key, place) => {
   await sitAt("fr");
   expect(placeOfKey({ code, key })).toBe(place);
 });

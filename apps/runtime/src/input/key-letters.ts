@@ -1,13 +1,13 @@
 declare global {
   interface Navigator {
-    /** Not every browser tells, and none does to a page in a frame that isn't allowed to know. */
+    /** Missing in some browsers; rejects in a frame without permission. */
     keyboard?: { getLayoutMap(): Promise<ReadonlyMap<string, string>> };
   }
 }
 
 type KeyLetters = ReadonlyMap<string, string>;
 
-/** Languages whose keyboards have letters elsewhere than the American one → where. */
+/** Languages whose keyboards differ from the American layout → their letters. */
 const DEFAULT_LETTERS: readonly (readonly [languages: RegExp, letters: Record<string, string>])[] = [
   [/^(fr|fr-fr|fr-be|nl-be)$/i, { KeyQ: "a", KeyW: "z", KeyA: "q", KeyZ: "w", KeyM: "," }],
   [/^(de|cs|sk|hu|sl|hr|bs|fr-ch|it-ch)\b/i, { KeyY: "z", KeyZ: "y" }],
@@ -33,17 +33,19 @@ function usualLetters(): KeyLetters {
   return new Map(Object.entries(known?.[1] ?? {}));
 }
 
-/** What the player finds on the keys of these places, such as "ZQSD" in France. */
+/** The letters printed on these keys of the player's keyboard, such as "ZQSD" in France. */
 export function keyLetters(...codes: `Key${string}`[]): string {
   return codes.map((code) => nameOf(letters.get(code) ?? code.slice("Key".length))).join("");
 }
 
-/** A mere comma would look like a slip. */
+/** Quotes punctuation: a bare comma would look like a typo. */
 function nameOf(written: string): string {
   return /\p{L}/u.test(written) ? written.toUpperCase() : `“${written}”`;
 }
 
-/** The key that is pressed. On-screen keyboards and speech programs often tell no place: then what it writes counts. */
+/**
+ * The physical key of a press. On-screen keyboards and speech software often send no `code`: then the letter decides.
+ */
 export function placeOfKey({ code, key }: Pick<KeyboardEvent, "code" | "key">): string {
   if (code) return code;
   const letter = key.toLowerCase();

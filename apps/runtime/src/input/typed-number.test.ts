@@ -34,7 +34,7 @@ it.each([
   expect(plainNumber(typed, ".")).toBe(plain);
 });
 
-it("reads thousands as the browser's language writes them", () => {
+it("reads thousands separators of the browser's language", () => {
   expect(["1.500", "1.234,5", "1,500"].map((typed) => plainNumber(typed, ","))).toEqual([
     "1500",
     "1234,5",
@@ -58,7 +58,7 @@ it.each([
   expect(plainNumber(typed, "")).toBe(plain);
 });
 
-it("types the figures of a field that writes the minus behind its numbers, as Arabic Windows does", () => {
+it("types the digits of a field that writes the minus after its numbers, as on Arabic Windows", () => {
   const execCommand = vi.fn();
   vi.stubGlobal("document", { createElement: () => ({ validationMessage: "٠٫٥- أو أكثر" }), execCommand });
   const field = new EventTarget();
