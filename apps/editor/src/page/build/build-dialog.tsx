@@ -26,7 +26,7 @@ const useChoices = createViewState({
 });
 const { setState: choose } = useChoices;
 
-/** Turns the open project into a game that others can play. */
+/** The dialog that builds the open project as a game for the web or the desktop. */
 export function BuildDialog({ onClose }: { onClose: () => void }) {
   const isProjectOpen = useEditorStore((state) => state.openedProject !== null);
   const support = useDesktopExportSupport();
@@ -150,7 +150,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
   );
 }
 
-/** Nothing until the host has answered. */
+/** Returns which desktop games this installation can build, or undefined until the host has replied. */
 function useDesktopExportSupport(): DesktopExportSupport | undefined {
   const [support, setSupport] = useState<DesktopExportSupport>();
   useEffect(() => {

@@ -9,7 +9,7 @@ import { isDesktop, type TargetDescription } from "./targets";
 
 export type BuildOptions = WebExportOptions & Pick<DesktopExportOptions, "desktopRuntimePath">;
 
-/** Why a release can't be built from the project as it is; nothing when it can. */
+/** Returns the reason why a release build isn't possible, or undefined if it is. */
 export function findReleaseBlocker(developmentBuild: boolean): string | undefined {
   const issues = useEditorStore.getState().runValidation();
   const count = issues.filter(({ severity }) => severity === "error").length;
@@ -17,7 +17,7 @@ export function findReleaseBlocker(developmentBuild: boolean): string | undefine
   return `Release build stopped: resolve ${count} validation error(s), or choose a development build.`;
 }
 
-/** Saves the project and builds it. The log tells the outcome, also when nobody waits for it any more. */
+/** Saves the project and builds it. The outcome also goes to the output, in case the dialog was closed. */
 export async function buildGame(
   { target, name }: TargetDescription,
   options: BuildOptions,
@@ -31,7 +31,7 @@ export async function buildGame(
   }
   try {
     const result = await requestBuild(target, bundle, options, rootPath);
-    // The path to the folder, which names the author, would be on each screenshot.
+    // Only the folder's name: the full path contains the author's name and would be on every screenshot.
     const folder = result.outputDirectory.replace(/^.*[\\/]/, "");
     addOutput("success", `${name} build completed: ${result.filesWritten} files in ${folder}`);
     for (const warning of result.warnings) addOutput("info", warning);

@@ -3,7 +3,7 @@ import type { BuildProgress } from "../../bridge/operations";
 
 const ASKED_EVERY_MS = 200;
 
-/** Follows the build under way. */
+/** The progress bar of the running build. */
 export function BuildProgressBar() {
   const [progress, setProgress] = useState<BuildProgress | null>(null);
 
@@ -11,7 +11,7 @@ export function BuildProgressBar() {
     let next: number | undefined;
     let isShown = true;
     const ask = async () => {
-      // A missed answer only holds the bar up for a moment.
+      // If a request fails, the bar just updates with the next one.
       const answer = await window.halvane.getBuildProgress().catch(() => null);
       if (!isShown) return;
       if (answer) setProgress(answer);

@@ -1,7 +1,7 @@
 import { devDependencies } from "../../../../../package.json";
 import type { DesktopTarget } from "./targets";
 
-/** The one that games are tried with. */
+/** The Electron version that games are tested with. */
 const VERSION = devDependencies.electron.replace(/^\D+/, "");
 
 const FILES: Readonly<Record<DesktopTarget, string>> = {
@@ -11,7 +11,7 @@ const FILES: Readonly<Record<DesktopTarget, string>> = {
 };
 
 export function howToGetRuntime(target: DesktopTarget, host: DesktopTarget | null | undefined): string {
-  // What unpacks zips there leaves out the links that the release is made of.
+  // Windows drops the symlinks in the release when it unpacks the zip file.
   if (target === "macos" && host === "windows") return "Build games for macOS on a Mac or on Linux.";
   return `Fetch ${FILES[target]} from github.com/electron/electron/releases, unpack it and choose its folder.`;
 }

@@ -39,8 +39,8 @@ export function TargetBanner({ description }: { description: TargetDescription }
 export function TargetNote({ target }: { target: BuildTarget }) {
   return isDesktop(target) ? (
     <p className="panel-note">
-      The package carries the desktop runtime, so it is large, a few hundred megabytes, and runs with no
-      installer. Saves are kept in the player’s user profile, not in the folder.
+      The build includes the desktop runtime, so it takes a few hundred megabytes and needs no installer.
+      Saves are in the player’s user profile, not in the folder.
     </p>
   ) : (
     <p className="panel-note">

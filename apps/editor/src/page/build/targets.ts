@@ -12,7 +12,7 @@ export interface TargetDescription {
   bannerBody: string;
 }
 
-/** What a game can be built for. */
+/** The systems that a game can be built for. */
 export const TARGETS: readonly TargetDescription[] = [
   {
     target: "web",
@@ -20,7 +20,7 @@ export const TARGETS: readonly TargetDescription[] = [
     blurb: "Playable browser bundle",
     bannerTitle: "Standalone browser game",
     bannerBody:
-      "The build carries the game runtime, the validated project data and the art and sound that the game uses. The editor is not required to play it.",
+      "The build has the game runtime, the checked project data, and the pictures and sounds that the game uses. Players don't need the editor.",
   },
   {
     target: "windows",
@@ -28,7 +28,7 @@ export const TARGETS: readonly TargetDescription[] = [
     blurb: "Portable .exe folder",
     bannerTitle: "Windows desktop game",
     bannerBody:
-      "The same game, wrapped in a desktop runtime taken from this machine. The result is a folder with an .exe in it: no installer, no download, and no network access at any point.",
+      "The same game with a desktop runtime from this computer. You get a folder with an .exe: no installer, no download, and no network access.",
   },
   {
     target: "macos",
@@ -36,7 +36,7 @@ export const TARGETS: readonly TargetDescription[] = [
     blurb: "Application bundle",
     bannerTitle: "macOS desktop game",
     bannerBody:
-      "An .app bundle made from a macOS desktop runtime. Building one needs a macOS runtime folder on this machine, and a filesystem that can create symbolic links.",
+      "An .app bundle with a macOS desktop runtime. You need a macOS runtime folder on this computer, and a file system that supports symbolic links.",
   },
   {
     target: "linux",
@@ -44,7 +44,7 @@ export const TARGETS: readonly TargetDescription[] = [
     blurb: "Portable folder",
     bannerTitle: "Linux desktop game",
     bannerBody:
-      "A portable folder made from a Linux desktop runtime. Building one needs a Linux runtime folder on this machine.",
+      "A portable folder with a Linux desktop runtime. You need a Linux runtime folder on this computer.",
   },
 ];
 

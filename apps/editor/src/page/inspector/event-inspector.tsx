@@ -90,7 +90,7 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
       {firstPage && (
         <Checkbox
           label="Body collision"
-          title="Of the first page. The Event Editor has this box for every page."
+          title="For the first page. The Event Editor has this option for each page."
           checked={firstPage.collision}
           onChange={(isChecked) =>
             editMapEvent(map.id, event.id, "Toggle event collision", ({ pages }) =>

@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 
-/** The project's images by name, those made as backgrounds first. */
+/** The project's images sorted by name, backgrounds first. */
 export function imageAssets(assets: Asset[]): Asset[] {
   return assets
     .filter((asset) => asset.type === "image")

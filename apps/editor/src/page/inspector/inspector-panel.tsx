@@ -9,11 +9,11 @@ import { MapInspector } from "./map-inspector";
 import { TileInspector } from "./tile-inspector";
 import "./inspector-panel.css";
 
-/** The dock at the right edge: the properties of what is selected. */
+/** The panel on the right: the properties of the selection. */
 export function InspectorPanel() {
   const type = useEditorStore((state) => selectionOnShow(state)?.type);
   const panel = useRef<HTMLElement>(null);
-  // From one event to the next, the same properties stay in sight.
+  // Keeps the same properties visible when another event is selected.
   useScrollMemory(panel, `inspector ${type}`);
   return (
     <aside ref={panel} className="inspector side-panel stack" aria-label="Inspector">

@@ -69,7 +69,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
         />
         <RecordField
           label="Battle background"
-          help="Behind battles that leave the map. A troop can bring its own."
+          help="For battles in a separate arena. Troops can have their own."
           value={map.battleBackgroundAssetId}
           records={images}
           none="None"

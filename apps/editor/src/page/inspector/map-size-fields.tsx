@@ -9,26 +9,25 @@ import { tellLostEvents } from "../map/painting/tell-lost-events";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
 
-/** Since the author came to the fields. */
+/** One stay of the keyboard focus in the size fields. */
 interface Visit {
   id: string;
-  /** What is resized, and what came of it last. */
+  /** The map before resizing, and the latest result. */
   whole: GameMap;
   resized: GameMap;
 }
 
 /**
- * Resize with every keystroke, but always from the map as it was when the author came to them: typing 50 over 30
- * passes through 5 and must not cut what lies beyond it, nor must a second thought about the other side. Nor must an
- * undo stop at the cut map. Where no number is typed, such as in a field that was only emptied, the side is as long as
- * it was then.
+ * Width and height fields that resize the map with every keystroke, always starting from the map as it was when the
+ * fields got the focus. Typing 50 over 30 passes through 5, which must not crop the map, and neither must a later
+ * correction of the other side or an undo. An empty field keeps the original length.
  */
 export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset | undefined }) {
   const fields = useRef<HTMLDivElement>(null);
   const visit = useRef<Visit | null>(null);
 
   function resize(side: "width" | "height", typed: string) {
-    // Another edit since then counts: go on from its result.
+    // If the map was edited otherwise since then, resize the edited map instead.
     const isOurs = visit.current?.resized === map;
     const { id, whole } = visit.current && isOurs ? visit.current : { id: createId("map-size"), whole: map };
     const size = { width: map.width, height: map.height, [side]: Number(typed) || whole[side] };
@@ -42,7 +41,7 @@ export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset
   }
 
   function leave({ target, relatedTarget }: FocusEvent) {
-    // When only the window loses the focus, its field stays the active one.
+    // When the whole window loses the focus, the field stays the active element.
     if (target === document.activeElement || fields.current?.contains(relatedTarget)) return;
     if (visit.current?.resized === map) tellLostEvents(visit.current.whole, map);
     visit.current = null;

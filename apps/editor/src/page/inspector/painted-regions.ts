@@ -3,7 +3,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 
 export const REGION_ID_OPTIONS = Array.from({ length: LAST_REGION }, (_, index) => index + 1);
 
-/** The region ids that occur on the map, ascending. */
+/** The region ids painted on the map, in ascending order. */
 export function paintedRegionIds({ regions }: Pick<GameMap, "regions">): number[] {
   const painted = new Uint8Array(LAST_REGION + 1);
   for (const id of regions) painted[id] = 1;

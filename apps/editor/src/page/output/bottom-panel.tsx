@@ -12,7 +12,7 @@ type DockTab = "output" | "validation" | "event-debugger";
 
 const useDock = createViewState<{ selected: DockTab }>({ selected: "output" });
 
-/** The dock along the bottom. */
+/** The panel at the bottom: output, validation and the event debugger. */
 export function BottomPanel() {
   const { selected } = useDock();
   const expanded = useWorkbench((state) => state.showOutput);
@@ -58,7 +58,7 @@ export function BottomPanel() {
             small
             aria-label="Collapse output"
             onClick={({ currentTarget }) => {
-              // This button goes with the panel, and must not take the keyboard along.
+              // This button disappears with the panel, so the focus moves to the selected tab first.
               currentTarget.parentElement?.querySelector<HTMLElement>("[aria-pressed=true]")?.focus();
               setShowOutput(false);
             }}
@@ -81,7 +81,7 @@ export function BottomPanel() {
   );
 }
 
-/** What the editor did last, so that nothing it says is missed while the list of it is out of sight. */
+/** The latest output line, shown while the panel is collapsed. */
 function LatestLine() {
   const latest = useEditorStore((state) => state.output.at(-1));
   return (

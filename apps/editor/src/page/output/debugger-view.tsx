@@ -9,7 +9,7 @@ const EventDebugger = lazy(async () => ({
 
 const usePlace = createViewState({ eventKey: "", step: 0 });
 
-/** What stopped in the latest playtest, and the debugger. */
+/** The Event Debugger tab: events that stopped with an error in the latest playtest, and the debugger. */
 export function DebuggerView() {
   const place = usePlace();
   const bundle = useEditorStore((state) => state.openedProject?.bundle);

@@ -20,7 +20,7 @@ export function IssueView() {
   );
 }
 
-/** The findings in one line each; a big project can have thousands. */
+/** The issues as a virtual list, one line each: a big project can have thousands. */
 function IssueLines({ issues }: { issues: ValidationIssue[] }) {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const list = useRef<HTMLUListElement>(null);
@@ -56,8 +56,8 @@ function IssueLines({ issues }: { issues: ValidationIssue[] }) {
 }
 
 /**
- * What the record's own form can't mend is mended where the findings have buttons. Whether it is one of these is only
- * worked out for the finding that is pressed: all in sight would hold up each letter that is typed beside them.
+ * Returns what a click on an issue does: open the record's form, or Validation if the issue has a fix button there.
+ * Only called for the clicked issue, because checking all visible ones would slow down typing.
  */
 function wayToMend(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
   const openRecord = issueNavigation(bundle, issue);

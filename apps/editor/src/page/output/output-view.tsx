@@ -3,7 +3,7 @@ import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
 import { useScrollMemory } from "../view-state/scroll-memory";
 
-/** New lines come into sight unless the author has scrolled back to read. */
+/** The list scrolls to new lines, unless the author has scrolled back. */
 const useReading = createViewState({ followsEnd: true });
 
 export function OutputView() {

@@ -1,13 +1,13 @@
 import { useEffect, useState } from "react";
 import { useEditorStore } from "../store/editor-store";
 
-/** Longer than it takes until a key that is held down goes off again. */
+/** Longer than the delay before a held key repeats. */
 const REST_MS = 600;
 const MOST_LINES = 3;
 
 /**
- * Reads new output to those who don't see it, wherever it is shown. It waits until nothing more is added: a key that is
- * held down undoes many steps, and only what came of it is worth hearing.
+ * Announces new output lines to screen readers. Debounced, because holding down a key can undo many steps, and only
+ * the result is worth announcing.
  */
 export function SpokenLines() {
   const output = useEditorStore((state) => state.output);

@@ -2,7 +2,7 @@ import { Button } from "../form/button";
 import { useStoppedEvents } from "../play/stopped-events";
 import { openEvent } from "../store/open-event";
 
-/** What went wrong in the latest playtest; a line leads to its event. */
+/** The events that stopped with an error in the latest playtest. A click on a line opens the event. */
 export function StoppedEventsList() {
   const failures = useStoppedEvents((state) => state.failures);
   if (failures.length === 0) return null;

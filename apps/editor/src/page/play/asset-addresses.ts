@@ -1,15 +1,18 @@
 import type { Asset } from "@halvane/shared/model/assets";
 
 interface AssetAddresses {
-  /** Asset id → data address; empty for the unreadable. */
+  /** Data URLs by asset id; empty for unreadable files. */
   urls: Record<string, string>;
   unreadable: Asset[];
 }
 
-/** A game begins with hundreds of small files: to ask for each by itself takes longer than to read them. */
+/**
+ * Files per request: a game starts with hundreds of small files, and one request for each would take longer than
+ * reading them.
+ */
 const FILES_AT_ONCE = 64;
 
-/** Reads the files of these assets; the game puts stand-ins where one is missing, and asks nobody else for it. */
+/** Reads these assets' files as data URLs. The game uses placeholders for missing files. */
 export async function readAssetAddresses(assets: readonly Asset[]): Promise<AssetAddresses> {
   const groups: Promise<(string | null)[]>[] = [];
   for (let first = 0; first < assets.length; first += FILES_AT_ONCE) {
@@ -22,7 +25,7 @@ export async function readAssetAddresses(assets: readonly Asset[]): Promise<Asse
   };
 }
 
-/** Large files come in several answers. */
+/** The host splits large files over several replies. */
 async function readTogether(paths: readonly string[]): Promise<(string | null)[]> {
   const addresses: (string | null)[] = [];
   while (addresses.length < paths.length) {

@@ -3,13 +3,13 @@ import { describe, expect, it } from "vitest";
 import { playtestBundle } from "./playtest-bundle";
 
 describe("the playtest's project", () => {
-  it("has an id of its own that stays within the limit", () => {
+  it("gets its own project id within the length limit", () => {
     const project = createSmallProject();
     project.manifest.id = "p".repeat(80);
     expect(playtestBundle(project, "game", null).manifest.id).toBe(`${"p".repeat(62)}-playtest`);
   });
 
-  it("starts on the edited map, and leaves the open project as it is", () => {
+  it("starts on the edited map without changing the open project", () => {
     const project = createSmallProject();
     const cave = project.maps[1]!;
     const { settings } = playtestBundle(project, "current-map", cave.id).manifest;

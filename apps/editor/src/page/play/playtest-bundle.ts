@@ -7,12 +7,13 @@ import type { GameMap } from "@halvane/shared/model/maps";
 export type PlaytestMode = "game" | "current-map";
 
 const ID_SUFFIX = "-playtest";
-/** Leaves room for the suffix. */
+/** The maximum length, minus the suffix. */
 const ID_LENGTH = 62;
 
 /**
- * What a playtest plays: the project under an id of its own, so that its saves stay apart from the game's.
- * From the current map, the player starts there. Shares all that it does not change; the game changes nothing.
+ * Returns the project to playtest. It has its own id, so that its saves are separate from the real game's. "Current
+ * Map" also moves the start to that map. Unchanged parts are shared with the open project, which the game never
+ * modifies.
  */
 export function playtestBundle(
   bundle: ProjectBundle,
@@ -31,7 +32,7 @@ export function playtestBundle(
   };
 }
 
-/** The open cell on which a game begins that starts on this map. */
+/** The cell where a game starts on this map; always an open one. */
 export function placeToBegin(map: GameMap, settings: ProjectSettings): Point {
   const isStart = map.id === settings.startingMapId;
   return nearestOpenCell(map, isStart ? settings.startingPosition : centerOf(map));

@@ -21,7 +21,7 @@ import { type PlaytestMode, playtestBundle } from "./playtest-bundle";
 import { forgetStoppedEvents, reportStoppedEvent } from "./stopped-events";
 import "./playtest.css";
 
-/** Ends the game by keyboard, also in its menus; no game hears it. */
+/** Stops the playtest from anywhere, even from the game's menus. Games can't use this key. */
 export const STOP_KEY = "F8";
 
 interface PlaytestProps {
@@ -41,7 +41,7 @@ export function MapPlaytest({ onClose }: PlaytestProps) {
 
 const usePlaytestView = createViewState({ debug: false });
 
-/** Plays the open project inside the editor. Nothing of it reaches the project. */
+/** Runs the open project as a game inside the editor. The game never changes the project. */
 function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }) {
   const project = useEditorStore((state) => state.openedProject?.bundle);
   const activeMapId = useEditorStore((state) => state.activeMapId);
@@ -66,7 +66,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
       setStatus(message);
       addOutput("error", message);
     };
-    // A playtest has no title screen: the game begins anew, as it does from there.
+    // Playtests have no title screen, so returning to it restarts the game.
     const onReturnToTitle = () => setRestarts((count) => count + 1);
     startGame(element, bundle, { debug, onReturnToTitle, onFailure: fail }, () => wanted)
       .then((started) => {
@@ -94,7 +94,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
   }, [addOutput, onClose]);
   useEffect(() => {
     const stopByKey = (event: KeyboardEvent) => event.key === STOP_KEY && !event.repeat && stop();
-    // Before the game, whose menus and questions keep all keys to themselves.
+    // Registered before the game's listeners, because its menus and questions capture all keys.
     window.addEventListener("keydown", stopByKey, true);
     return () => window.removeEventListener("keydown", stopByKey, true);
   }, [stop]);
@@ -117,7 +117,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
           </span>
           <Checkbox
             label="Debug overlays"
-            title={platformKeys("Restarts the game. F3 doesn't.")}
+            title={platformKeys("Restarts the game. Press F3 to switch them without a restart.")}
             checked={debug}
             onChange={(debug) => usePlaytestView.setState({ debug })}
           />
@@ -145,14 +145,14 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
   );
 }
 
-/** Answers nothing when the start is no longer wanted once everything has been read. */
+/** Starts the game, or returns undefined if the playtest was closed while its files were loading. */
 async function startGame(
   element: HTMLElement,
   project: ProjectBundle,
   options: Pick<GameOptions, "debug" | "onReturnToTitle" | "onFailure">,
   isWanted: () => boolean,
 ): Promise<GameController | undefined> {
-  // The game's engine is large, and the editor starts without it.
+  // Imported on demand: the game engine is large, and the editor starts faster without it.
   const engine = import("@halvane/runtime/create-game");
   wakeSound();
   const bundle = asInBuild(asParsed(parsedProject(project)));
@@ -180,7 +180,7 @@ async function startGame(
     readAddress,
     onEventFailure: reportStoppedEvent,
   });
-  // Keys go to the game, not to the button that opened it.
+  // Moves the focus from the "Play" button to the game.
   element.focus({ preventScroll: true });
   return controller;
 }
@@ -197,5 +197,5 @@ async function readAddress(asset: Asset): Promise<string> {
 function reportUnreadable(assets: readonly Asset[]): void {
   if (assets.length === 0) return;
   const paths = assets.map(({ path }) => path).join(", ");
-  useEditorStore.getState().addOutput("error", `The playtest runs without these files: ${paths}`);
+  useEditorStore.getState().addOutput("error", `These files are missing in the playtest: ${paths}`);
 }

@@ -4,7 +4,7 @@ import { createViewState } from "../view-state/create-view-state";
 
 const KEPT = 50;
 
-/** The events that a command has stopped in the latest playtest, the last one first. */
+/** The events that stopped with an error in the latest playtest, newest first. */
 export const useStoppedEvents = createViewState<{ failures: readonly EventFailure[] }>({ failures: [] });
 
 export function forgetStoppedEvents(): void {

@@ -5,7 +5,7 @@ import { withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
 
-/** Removes the event that the inspector shows, after asking. */
+/** Deletes the event that the inspector shows, after a confirmation. */
 export function deleteSelection(): void {
   const { openedProject, mutateBundle, setInspectorSelection } = useEditorStore.getState();
   const selection = selectionOnShow(useEditorStore.getState());
@@ -22,7 +22,7 @@ export function deleteSelection(): void {
   setInspectorSelection(null);
 }
 
-/** Adds a copy that keeps the ids of its events, and leaves the map itself open. */
+/** Duplicates the active map and keeps the ids of its events. The original stays open. */
 export function duplicateCurrentMap(): void {
   const map = activeMap();
   if (map) addMapCopy(map);

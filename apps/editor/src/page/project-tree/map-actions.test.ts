@@ -14,7 +14,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-it("gives the events and pages of a copied map ids of their own, and opens the copy", () => {
+it("gives the events and pages of a duplicated map new ids, and opens the copy", () => {
   const source = maps()[0]!;
   duplicateMap(source.id);
   const copy = maps().at(-1)!;
@@ -28,7 +28,7 @@ it("gives the events and pages of a copied map ids of their own, and opens the c
   expect(store().activeMapId).toBe(copy.id);
 });
 
-it("lets the commands of a copied map name its own events, however deep they lie, and other maps as before", () => {
+it("updates commands of a duplicated map that refer to its own events, at any depth, but not those that refer to other maps", () => {
   const source = maps()[0]!;
   const [elder] = source.events;
   const guard = { ...elder!, id: "guard" };
@@ -66,7 +66,7 @@ it("lets the commands of a copied map name its own events, however deep they lie
   expect(before.events[1]!.pages[0]!.commands).toEqual(commandsOf(elder!.id));
 });
 
-it("keeps the ids and the open map when the menu duplicates the current one", () => {
+it("keeps the event ids and the open map when the menu duplicates the current map", () => {
   const source = maps()[0]!;
   duplicateCurrentMap();
   expect(maps().at(-1)).toEqual({
@@ -77,7 +77,7 @@ it("keeps the ids and the open map when the menu duplicates the current one", ()
   expect(store().activeMapId).toBe(source.id);
 });
 
-it("deletes a map with its tab, but never the last one, and leaves the open one open", () => {
+it("deletes a map and its tab, but never the last map, and keeps the open map open", () => {
   const [first, second] = maps();
   duplicateMap(first!.id);
   const copy = store().activeMapId!;

@@ -5,7 +5,7 @@ import { addMapCopy } from "../store/add-map-copy";
 import { withoutRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 
-/** Adds a copy whose events and pages have ids of their own, by which its commands name them, and opens it. */
+/** Duplicates a map and opens the copy. Its events and pages get new ids, and its commands refer to these. */
 export function duplicateMap(mapId: string): void {
   const { openedProject, setMap } = useEditorStore.getState();
   const map = openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
@@ -16,8 +16,8 @@ export function duplicateMap(mapId: string): void {
 }
 
 /**
- * Removes a map after asking, with its tab. In place of the open one, the first that remains is opened. Answers whether
- * it is gone.
+ * Deletes a map and its tab, after a confirmation. If it was open, the first remaining map opens. Returns whether the
+ * map was deleted.
  */
 export function deleteMap(mapId: string): boolean {
   const { openedProject, activeMapId, mutateBundle, setMap, closeTab } = useEditorStore.getState();

@@ -23,7 +23,7 @@ interface MapRowProps {
   isOnly: boolean;
 }
 
-/** Kept as it is while others change: a project can have hundreds of maps. */
+/** Memoized, because a project can have hundreds of maps. */
 const MapRow = memo(function MapRow({ id, name, folder, active, isOnly }: MapRowProps) {
   const row = useRef<HTMLDivElement>(null);
 

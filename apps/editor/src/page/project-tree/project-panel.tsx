@@ -7,7 +7,7 @@ import "./project-panel.css";
 
 const useTree = createViewState({ filter: "", expanded: { maps: true, assets: true, database: true } });
 
-/** The dock at the left edge: the project's maps and a way into every tool. */
+/** The panel on the left: the project's maps and links to all tools. */
 export function ProjectPanel() {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const openTab = useEditorStore((state) => state.openTab);
@@ -41,7 +41,7 @@ export function ProjectPanel() {
       />
       <div className="project-tree">
         <TreeSection label="Maps" count={bundle.maps.length} {...section("maps")}>
-          {/* Built anew as the filter ends, so that the open map comes into sight. */}
+          {/* Remounted when the filter is cleared, so that the list scrolls to the open map. */}
           <MapRows key={filter ? "found" : "all"} maps={bundle.maps} filter={filter} />
         </TreeSection>
         <TreeSection label="Assets" count={bundle.assets.length} {...section("assets")}>
@@ -64,12 +64,12 @@ export function ProjectPanel() {
   );
 }
 
-/** The dot beside the project's name. */
+/** The status dot beside the project's name. */
 function ProjectStatus() {
   const hasErrors = useEditorStore((state) =>
     state.validationIssues.some((issue) => issue.severity === "error"),
   );
-  const status = hasErrors ? "the check found errors" : "the check found no errors";
+  const status = hasErrors ? "validation found errors" : "no validation errors";
   return (
     <span className={`project-status ${hasErrors ? "has-errors" : ""}`} title={`Project status: ${status}`} />
   );

@@ -9,27 +9,30 @@ import {
 import { placeCells, unpackLists } from "../../bridge/packed-cells";
 import { runInSlices } from "./run-in-slices";
 
-/** Holds on to no record, so it can serve one project after another. */
+/** Caches results by record without keeping records alive, so it can serve one project after another. */
 const memory = new ValidationMemory();
 
-/** The findings of a project; records that did not change since the last call are not looked at again. */
+/** Returns the project's issues. Records that haven't changed since the last call aren't checked again. */
 export function checkProject(bundle: unknown): ValidationIssue[] {
   return validateProject(bundle, memory);
 }
 
-/** The project with its defaults filled in; a failure names the record and the field. Only what is new is parsed. */
+/**
+ * Returns the project with its defaults filled in. Errors name the record and the field. Only new records are parsed.
+ */
 export function parsedProject(bundle: ProjectBundle): ProjectBundle {
   return checkBundle(bundle, memory);
 }
 
-/** Looks at what is new in a project while the page goes on answering, so that its check is a short one. */
+/** Checks new records in slices while the page stays responsive, so that the next `checkProject` is fast. */
 export function checkAhead(bundle: ProjectBundle): Promise<void> {
   return runInSlices(prepareValidation(bundle, memory));
 }
 
 /**
- * Makes a project that comes from the host ready to be shown: its cells become lists, and its first check a
- * short one. The host has checked the form of every project that it opens or creates, but not of a recovery copy.
+ * Prepares a project from the host for display: unpacks its cells into lists and checks its records in slices, so
+ * that the first `checkProject` is fast. The host has validated the format of every project that it opens or creates,
+ * but not of recovery copies.
  */
 export async function prepareProject(
   bundle: ProjectBundle,

@@ -1,7 +1,7 @@
 let words = 0;
 let composed: string | undefined;
 
-/** Whatever an input method makes of a word on its way is one step to undo. */
+/** Groups all edits that an input method (IME) makes while composing a word into one undo step. */
 export function followComposedWords(): void {
   const begin = () => {
     words += 1;
@@ -14,5 +14,5 @@ export function followComposedWords(): void {
   window.addEventListener("compositionend", end, true);
 }
 
-/** Groups the edits of the word that is being composed now. */
+/** The group key for edits of the word being composed, or undefined. */
 export const composedWord = () => composed;

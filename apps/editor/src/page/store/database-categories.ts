@@ -2,20 +2,20 @@ import type { DatabaseList } from "@halvane/shared/rules/new-database-records";
 import type { RecordKind } from "./selection";
 
 export interface DatabaseCategory {
-  /** Also the name of the category's list in the database. */
+  /** Also the name of the category's list in `Database`. */
   id: DatabaseList;
   label: string;
-  /** What the inspector's selection calls one of its records. */
+  /** The type of the inspector selection for its records. */
   selection: RecordKind;
-  /** What the project check calls the list in the places it names, if not so. */
+  /** The list's name in issue locations, where it differs from `label`. */
   findingLabel?: string;
-  /** And one of its records, where it names them so. */
+  /** The name of a single record in issue locations, where they use one. */
   findingLabelOfOne?: string;
-  /** How the ids of its new records begin. */
+  /** The prefix for the ids of new records. */
   idPrefix: string;
 }
 
-/** The twelve kinds of records of the database, in the author's order. */
+/** The twelve record types of the database, in the order that authors see. */
 export const DATABASE_CATEGORIES = [
   { id: "actors", idPrefix: "actor", label: "Actors", selection: "actor", findingLabelOfOne: "Actor" },
   { id: "enemies", idPrefix: "enemy", label: "Enemies", selection: "enemy", findingLabelOfOne: "Enemy" },

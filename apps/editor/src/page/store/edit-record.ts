@@ -7,11 +7,11 @@ type RecordLists<Lists> = {
 };
 type EditableLists = RecordLists<Omit<ProjectBundle, "database">> & RecordLists<Database>;
 
-/** The name of a list of the project or of its database. */
+/** The name of a record list in the project or its database. */
 export type RecordListName = keyof EditableLists;
 type RecordIn<List extends RecordListName> = EditableLists[List][number];
 
-/** One of the project's lists of records, as it is stored. */
+/** Returns the stored record list with this name. */
 export function recordsIn<List extends RecordListName>(
   bundle: ProjectBundle,
   list: List,
@@ -20,16 +20,16 @@ export function recordsIn<List extends RecordListName>(
   return (lists as unknown as EditableLists)[list];
 }
 
-/** The list without the record that is found by this id: of several that share it, the first. */
+/** Returns the list without the record with this id. If several share the id, only the first is removed. */
 export function withoutRecord<Entry extends { id: string }>(records: readonly Entry[], id: string): Entry[] {
   const position = records.findIndex((record) => record.id === id);
   return records.filter((_, index) => index !== position);
 }
 
-/** New values for some fields, where `undefined` takes a field out, or what writes to the record itself. */
+/** Either new values for some fields, where `undefined` deletes the field, or a function that modifies the record. */
 export type Change<Entry> = Partial<Entry> | ((entry: Entry) => void);
 
-/** Nothing changes when the entry is gone. */
+/** Does nothing if the entry no longer exists. */
 export function applyChange<Entry extends object>(entry: Entry | undefined, change: Change<Entry>): void {
   if (!entry) return;
   if (typeof change === "function") {
@@ -42,8 +42,8 @@ export function applyChange<Entry extends object>(entry: Entry | undefined, chan
 }
 
 /**
- * One labelled edit of a record; nothing changes when it is gone. Edits with the same group key are undone as one step
- * only where they follow each other in one record.
+ * Edits a record as one undo step with this label. Does nothing if the record no longer exists. Consecutive edits of
+ * the same record with the same group key become one undo step.
  */
 export function editRecord<List extends RecordListName>(
   list: List,
@@ -54,7 +54,7 @@ export function editRecord<List extends RecordListName>(
 ): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   if (!openedProject) return;
-  // Found in the stored list: asking the one being edited would make a draft of every record before it.
+  // Searched in the stored list: searching the draft would create a draft of every record before it.
   const position = recordsIn(openedProject.bundle, list).findIndex((record) => record.id === id);
   if (position < 0) return;
   const groupOfRecord = groupKey && `${list} ${id} ${groupKey}`;

@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 
 describe("history", () => {
-  it("undoes a run of edits with one group key as one step, until a save, an undo or a redo ends it", () => {
+  it("merges consecutive edits with one group key into one undo step, until a save, an undo or a redo", () => {
     const opened = bundle();
     rename("a", "k");
     rename("b", "k");
@@ -45,7 +45,7 @@ describe("history", () => {
     ]);
   });
 
-  it("drops edits without a trace, also those behind which something could be redone", () => {
+  it("drops edits without leaving an undo step, and keeps what could be redone", () => {
     rename("a");
     rename("b");
     store().undo();
@@ -62,7 +62,7 @@ describe("history", () => {
     expect(store().historyPast).toEqual([]);
   });
 
-  it("knows that a save holds what is dropped after it, and drops nothing of another project", () => {
+  it("stays dirty when saved edits are dropped, and never drops edits of another project", () => {
     const before = store();
     rename("a");
     store().setSaved();
@@ -74,7 +74,7 @@ describe("history", () => {
     expect(bundle()).toBe(opened);
   });
 
-  it("undoes the same kind of edit of two records as two steps", () => {
+  it("keeps edits of two records as two undo steps", () => {
     for (const { id } of bundle().maps.slice(0, 2)) {
       for (const name of ["a", "b"]) {
         editRecord("maps", id, "Rename", (map) => void Object.assign(map, { name }), "name");
@@ -83,7 +83,7 @@ describe("history", () => {
     expect(store().historyPast).toHaveLength(2);
   });
 
-  it("drops what could be redone with any edit, a grouped one included", () => {
+  it("clears the redo steps on any edit, including grouped ones", () => {
     rename("a", "k");
     rename("b");
     store().undo();
@@ -99,7 +99,7 @@ describe("history", () => {
     expect(store().historyFuture).toHaveLength(100);
   });
 
-  it("shares everything that an edit leaves alone, and never changes a bundle that was stored", () => {
+  it("shares unchanged records between bundles, and never modifies a stored bundle", () => {
     const opened = bundle();
     const before = structuredClone(opened);
     rename("a");
@@ -111,7 +111,7 @@ describe("history", () => {
     expect(bundle().maps[0]).toMatchObject({ name: "a", tags: ["painted"], width: 5, height: 5 });
   });
 
-  it("changes nothing when an edit fails half way", () => {
+  it("changes nothing when an edit throws halfway", () => {
     const before = store();
     expect(() =>
       store().mutateBundle("Fail", (draft) => {
@@ -124,7 +124,7 @@ describe("history", () => {
 });
 
 describe("findings", () => {
-  it("follow an edit, an undo and a redo at once", () => {
+  it("update at once after an edit, an undo and a redo", () => {
     expect(store().validationIssues).toEqual([]);
     rename("");
     expect(store().validationIssues[0]).toMatchObject({ severity: "error", location: "maps.0.name" });
@@ -154,7 +154,7 @@ describe("tabs", () => {
     expect(store().activeTabId).toBe(next);
   });
 
-  it("makes the map of a map tab active, also when its right neighbour closes", () => {
+  it("makes the map of a map tab active, also when the tab to its right closes", () => {
     const [village, cave] = bundle().maps;
     store().setMap(cave!.id);
     expect(store()).toMatchObject({
@@ -166,7 +166,7 @@ describe("tabs", () => {
     expect(store().activeMapId).toBe(village!.id);
   });
 
-  it("reopens a tab in its place, with the map's new name", () => {
+  it("keeps the position of an open tab, and shows the map's new name", () => {
     const map = bundle().maps[0]!;
     store().openTab(toolTab("guide"));
     rename("New name");
@@ -176,7 +176,7 @@ describe("tabs", () => {
 });
 
 describe("painting", () => {
-  it("goes on with the map's first layer when the active one is undone", () => {
+  it("selects the map's first layer when the active one is undone", () => {
     const [map] = bundle().maps;
     const layer = { ...map!.layers[0]!, id: "layer-new" };
     store().mutateMap("Add layer", map!.id, (current) => ({
@@ -188,7 +188,7 @@ describe("painting", () => {
     expect(store().activeLayerId).toBe(map!.layers[0]!.id);
   });
 
-  it("goes on with another tile while the chosen one is undone", () => {
+  it("selects another tile when the chosen one is undone", () => {
     store().setMap(bundle().maps[0]!.id);
     const chosenBefore = store().selectedTileId;
     store().mutateBundle("Add tile", ({ tilesets: [tileset] }) => {
@@ -201,7 +201,7 @@ describe("painting", () => {
     expect(store().selectedTileId).toBe(900);
   });
 
-  it("paints with each map's ground until a tile is chosen, which stays with the maps of its tileset", () => {
+  it("paints with each map's ground tile until another is chosen, then shares it between maps of one tileset", () => {
     const [outdoor, , interior] = createStarterTilesets();
     const project = createSmallProject();
     const [village, home] = project.maps;

@@ -25,7 +25,7 @@ import {
   withTab,
 } from "./workspace-tabs";
 
-// Freezing would visit every cell of every new map.
+// Off, because freezing would visit every cell of every new map.
 setAutoFreeze(false);
 
 const OUTPUT_LIMIT_LINES = 500;
@@ -42,20 +42,20 @@ interface EditorState extends History {
   activeMapId: string | null;
   activeLayerId: string | null;
   selectedTileId: number;
-  /** By tileset: the same number is another tile in each. */
+  /** The chosen tile of each tileset, by tileset id: tile ids are only unique within a tileset. */
   chosenTileIds: Readonly<Record<string, number>>;
   activeDatabaseCategory: string;
   openTabs: WorkspaceTab[];
   activeTabId: string | null;
-  /** By their id, with the records that they showed. */
+  /** Closed tabs by their id, with the record that each one showed. */
   closedTabs: ClosedTabs;
   inspectorSelection: InspectorSelection | null;
-  /** The ids of what was selected last, by kind. */
+  /** The id of the last selected record of each type. */
   lastRecords: Readonly<Partial<Record<InspectorSelection["type"], string>>>;
-  /** The language that is translated into, by its tag. */
+  /** The target language in Translations, as a language tag. */
   chosenLocale: string;
   dirty: boolean;
-  /** A save or a migration of the project is under way. */
+  /** True while the project is being saved or migrated. */
   saving: boolean;
   validationIssues: ValidationIssue[];
   output: OutputEntry[];
@@ -65,37 +65,39 @@ interface EditorOperations {
   loadProject(project: OpenedProject): void;
   closeProject(): void;
   /**
-   * One map edit of a fast series, such as a brush stroke: takes the map as it is and returns the next one,
-   * which shares whatever it leaves alone. Findings follow from the background worker.
+   * Edits one map in a fast series, such as a brush stroke. `edit` returns a new map that shares all unchanged parts.
+   * The background worker updates the issues afterwards.
    */
   mutateMap(label: string, mapId: string, edit: (map: GameMap) => GameMap, groupKey?: string): void;
   /**
-   * Every other edit. The recipe changes the bundle it is given in place; untouched records stay shared with
-   * the bundle before. Consecutive edits with the same group key are undone as one step.
-   * Long per-cell lists are replaced whole (see `replaceMap`), never written cell by cell in here.
+   * Makes any other edit. The recipe mutates an Immer draft of the bundle; unchanged records stay shared with the
+   * previous bundle. Consecutive edits with the same group key become one undo step. Replace long per-cell lists as a
+   * whole (see `replaceMap`), never cell by cell.
    */
   mutateBundle(label: string, recipe: (bundle: ProjectBundle) => void, groupKey?: string): void;
   replaceBundle(bundle: ProjectBundle, label: string): void;
-  /** What the edits would make of the project, which stays as it is. */
+  /** Dry run: returns the project as it would be after these edits, without changing it. */
   rehearse(edits: () => void): ProjectBundle | undefined;
   undo(): void;
   redo(): void;
-  /** As if nothing had been edited since that state: no step stays behind, and what could be redone then still can. */
+  /**
+   * Reverts to an earlier state as if nothing had been edited since: no undo step is left, and redo works as before.
+   */
   dropEditsSince(before: EditorState): void;
   setSaved(): void;
   setSaving(saving: boolean): void;
-  /** Opens the map's tab and makes the map the active one, selected in the inspector. */
+  /** Opens the map's tab, makes the map active and selects it in the inspector. */
   setMap(mapId: string): void;
   setLayer(layerId: string): void;
   setSelectedTile(tileId: number): void;
-  /** Chooses the category and opens the database. */
+  /** Selects the category and opens the database. */
   setDatabaseCategory(category: string): void;
   openTab(tab: WorkspaceTab): void;
   closeTab(tabId: string): void;
   setActiveTab(tabId: string): void;
   setInspectorSelection(selection: InspectorSelection | null): void;
   runValidation(): ValidationIssue[];
-  /** The new line can take the place of an earlier one that it makes superfluous. */
+  /** Adds a line to the output. It replaces an earlier line that is now redundant. */
   addOutput(level: OutputEntry["level"], message: string, replaced?: OutputEntry): void;
   clearOutput(): void;
 }
@@ -120,10 +122,10 @@ const NO_PROJECT = {
 } satisfies Partial<EditorState>;
 
 export const useEditorStore = create<EditorStore>()((set, get) => {
-  /** The project of a rehearsal, while there is one. */
+  /** The bundle that `rehearse` edits, while a dry run is in progress. */
   let rehearsed: ProjectBundle | undefined;
 
-  /** Makes a bundle the open one, with its findings. */
+  /** Makes this bundle the current one and updates the issues. */
   function commit(bundle: ProjectBundle, history: History) {
     const { openedProject, activeMapId, chosenTileIds, activeLayerId } = get();
     if (!openedProject) return;
@@ -229,7 +231,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       const isSameProject = now.openedProject?.rootPath === openedProject?.rootPath;
       if (!openedProject || !isSameProject || now.openedProject?.bundle === openedProject.bundle) return;
       commit(openedProject.bundle, { historyPast, historyFuture, lastHistoryGroupKey });
-      // A save since then holds what is dropped.
+      // If the project was saved since then, the disk has the dropped edits, so the project is dirty.
       set({ dirty: dirty || now.saving || !now.dirty });
     },
 
@@ -317,7 +319,10 @@ function findMap(bundle: ProjectBundle, mapId: string | null): GameMap | undefin
   return bundle.maps.find((map) => map.id === mapId);
 }
 
-/** The map begins with its first layer. An undone edit may have taken the layer and the tile that the author painted with. */
+/**
+ * The state for showing a map. If an undone edit removed the selected layer or tile, the first layer and the
+ * tileset's ground tile are selected.
+ */
 function mapOnShow(
   bundle: ProjectBundle,
   mapId: string | null,
@@ -333,7 +338,7 @@ function mapOnShow(
   };
 }
 
-/** What was chosen last from the tileset; until a tile is chosen, its ground. */
+/** The tile last chosen from the tileset, or its ground tile. */
 function tileToPaintWith({ assets }: ProjectBundle, tileset: Tileset, chosenId = EMPTY_TILE): number {
   if (tilesetLookup(tileset).tiles[chosenId]) return chosenId;
   const sheet = assets.find(({ id }) => id === tileset.assetId);
@@ -345,18 +350,18 @@ function tilesetOf(bundle: ProjectBundle | undefined, mapId: string | null) {
   return bundle?.tilesets.find(({ id }) => id === map?.tilesetId);
 }
 
-/** The author goes on with what he was writing there. */
+/** Restores the selection that the author last worked on in this tool. */
 function comeToTool(state: EditorState, { kind }: WorkspaceTab) {
   if (kind === "events") return { inspectorSelection: selectionToWrite(state) };
   return kind === "database" ? { inspectorSelection: selectionToEdit(state) } : {};
 }
 
-/** What else changes when the tab comes forward. */
+/** All other state that changes when the tab becomes active. */
 function placeOfTab(state: EditorState, tab: WorkspaceTab | undefined) {
   return tab ? { ...mapOfTab(state, tab), ...comeToTool(state, tab) } : {};
 }
 
-/** A tool's tab leaves the active map as it is. */
+/** Tool tabs don't change the active map. */
 function mapOfTab(state: EditorState, tab: WorkspaceTab) {
   if (!state.openedProject || tab.kind !== "map" || !tab.resourceId) return {};
   return mapOnShow(state.openedProject.bundle, tab.resourceId, state.chosenTileIds);

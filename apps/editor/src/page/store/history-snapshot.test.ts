@@ -12,7 +12,7 @@ import { packSnapshot } from "./history-snapshot";
 const store = useEditorStore.getState;
 const SIDE = 512;
 
-it("goes back and forth through edits of a large map and keeps only the cells that they changed", () => {
+it("undoes and redoes edits of a large map, and stores only the changed cells", () => {
   const project = createSmallProject();
   project.maps.push(createMap("Plain", SIDE, SIDE, "tileset-basic", "map-plain"));
   store().loadProject({ rootPath: "/plain", bundle: project, recoveryAvailable: false });
@@ -44,13 +44,13 @@ it("goes back and forth through edits of a large map and keeps only the cells th
 
   const kept = JSON.stringify(store().historyPast[0]!.snapshot).length;
   expect(kept).toBeLessThan(JSON.stringify(project.maps.at(-1)).length / 10);
-  // As it happens while the author rests.
+  // In the editor, this happens while the author is idle.
   for (const step of store().historyPast) runSync(packSnapshot(step.snapshot));
   for (const direction of ["undo", "redo", "undo"] as const) {
     const expected = direction === "undo" ? states.toReversed() : states;
     for (const state of expected.slice(1)) {
       store()[direction]();
-      // As texts: a deep comparison of millions of cells takes seconds.
+      // Compared as strings: a deep comparison of millions of cells takes seconds.
       expect(JSON.stringify(plain()) === JSON.stringify(state)).toBe(true);
     }
   }

@@ -6,28 +6,33 @@ import { runSync, type SlicedWork } from "@halvane/shared/model/sliced-work";
 import { arePackedCells, packCells, unpackCells } from "../../bridge/packed-cells";
 
 /**
- * What an undo step keeps of a bundle. Every stroke on a map of millions of cells makes a new list of them,
- * and a hundred such lists would fill the memory. So of large maps only the cells are kept that differ from
- * the neighbouring bundle in the history, which is always at hand when the step is taken.
+ * The project as an undo step stores it. Every stroke on a map with millions of cells creates a new list of them, and
+ * a hundred such lists would fill the memory. So for large maps, the step only stores the cells that differ from the
+ * next bundle in the history, which is always available when the step is undone or redone.
  */
 export type HistorySnapshot = ProjectBundle | { rest: ProjectBundle; maps: MapSnapshot[] };
 
-/** A small map as it is, the id of one that the neighbouring bundle holds as well, or one without its cells. */
+/**
+ * A small map unchanged, the id of a map that is identical in the neighbouring bundle, or a map record with its cells
+ * stored separately.
+ */
 type MapSnapshot = GameMap | string | { record: GameMap; cells: CellsSnapshot[] };
 
 type Cells = readonly (number | boolean)[];
 
-/** All cells, those that differ, or nothing when none do. */
+/** All cells, only the differing ones, or undefined if none differ. */
 type CellsSnapshot = Cells | PackedCells | { indexes: Uint32Array; values: Cells } | undefined;
 
-/** Smaller maps are kept as they are. */
+/** Smaller maps are stored unchanged. */
 const LARGE_MAP_CELLS = 250_000;
 
 const LISTED_CELL_BYTES = 4;
 
 const NO_CELLS: never[] = [];
 
-/** What is kept already stays as it is. */
+/**
+ * Stores large maps as differences from the neighbouring bundle. Snapshots that already do so are returned unchanged.
+ */
 export function takeSnapshot(bundle: HistorySnapshot, neighbour: ProjectBundle): HistorySnapshot {
   if ("rest" in bundle || !bundle.maps.some(isLarge)) return bundle;
   return {
@@ -43,12 +48,12 @@ export function takeSnapshot(bundle: HistorySnapshot, neighbour: ProjectBundle):
   };
 }
 
-/** What needs no neighbour to be read. */
+/** The part of a snapshot that can be read without the neighbouring bundle. */
 export function snapshotRecords(snapshot: HistorySnapshot): Omit<ProjectBundle, "maps"> {
   return "rest" in snapshot ? snapshot.rest : snapshot;
 }
 
-/** How much room the cells take that the step keeps of large maps. */
+/** The memory that the snapshot uses for the cells of large maps. */
 export function snapshotBytes(snapshot: HistorySnapshot): number {
   if (!("rest" in snapshot)) return 0;
   return snapshot.maps
@@ -100,7 +105,7 @@ function restoreMap(record: GameMap, snapshot: CellsSnapshot[], neighbour: GameM
   );
 }
 
-/** The per-cell lists of a map; its layers in the order of another map's. */
+/** The per-cell lists of a map, with its layers in the order of another map's. */
 function cellLists(map: GameMap, order: GameMap = map): (Cells | undefined)[] {
   const layers = order.layers.map(({ id }) => map.layers.find((layer) => layer.id === id)?.data);
   return [map.collision, map.regions, ...layers];
@@ -120,7 +125,7 @@ function snapshotCells(cells: Cells | undefined, neighbour: Cells | undefined): 
   if (!cells || cells.length !== neighbour?.length) return cells;
   const range = differingRange(cells, neighbour);
   const changed = countDifferences(cells, neighbour, range);
-  // Beyond this the differences would take more room than the list.
+  // Above this limit, the differences would use more memory than the whole list.
   if (changed > mostDifferences(cells)) return cells;
   const indexes = new Uint32Array(changed);
   for (let index = range.start, found = 0; found < changed; index += 1) {
@@ -131,7 +136,7 @@ function snapshotCells(cells: Cells | undefined, neighbour: Cells | undefined): 
 
 const mostDifferences = (cells: Cells) => cells.length / 4;
 
-/** Counts on only until there are too many. */
+/** Stops counting once the limit is exceeded. */
 function countDifferences(cells: Cells, others: Cells, { start, end }: CellRange): number {
   const most = mostDifferences(cells);
   let count = 0;
@@ -141,21 +146,21 @@ function countDifferences(cells: Cells, others: Cells, { start, end }: CellRange
   return count;
 }
 
-/** Whole lists of cells take a quarter to a half of the memory when they are packed. */
+/** Compresses whole cell lists to a quarter or half of their memory. */
 export function* packSnapshot(snapshot: HistorySnapshot): SlicedWork<void> {
   yield* convertWholeLists(snapshot, function* (cells) {
     return arePackedCells(cells) ? cells : ((yield* packCells(cells)) ?? cells);
   });
 }
 
-/** Makes the step ready to be taken at once. */
+/** Decompresses the snapshot, so that undo or redo is immediate. */
 export function* unpackSnapshot(snapshot: HistorySnapshot): SlicedWork<void> {
   yield* convertWholeLists(snapshot, function* (cells) {
     return arePackedCells(cells) ? ((yield* unpackCells(cells)) as Cells) : cells;
   });
 }
 
-/** In place: the step stays the same, only its form changes. */
+/** Converts the lists in place, so that the history keeps the same snapshot object. */
 function* convertWholeLists(
   snapshot: HistorySnapshot,
   convert: (cells: Cells | PackedCells) => SlicedWork<Cells | PackedCells>,

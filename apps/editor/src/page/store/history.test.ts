@@ -5,10 +5,10 @@ import { expect, it } from "vitest";
 import { EMPTY_HISTORY, recordEdit, stepBack, stepForward } from "./history";
 
 const SIDE = 2048;
-/** An odd number: the last one is water. */
+/** An odd number, so that the last fill is water. */
 const FILLS = 35;
 
-it("takes back whole changes of a huge map, and forgets the oldest before they fill the memory", () => {
+it("undoes changes to a whole huge map, and drops the oldest steps before memory runs out", () => {
   const project = createSmallProject();
   const continent = createMap("Continent", SIDE, SIDE, "tileset-basic", "map-continent");
   const [grass, water] = [1, 2].map((tileId): ProjectBundle => {
@@ -29,7 +29,7 @@ it("takes back whole changes of a huge map, and forgets the oldest before they f
   expect(steps).toBeGreaterThan(FILLS / 2);
   expect(steps).toBeLessThan(FILLS);
 
-  // A deleted map comes back with its cells, and goes again.
+  // Undo restores a deleted map with its cells, and redo deletes it again.
   history = recordEdit(history, water, "Delete map");
   const undone = stepBack(history, project)!;
   expect(firstTile(undone.bundle)).toBe(2);

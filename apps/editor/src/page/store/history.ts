@@ -9,20 +9,20 @@ import {
   takeSnapshot,
 } from "./history-snapshot";
 
-/** Steps kept in each direction. */
+/** The maximum number of undo steps, and of redo steps. */
 export const HISTORY_LIMIT = 100;
-/** Shifting a map of 2048 × 2048 cells keeps 35 MB: a hundred such steps would end the page. */
+/** Shifting a map of 2048 × 2048 cells stores 35 MB: a hundred such steps would crash the page. */
 const KEPT_CELLS_LIMIT_BYTES = 500_000_000;
 
 /**
- * One step back or forward. It leads to a whole bundle, but bundles share every record that an edit
- * left alone, so a step costs only what changed. The next step in each direction keeps its bundle as it was, so that
- * taking it is a matter of milliseconds; those behind it keep of large maps what differs from the step before them.
+ * One undo or redo step. It stores a whole bundle, but bundles share all records that an edit didn't change, so a
+ * step only costs what changed. The next step in each direction stores its bundle unchanged, so that undo and redo
+ * take milliseconds; steps further away store large maps as differences from their neighbour.
  */
 export interface HistoryEntry {
   snapshot: HistorySnapshot;
   label: string;
-  /** When it was done, and taken back, in the author's steps. */
+  /** The step counts when the edit was made and when it was undone. */
   done: number;
   undone?: number;
   groupKey?: string;
@@ -31,7 +31,7 @@ export interface HistoryEntry {
 export interface History {
   historyPast: HistoryEntry[];
   historyFuture: HistoryEntry[];
-  /** The group key of the last edit: the next edit with the same one joins its step. */
+  /** The group key of the last edit. If the next edit has the same key, both become one undo step. */
   lastHistoryGroupKey: string | null;
 }
 
@@ -45,7 +45,7 @@ export function recordEdit(
 ): History {
   const last = history.historyPast.at(-1);
   const joinsLastStep = last && groupKey && groupKey === history.lastHistoryGroupKey && isLastStep(last.done);
-  // A step that goes on still leads back to where it began.
+  // A step that is extended keeps its snapshot from before the first edit.
   const historyPast = joinsLastStep
     ? history.historyPast
     : withNext(
@@ -56,19 +56,19 @@ export function recordEdit(
   return { historyPast, historyFuture: [], lastHistoryGroupKey: groupKey || null };
 }
 
-/** The step that was the next one so far falls behind the new one, whose bundle it follows. */
+/** Adds a step. The previous last step is then stored as differences from the new step's bundle. */
 function withNext(steps: HistoryEntry[], next: HistoryEntry, neighbour: ProjectBundle): HistoryEntry[] {
   const last = steps.at(-1);
-  // In place: the step stays the same, only its form changes.
+  // Changed in place: the same step, stored in less memory.
   if (last) last.snapshot = takeSnapshot(last.snapshot, neighbour);
   return withinLimits([...steps, next]);
 }
 
-/** The newest steps; the last one stays, however large it is. */
+/** Drops the oldest steps beyond the limits. The newest step always stays, whatever its size. */
 function withinLimits(steps: HistoryEntry[]): HistoryEntry[] {
   const newest = steps.slice(-HISTORY_LIMIT);
   if (stepsThatFit(newest) === newest.length) return newest;
-  // Usually that is done while the author rests.
+  // This is usually done already, while the author is idle.
   for (const { snapshot } of newest.slice(0, -1)) runSync(packSnapshot(snapshot));
   return newest.slice(-stepsThatFit(newest));
 }
@@ -82,7 +82,7 @@ function stepsThatFit(steps: readonly HistoryEntry[]): number {
   return steps.length - 1 - tooLarge;
 }
 
-/** The bundle of the last step and the history after going there; nothing when there is no step. */
+/** Returns the bundle to undo to and the history after it, or undefined if there is no step to undo. */
 export function stepBack(history: History, current: ProjectBundle) {
   const entry = history.historyPast.at(-1);
   if (!entry) return undefined;

@@ -1,10 +1,10 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import { applyChange, editRecord } from "./edit-record";
 
-/** The lists of a map whose entries have no ids of their own: they are known by their places. */
+/** The lists of a map whose entries have no ids: they are identified by index. */
 type EntryList = "encounters" | "parallaxLayers" | "roofRegions";
 
-/** One labelled edit of an entry; nothing changes when it is gone. */
+/** Edits an entry as one undo step with this label. Does nothing if the entry no longer exists. */
 export function editMapEntry<List extends EntryList>(
   mapId: string,
   list: List,

@@ -42,7 +42,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it("sends the newest waiting bundle after the running one, with its maps alone", () => {
+it("sends the newest waiting bundle after the running one, with only its maps", () => {
   const done = vi.fn();
   queueMapValidation(edited("1"), () => done("1"));
   vi.runAllTimers();
@@ -61,7 +61,7 @@ it("sends the newest waiting bundle after the running one, with its maps alone",
   expect(form(worker.posted.at(-1))).toBe("whole");
 });
 
-it("ignores an answer to another request, and one that comes after a reset", () => {
+it("ignores replies to outdated requests and replies after a reset", () => {
   const done = vi.fn();
   queueMapValidation(edited("1"), done);
   vi.runAllTimers();
@@ -94,7 +94,7 @@ it.each(["cannot start", "dies"])(
   },
 );
 
-it("checks projects with very large maps in the page, where unchanged parts are not copied", () => {
+it("checks projects with very large maps in the page, without copying them to the worker", () => {
   const post = vi.spyOn(FakeWorker.prototype, "postMessage");
   const done = vi.fn();
   queueMapValidation({ ...project, maps: [{ ...project.maps[0]!, width: 2048, height: 2048 }] }, done);

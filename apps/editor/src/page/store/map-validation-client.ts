@@ -3,11 +3,11 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import type { MapValidationReply, MapValidationRequest } from "../validation/map-validation-handler";
 import { checkProject } from "./check-project";
 
-/** Long enough that a brush stroke is checked at its pauses, not at every cell. */
+/** The debounce delay: long enough that a brush stroke is checked when it pauses, not at every cell. */
 const QUIET_TIME_MS = 150;
 /**
- * Every request copies all maps, on the page's own time. Above this many cells that takes longer than
- * checking in the page, which looks only at what changed.
+ * Each request copies all maps on the page's thread. Above this many cells, copying takes longer than checking in the
+ * page, which only checks what changed.
  */
 const MOST_CELLS_TO_POST = 250_000;
 
@@ -17,18 +17,18 @@ interface Job {
 }
 
 let worker: Worker | undefined;
-/** The worker has failed: map edits are checked in the page until the next project. */
+/** True after the worker has failed: map edits are then checked in the page until the next project is opened. */
 let disabled = false;
 let timer: ReturnType<typeof setTimeout> | undefined;
 let pending: Job | undefined;
 let running: (Job & { id: number }) | undefined;
-/** The bundle last sent to the current worker. */
+/** The bundle that the current worker has. */
 let posted: ProjectBundle | undefined;
 let sequence = 0;
 
 /**
- * Has the bundle of a map edit checked beside the page. Only the newest waiting bundle is checked;
- * `done` of an older one may never be called.
+ * Debounces validation of map edits and runs it in a worker. Only the newest waiting bundle is checked, so `done` of
+ * an older one may never be called.
  */
 export function queueMapValidation(bundle: ProjectBundle, done: Job["done"]): void {
   pending = { bundle, done };

@@ -3,31 +3,31 @@ import { describeChange } from "../../bridge/value-changes";
 import { checkProject } from "./check-project";
 import { useEditorStore } from "./editor-store";
 
-/** Remembers the project and its history at this moment. */
+/** Takes a snapshot of the project and its undo history, to revert to later. */
 export function markHistory() {
   const { openedProject, historyPast } = useEditorStore.getState();
 
-  /** Makes the project what it was, without a step, and forgets those since then. */
+  /** Reverts the project to the snapshot without an undo step, and drops all steps made since. */
   function restore() {
     const now = useEditorStore.getState();
     if (!openedProject || now.historyPast === historyPast) return;
     if (now.openedProject?.rootPath !== openedProject.rootPath) return;
     useEditorStore.setState({
-      // The very records of that time: equal ones would count as changed by the step before.
+      // The same record objects as then: to the undo step before, equal copies would count as changes.
       openedProject: { ...now.openedProject, bundle: openedProject.bundle },
       historyPast,
-      // The next edit must not join a step that is gone.
+      // The next edit must not be merged into a dropped step.
       lastHistoryGroupKey: null,
       validationIssues: checkProject(openedProject.bundle),
     });
   }
 
   return {
-    /** Whether the project has changed since. */
+    /** Whether the project has changed since the snapshot. */
     hasChanged: () => useEditorStore.getState().openedProject?.bundle !== openedProject?.bundle,
     /**
-     * Takes the undo steps since then out of the history, provided that the project is again as it was: they would only
-     * bring back what the author has taken back already.
+     * Drops the undo steps made since the snapshot if the project is equal to it again: they would only bring back
+     * edits that the author has already reverted.
      */
     forgetSteps() {
       const { openedProject: current } = useEditorStore.getState();

@@ -4,8 +4,9 @@ import { useEditorStore } from "./editor-store";
 import { toolTab } from "./workspace-tabs";
 
 /**
- * Shows the event in the event editor, which has the events of the active map: on the page where the author left it,
- * unless another one is meant. Nothing in it is ticked: keys mean the event, or the command that is shown with it.
+ * Opens the event in the Event Editor and makes its map active. Shows the page that the author last edited, unless
+ * `pageIndex` is given. Unticks all commands, so that keyboard shortcuts apply to the event or the command shown with
+ * it.
  */
 export function openEvent(mapId: string, eventId: string, pageIndex?: number): void {
   const { activeMapId, setMap, setInspectorSelection, openTab } = useEditorStore.getState();

@@ -7,8 +7,9 @@ import { runInSlices } from "./run-in-slices";
 const QUIET_TIME_MS = 1000;
 
 /**
- * Steps that changed a whole large map keep all of its cells. While the author does nothing, they are packed, except
- * for the next one in each direction, which is taken at once. Answers how to end this.
+ * Compresses the undo history while the author is idle: steps that changed a whole large map store all of its cells.
+ * The next step in each direction stays uncompressed, so that undo and redo are immediate. Returns a function that
+ * stops this.
  */
 export function packHistory(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -30,7 +31,7 @@ function* packFarSteps({ historyPast, historyFuture }: Steppable): SlicedWork<vo
   const next = [historyPast.at(-1), historyFuture[0]];
   for (const entry of [...historyPast, ...historyFuture]) {
     const work = next.includes(entry) ? unpackSnapshot(entry.snapshot) : packSnapshot(entry.snapshot);
-    // An edit begins a new history, which is packed in its turn.
+    // An edit creates a new history, which then gets its own run.
     while (isCurrent() && !work.next().done) yield;
   }
 }

@@ -43,14 +43,14 @@ it.each<[string, InspectorSelection | null, InspectorSelection]>([
   ["it, also when that event has the id of one of this map", { ...guide, mapId: "cave" }, smith],
   ["it, in place of an event that is gone", { ...guide, id: "gone" }, smith],
   ["the event that the author has selected on the map itself", guide, guide],
-])("comes to the event editor with %s", (_, inspectorSelection, shown) => {
+])("selects %s on opening the Event Editor", (_, inspectorSelection, shown) => {
   rememberEvent("village", "smith");
   rememberEvent("cave", "keeper");
   const state = { openedProject, inspectorSelection, activeMapId: "village" };
   expect(selectionToWrite(state)).toEqual(shown);
 });
 
-it("comes back to the event that was written last on the map, if it is still there", () => {
+it("reselects the last edited event of the map, if it still exists", () => {
   const store = useEditorStore.getState;
   const project = { rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false };
   store().loadProject(project);

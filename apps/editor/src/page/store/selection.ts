@@ -5,7 +5,7 @@ import { DATABASE_CATEGORIES } from "./database-categories";
 import type { EditorStore } from "./editor-store";
 import { tabOnShow } from "./workspace-tabs";
 
-/** A database record, by the kind that the database editor gives it. */
+/** The type of a database record, as the database editor uses it. */
 export type RecordKind =
   | "actor"
   | "enemy"
@@ -20,7 +20,7 @@ export type RecordKind =
   | "switch"
   | "variable";
 
-/** What the author selected last; `selectionOnShow` tells what the inspector makes of it. */
+/** The author's last selection. `selectionOnShow` returns what the inspector shows for it. */
 export type InspectorSelection =
   | { type: "map"; id: string }
   | { type: "event"; mapId: string; id: string }
@@ -33,8 +33,8 @@ type Shown = Pick<
 >;
 
 /**
- * What the inspector shows of the selection. Beside a map, what isn't on it gives way to the map itself; beside
- * the event editor, to the event that is written there. Beside all other tools no event of a map is on show.
+ * What the inspector shows. Beside a map: the selection, or the map itself if the selection isn't on it. Beside the
+ * Event Editor: the event being edited. Beside all other tools: the selection, unless it is an event.
  */
 export function selectionOnShow(state: Shown): InspectorSelection | null {
   const { inspectorSelection: selection, activeMapId } = state;
@@ -46,12 +46,12 @@ export function selectionOnShow(state: Shown): InspectorSelection | null {
   }
   if (tool !== "map") return selection?.type === "event" ? null : selection;
   if (!map || !selection) return selection;
-  // Undo may have taken the event away.
+  // The event may have been removed by an undo.
   const isHere = isEventOf(map, selection) ? writtenEvent(map, selection) : mapOf(selection) === map.id;
   return isHere ? selection : { type: "map", id: map.id };
 }
 
-/** The map's event that the event editor shows: the selected one, else the first. */
+/** The event that the Event Editor shows: the selected one, or the map's first. */
 export function writtenEvent(map: GameMap, selection: InspectorSelection | null): MapEvent | undefined {
   return isEventOf(map, selection) ? map.events.find(({ id }) => id === selection.id) : map.events[0];
 }
@@ -65,10 +65,7 @@ function isEventOf(
 
 type Left = Pick<EditorStore, "openedProject" | "inspectorSelection" | "activeMapId">;
 
-/**
- * The selection with which the author comes to the event editor: an event that he has selected on the map, else the one
- * that he wrote there last.
- */
+/** The selection on opening the Event Editor: the event selected on the map, or the last edited event of this map. */
 export function selectionToWrite(state: Left): InspectorSelection | null {
   const { inspectorSelection: selection, activeMapId } = state;
   const map = state.openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
@@ -83,8 +80,8 @@ type LeftDatabase = Pick<
 >;
 
 /**
- * The selection with which the author comes to a category of the database: a record of it that he has selected
- * elsewhere, else the one that he had selected there last.
+ * The selection on opening a database category: the current selection if it belongs to this category, or the record
+ * last selected there.
  */
 export function selectionToEdit(state: LeftDatabase): InspectorSelection | null {
   const { openedProject, inspectorSelection: selection, activeDatabaseCategory, lastRecords } = state;

@@ -4,7 +4,7 @@ import { expect, it } from "vitest";
 import { useEditorStore } from "./editor-store";
 import { useTypedEdit } from "./use-typed-edit";
 
-it("knows that the disk holds what was saved while a list was walked through, also once all is as before", () => {
+it("stays dirty when the typed edits are reverted after a save", () => {
   const store = useEditorStore.getState;
   const bundle = createSmallProject();
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });

@@ -2,7 +2,7 @@ import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 
-/** The tools and the titles of their tabs. */
+/** The tools and their tab titles. */
 export const TOOL_TITLES = {
   tileset: "Tileset Editor",
   events: "Event Editor",
@@ -24,15 +24,15 @@ export type ToolKind = keyof typeof TOOL_TITLES;
 export type TabKind = "map" | ToolKind;
 
 export interface WorkspaceTab {
-  /** "map:" and the map id for a map; the kind for every other tab. */
+  /** "map:" and the map id for map tabs; the kind for all other tabs. */
   id: string;
   kind: TabKind;
   title: string;
-  /** The map of a map tab, or the record that a tool opened with. */
+  /** The map of a map tab, or the record that the tool was opened on. */
   resourceId?: string;
 }
 
-/** The map that a freshly opened project shows. */
+/** The map to show when a project is opened. */
 export function openingMap(project: ProjectBundle): GameMap | undefined {
   const { startingMapId } = project.manifest.settings;
   return project.maps.find((map) => map.id === startingMapId) ?? project.maps[0];
@@ -42,12 +42,12 @@ export function mapTab(map: GameMap): WorkspaceTab {
   return { id: `map:${map.id}`, kind: "map", title: map.name, resourceId: map.id };
 }
 
-/** The one tab of a tool; its kind is its id. */
+/** A tool has only one tab; its id is the kind. */
 export function toolTab(kind: ToolKind): WorkspaceTab {
   return { id: kind, kind, title: TOOL_TITLES[kind] };
 }
 
-/** The Asset Manager, showing one category. */
+/** The Asset Manager's tab with this category selected. */
 export function assetTab(category: AssetCategory): WorkspaceTab {
   return { ...toolTab("assets"), resourceId: category };
 }
@@ -67,13 +67,16 @@ export const tabOnShow = ({ openTabs, activeTabId }: OpenTabs): WorkspaceTab | u
 
 export type ClosedTabs = Readonly<Record<string, WorkspaceTab>>;
 
-/** An open tab keeps its place, a closed one comes back at the end. Both take the fields that the given one has. */
+/**
+ * Opens a tab, or updates it in place if it is already open. A reopened tab is added at the end with its previous
+ * fields, unless `tab` overrides them.
+ */
 export function withTab(tabs: WorkspaceTab[], tab: WorkspaceTab, closed: ClosedTabs): WorkspaceTab[] {
   if (!tabs.some((open) => open.id === tab.id)) return [...tabs, { ...closed[tab.id], ...tab }];
   return tabs.map((open) => (open.id === tab.id ? { ...open, ...tab } : open));
 }
 
-/** The tab that becomes active when the active one closes: its left neighbour, else the new first. */
+/** The tab to activate when the active one closes: its left neighbour, or the new first tab. */
 export function neighbourOf(tabs: WorkspaceTab[], closedId: string): WorkspaceTab | undefined {
   const position = tabs.findIndex((tab) => tab.id === closedId);
   const remaining = tabs.filter((tab) => tab.id !== closedId);

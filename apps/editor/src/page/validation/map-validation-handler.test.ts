@@ -7,13 +7,13 @@ const project = createSmallProject();
 const mapsWith = (fields: Partial<ProjectBundle["maps"][number]>) =>
   project.maps.map((map) => ({ ...map, ...fields }));
 
-it("says nothing before it has a whole project", () => {
+it("returns undefined until it has a whole project", () => {
   const answer = createMapValidationHandler();
   expect(answer({ id: 1, maps: project.maps })).toBeUndefined();
   expect(answer({ id: 2, bundle: project })).toEqual({ id: 2, issues: [] });
 });
 
-it("puts new maps into the project it holds, and keeps the rest", () => {
+it("merges new maps into its project, and keeps the rest", () => {
   const answer = createMapValidationHandler();
   const locations = (id: number, maps: ProjectBundle["maps"]) =>
     answer({ id, maps })?.issues.map((issue) => issue.id);

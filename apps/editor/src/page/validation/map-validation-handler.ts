@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
 import { type ValidationIssue, validateProject } from "@halvane/shared/validation/validate-project";
 
-/** Either a whole bundle, or only the maps when nothing else changed since the last request. */
+/** The whole bundle, or only the maps if nothing else has changed since the last request. */
 export type MapValidationRequest =
   { id: number; bundle: ProjectBundle } | { id: number; maps: ProjectBundle["maps"] };
 
@@ -11,7 +11,7 @@ export interface MapValidationReply {
   issues: ValidationIssue[];
 }
 
-/** Answers requests one after another. There is no reply until a whole bundle has come. */
+/** Validates bundles in the worker and returns the issues, or undefined until the first whole bundle has arrived. */
 export function createMapValidationHandler(): (
   request: MapValidationRequest,
 ) => MapValidationReply | undefined {

@@ -1,13 +1,13 @@
 import { createViewState } from "./create-view-state";
 
 interface EditedEvents {
-  /** The event that was edited last. */
+  /** The last edited event. */
   lastId: string;
-  /** The page that each event was left on. */
+  /** The last shown page of each event. */
   pages: Readonly<Record<string, number>>;
 }
 
-/** By map. */
+/** By map id. */
 const useEditedEvents = createViewState<Readonly<Record<string, EditedEvents>>>({});
 
 export const lastEditedEvent = (mapId: string) => useEditedEvents.getState()[mapId]?.lastId;
@@ -15,11 +15,11 @@ export const lastEditedEvent = (mapId: string) => useEditedEvents.getState()[map
 export const shownPage = (mapId: string, eventId: string) =>
   useEditedEvents.getState()[mapId]?.pages[eventId] ?? 0;
 
-/** The page on which the author left the event. */
+/** The last shown page of the event. */
 export const useShownPage = (mapId: string, eventId = "") =>
   useEditedEvents((maps) => maps[mapId]?.pages[eventId]) ?? 0;
 
-/** Without a page, the event stays on the one that it was left on. */
+/** Stores the event as the last edited one. Without a page, its last shown page stays. */
 export function rememberEvent(mapId: string, eventId: string, pageIndex = shownPage(mapId, eventId)): void {
   useEditedEvents.setState((maps) => ({
     [mapId]: { lastId: eventId, pages: { ...maps[mapId]?.pages, [eventId]: pageIndex } },

@@ -10,7 +10,7 @@ interface Middle {
 
 const useMiddles = createViewState<Record<string, Middle>>({});
 
-/** The middle of the view as a fraction of the content's width and height, with that size. */
+/** The middle of the view as a fraction of the content's size, together with that size. */
 function middleIn(content: Element) {
   const view = content.parentElement!.getBoundingClientRect();
   const { left, top, width, height } = content.getBoundingClientRect();
@@ -22,7 +22,7 @@ function middleIn(content: Element) {
 function scrollToMiddle(content: Element, wanted: Pick<Middle, "x" | "y">): void {
   const { x, y, width, height } = middleIn(content);
   const view = content.parentElement!;
-  // Whole pixels: fractions would shift the content a little with each visit.
+  // Rounded, because fractions would shift the content a little with each visit.
   const left = Math.round(view.scrollLeft + (wanted.x - x) * width);
   const top = Math.round(view.scrollTop + (wanted.y - y) * height);
   view.scrollTo({ left, top, behavior: "instant" });
@@ -31,8 +31,8 @@ function scrollToMiddle(content: Element, wanted: Pick<Middle, "x" | "y">): void
 const CENTER = { x: 0.5, y: 0.5 };
 
 /**
- * Keeps the middle of a scrolled view in place while its content is zoomed, and restores it when the content is shown
- * again under this name. `centered` starts in the middle of the content, not at its top.
+ * Keeps the middle of a scrolled view in place while its content is zoomed, and restores it when content with this
+ * name is shown again. With `centered`, the view starts in the middle of the content instead of the top.
  */
 export function useKeptMiddle(
   content: RefObject<HTMLElement | null>,

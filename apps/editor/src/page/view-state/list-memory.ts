@@ -9,8 +9,8 @@ type Selected = string | number | undefined;
 const useSelections = createViewState<Record<string, Selected>>({});
 
 /**
- * Scrolls to the selected entry of a list or canvas with `show`, if it's another one than when this name was last on show:
- * a new one, or one that was selected elsewhere. Where the author has scrolled away from it, the view stays there.
+ * Calls `show` to scroll to the selected entry of a list or canvas if the selection has changed since this name was
+ * last shown, for example to a new entry. Otherwise the scroll position stays.
  */
 export function useSelectionInSight(name: string, selected: Selected, show: () => void): void {
   useLayoutEffect(() => {
@@ -20,11 +20,14 @@ export function useSelectionInSight(name: string, selected: Selected, show: () =
   }, [name, selected]);
 }
 
-/** For an entry that the author presses in the list itself: the list doesn't scroll, so the entry stays under the pointer. */
+/**
+ * Selects an entry that the author clicked in the list itself, without scrolling, so that the entry stays under the
+ * pointer.
+ */
 export const selectInPlace = (name: string, selected: Selected) =>
   useSelections.setState({ [name]: selected });
 
-/** `useScrollMemory` with `useSelectionInSight`. Lists that only build the rows in sight scroll with a `show` of their own. */
+/** Combines `useScrollMemory` and `useSelectionInSight`. Virtual lists pass their own `show`. */
 export function useListMemory(
   list: RefObject<HTMLElement | null>,
   name: string,
@@ -37,15 +40,15 @@ export function useListMemory(
 
 interface Search {
   text: string;
-  /** The selected entry; the search goes on while its name is changed. */
+  /** The selected entry: renaming it doesn't end the search. */
   selectedId?: string | undefined;
 }
 
 const useSearches = createViewState<Record<string, Search>>({});
 
 /**
- * Restores the text that a list was searched for. The search ends when an entry is selected that the text doesn't find,
- * such as a new one.
+ * Restores the search text of a list. The search is cleared when the selected entry doesn't match it, for example a
+ * new one.
  */
 export function useListSearch(name: string, selected: { id: string; name: string } | undefined) {
   const { text, selectedId } = useSearches((searches) => searches[name]) ?? { text: "" };

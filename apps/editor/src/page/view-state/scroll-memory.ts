@@ -3,12 +3,13 @@ import { createViewState } from "./create-view-state";
 
 const useScrollPositions = createViewState<Record<string, { left: number; top: number }>>({});
 
-/** Where the element with this name was scrolled to: the `initialOffset` of a virtual list. */
+/** The saved scroll position of this name, for the `initialOffset` of a virtual list. */
 export const scrollTopOf = (name: string) => useScrollPositions.getState()[name]?.top ?? 0;
 
 /**
  * Restores the scroll position that the element had when it was last shown under this name. Lists call it before the
- * effect that scrolls to their selected entry, so that a new selection is always in sight. Without a name, nothing is kept.
+ * effect that scrolls to their selected entry, so that a new selection is always visible. Without a name, nothing is
+ * saved.
  */
 export function useScrollMemory(scroller: RefObject<HTMLElement | null>, name: string | undefined): void {
   useLayoutEffect(() => {

@@ -1,11 +1,13 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { createViewState } from "./create-view-state";
 
-/** The identities of ticked commands. */
+/** The ticked commands, compared by identity. */
 export type Ticks = ReadonlySet<EventCommand>;
 
-/** By command list. */
+/** The ticked commands of each command list. */
 export const useTicks = createViewState<Readonly<Record<string, Ticks>>>({});
 
-/** "Delete" and "Cut" must not act on ticks that the author has forgotten. */
+/**
+ * Clears all ticks when an event is opened: "Delete" and "Cut" must not act on ticks that the author has forgotten.
+ */
 export const untickAllLists = () => useTicks.setState({}, true);

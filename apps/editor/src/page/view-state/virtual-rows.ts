@@ -11,7 +11,7 @@ type RowOptions = Omit<
 >;
 
 /**
- * `useVirtualizer` with scroll memory under this name. The heights of measured rows are kept too: without them, the same
+ * `useVirtualizer` with a saved scroll position. The measured row heights are saved too: without them, the same
  * scroll position would show other rows.
  */
 export function useVirtualRows(scroller: RefObject<HTMLElement | null>, name: string, options: RowOptions) {

@@ -1,7 +1,7 @@
 import type { EditorStore } from "../store/editor-store";
 import { tabOnShow } from "../store/workspace-tabs";
 
-/** The inspector shows beside maps and events only. */
+/** The inspector is only available beside maps and events. */
 export function inspectorFitsTab(state: EditorStore): boolean {
   const kind = tabOnShow(state)?.kind;
   return kind === "map" || kind === "events";

@@ -2,18 +2,21 @@ import { isPrimaryPress } from "../form/command-key";
 import { isTextField } from "../form/is-text-field";
 
 const MIDDLE_BUTTON = 1;
-/** Keys that lead from one control to the next. */
+/** Keys that move the focus between controls. */
 const GOES_ON = /^(Tab|Arrow|Home|End|Page)/;
 
 /**
- * Scrolls a view by dragging what it shows, with the middle button or while the space bar is held over it. Whoever else
- * listens to the pointer there, as a brush does, hears nothing of it. Answers how to stop listening.
+ * Pans a scrollable view by dragging with the middle button, or with the space bar held while the pointer is over it.
+ * Other pointer listeners there, such as the brush, don't get these events. Returns a function that removes the
+ * listeners.
  */
 export function panByHand(viewport: HTMLElement): () => void {
-  /** Where the pointer has taken the view to: its own reports of movement don't know how large the page is shown. */
+  /**
+   * The last pointer position while panning. `movementX` and `movementY` can't be used: they ignore the page's zoom.
+   */
   let panning: { clientX: number; clientY: number } | undefined;
   let spaceHeld = false;
-  /** Where the author went by keys since the last press. */
+  /** The elements focused by keyboard since the last click. */
   let reachedByKeys = new WeakSet<EventTarget>();
   let lastKey = "";
   const listening = new AbortController();
@@ -57,12 +60,12 @@ export function panByHand(viewport: HTMLElement): () => void {
     endPanning();
   });
   listen(viewport, "lostpointercapture", endPanning);
-  // Else the middle button would start the browser's own scrolling.
+  // Prevents the browser's own scrolling with the middle button.
   listen(viewport, "mousedown", (event) => {
     if (event.button === MIDDLE_BUTTON) event.preventDefault();
   });
 
-  // Elsewhere, and where the author went by keys, the space bar presses what has the focus.
+  // Outside the view, and on elements focused by keyboard, the space bar presses the focused element.
   listen(window, "keydown", (event) => {
     lastKey = event.key;
     if (event.key !== " " || !viewport.matches(":hover") || isTextField(event.target)) return;
@@ -72,13 +75,14 @@ export function panByHand(viewport: HTMLElement): () => void {
     viewport.classList.add("pannable");
   });
   listen(window, "keyup", (event) => {
-    // Macs say nothing of keys that were let go while Command was held.
+    // macOS doesn't report `keyup` for keys released while Command is held.
     if (event.key === "Meta") releaseSpace();
     if (event.key !== " " || !spaceHeld) return;
     event.preventDefault();
     releaseSpace();
   });
-  // A dialog that closes by a key gives the focus back to what opened it: nobody has gone there.
+  // When a dialog closes by a key, the focus returns to the element that opened it. That doesn't count as keyboard
+  // navigation.
   listen(window, "focusin", ({ target }) => {
     if (target && GOES_ON.test(lastKey)) reachedByKeys.add(target);
   });
@@ -86,7 +90,7 @@ export function panByHand(viewport: HTMLElement): () => void {
     lastKey = "";
     reachedByKeys = new WeakSet();
   });
-  // A key that is let go in another window is never reported.
+  // Keys released in another window are never reported.
   window.addEventListener("blur", releaseSpace, { signal });
   return () => listening.abort();
 }

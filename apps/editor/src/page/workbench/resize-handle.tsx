@@ -3,11 +3,11 @@ import { isPrimaryPress } from "../form/command-key";
 import { type PanelName, useWorkbench } from "./workbench-store";
 
 interface ResizeHandleProps {
-  /** "x" stands between columns, "y" between rows. */
+  /** "x" resizes columns, "y" resizes rows. */
   direction: "x" | "y";
   label: string;
   panel: PanelName;
-  /** The panel lies behind the handle, and grows when that moves back. */
+  /** The panel comes after the handle, so it grows when the handle moves left or up. */
   isBehind?: boolean;
 }
 
@@ -26,7 +26,7 @@ export function ResizeHandle({ direction, label, panel, isBehind = false }: Resi
   function startDrag(press: PointerEvent) {
     if (!isPrimaryPress(press)) return;
     press.preventDefault();
-    // The handle keeps its pointer shape and colour wherever the drag goes.
+    // Keeps the resize cursor and the handle's colour during the whole drag.
     press.currentTarget.setPointerCapture(press.pointerId);
     const along = (event: { clientX: number; clientY: number }) =>
       direction === "x" ? event.clientX : event.clientY;

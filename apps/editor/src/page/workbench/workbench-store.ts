@@ -13,12 +13,12 @@ export type DialogName =
   | "updates"
   | "shortcuts";
 
-/** Pixels; the bounds hold while a border is dragged. */
+/** Panel sizes in pixels, with the limits for resizing. */
 const PANELS = {
   leftPanelWidth: { initial: 210, min: 180, max: 420 },
   rightPanelWidth: { initial: 285, min: 220, max: 460 },
   bottomPanelHeight: { initial: 180, min: 100, max: 360 },
-  /** The map editor's own panel of tiles, rooms and regions. */
+  /** The panel of tiles, rooms and regions in the map editor. */
   mapPanelWidth: { initial: 264, min: 200, max: 640 },
 } as const;
 
@@ -28,33 +28,33 @@ type PanelSizes = Record<PanelName, number>;
 const PANEL_NAMES = Object.keys(PANELS) as PanelName[];
 
 interface WorkbenchState {
-  /** The one dialog of the main editor; the palette stands apart from it. */
+  /** The open dialog of the main editor. The command palette isn't one of them. */
   dialog: DialogName | null;
   showCommands: boolean;
-  /** What the author wants: the inspector itself shows beside maps and events only. */
+  /** The author's choice. The inspector is only shown beside maps and events. */
   showInspector: boolean;
   showOutput: boolean;
   panelSizes: PanelSizes;
-  /** The keyboard is to go to the open editor, as soon as that is there. */
+  /** True while the opened editor should get the keyboard focus but isn't ready yet. */
   keysGoToWork: boolean;
 }
 
 interface WorkbenchOperations {
-  /** A fresh frame for a project that comes from the welcome screen. */
+  /** Resets the workbench for a project that is opened from the welcome screen. */
   startWorkbench(): void;
-  /** The recovery question keeps its place until it is answered, and a migration until it is done. */
+  /** Opens a dialog, unless the recovery dialog or a migration is still open. */
   openDialog(name: DialogName): void;
   closeDialog(): void;
-  /** Puts the recovery question up, or takes that of the project before away. */
+  /** Opens the recovery dialog, or closes the previous project's one. */
   offerRecovery(available: boolean): void;
   setShowCommands(shown: boolean): void;
   setShowInspector(wanted: boolean): void;
   setShowOutput(expanded: boolean): void;
   resizePanel(name: PanelName, increment: number): void;
   resetLayout(): void;
-  /** Gives the keyboard to the editor that was just opened. */
+  /** Requests the keyboard focus for the editor that was just opened. */
   goToWork(): void;
-  /** It has the keyboard. */
+  /** Called when the editor has the focus. */
   arriveAtWork(): void;
 }
 
@@ -74,7 +74,7 @@ export const useWorkbench = create<WorkbenchState & WorkbenchOperations>()((set,
       showCommands: false,
       showInspector: false,
       showOutput: false,
-      // What had the focus has gone with the welcome screen.
+      // The focused element was part of the welcome screen and no longer exists.
       keysGoToWork: true,
       panelSizes: sizesBy((name) => readPanelSize(name, PANELS[name].initial)),
     }),
