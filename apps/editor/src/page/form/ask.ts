@@ -1,7 +1,7 @@
-// The one place that opens the browser's own boxes: Electron on Windows lets nobody type after one of them, until the
-// window has got its focus anew.
+// Opens all browser dialogs (`confirm` and `alert`): on Windows, Electron ignores typing after one of them until the
+// window is focused again.
 
-/** Waits for the answer. */
+/** Asks a yes/no question and blocks until it is answered. */
 export function ask(question: string): boolean {
   // biome-ignore lint/suspicious/noAlert: see above
   const isAgreed = window.confirm(question);
@@ -9,7 +9,7 @@ export function ask(question: string): boolean {
   return isAgreed;
 }
 
-/** Waits until the message was read. */
+/** Shows a message and blocks until it is closed. */
 export function tell(message: string): void {
   // biome-ignore lint/suspicious/noAlert: see above
   window.alert(message);

@@ -1,11 +1,11 @@
 import type { ComponentProps } from "react";
 
 /**
- * One that adds, copies, takes away or asks for a file acts anew each time: `data-once` keeps the second press of a
- * double click from doing so as well.
+ * Buttons that add, copy, remove or ask for a file do something new with each press. `data-once` ignores the second
+ * press of a double click on them.
  */
 interface ButtonProps extends ComponentProps<"button"> {
-  /** "primary" is the one main action of a view; "quiet" has no frame until it is pointed at. */
+  /** "primary" is the main action of a view; "quiet" has no border until hovered. */
   look?: "primary" | "secondary" | "quiet" | "danger";
   small?: boolean;
 }
@@ -21,7 +21,7 @@ export function Button({ look = "secondary", small = false, className = "", ...b
 }
 
 interface GlyphButtonProps extends Omit<ComponentProps<"button">, "children"> {
-  /** The accessible name, and the tooltip unless `title` says something else. */
+  /** The accessible name, and the tooltip unless `title` is set. */
   label: string;
   glyph: string;
 }
@@ -41,7 +41,7 @@ export function GlyphButton({ label, glyph, className = "", ...button }: GlyphBu
   );
 }
 
-/** Takes a row out of a list. */
+/** Removes a row from a list. */
 export function RemoveButton(button: Omit<GlyphButtonProps, "glyph">) {
   return <GlyphButton glyph="×" data-once {...button} />;
 }

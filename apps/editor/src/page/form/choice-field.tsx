@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from "react";
 import { Select } from "./controls";
 import { Field, type FieldFrame } from "./field";
 
-/** The stored value, what the author reads, and what he has to know once he has chosen it. */
+/** The stored value, the option's text, and help that is shown while it is selected. */
 type Choice<Value extends string = string> = readonly [value: Value, text: string, help?: string];
 export type Choices<Value extends string = string> = readonly Choice<Value>[];
 
@@ -12,7 +12,7 @@ interface ChoiceFieldProps<Value extends string>
   value: Value;
   choices: Choices<Value>;
   onChoose: (value: Value) => void;
-  /** Gives way to that of the chosen one. */
+  /** Shown unless the selected option has its own help. */
   help?: ReactNode;
 }
 

@@ -13,7 +13,10 @@ import { tooLong } from "./too-long";
 import { useStableCallbacks } from "./use-stable-callbacks";
 import { useTypedText } from "./use-typed-text";
 
-/** A one-line text control. Below a text that is longer than it may be stands by how much: browsers would cut it. */
+/**
+ * A one-line text input. If the text is too long, an error below says by how much; with `maxlength`, the browser
+ * would cut it.
+ */
 export function TextInput({ maxLength, ...props }: ComponentProps<"input">) {
   const input = { ...props, ...useTypedText<HTMLInputElement>(props) };
   const fault = tooLong(String(input.value ?? ""), maxLength);
@@ -27,13 +30,13 @@ export function TextInput({ maxLength, ...props }: ComponentProps<"input">) {
 
 const selectText = (input: HTMLInputElement | null) => input?.select();
 
-/** The first field of a dialog that proposes a name: what is typed replaces it. */
+/** The first field of a dialog, with a suggested name that typing replaces. */
 export function ProposedNameInput(props: ComponentProps<"input">) {
   return (
     <TextInput
       autoFocus
       ref={selectText}
-      // Whoever comes back from another window, and from no other control, finds the caret where it was.
+      // Only if the focus comes from another control: after switching windows, the caret stays in place.
       onFocus={({ target, relatedTarget }) => relatedTarget && selectText(target)}
       {...props}
     />
@@ -44,11 +47,14 @@ const takeFractions = (input: HTMLInputElement) => takeNumbers(input, false);
 const takeWholeNumbers = (input: HTMLInputElement) => takeNumbers(input, true);
 
 interface NumberInputProps extends ComponentProps<"input"> {
-  /** Its number has no fraction, so that "1,500" is fifteen hundred. */
+  /** Accepts whole numbers only, so that "1,500" is read as fifteen hundred. */
   whole?: NumberBounds["whole"];
 }
 
-/** Hands its text to the change handler; `Number(text)` is the caller's. Bounds only guide the arrows. */
+/**
+ * A number input. `onChange` gets the text, and the caller converts it with `Number(text)`. `min` and `max` only
+ * limit the arrows.
+ */
 export function NumberInput({ whole, ...props }: NumberInputProps) {
   return (
     <input
@@ -57,20 +63,20 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
       ref={whole ? takeWholeNumbers : takeFractions}
       type="number"
       onWheel={leaveToScroll}
-      // Beside its figures the browser marks nothing.
+      // On a double click beside the digits, the browser selects nothing.
       onDoubleClick={({ currentTarget }) => currentTarget.select()}
     />
   );
 }
 
-/** With the focus, the wheel would change the number while the author only scrolls the panel. */
+/** While the input is focused, the wheel would change the number when the author only wants to scroll the panel. */
 function leaveToScroll({ currentTarget }: WheelEvent<HTMLInputElement>) {
   currentTarget.blur();
 }
 
 /**
- * Several lines of text. React would write its default text anew with every letter, and the browser then takes each
- * letter for a step of its own to undo; so the text is only written where it differs.
+ * A text input with several lines. React would rewrite its default text with every letter, and the browser would then
+ * treat each letter as its own undo step. So the text is only written where it differs.
  */
 export function TextArea({ maxLength, ...props }: ComponentProps<"textarea">) {
   const { value, ...area } = { ...props, ...useTypedText<HTMLTextAreaElement>(props) };
@@ -92,7 +98,7 @@ export function Select(props: ComponentProps<"select">) {
   return <select onPointerEnter={showWholeChoice} {...props} />;
 }
 
-/** A narrow list cuts its choice off: the tooltip has it whole. */
+/** A narrow list cuts off the selected option, so the tooltip shows it in full. */
 function showWholeChoice({ currentTarget }: PointerEvent<HTMLSelectElement>) {
   currentTarget.title = currentTarget.selectedOptions[0]?.text ?? "";
 }
@@ -117,7 +123,7 @@ export function Slider(props: ComponentProps<"input">) {
 
 interface ColorInputProps extends Omit<ComponentProps<"input">, "onChange" | "value"> {
   value: string;
-  /** Called once the picker is left or a colour is confirmed, not for every movement in it. */
+  /** Called once when the picker closes or a colour is confirmed, not for every movement in it. */
   onPick: (color: string) => void;
 }
 
@@ -125,8 +131,8 @@ export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
   const control = useRef<HTMLInputElement>(null);
   const latest = useStableCallbacks({ onPick });
 
-  // React's onChange reports every movement in the picker; only the platform's own event tells the end. It comes after
-  // the press that closes the picker, which may already paint with the colour or take this control away.
+  // React's `onChange` fires for every movement in the picker; only the native `change` event marks the end. It fires
+  // after the press that closes the picker, but that press may already paint with the colour or remove this control.
   useEffect(() => {
     const element = control.current;
     let chosen: string | undefined;

@@ -1,20 +1,23 @@
 import { createStore } from "zustand";
 
-/** How a dialog hands over what was typed and chosen in it. */
+/** Applies an open dialog's unsaved input to the project. */
 export interface DialogWork {
-  /** As its main button does. False where the project can't take it: the dialog then stays and says why. */
+  /**
+   * Does the same as the dialog's main button. Returns false if the project can't accept the input; the dialog then
+   * stays open and says why.
+   */
   apply(): boolean;
-  /** Makes the same edit of the project, and nothing else: the author notices nothing. */
+  /** Makes the same edit without any visible effect, as a dry run. */
   rehearse?(): void;
 }
 
 const dialogs = new Set<DialogWork>();
 
-/** Changes whenever the work in a dialog does. */
+/** Updated whenever the input in a dialog changes. */
 export const dialogChanges = createStore<{ latest?: unknown }>(() => ({}));
 export const tellDialogChange = (latest?: unknown) => dialogChanges.setState({ latest });
 
-/** Answers what ends it. */
+/** Registers an open dialog. Returns a function that unregisters it. */
 export function followDialog(dialog: DialogWork): () => void {
   dialogs.add(dialog);
   return () => {
@@ -23,7 +26,10 @@ export function followDialog(dialog: DialogWork): () => void {
   };
 }
 
-/** For whatever takes the project as it is: first it gets what stands in dialogs. False where one can't hand it over. */
+/**
+ * Applies the input of all open dialogs before an action that uses the project. Returns false if one of them can't be
+ * applied.
+ */
 export const applyDialogs = (): boolean => [...dialogs].every((dialog) => dialog.apply());
 
 export function rehearseDialogs(): void {

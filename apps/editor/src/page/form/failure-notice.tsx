@@ -3,11 +3,11 @@ import { keepInSight } from "./keep-in-sight";
 
 interface FailureNoticeProps {
   title?: string;
-  /** Nothing shows while there is none. */
+  /** The notice is hidden while this is empty. */
   children: ReactNode;
 }
 
-/** Why what the author asked for did not happen, where it can't be missed. */
+/** Says why an action failed, and scrolls into view. */
 export function FailureNotice({ title, children }: FailureNoticeProps) {
   if (!children) return null;
   return (

@@ -10,11 +10,11 @@ it.each([
   ["0.5", { min: 0, max: 1 }, 0.5],
   ["-3", {}, -3],
   ["-0.4", { min: 0, whole: true }, 0],
-])("takes %j within %o as %d", (text, bounds, expected) => {
+])("reads %j within %o as %d", (text, bounds, expected) => {
   expect(numberFrom(text, bounds)).toBe(expected);
 });
 
-it("reads tags without blanks and empty ones", () => {
+it("trims tags and drops empty ones", () => {
   expect(parseTags(" water, ,deep ,")).toEqual(["water", "deep"]);
 });
 
@@ -24,7 +24,7 @@ it("removes an optional field that is emptied", () => {
   expect("group" in tile).toBe(false);
 });
 
-it("says beside which value what it needs", () => {
+it("returns validation errors by the path of the value", () => {
   const rules = z.object({ stats: z.object({ attack: z.int().max(99) }), name: z.string().min(1) });
   const faults = recordFaults(rules, { stats: { attack: 120 }, name: "" });
   expect(Object.fromEntries(faults)).toEqual({

@@ -1,14 +1,14 @@
 import { plainNumber } from "@halvane/runtime/input/typed-number";
 
-/** What a record accepts as a number. */
+/** The numbers that a record accepts. */
 export interface NumberBounds {
   min?: number;
   max?: number;
-  /** Only whole numbers; "cut" never rounds up. */
+  /** Whole numbers only. "cut" rounds toward zero. */
   whole?: boolean | "cut";
 }
 
-/** The number that the record takes for what the author typed; an emptied field counts as 0. */
+/** Converts typed text to a number that the record accepts. An empty field counts as 0. */
 export function numberFrom(text: string, { min = -Infinity, max = Infinity, whole }: NumberBounds): number {
   const typed = Number(text) || 0;
   return Math.min(max, Math.max(min, wholeNumber(typed, whole)));
@@ -19,7 +19,7 @@ function wholeNumber(typed: number, whole: NumberBounds["whole"]): number {
   return whole === "cut" ? Math.trunc(typed) : Math.round(typed);
 }
 
-/** Words as an author types them, separated by commas, also those of Arabic, Chinese and Japanese keyboards. */
+/** Splits a text at its commas, including Arabic, Chinese and Japanese ones. */
 export function parseTags(text: string): string[] {
   return text
     .split(/[,\u060C\uFF0C\u3001]/)
@@ -27,11 +27,11 @@ export function parseTags(text: string): string[] {
     .filter((tag) => tag !== "");
 }
 
-/** Whole numbers likewise, also with blanks or semicolons between them; what is none is not a number. */
+/** Splits a text into whole numbers, also at spaces and semicolons. Other words become `NaN`. */
 export const parseNumbers = (text: string): number[] =>
   parseTags(text.replace(/[;\s]/g, ",")).map((part) => Math.round(Number(plainNumber(part, "."))));
 
-/** Sets an optional field, or removes it when there is no value. */
+/** Sets an optional field, or deletes it if the value is empty. */
 export function setOptional<Target extends object, Key extends keyof Target>(
   target: Target,
   field: Key,

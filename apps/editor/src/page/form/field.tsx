@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
 
-/** What stands around a control. */
+/** The parts around a control. */
 export interface FieldFrame {
   label: ReactNode;
   help?: ReactNode;
   error?: ReactNode;
-  /** Label and control side by side. */
+  /** Places label and control side by side. */
   inline?: boolean;
 }
 
@@ -14,7 +14,10 @@ interface FieldProps extends FieldFrame {
   children: ReactNode;
 }
 
-/** A labelled form row around one control. Only the label names the control; help and errors follow it. */
+/**
+ * A labelled form row with one control. Only the label is part of the control's accessible name, not the help or the
+ * error.
+ */
 export function Field({ label, help, error, inline = false, className = "", children }: FieldProps) {
   return (
     <div className={`field ${inline ? "field-inline" : ""} ${error ? "field-invalid" : ""} ${className}`}>

@@ -1,4 +1,7 @@
-/** Takes the focus from a field: some hand over what was typed only then, and none should get what is typed next. */
+/**
+ * Removes the focus from the current field: some fields only apply their text on blur, and none should receive
+ * further typing.
+ */
 export function finishTyping(): void {
   (document.activeElement as HTMLElement | null)?.blur();
 }

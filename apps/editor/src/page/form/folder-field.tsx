@@ -4,18 +4,18 @@ import { Button } from "./button";
 
 interface FolderFieldProps {
   label: string;
-  /** The folder, or what serves when none is chosen. */
+  /** The chosen folder, or the default if none is chosen. */
   value: string;
   placeholder: string;
   help: ReactNode;
   browseLabel?: string;
   disabled?: boolean;
-  /** Asks the author; nothing is chosen when the question is cancelled. */
+  /** Opens the system's folder dialog. Resolves to null if the author cancels it. */
   choose: () => Promise<string | null>;
   onChoose: (folder: string) => void;
 }
 
-/** Names a folder that the author picks in the system's own dialog. */
+/** A field for a folder that the author chooses in the system's dialog. */
 export function FolderField({
   label,
   value,

@@ -3,12 +3,12 @@ import { isTextField } from "./is-text-field";
 import { shortcutLetter } from "./shortcut-letter";
 import { swallow } from "./stray-clicks";
 
-/** They press, close or delete, and often give the focus to something else by that. */
+/** Keys that press, close or delete. They often move the focus to another element. */
 const KEYS: readonly string[] = ["Enter", " ", "Escape", "Delete", "Backspace"];
 
 /**
- * A key is meant for what has the focus when it goes down. Held for a moment, it would go on in whatever gets the focus
- * then: Enter that creates a map would open the dialog anew and create another one.
+ * Ignores key repeat after the focus has moved. Otherwise a held key would act on the newly focused element: Enter
+ * that creates a map would reopen the dialog and create another one.
  */
 export function keepHeldKeysInPlace(): void {
   let pressedIn: EventTarget | null = null;
@@ -17,14 +17,15 @@ export function keepHeldKeysInPlace(): void {
     const { key, type, repeat } = event;
     const target = event.target as Element;
     if (target.closest?.("[data-own-input]")) return true;
-    // Any key: one that an input method has looked at first goes down as "Process", and writes a blank all the same.
+    // Stored for every key: with an input method, the space bar fires `keydown` as "Process", but still types a
+    // space.
     if (type === "keydown" && !repeat) pressedIn = target;
     if (!KEYS.includes(key)) return !isHeldShortcut(event);
-    // Held keys press a button, and mean something to the page as a whole, once.
+    // A held key presses a button once, and triggers a shortcut of the whole page once.
     const isOver = repeat && (target === document.body || target instanceof HTMLButtonElement);
     return target === pressedIn && !isOver;
   };
-  // The second one is the rest of the same press: only that makes the browser press a button.
+  // `keypress` is blocked as well, because it makes the browser press the button.
   for (const type of ["keydown", "keypress"] as const) {
     window.addEventListener(type, (event) => isMeantForTarget(event) || swallow(event), { capture: true });
   }
@@ -32,8 +33,8 @@ export function keepHeldKeysInPlace(): void {
 }
 
 /**
- * Enter presses a button when it is let go, as the space bar does. Held, it would else answer the browser's own question
- * that the button brings up, and delete a map unasked.
+ * Makes Enter press a button on release, as the space bar does. Otherwise a held Enter would also confirm the browser
+ * dialog that the button opens, and delete a map without asking.
  */
 function pressButtonsOnRelease(): void {
   let pressed: HTMLButtonElement | undefined;
@@ -43,7 +44,7 @@ function pressButtonsOnRelease(): void {
     if (button === target) button?.click();
   };
 
-  // Who types fast presses the next key before this one is up.
+  // Fast typists press the next key before they release this one.
   window.addEventListener("keydown", ({ repeat, target }) => repeat || release(target), { capture: true });
   window.addEventListener("keydown", (event) => {
     const { target, key, defaultPrevented, ctrlKey, metaKey, altKey } = event;
@@ -57,8 +58,9 @@ function pressButtonsOnRelease(): void {
 }
 
 /**
- * Ctrl+X held too long would cut the empty place as well, and lose what it has cut. Only undo and redo go on, and what
- * isn't a letter: Ctrl with + and − sets the size of the text.
+ * Whether this is a repeated shortcut that should be ignored. A held Ctrl+X would cut a second time and overwrite the
+ * clipboard with nothing. Undo, redo and shortcuts without a letter may repeat: Ctrl with + and − changes the text
+ * size.
  */
 function isHeldShortcut(event: KeyboardEvent): boolean {
   if (!event.repeat || !holdsCommand(event) || isTextField(event.target)) return false;

@@ -1,4 +1,4 @@
-/** Line drawings in a 24 × 24 box, stroked and never filled. */
+/** Line icons as SVG paths in a 24 × 24 box, stroked without a fill. */
 const paths = {
   world: "M3 6.5 9 4l6 2.5L21 4v13.5L15 20l-6-2.5L3 20ZM9 4v13.5M15 6.5V20",
   sword: "M20 4h-4.5L7 12.5l4.5 4.5L20 8.5ZM5.5 11l7.5 7.5M8 15.5 4 19.5M3 18.5 5.5 21",
@@ -33,7 +33,7 @@ export function Icon({ name, size }: { name: IconName; size?: number }) {
 }
 
 interface LineDrawingProps {
-  /** Drawn as lines in a box of 24 × 24. */
+  /** An SVG path in a 24 × 24 box. */
   path: string;
   size?: number;
   className?: string;

@@ -1,4 +1,4 @@
-/** As the `ref` of what a list has chosen, or of a message: scrolls to it once it is there. */
+/** Scrolls to an element when it appears: use it as the `ref` of a selected list entry or a message. */
 export function keepInSight(element: HTMLElement | null) {
   element?.scrollIntoView({ block: "nearest" });
 }
@@ -11,13 +11,13 @@ export const keepSelectedInSight = (list: HTMLElement) =>
 
 interface Rows {
   height: number;
-  /** Where the first row begins, below other content. */
+  /** The offset of the first row, below other content. */
   start?: number;
-  /** Rows before and behind it that stay in sight as well. */
+  /** The number of neighbouring rows that also stay visible. */
   around?: number;
 }
 
-/** The same for a row of a long list, in which only the rows in sight exist. */
+/** Scrolls a virtual list to a row, which may not be rendered yet. */
 export function keepRowInSight(
   list: HTMLElement,
   row: number,

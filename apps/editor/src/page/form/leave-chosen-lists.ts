@@ -1,11 +1,14 @@
-/** Beside the map, and in the bar over any other tool, the keys are the work's; elsewhere a list is one field of a form. */
+/**
+ * Whether keys beside this list are shortcuts of the open editor: next to the map, and in the header of any other
+ * tool. Elsewhere, the list is a form field.
+ */
 const isBesideWork = (list: Element) =>
   list.closest(".tool-header") !== null ||
   (document.querySelector(".map-viewport") !== null && !list.closest("[role=dialog]"));
 
 /**
- * A drop-down list keeps letters for itself, as a text field does. Who has chosen in it with the mouse goes on with the
- * work, where the next letter takes a tool; who has chosen by keys may choose again.
+ * Removes the focus from a drop-down list after a choice by mouse, so that the next letter selects a tool instead of
+ * another option. After a choice by keyboard, the list keeps the focus.
  */
 export function leaveChosenLists(): void {
   let byMouse = false;
@@ -24,7 +27,8 @@ export function leaveChosenLists(): void {
     byMouse = false;
   });
   window.addEventListener("change", () => byMouse && leave());
-  // Of a press on an open list, or beside it, only the release is reported; also where nothing else was chosen.
+  // For a press on an open list, or beside it, the browser only reports `pointerup`, even if the selection stays the
+  // same.
   window.addEventListener("pointerup", () => {
     if (!pressed) leave();
     pressed = false;

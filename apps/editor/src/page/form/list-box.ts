@@ -10,7 +10,7 @@ interface Entry {
 interface ListBox {
   label: string;
   entries: readonly Entry[];
-  /** The place of the chosen one; -1 without any. */
+  /** The index of the selected entry, or -1. */
   chosen: number;
   columns?: number;
   onChoose: (id: string) => void;
@@ -19,8 +19,8 @@ interface ListBox {
 const typedName = new TypedName();
 
 /**
- * The attributes of a long list in which one entry is chosen, and those of its entries below. The list itself has the
- * focus, so that Tab leads past it and no entry that scrolls away takes it along.
+ * Returns the attributes of a long list with one selected entry; `listBoxEntry` returns those of its entries. The
+ * list itself has the focus, so that Tab moves past it and the focus isn't lost when an entry scrolls out of view.
  */
 export function listBox({ label, entries, chosen, columns, onChoose }: ListBox) {
   return {

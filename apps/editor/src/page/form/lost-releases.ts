@@ -1,9 +1,9 @@
 import { listen } from "./stray-clicks";
 
 /**
- * A question of the browser's own that comes up while a button is held keeps its release to itself. What was pressed
- * would go on without a button: a brush would paint wherever the pointer passes. It is told that the pointer was taken
- * away, as after every release.
+ * Ends a press whose `pointerup` was lost because a browser dialog opened while the button was held. Otherwise a
+ * brush would keep painting as the pointer moves. The pressed element gets `lostpointercapture`, as after every
+ * release.
  */
 export function endLostPresses(): void {
   let pressed: EventTarget | null = null;

@@ -3,7 +3,7 @@ import { matchRank, NOT_FOUND, type OtherWords } from "./match-rank";
 
 const WORDS: OtherWords = [["monster, foe", "enemies, troops"]];
 
-/** What is found of the names, the nearest first; behind a colon stands what else is told of them. */
+/** Returns the matching names, best match first. The text after a colon is the details. */
 function found(search: string, ...things: string[]) {
   const distance = matchRank(search, WORDS);
   const distanceOf = (thing: string) => distance(...(thing.split(": ") as [string]));
@@ -29,6 +29,6 @@ it.each<[search: string, things: string[], nearest: string[]]>([
   ["ला", ["काला", "घर लाल"], ["घर लाल", "काला"]],
   ["c++ (", ["C++ (old)", "C"], ["C++ (old)"]],
   [" ", ["B", "A"], ["B", "A"]],
-])("finds for %j, of %j, the nearest first", (search, things, nearest) => {
+])("ranks the matches for %j in %j", (search, things, nearest) => {
   expect(found(search, ...things)).toEqual(nearest);
 });

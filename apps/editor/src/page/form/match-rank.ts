@@ -1,12 +1,12 @@
 import { foldForSearch } from "./text-search";
 
 /**
- * What people type for things that a list calls otherwise: what is typed, and what the list has for it, the nearest
- * first. Both are words or phrases between commas.
+ * Synonyms: what people type, and what the list calls it, best match first. Both are comma-separated words or
+ * phrases.
  */
 export type OtherWords = readonly (readonly [typed: string, meant: string])[];
 
-/** How near a thing is to what is searched for: the smaller, the nearer. */
+/** The distance between a name and the search text: the smaller, the better the match. */
 export type Distance = number;
 export const NOT_FOUND: Distance = Number.POSITIVE_INFINITY;
 
@@ -15,7 +15,7 @@ const escaped = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
 const wordBeginning = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}`, "u");
 const wholeWord = (text: string) => new RegExp(`(?<!${LETTER})${escaped(text)}(?!${LETTER})`, "u");
 
-/** What a list has for the words that the test accepts. */
+/** The list's own words for a typed synonym that passes the test. */
 function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): RegExp[] {
   return otherWords
     .filter(([typed]) => typed.split(", ").some(isTyped))
@@ -23,9 +23,8 @@ function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): Re
 }
 
 /**
- * Tells how near things are to what is searched for, by their names and by what else is told of them. Their very name
- * comes first, then what people mean with this word, then names that begin with it or have a word that does. The table
- * of other words names things as `meantAs` does.
+ * Returns a function that ranks search results by their names and details. Exact names come first, then synonyms,
+ * then names that start with the search text or have a word that does. Synonyms are compared with `meantAs`.
  */
 export function matchRank(
   search: string,
@@ -44,7 +43,7 @@ export function matchRank(
     const called = meantAs === name ? plain : foldForSearch(meantAs);
     const place = meant.findIndex((word) => word.test(called));
     if (place >= 0) return 1 + place / meant.length;
-    // Of names that begin alike the shortest has the least that wasn't asked for.
+    // Of names with the same start, the shortest is the closest match.
     if (plain.startsWith(wanted)) return 3 - wanted.length / plain.length;
     if (beginning.test(plain)) return 3;
     if (perhapsMeant.some((word) => word.test(called))) return 4;
@@ -54,5 +53,5 @@ export function matchRank(
   };
 }
 
-/** Who types "monsters" means "monster", and who has typed "tele" so far may mean "teleport". */
+/** Also matches plurals ("monsters" finds "monster") and unfinished words ("tele" finds "teleport"). */
 const beginsWith = (wanted: string) => (word: string) => word.startsWith(wanted) || `${word}s` === wanted;

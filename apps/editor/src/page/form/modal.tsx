@@ -10,23 +10,23 @@ import "./modal.css";
 
 interface ModalProps {
   title: string;
-  /** The owner takes the dialog away; a close action that does nothing keeps it open. */
+  /** Called to close the dialog. The dialog stays open until its owner removes it. */
   onClose: () => void;
   footer?: ReactNode;
   wide?: boolean;
   closeOnEscape?: boolean;
-  /** For long texts: the dialog opens where the author has scrolled to, under this name. */
+  /** For long texts: the name under which the scroll position is saved. */
   scrollMemory?: string;
-  /** For dialogs whose work goes into the project. */
+  /** For dialogs whose input goes into the project. */
   work?: DialogWork;
-  /** The automation identifier of the dialog element. */
+  /** The id of the dialog element, for automation. */
   id?: string;
   children: ReactNode;
 }
 
 export const DISCARD_QUESTION = "Discard your text?";
 
-/** The one dialog frame of the editor. */
+/** The window that all dialogs of the editor share. */
 export function Modal({
   title,
   onClose,
@@ -42,11 +42,11 @@ export function Modal({
   const content = useRef<HTMLDivElement>(null);
   const headingId = useId();
 
-  /** What was typed or chosen would be lost by a click that missed the dialog. */
+  /** True after the author has typed or chosen something: a click beside the dialog then no longer closes it. */
   const holdsWork = useRef(false);
   /**
-   * Where longer texts were typed: more than one wants to lose by one key, also once their fields have made way for
-   * others.
+   * All text areas that the author has typed in, even if they are no longer shown. Closing the dialog asks before it
+   * discards their text.
    */
   const written = useRef(new Set<HTMLTextAreaElement>());
   function noteWork({ type, target }: SyntheticEvent) {
@@ -75,7 +75,7 @@ export function Modal({
 
   function pressBeside(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
-    // The press would take the focus away again from whatever gets it back.
+    // Otherwise this press would take the focus from the element that gets it back.
     event.preventDefault();
     if (!holdsWork.current) onClose();
   }
@@ -84,7 +84,7 @@ export function Modal({
     if (!closeOnEscape) return;
     const closeByKey = (event: KeyboardEvent) => {
       if (event.key !== "Escape" || !isInTopDialog(dialog.current)) return;
-      // Taken: it must not mean anything to what lies behind.
+      // Marks the key as handled, so that it does nothing behind the dialog.
       event.preventDefault();
       latest.close();
     };

@@ -1,10 +1,10 @@
 import { GlyphButton } from "./button";
 
 interface MoveButtonsProps {
-  /** What the row holds, such as "choice 2". */
+  /** The name of the row, such as "choice 2". */
   name: string;
   place: number;
-  /** How many rows there are. */
+  /** The number of rows. */
   count: number;
   onMove: (step: -1 | 1) => void;
 }
@@ -14,7 +14,7 @@ const WAYS = [
   ["↓", "down", 1],
 ] as const;
 
-/** Move a row of a list by one place. */
+/** Two buttons that move a list row up or down by one. */
 export function MoveButtons({ name, place, count, onMove }: MoveButtonsProps) {
   return WAYS.map(([glyph, way, step]) => (
     <GlyphButton

@@ -7,15 +7,15 @@ interface NumberFieldProps
   extends FieldFrame,
     NumberBounds,
     Omit<ComponentProps<"input">, "value" | "onChange" | "min" | "max" | "className"> {
-  /** An empty text leaves the field blank. */
+  /** An empty string leaves the field empty. */
   value: number | "";
-  /** The bounds only guide the arrows; the record takes whatever number is typed. */
+  /** Accepts any typed number: the bounds only limit the arrows. */
   asTyped?: boolean;
-  /** Called with a number that keeps to the bounds, whatever is typed. */
+  /** Called with a number within the bounds, whatever was typed. */
   onChange: (value: number) => void;
 }
 
-/** A labelled number. The field shows what is typed until it is left; the record only gets what it accepts. */
+/** A labelled number input. It shows the typed text until it loses the focus; the record only gets valid numbers. */
 export function NumberField({
   label,
   help,

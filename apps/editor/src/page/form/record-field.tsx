@@ -5,16 +5,16 @@ import { Field, type FieldFrame } from "./field";
 interface RecordFieldProps
   extends FieldFrame,
     Omit<ComponentProps<"select">, "value" | "onChange" | "className"> {
-  /** The stored id, also one whose record is gone. */
+  /** The stored id, even if the record no longer exists. */
   value: string | undefined;
   records: readonly { id: string; name: string }[];
-  /** The text of the choice that names no record; absent where there has to be one. */
+  /** The text of the option for no record. Omit it if a record is required. */
   none?: string;
-  /** An empty id stands for no record. */
+  /** Called with an empty id for no record. */
   onChoose: (id: string) => void;
 }
 
-/** Chooses one of the project's records by name. A record that is gone is shown as missing and can be replaced. */
+/** A drop-down list of the project's records, by name. A deleted record is shown as missing and can be replaced. */
 export function RecordField({
   label,
   help,
@@ -34,7 +34,7 @@ export function RecordField({
         {none === undefined && value === "" && <option value="">Choose…</option>}
         {isMissing && <option value={value}>{value} (missing)</option>}
         {records.map(({ id, name }, position) => (
-          // A damaged project may hold an id twice, and options that share a key are never taken away.
+          // A damaged project may contain an id twice, and React never removes options that share a key.
           <option key={`${position} ${id}`} value={id}>
             {name}
           </option>

@@ -1,6 +1,9 @@
 import { defaultRangeExtractor, type Range } from "@tanstack/react-virtual";
 
-/** Of a long list, those in sight, and the one that keys reach wherever the author has scrolled to; -1 where none does. */
+/**
+ * The rows that a virtual list renders: the visible ones, and the row with the keyboard focus, even if it is scrolled
+ * out of view. -1 for no such row.
+ */
 export const rowsInSightAnd = (reached: number) => (range: Range) => {
   const rows = defaultRangeExtractor(range);
   return reached < 0 || rows.includes(reached) ? rows : [...rows, reached].sort((a, b) => a - b);

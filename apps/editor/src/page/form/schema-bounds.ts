@@ -1,7 +1,7 @@
 import { z } from "zod";
 import type { NumberBounds } from "./field-values";
 
-/** What a record's schema accepts at a path such as "settings.saveSlots", whether or not the value may be absent. */
+/** The schema at a path such as "settings.saveSlots", also if the value is optional. */
 function schemaAt(schema: unknown, path: string): unknown {
   return path.split(".").reduce((part, key) => {
     const object = withoutDefault(part);
@@ -17,7 +17,7 @@ function withoutDefault(schema: unknown): unknown {
   return inner;
 }
 
-/** Which numbers a value can be; any where it can be something else too. */
+/** The bounds of a number schema. Other schemas have none. */
 function numberBounds(schema: unknown): NumberBounds {
   if (!(schema instanceof z.ZodNumber)) return {};
   const { minValue, maxValue, isInt } = schema;
@@ -28,7 +28,7 @@ function finite(bound: number | null): number | undefined {
   return bound !== null && Number.isFinite(bound) ? bound : undefined;
 }
 
-/** How many characters a text can have; as many as one likes where nothing is said. */
+/** The maximum length of the text at this path, or undefined if there is none. */
 export function longestTextAt(schema: z.ZodType, path: string): number | undefined {
   const text = schemaAt(schema, path);
   return text instanceof z.ZodString ? (text.maxLength ?? undefined) : undefined;

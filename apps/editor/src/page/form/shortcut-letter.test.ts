@@ -22,7 +22,7 @@ it.each([
   ["a dead key", "Dead", "KeyE", undefined],
   ["an input method at work", "Process", "KeyS", undefined],
   ["a named key", "Escape", "Escape", undefined],
-])("knows the letter of a key: %s", (_keyboard, key, code, letter) => {
+])("finds the shortcut letter: %s", (_keyboard, key, code, letter) => {
   expect(press(key, code)).toBe(letter);
 });
 
@@ -31,6 +31,6 @@ it.each([
   ["s", "KeyS", "AltGraph"],
   ["µ", "KeyM", "AltGraph"],
   ["s", "KeyS", "Alt"],
-] as const)("takes %s on %s with %s for no letter of a shortcut", (key, code, modifier) => {
+] as const)("returns no shortcut letter for %s on %s with %s", (key, code, modifier) => {
   expect(press(key, code, modifier)).toBeUndefined();
 });

@@ -1,11 +1,11 @@
-/** What React's events and the browser's own tell of a key. */
+/** The key properties that React's events share with native ones. */
 export type PressedKey = Pick<KeyboardEvent, "key" | "code" | "altKey" | "getModifierState">;
 
 const OTHER_SCRIPT = /^(?!\p{Script=Latin})[\p{L}\p{M}]/u;
 
 /**
- * The letter that a key means in a shortcut, as a capital: the one that it writes. Keys of a Russian, Greek or Hebrew
- * keyboard write no Latin letter and mean the one in their place. With Alt or AltGr a key writes signs, and means none.
+ * The letter of a keyboard shortcut, as a capital. Keys of a Russian, Greek or Hebrew keyboard type no Latin letter,
+ * so they count as the letter in the same position. With Alt or AltGr, keys type symbols and return undefined.
  */
 export function shortcutLetter(event: PressedKey): string | undefined {
   const { key, code } = event;

@@ -6,7 +6,7 @@ interface SliderFieldProps extends FieldFrame, Omit<ComponentProps<"input">, "on
   onChange: (value: number) => void;
 }
 
-/** A labelled number that is dragged. */
+/** A labelled slider for a number. */
 export function SliderField({
   label,
   help,

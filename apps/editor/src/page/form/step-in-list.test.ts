@@ -15,7 +15,7 @@ it.each([
   ["ArrowDown", -1, 3, 0],
   ["Enter", 4, 1, undefined],
   ["a", 4, 1, undefined],
-])("leads with %s from %d, %d abreast, to %s", (key, from, columns, to) => {
+])("moves with %s from %d, in %d columns, to %s", (key, from, columns, to) => {
   expect(stepInList(key, from, 20, columns)).toBe(to);
   expect(stepInList(key, -1, 0, columns)).toBeUndefined();
 });

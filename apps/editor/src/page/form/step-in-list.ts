@@ -2,7 +2,7 @@ const ROWS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 };
 const PAGES: Record<string, number> = { PageUp: -1, PageDown: 1 };
 const ENTRIES: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, Home: -Infinity, End: Infinity };
 
-/** The entry to which a key leads in a list, if it leads to any. */
+/** The index that an arrow key, Page Up, Page Down, Home or End moves to, or undefined for other keys. */
 export function stepInList(
   key: string,
   current: number,

@@ -8,12 +8,12 @@ interface TextFieldProps
   value: string;
   /** The record keeps its last text while the field is empty. */
   required?: boolean;
-  /** Several lines: their number. */
+  /** The number of lines, for longer texts. */
   rows?: number;
   onChange: (text: string) => void;
 }
 
-/** A labelled text of one line or several. */
+/** A labelled text input with one or more lines. */
 export function TextField({
   label,
   help,

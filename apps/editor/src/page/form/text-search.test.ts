@@ -12,7 +12,7 @@ it.each([
   ["ＨＰ回復 ｶﾞﾗｽ", "hp回復 ガラス".normalize("NFD")],
   ["ㄱ", "가".normalize("NFD").charAt(0)],
   ["がっこう", "がっこう".normalize("NFD")],
-])("finds %s without its marks", (name, plain) => {
+])("finds %s without its accents and marks", (name, plain) => {
   expect(foldForSearch(name)).toBe(plain);
   expect(foldForSearch(name.normalize("NFD"))).toBe(plain);
 });

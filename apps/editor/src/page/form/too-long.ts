@@ -1,4 +1,4 @@
-/** What a field says of a text that is longer than the project keeps it. Nothing is ever cut off. */
+/** The error message for a text above its maximum length. The text is never cut. */
 export function tooLong(text: string, longest = Number.POSITIVE_INFINITY): string | undefined {
   const surplus = text.length - longest;
   return surplus > 0 ? `At most ${longest} characters: ${surplus} too many.` : undefined;

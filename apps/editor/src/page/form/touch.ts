@@ -1,8 +1,8 @@
 import "./touch.css";
 
 /**
- * What comes up under the pointer isn't seen by a finger before it has pressed it. While the author uses one, buttons
- * with the class "row-buttons" stand in the chosen row alone, and nobody presses those of another.
+ * Sets `data-touch` on the page while the author uses a finger. Buttons that appear on hover would then be pressed
+ * before they are visible, so elements with the class "row-buttons" only appear in the selected row.
  */
 export function followTouch(): void {
   const follow = ({ pointerType }: PointerEvent) =>

@@ -12,7 +12,7 @@ it.each([
   ["pb", [100, 2000], "Bow"],
   ["É", [100], "Éclair"],
   ["x", [100], "Bow"],
-])("finds by %j", (typed, times, name) => {
+])("finds an entry by typing %j", (typed, times, name) => {
   const typedName = new TypedName();
   let chosen = 0;
   for (const [position, key] of [...typed].entries()) {

@@ -1,7 +1,7 @@
 import type { PressedKey } from "./shortcut-letter";
 import { foldForSearch } from "./text-search";
 
-/** Letters that follow each other faster belong to one name. */
+/** The longest pause between two letters of one name. */
 const PAUSE_MS = 800;
 
 type TypedKey = Pick<PressedKey, "key" | "altKey"> & {
@@ -10,12 +10,12 @@ type TypedKey = Pick<PressedKey, "key" | "altKey"> & {
   timeStamp: number;
 };
 
-/** Finds the entry of a list whose name begins as it is typed. */
+/** Type-ahead for lists: finds the entry whose name starts with the typed letters. */
 export class TypedName {
   #typed = "";
   #lastAt = Number.NEGATIVE_INFINITY;
 
-  /** The same letter again leads to the next name that begins with it. */
+  /** Typing the same letter again moves to the next name that starts with it. */
   find(event: TypedKey, entries: readonly { name: string }[], chosen: number): number | undefined {
     const { key, timeStamp } = event;
     if (event.ctrlKey || event.metaKey || event.altKey || key.length !== 1) return undefined;

@@ -1,70 +1,76 @@
-/** The project at a moment. */
+/** A snapshot of the project. */
 interface HistoryMark {
-  /** Whether the project has changed since. */
+  /** Whether the project has changed since the snapshot. */
   hasChanged(): boolean;
-  /** Takes the undo steps since then out of the project's history, if they have all been taken back. */
+  /** Drops the project's undo steps since the snapshot if their edits have all been reverted. */
   forgetSteps(): void;
-  /** Makes the project what it was. */
+  /** Reverts the project to the snapshot. */
   restore(): void;
 }
 
-/** The typing that can be taken back: all since the field got the focus. */
+/** The typing that can be undone: everything since the field got the focus. */
 interface Typing {
   field: EventTarget;
-  /** Every text that the field has had since, in order, with the project of that time. */
+  /** Every text that the field has had since then, in order, each with a snapshot of the project. */
   texts: { text: string; project: HistoryMark }[];
-  /** Which of them it shows: undo leads to those before it, redo to those behind it. */
+  /** The index of the current text. Undo moves to the texts before it, redo to those after it. */
   shown: number;
-  /** Nothing else has changed the project since. */
+  /** True if nothing else has changed the project since then. */
   isAlone: boolean;
 }
 
-/** A field under a dialog or a menu. */
+/** A field that lost the focus to a dialog or a menu. */
 interface CoveredField {
-  /** Gone once something was typed elsewhere: the browser would take that back first. */
+  /** Undefined after typing elsewhere: the browser would undo that first. */
   typing: Typing | undefined;
   hasChangedProject: boolean;
 }
 
-/** The field whose last change only the project's history can take back: the browser knows nothing but typing. */
+/**
+ * The field whose last change wasn't typed. The browser can only undo typing, so Ctrl+Z goes to the project's
+ * history.
+ */
 let changedOtherwise: EventTarget | null = null;
 
-/** Whether Ctrl+Z is the field's own. Else it is the project's, also for a number that was changed with the arrows. */
+/**
+ * Whether Ctrl+Z undoes typing in this field. If not, it undoes the last project edit, for example a number changed
+ * with the arrows.
+ */
 export function hasOwnUndo(field: EventTarget | null): boolean {
   return field !== changedOtherwise && !(field instanceof HTMLSelectElement);
 }
 
-/** What was just made is named first; until something is typed there, Ctrl+Z still takes it back. */
+/** Selects the name of a new record, so that typing replaces it. Until then, Ctrl+Z still undoes the creation. */
 export function beginNaming(nameField: HTMLInputElement | null): void {
-  // Selecting alone leaves it out of sight where its form is scrolled down.
+  // `select` alone doesn't scroll the field into view.
   nameField?.focus();
   nameField?.select();
   changedOtherwise = nameField;
 }
 
-/** Not chosen from a list, nor changed with the arrows of a number. */
+/** Whether the value was typed, not chosen from a list or changed with a number's arrows. */
 export function isTyped(event: Event): boolean {
   return event instanceof InputEvent && event.inputType !== "";
 }
 
-/** Typed, and not by taking something back. */
+/** Whether text was typed, not restored by undo or redo. */
 export const isNewText = (event: Event) =>
   isTyped(event) && !(event as InputEvent).inputType.startsWith("history");
 
-/** What the element lies in, if that gives the focus back when it closes. */
+/** The dialog or menu around the element. Both return the focus when they close. */
 const coverAround = (element: EventTarget | null) =>
   element instanceof Element ? element.closest("[aria-modal=true], [role=menu]") : null;
 
 /**
- * The browser has one history of typing for the whole page. Left alone, Ctrl+Z goes on from one field to the next and
- * back to what was typed long ago, and the project takes all that for new input. So undo and redo, by keys or by the
- * field's own menu, stay in the field with the focus, and end at the text that it had when the author came to it; a
- * look at a dialog is no leaving. What they take back also leaves the project's history, or the next undo outside the
- * field would bring it back.
+ * Limits undo and redo to the focused field. The browser has one typing history for the whole page: Ctrl+Z would
+ * continue in the previous fields, back to long-forgotten typing, and the project would treat all that as new input.
+ * So undo and redo, by shortcut or by the field's context menu, end at the text that the field had when it got the
+ * focus. Opening a dialog in between doesn't reset this.
+ * Undone typing is also removed from the project's history, or the next undo outside the field would bring it back.
  */
 export function keepUndoInFields(markHistory: () => HistoryMark): void {
   let typing: Typing | undefined;
-  /** Before the field hands over what was entered. */
+  /** A snapshot from before the field applies its change. */
   let projectBefore: HistoryMark | undefined;
   const covered = new Map<EventTarget, CoveredField>();
 
@@ -75,7 +81,7 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
   const shownText = (typed: Typing | undefined) => typed?.texts[typed.shown]?.text;
 
   function leave({ target, relatedTarget }: FocusEvent) {
-    // When only the window loses the focus, its field stays the active one.
+    // When only the window loses the focus, the field stays the active element.
     if (!target || target === document.activeElement) return;
     const cover = coverAround(relatedTarget);
     if (cover && cover !== coverAround(target)) {
@@ -100,7 +106,7 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
     const field = event.target as HTMLInputElement;
     const isHistory = event.inputType.startsWith("history");
     if (isHistory && field !== document.activeElement) return event.preventDefault();
-    // A text that was changed otherwise, as the arrows of a number do, is a new beginning.
+    // If the text was changed without typing, for example with a number's arrows, its typing history starts again.
     if (typing?.field !== field || shownText(typing) !== field.value) {
       typing = { field, texts: [textOf(field)], shown: 0, isAlone: true };
     } else if (typing.texts[typing.shown]?.project.hasChanged()) {
@@ -115,7 +121,7 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
       changedOtherwise = null;
       if (typing) followTyping(typing, event as InputEvent);
     } else if (projectBefore?.hasChanged()) {
-      // What isn't part of the project, such as a search, has no step there: the last one would be work elsewhere.
+      // Fields outside the project, such as a search, add no undo step: the last one would be other work.
       changedOtherwise = event.target;
     }
     projectBefore = undefined;
@@ -130,13 +136,14 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
       return;
     }
     const hasText = ({ text }: (typeof texts)[number]) => text === (target as HTMLInputElement).value;
-    // The browser takes several letters for one step.
+    // The browser undoes several letters in one step.
     typed.shown =
       inputType === "historyUndo"
         ? texts.slice(0, shown).findLastIndex(hasText)
         : texts.findIndex((entry, index) => index > shown && hasText(entry));
     const project = texts[typed.shown]?.project;
-    // A text can change more than itself: the names of all chosen tiles, or the masks of a group that it empties.
+    // Typing can change more than this text, for example the names of all selected tiles, or the masks of a group
+    // that becomes empty.
     if (typed.isAlone) project?.restore();
     else project?.forgetSteps();
   }
@@ -146,9 +153,9 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
   };
   document.addEventListener("focusout", leave);
   document.addEventListener("focusin", arrive);
-  // Before a field puts what was typed into other signs.
+  // Captured, to run before a field replaces typed characters.
   document.addEventListener("beforeinput", guard, { capture: true });
   document.addEventListener("input", noteProject, { capture: true });
-  // At the document, once the field has handed its text over.
+  // On the document, to run after the field has applied its text.
   document.addEventListener("input", follow);
 }

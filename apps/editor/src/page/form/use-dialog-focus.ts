@@ -3,10 +3,10 @@ import { isInTopDialog } from "./top-dialog";
 
 const FOCUSABLE = "button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex='0']";
 
-/** What had the focus before each dialog. */
+/** The element that had the focus before each dialog. */
 const openers = new WeakMap<Element, Element | null>();
 
-/** Keeps the keys in a dialog as long as it is open, and gives them back to where they were before. */
+/** Traps the keyboard focus in an open dialog, and returns it to the previous element afterwards. */
 export function useDialogFocus(
   dialog: RefObject<HTMLElement | null>,
   content: RefObject<HTMLElement | null>,
@@ -15,8 +15,7 @@ export function useDialogFocus(
 
   useEffect(() => {
     const element = dialog.current;
-    // A field that asked for the focus while the dialog was built keeps it.
-    // The content scrolls by keys once it has it.
+    // If a field has requested the focus, it keeps it. Otherwise the content gets it, so that keys can scroll it.
     if (element && !element.contains(document.activeElement)) content.current?.focus();
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key !== "Tab" || !element || !content.current || !isInTopDialog(element)) return;
@@ -27,7 +26,7 @@ export function useDialogFocus(
     return () => window.removeEventListener("keydown", onKeyDown);
   }, [dialog, content]);
 
-  // A button that is disabled while it works loses the keyboard, and gets it back afterwards.
+  // A button that is disabled while its action runs loses the focus, so it gets it back afterwards.
   const working = useRef<HTMLElement | null>(null);
   useEffect(() => {
     const focused = document.activeElement as HTMLElement | null;
@@ -38,20 +37,23 @@ export function useDialogFocus(
     }
   });
 
-  // As a layout effect it ends before the next dialog's first field asks for the focus.
+  // A layout effect, so that it runs before the next dialog's first field requests the focus.
   useLayoutEffect(() => {
     if (dialog.current) openers.set(dialog.current, opener);
     return () => giveFocusBack(opener);
   }, [dialog, opener]);
 }
 
-/** A dialog that was opened from another one, such as the search, may outlive it. */
+/**
+ * If the opener was in another dialog that has closed since, such as the search, the focus returns to that dialog's
+ * opener.
+ */
 function giveFocusBack(opener: Element | null) {
   if (opener?.isConnected) (opener as HTMLElement).focus();
   else if (opener) giveFocusBack(openers.get(opener.closest("[role=dialog]") ?? opener) ?? null);
 }
 
-/** A text without controls that is longer than the dialog is a stop of its own: the keys scroll what has the focus. */
+/** Makes a long text without controls focusable, so that keys can scroll it. */
 function letTabReachText(content: HTMLElement) {
   const isLongText = content.scrollHeight > content.clientHeight && !content.querySelector(FOCUSABLE);
   content.tabIndex = isLongText ? 0 : -1;
@@ -67,7 +69,8 @@ function keepFocusInside(dialog: HTMLElement, event: KeyboardEvent) {
   const focused = document.activeElement ?? dialog;
   const goal = event.shiftKey ? first : last;
   const side = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
-  // Another control lies ahead. A button that the dialog's work has disabled leaves the focus to the page.
+  // The browser moves the focus if there is another control in this direction. After a button was disabled, the focus
+  // may be outside the dialog.
   if (goal && dialog.contains(focused) && focused.compareDocumentPosition(goal) & side) return;
   event.preventDefault();
   (event.shiftKey ? last : first)?.focus();

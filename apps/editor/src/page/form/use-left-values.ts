@@ -1,8 +1,8 @@
 import { useRef } from "react";
 
 /**
- * For a choice that gives the field beside it another kind of value. What the field held is there again when the author
- * comes back to the choice: walking through a list with the arrows must not cost him his words.
+ * Remembers the value of a field for each option of the choice beside it, when the options need different kinds of
+ * values. Moving through the options with the arrow keys then doesn't lose typed text.
  */
 export function useLeftValues<Choice extends string, Value>(choice: Choice, value: Value) {
   const left = useRef(new Map<Choice, Value>());

@@ -16,12 +16,12 @@ interface TypedTextProps<Control extends TextControl> {
   onBlur?: (event: FocusEvent<Control>) => void;
 }
 
-/** Whether the fields show the values of one record and write to several. */
+/** True if the fields show the values of one record and change several. */
 export const WritesToSeveral = createContext(false);
 
 /**
- * Keeps showing what the author typed while the control has the focus, whatever the caller makes of it
- * (a clamped number, 0 for an emptied field). Leaving the control shows the stored value again.
+ * Shows the typed text while the control has the focus, even if the caller stores something else (a clamped number,
+ * or 0 for an empty field). On blur, the stored value is shown again.
  */
 export function useTypedText<Control extends TextControl>(props: TypedTextProps<Control>) {
   const [typed, setTyped] = useState<string | null>(null);
@@ -30,7 +30,7 @@ export function useTypedText<Control extends TextControl>(props: TypedTextProps<
   const shown = typed ?? props.value;
   return {
     value: shown,
-    /** React reports no text that replaces the same one; yet it may be new to the other records. */
+    /** React doesn't report typing that results in the same text, but the other records may have a different one. */
     onInput(event: FormEvent<Control>) {
       const isSame = writesToSeveral && event.currentTarget.value === String(shown);
       if (isSame && isNewText(event.nativeEvent)) props.onChange?.(event as ChangeEvent<Control>);
