@@ -13,7 +13,7 @@ const leads: EventCommand = {
   y: 1,
 };
 const starts: EventCommand = { type: "startTimer", seconds: 60 };
-/** As an earlier build marked what gives. */
+/** An earlier build's mark for the command `gives`. */
 const GIVEN = "event-first 1yi67pa";
 
 const [map] = starter.maps;
@@ -29,7 +29,7 @@ const ENDS: CommonEvent = {
   ],
 };
 
-/** With a save of an earlier build, where one page waits for the player's arrival. */
+/** Loads a save of an earlier build on a map with one arrival page. */
 function goOn(commands: EventCommand[], marks: string[] | undefined, moved: string[]) {
   const [event] = map!.events;
   const page = { ...event!.pages[0]!, id: "page-first", trigger: "map-enter" as const, commands };
@@ -44,21 +44,21 @@ function goOn(commands: EventCommand[], marks: string[] | undefined, moved: stri
 it.each<
   [what: string, commands: EventCommand[], marks: string[] | undefined, moved: string[], hasBegun: boolean]
 >([
-  ["whose first command had run", [gives, leads], [GIVEN], [], true],
-  ["whose first command had not run", [leads, gives], [GIVEN], [], false],
-  ["that had led somebody", [gives, leads], ["event-guard"], [], true],
-  ["that had begun to count down", [gives, starts], [GIVEN], [], true],
-  ["of an early save, that had led somebody", [gives, leads], undefined, ["event-guard"], true],
-  ["of an early save", [gives], undefined, [], false],
+  ["whose first command had run is marked as started", [gives, leads], [GIVEN], [], true],
+  ["whose first command had not run isn't", [leads, gives], [GIVEN], [], false],
+  ["that had moved a character is", [gives, leads], ["event-guard"], [], true],
+  ["that had started a timer is", [gives, starts], [GIVEN], [], true],
+  ["of an early save that had moved a character is", [gives, leads], undefined, ["event-guard"], true],
+  ["of an early save that had moved nobody isn't", [gives], undefined, [], false],
 ])("a page %s", (_what, commands, marks, moved, hasBegun) => {
   const { visit } = goOn(commands, marks, moved);
   expect(visit.begun).toEqual(hasBegun ? [`${map!.id} event-first page-first`] : []);
 });
 
 it.each([
-  ["comes back", false, 60],
-  ["stays away once the page has ended it", true, undefined],
-])("what a page had set and an earlier build didn't keep %s", (_what, isOver, secondsLeft) => {
+  ["is restored", false, 60],
+  ["isn't restored if the page had reset it", true, undefined],
+])("state that a page had set and an earlier build didn't save %s", (_what, isOver, secondsLeft) => {
   const sets: EventCommand[] = [
     starts,
     { type: "fadeOut", durationMs: 0 },

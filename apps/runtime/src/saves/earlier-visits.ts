@@ -9,7 +9,7 @@ import { pageMark } from "../core/game-world";
 
 const UNLIMITED = { width: 9999, height: 9999 };
 
-/** Of saves that kept no more than where events stood. */
+/** For saves that contain only the positions of events. */
 const NEARLY_FORGOTTEN: SavedVisit = {
   mapSize: UNLIMITED,
   hasWayOut: true,
@@ -25,8 +25,9 @@ const NEARLY_FORGOTTEN: SavedVisit = {
 type KeptByVisit = Pick<SaveData, "saveEnabled" | "menuEnabled"> & { visit: SavedVisit };
 
 /**
- * The visit of a save, with the pages that its map had begun with. Earlier builds began with them again after each load,
- * and kept which of their commands to leave out then, or only whom these had led.
+ * Migrates the visit of an older save: finds the arrival pages that had started, so that they don't start again.
+ * Earlier builds restarted them after each load, and saved the commands to skip, or only the characters that these
+ * had moved.
  */
 export function visitOf(map: GameMap, save: SaveData, commonEvents: readonly CommonEvent[]): KeptByVisit {
   const { visit = NEARLY_FORGOTTEN, movedEvents, saveEnabled, menuEnabled } = save;
@@ -45,7 +46,7 @@ export function visitOf(map: GameMap, save: SaveData, commonEvents: readonly Com
   return kept;
 }
 
-/** What those builds didn't keep, nor how much time was left. */
+/** Restores the state that those builds didn't save. A timer starts again with its full time. */
 function bringBack(kept: KeptByVisit, command: EventCommand): void {
   const { visit } = kept;
   if (command.type === "startTimer") visit.timerSeconds = command.seconds;

@@ -9,8 +9,8 @@ import { mapValues } from "./id-tables";
 const UNMOVED: Readonly<Point> = { x: 0, y: 0 };
 
 /**
- * Another version of the game may have more room on a map's left or upper side, where its contents have moved away from
- * the cells that the save names.
+ * Shifts the save's positions for a map that has grown on its left or upper side in a new version of the game: all
+ * its contents have moved to other cells.
  */
 export function followMovedMaps(maps: ReadonlyMap<string, GameMap>, save: SaveData): SaveData {
   const distanceOf = (mapId: string): Readonly<Point> => {

@@ -1,4 +1,4 @@
-/** What knows the ids of a kind of record. */
+/** Anything that can tell whether a record with an id exists. */
 type Records = Pick<ReadonlyMap<string, unknown>, "has">;
 type Table<Value> = Readonly<Record<string, Value>>;
 
@@ -9,12 +9,12 @@ export function mapValues<From, To>(
   return Object.fromEntries(Object.entries(table).map(([key, value]) => [key, read(value, key)]));
 }
 
-/** The entries whose keys are ids of such records. */
+/** The entries whose keys are ids of existing records. */
 export function keyedBy<Value>(records: Records, table: Table<Value>): Record<string, Value> {
   return Object.fromEntries(Object.entries(table).filter(([id]) => records.has(id)));
 }
 
-/** The entries whose values are ids of such records. */
+/** The entries whose values are ids of existing records. */
 export function naming(records: Records, table: Table<string>): Record<string, string> {
   return Object.fromEntries(Object.entries(table).filter(([, id]) => records.has(id)));
 }

@@ -3,14 +3,17 @@ import { deserializeSave, type SaveData, serializeSave } from "@halvane/shared/r
 
 type Game = Pick<ProjectBundle, "manifest">;
 
-/** A reloaded page can come before the old one has released its lock. */
+/** How long a reloaded page waits until the old one has released its lock. */
 const OLD_PAGE_MS = 1000;
 
-/** The keys of all tabs' interrupted play begin with it. */
+/** The prefix of every tab's key for interrupted play. */
 const prefixOf = ({ manifest }: Game) => `halvane:${manifest.id}:interrupted`;
-/** Where the tab has its own key. The save itself is elsewhere: Firefox restores no tab with more than 2 kB of storage. */
+/**
+ * Holds the tab's own key. The save itself is stored elsewhere: Firefox doesn't restore tabs with more than 2 kB of
+ * storage.
+ */
 const ownKeyOf = ({ manifest }: Game) => `halvane:${manifest.id}:tab`;
-/** A desktop game would take it for a save of an earlier build, and has no tabs. */
+/** A desktop game has no tabs, and would import the text from `localStorage` as a save of an earlier build. */
 const store = () => (window.halvaneFiles ? sessionStorage : localStorage);
 
 /**
@@ -32,14 +35,14 @@ export async function claimInterruptedPlay(game: Game): Promise<void> {
       return;
     }
   } catch {
-    // Without storage, nothing is kept.
+    // Without storage, interrupted play isn't kept.
   }
 }
 
 /** Resolves to false if another page has the lock. */
 function lock(name: string, options: LockOptions): Promise<boolean> {
   return new Promise((resolve) => {
-    // Browsers have no locks for pages from plain http.
+    // Browsers have no locks for pages loaded over plain http.
     if (!navigator.locks) return resolve(true);
     const closed = new Promise((close) => window.addEventListener("pagehide", close, { once: true }));
     const hold = (held: Lock | null) => {
@@ -50,7 +53,7 @@ function lock(name: string, options: LockOptions): Promise<boolean> {
   });
 }
 
-/** Keeps the play for the page that is loaded in this one's place; undefined deletes it. */
+/** Saves the current play for the page that replaces this one after a reload; undefined deletes it. */
 export function writeInterruptedPlay(game: Game, save: SaveData | undefined): void {
   try {
     const key = sessionStorage.getItem(ownKeyOf(game));
@@ -58,7 +61,7 @@ export function writeInterruptedPlay(game: Game, save: SaveData | undefined): vo
     if (save) store().setItem(key, serializeSave(save));
     else store().removeItem(key);
   } catch {
-    // Then only the player's saves are there.
+    // The player's own saves remain.
   }
 }
 

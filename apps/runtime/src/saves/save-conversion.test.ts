@@ -9,7 +9,7 @@ const bundle = createSmallProject();
 const [hero, other] = bundle.database.actors;
 
 describe("a new game", () => {
-  it("starts with the starting actor alone, at full health", () => {
+  it("starts with only the starting actor, at full health", () => {
     const state = createRuntimeState(bundle);
     expect(state.partyActorIds).toEqual([hero!.id]);
     expect(state.actorHp[hero!.id]).toBe(actorStats(bundle, state, hero!).maxHp);
@@ -35,7 +35,7 @@ describe("an actor's sheet", () => {
     expect(stats.criticalDamage).toBe(base.criticalDamage);
   });
 
-  it("knows what was learned, not what was forgotten", () => {
+  it("includes learned skills, without forgotten ones", () => {
     const state = createRuntimeState(bundle);
     const known = actorSkillIds(state, hero!, 1);
     state.actorLearnedSkillIds[hero!.id] = ["skill-new", known[0]!];
@@ -45,7 +45,7 @@ describe("an actor's sheet", () => {
 });
 
 describe("saving and loading", () => {
-  it("brings a played game back through its text", () => {
+  it("restores a played game from its saved text", () => {
     const state = createRuntimeState(bundle);
     state.partyActorIds.push(other!.id);
     initializeActorProgress(bundle, state, other!);
@@ -85,7 +85,7 @@ describe("saving and loading", () => {
     });
   });
 
-  it("leaves out members whom the project no longer has", () => {
+  it("drops party members that the project no longer has", () => {
     const state = createRuntimeState(bundle);
     const save = runtimeStateToSave(bundle, state, 0);
     applySaveToRuntimeState(bundle, state, { ...save, partyActorIds: [hero!.id, "actor-gone", other!.id] });
@@ -99,7 +99,7 @@ describe("saving and loading", () => {
     expect(state.hotbarItemIds).toEqual(["item-potion", null, null, null]);
   });
 
-  it("puts worn things back into their slots, and what names none where it fits", () => {
+  it("puts equipment back into its slots, and items without a slot into one that fits", () => {
     const project = createSmallProject();
     const { items } = project.database;
     const { equipSlotId: _slot, ...weapon } = items.find(({ category }) => category === "weapon")!;

@@ -97,7 +97,7 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
   };
 }
 
-/** Rewrites the running game's state in place, so that everybody who holds it plays the loaded game. */
+/** Loads a save into the running game's state. Changes the object in place, because every system holds it. */
 export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeState, saved: SaveData): void {
   const save = saveForThisGame(bundle, saved);
   const ofActors = <Value>(read: (progress: SavedActor) => Value) => mapValues(save.actorState, read);
@@ -153,14 +153,14 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
   }
 }
 
-/** Nobody stands: such a game would be over at once. */
+/** The whole party is defeated: the leader gets 1 HP, or the game would be over at once. */
 function hasFallen({ partyActorIds, actorState }: SaveData): boolean {
   return partyActorIds.every((actorId) => ownValue(actorState, actorId)?.hp === 0);
 }
 
 /**
- * Items that the project no longer has are left out, and weapons and armour that name no slot. Other things without
- * a slot of their own, like a charm, go where they fit.
+ * Puts saved equipment back into its slots. Leaves out items that the project no longer has, and weapons and armour
+ * without a slot. Other items without a slot, like a charm, go into the first that fits.
  */
 function loadoutFrom(bundle: ProjectBundle, equipmentIds: readonly string[]): Record<string, string> {
   const items = equipmentIds.flatMap((itemId) => recordsOf(bundle).items.get(itemId) ?? []);

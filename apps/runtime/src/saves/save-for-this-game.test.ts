@@ -12,7 +12,7 @@ const COMPANION = "actor-toren";
 const DISGUISE = "asset-disguise";
 const SONG = "asset-song";
 
-/** Has one more figure and tune than the next, which only events name, and one more objective. */
+/** Has a picture, a song and an objective that the next version lacks. Only events use the picture and the song. */
 function firstVersion(): ProjectBundle {
   const project = createSmallProject();
   const copy = (assetId: string, id: string) => ({
@@ -30,7 +30,7 @@ function firstVersion(): ProjectBundle {
   return project;
 }
 
-/** A save that names a record of nearly every kind. */
+/** Writes a save that refers to nearly every kind of record. */
 beforeAll(async () => {
   const { scene, debug } = await startWithoutWindow(firstVersion());
   const target = { kind: "leader" } as const;
@@ -50,7 +50,7 @@ beforeAll(async () => {
   saveGame(scene, 0);
 });
 
-/** The save is continued in a new build. */
+/** Loads the save in a new build of the game. */
 async function update(change: (project: ProjectBundle) => void): Promise<GameWithoutWindow> {
   const project = createSmallProject();
   change(project);
@@ -60,7 +60,7 @@ async function update(change: (project: ProjectBundle) => void): Promise<GameWit
   return game;
 }
 
-it("whoever continues after an update looks like himself and hears the map's tune", async () => {
+it("after an update, the hero's default picture and the map's music replace deleted assets", async () => {
   const { scene, notices } = await update(() => {});
   expect(notices).toEqual(["Loaded slot 1."]);
   expect(scene.world.player!.texture.key).toBe("asset-hero");
@@ -68,7 +68,7 @@ it("whoever continues after an update looks like himself and hears the map's tun
   expect(scene.world.audio!.playing("ambience")).toBeUndefined();
 });
 
-it("a save keeps all that the game still has", async () => {
+it("an update removes only references to deleted records from a save", async () => {
   const { scene } = await update(({ database }) => {
     const without = <Entry extends { id: string }>(entries: Entry[], id: string) =>
       entries.filter((entry) => entry.id !== id);
@@ -90,10 +90,10 @@ it("a save keeps all that the game still has", async () => {
   });
 });
 
-it("nobody is shut in where the new version has a wall, nor has more health than it allows", async () => {
+it("an update moves the player out of new walls and lowers health to the new maximum", async () => {
   const { scene } = await update(({ maps, database }) => {
     const [map] = maps;
-    // All but the upper left corner.
+    // Blocks every cell but the upper left one.
     map!.collision = map!.collision.map((_, cell) => cell !== 0);
     for (const actor of database.actors) {
       actor.stats.maxHp = 10;
@@ -104,7 +104,7 @@ it("nobody is shut in where the new version has a wall, nor has more health than
   expect(scene.state.actorHp).toEqual({ [HERO]: 10, [COMPANION]: 10 });
 });
 
-it("a quest that has lost its last open objective is complete", async () => {
+it("a quest is complete if an update deletes its last open objective", async () => {
   const { scene } = await update(({ database }) => {
     const [quest] = database.quests;
     const [objective] = quest!.objectives;
@@ -113,20 +113,20 @@ it("a quest that has lost its last open objective is complete", async () => {
   expect(scene.state).toMatchObject({ quests: { "quest-slime": "complete" }, currency: 50 });
 });
 
-it("whoever saved to the map's own tune hears the one that it has now", async () => {
+it("a save with the map's own music plays the map's new music after an update", async () => {
   const { scene } = await startWithoutWindow(firstVersion());
   saveGame(scene, 0);
   const { scene: later } = await update(({ maps, assets }) => {
     const theme = assets.find(({ category }) => category === "music")!;
     assets.push({ ...theme, id: SONG });
     maps[0]!.musicAssetId = SONG;
-    // The old one is still to be heard elsewhere.
+    // The old song is still used on another map.
     maps[1]!.musicAssetId = theme.id;
   });
   expect(later.world.audio!.playing("map")).toMatchObject({ assetId: SONG });
 });
 
-it("a picture stays on the screen as long as an event shows it, and as it shows it now", async () => {
+it("an update erases pictures that no event shows, and changes the asset of the others", async () => {
   const shows = (pictureId: string, assetId: string) =>
     EventCommandSchema.parse({ type: "showPicture", pictureId, assetId });
   const showing = (commands: EventCommand[]) => (project: ProjectBundle) => {

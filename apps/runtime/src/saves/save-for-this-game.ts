@@ -11,8 +11,8 @@ import { followMovedMaps } from "./follow-moved-maps";
 import { keyedBy, mapValues, naming } from "./id-tables";
 
 /**
- * The save as this game can go on from it. Players keep their saves when a new version comes out: what these name and
- * the game no longer has is left out, and all the rest stays. Switches and variables that are new begin as authored.
+ * Adapts a save to this version of the game, so that players keep their saves after an update. References to deleted
+ * records are removed, everything else stays. New switches and variables get their default values.
  */
 export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveData {
   const records = recordsOf(bundle);
@@ -53,7 +53,7 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
   };
 }
 
-/** What an event had made of the sky and the sounds belongs to the map that is gone. */
+/** For saves on a deleted map: resets the weather, the sounds and everything else that events changed there. */
 const ELSEWHERE = {
   screenTint: { color: "#000000", opacity: 0 },
   mapTrack: undefined,
@@ -64,7 +64,10 @@ const ELSEWHERE = {
   visit: undefined,
 } as const satisfies Partial<SaveData>;
 
-/** Nobody would take away a picture that no event shows any more. One with another look now has that. */
+/**
+ * Drops pictures that no event shows any more, because no event would erase them. If an event now shows another asset
+ * under the same id, the picture changes to it.
+ */
 function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pictures"] {
   if (pictures.length === 0) return pictures;
   const { assets } = recordsOf(bundle);
@@ -81,7 +84,7 @@ function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pi
   });
 }
 
-/** Without the tune that was playing, the map has its own. */
+/** If the song that was playing is gone, the map plays its own. */
 function tracksOf({ assets }: ProjectRecords, { mapTrack, ambienceTrack, rememberedTrack }: SaveData) {
   return {
     rememberedTrack: rememberedTrack && assets.has(rememberedTrack.assetId) ? rememberedTrack : null,
@@ -99,7 +102,7 @@ function actorOf({ skills, items, statusEffects }: ProjectRecords, actor: SavedA
   };
 }
 
-/** In the place of a tile that is gone the map shows its own. Whether one can walk there stays as it was. */
+/** If the changed tile no longer exists, the cell shows the map's own tile. Its collision stays as changed. */
 function tileChangeOf(
   { maps, tilesets }: ProjectRecords,
   mapId: string,

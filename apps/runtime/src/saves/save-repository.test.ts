@@ -17,7 +17,7 @@ const saveIn = (slot: number, changes: Partial<SaveData> = {}): SaveData => ({
 });
 
 describe("a saved game", () => {
-  it("reads back as it was, and leaves nothing else behind", () => {
+  it("loads unchanged, and leaves no other keys in the storage", () => {
     const { saves, values } = createStorage();
     const save = saveIn(0, { currency: 12 });
     saves.save(save);
@@ -41,7 +41,7 @@ describe("a saved game", () => {
     expect([...values.keys()]).toEqual([KEY]);
   });
 
-  it("stays when the new one is no save", () => {
+  it("stays when the new save is invalid", () => {
     const { saves, values } = createStorage();
     saves.save(saveIn(0));
     const before = new Map(values);
@@ -50,16 +50,23 @@ describe("a saved game", () => {
   });
 });
 
-describe("a slot that holds something else", () => {
-  it.each(["{ torn", "null", '{"schemaVersion":"2"}', '{"schemaVersion":1}'])("puts %s aside", (text) => {
-    const { saves, values } = createStorage();
-    values.set(KEY, text);
-    expect(saves.load(0)).toEqual({ kind: "corrupt", slot: 0, backupKey: BACKUP_KEY });
-    expect(values).toEqual(new Map([[BACKUP_KEY, text]]));
-    expect([saves.load(0).kind, saves.hasPutAside(0), saves.hasPutAside(1)]).toEqual(["empty", true, false]);
-  });
+describe("a slot without a valid save", () => {
+  it.each(["{ torn", "null", '{"schemaVersion":"2"}', '{"schemaVersion":1}'])(
+    "moves %s to a backup key",
+    (text) => {
+      const { saves, values } = createStorage();
+      values.set(KEY, text);
+      expect(saves.load(0)).toEqual({ kind: "corrupt", slot: 0, backupKey: BACKUP_KEY });
+      expect(values).toEqual(new Map([[BACKUP_KEY, text]]));
+      expect([saves.load(0).kind, saves.hasPutAside(0), saves.hasPutAside(1)]).toEqual([
+        "empty",
+        true,
+        false,
+      ]);
+    },
+  );
 
-  it("keeps what cannot be put aside", () => {
+  it("keeps its text if the backup can't be written", () => {
     const { saves, values } = createStorage((key) => key === BACKUP_KEY);
     values.set(KEY, "{ torn");
     expect(saves.load(0).kind).toBe("corrupt");
@@ -68,7 +75,7 @@ describe("a slot that holds something else", () => {
 
   const foreign = JSON.stringify({ ...saveIn(0), projectId: "another" });
   it.each(["{ torn", '{"schemaVersion":2}', foreign])(
-    "keeps a copy of %s when a new save takes its place",
+    "backs up %s before a new save overwrites it",
     (text) => {
       const { saves, values } = createStorage();
       values.set(KEY, text);
@@ -80,7 +87,7 @@ describe("a slot that holds something else", () => {
   );
 
   it.each([false, true])(
-    "gets back the latest save that an earlier build put aside (storage full: %s)",
+    "restores the latest save that an earlier build moved to a backup key (storage full: %s)",
     (full) => {
       const { saves, values } = createStorage(() => full);
       const aside = (time: string, text: string) => values.set(`${KEY}.corrupt-2026-12-${time}`, text);
@@ -97,7 +104,7 @@ describe("a slot that holds something else", () => {
     },
   );
 
-  it("leaves the save of a newer game alone", () => {
+  it("doesn't touch a save of a newer version", () => {
     const { saves, values } = createStorage();
     values.set(KEY, '{"schemaVersion":2}');
     expect(saves.load(0)).toEqual({ kind: "too-new", slot: 0, schemaVersion: 2 });
@@ -105,7 +112,7 @@ describe("a slot that holds something else", () => {
   });
 });
 
-it("finds the newest save, the lower slot of two, and none without a time", () => {
+it("finds the newest save, the lower slot of two equal ones, and ignores saves without a time", () => {
   const { saves, values } = createStorage();
   const at = (slot: number, timestamp: string) => saves.save(saveIn(slot, { timestamp }));
   expect(saves.newest(5)).toBeUndefined();

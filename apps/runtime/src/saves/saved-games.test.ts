@@ -11,9 +11,9 @@ it.each([
       throw new Error("denied");
     },
   ],
-  ["answers null", () => null],
-  ["answers nothing", () => undefined],
-])("a game without saves begins where the browser's storage %s", (_case, get) => {
+  ["returns null", () => null],
+  ["returns undefined", () => undefined],
+])("a game without saves starts if the browser's storage %s", (_case, get) => {
   vi.stubGlobal("window", Object.defineProperty({}, "localStorage", { get }));
   const bundle = createSmallProject();
   expect(newestSave(bundle)).toBeUndefined();
@@ -27,12 +27,12 @@ const FOREIGN_PAGE = ["https://games.example"];
 it.each<[where: string, browser: object, pagesAround: string[], forgets: string | undefined]>([
   ["Safari", SAFARI, [], "after a week"],
   ["a page of its own on the Dock", { ...SAFARI, standalone: true }, [], undefined],
-  ["Safari, on another site's page", SAFARI, FOREIGN_PAGE, "once it is closed"],
+  ["Safari, on another site's page", SAFARI, FOREIGN_PAGE, "when closed"],
   ["Safari, on a page of its own site", SAFARI, ["https://game.example"], "after a week"],
   ["Brave", { ...CHROME, brave: {} }, [], undefined],
-  ["Brave, on another site's page", { ...CHROME, brave: {} }, FOREIGN_PAGE, "once it is closed"],
+  ["Brave, on another site's page", { ...CHROME, brave: {} }, FOREIGN_PAGE, "when closed"],
   ["Chrome, on another site's page", CHROME, FOREIGN_PAGE, undefined],
-])("a game in %s tells how long its saves are kept", (_where, navigator, ancestorOrigins, forgets) => {
+])("a game in %s warns how long its saves are kept", (_where, navigator, ancestorOrigins, forgets) => {
   vi.stubGlobal("navigator", navigator);
   vi.stubGlobal("location", { origin: "https://game.example", ancestorOrigins });
   const warning = savesAreForgotten();

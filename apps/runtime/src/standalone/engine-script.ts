@@ -8,18 +8,18 @@ let packedScript: Promise<ArrayBuffer> | undefined;
 let engine: Promise<Engine> | undefined;
 let failures = 0;
 
-/** The engine is large: it travels while the player reads the title, which does not wait for it. */
+/** Downloads the engine while the player reads the title: it is large, and the title doesn't need it. */
 export function fetchEngine(): void {
   const link = findEngineLink();
   if (!link || engine || packedScript) return;
   if (travelsBetterPacked()) {
     packedScript = readPacked(link.href);
-    // Whoever runs it hears of it.
+    // `runEngine` handles the error.
     packedScript.catch(() => {});
   } else link.rel = "modulepreload";
 }
 
-/** It wakes the graphics card and holds the page up meanwhile. */
+/** Starts the engine. This wakes up the graphics card and blocks the page for a moment. */
 export function runEngine(): Promise<Engine> {
   fetchEngine();
   const runPlain = () => import("../create-game");
@@ -31,7 +31,7 @@ export function runEngine(): Promise<Engine> {
   return engine;
 }
 
-/** Browsers remember which script hasn't come: it is asked for under another address, and waited for. */
+/** Retries under another address, because browsers cache a failed import. The download waits for the connection. */
 async function runAgain(cause: unknown): Promise<Engine> {
   const link = findEngineLink();
   if (!link) throw cause;

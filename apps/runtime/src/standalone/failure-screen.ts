@@ -6,9 +6,9 @@ import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
 import { element } from "../ui/element";
 
-/** Takes the place of a game that cannot start. */
+/** Shows the error in place of a game that can't start. */
 export function showFailure(host: HTMLElement, failure: unknown): void {
-  // The cause says what exactly is wrong; players have no use for it.
+  // The technical cause is for developers, not for players.
   console.error(failure);
   const reason = failureText(failure);
   const screen = element("section", "failure-screen", [

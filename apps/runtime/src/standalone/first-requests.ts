@@ -1,19 +1,20 @@
-/** Where exports put them. */
+/** The file's path in a build. */
 export const CONFIG_URL = "./runtime-config.json";
 const DEFAULT_TITLE_URL = "./game/title.json";
 
-// The page imports this file before all others: its data travels while the rest of the script gets ready.
+// The page imports this file first, so that the data downloads while the other scripts load.
 const requests = new Map([CONFIG_URL, DEFAULT_TITLE_URL].map((url) => [url, fetchAnew(url)]));
 
-// Letters that come later would be laid out twice: first the browser looks through the machine's own fonts.
+// Preloads the fonts. If they arrive later, the text is laid out twice, and the browser first searches the system's
+// fonts.
 for (const font of ['700 16px "Alegreya"', '500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"']) {
   document.fonts.load(font).catch(() => {});
 }
 
-/** A new build of the game must not meet the old one's data. */
+/** Checks with the server before using the cache: a new build must not read the old one's data. */
 function fetchAnew(url: string): Promise<Response> {
   const response = fetch(url, { cache: "no-cache" });
-  // Whoever asks for the file hears of it.
+  // The caller of `requestFile` handles the error.
   response.catch(() => {});
   return response;
 }

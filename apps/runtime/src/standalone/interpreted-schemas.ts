@@ -1,5 +1,5 @@
 import { z } from "zod";
 
-// The page's policy forbids compiling code, and even the attempt is reported in the console. Schemas look at
-// this as they are made, so the page imports this file before any of them.
+// Keeps schemas from compiling code: the page's security policy forbids it, and even the attempt is reported in the
+// console. Schemas read this setting when they are created, so the page imports this file before any of them.
 z.config({ jitless: true });

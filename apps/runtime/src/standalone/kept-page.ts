@@ -1,8 +1,8 @@
 import { findEngineLink } from "./engine-script";
 
 /**
- * Browsers keep pages for days. One of an earlier build asks for an engine that is gone, or gives this build's records to
- * one that doesn't know them.
+ * Whether the browser's cache has returned the page of an earlier build, which can happen for days. Its engine no
+ * longer exists on the server, or can't read this build's records.
  */
 export async function isPageOutdated(): Promise<boolean> {
   const engine = findEngineLink()?.getAttribute("href");
@@ -11,7 +11,7 @@ export async function isPageOutdated(): Promise<boolean> {
     const answer = await fetch("", { cache: "no-cache" });
     return answer.ok && !(await answer.text()).includes(engine);
   } catch {
-    // Without a line, nobody can tell.
+    // Offline: can't be checked.
     return false;
   }
 }

@@ -41,7 +41,7 @@ function buildCalled(gameTitle: string): Files {
   };
 }
 
-/** What the game is called that comes over a slow line. */
+/** Loads a game over a slow connection and returns its title. */
 async function loadedTitle(answer: (url: string, cache?: RequestCache) => Response): Promise<string> {
   vi.stubGlobal("fetch", async (url: string, { cache }: RequestInit = {}) => answer(url, cache));
   const { loadRecords, loadTitle } = await import("./load-project");
@@ -52,19 +52,19 @@ async function loadedTitle(answer: (url: string, cache?: RequestCache) => Respon
 const answerWith = (body: string | Uint8Array) =>
   new Response(body as BodyInit, { headers: { "content-length": String(body.length) } });
 
-it("reads the records of this build, also where the browser has kept packed ones", async () => {
+it("reads the records of this build, even if the browser has cached older compressed ones", async () => {
   const kept = buildCalled("Yesterday");
   const served = buildCalled("Today and on");
   const title = loadedTitle((url, cache) => answerWith((cache === "no-cache" ? served : kept)[url]!));
   expect(await title).toBe("Today and on");
 });
 
-it("reads the plain records where the server answers with a page of its own for the packed ones", async () => {
+it("reads the plain records if the server returns an HTML page for the compressed ones", async () => {
   const served: Files = { ...buildCalled("Plain"), [`${RECORDS}.gz`]: "<!doctype html>" };
   expect(await loadedTitle((url) => answerWith(served[url]!))).toBe("Plain");
 });
 
-it("asks for the pictures of this build, also where the server says the same of every build", async () => {
+it("requests the pictures of this build, even if the server sends the same headers for every build", async () => {
   const [hero] = createSmallProject().assets;
   const addresses = [];
   for (const build of ["Yesterday", "Today"]) {
@@ -76,7 +76,7 @@ it("asks for the pictures of this build, also where the server says the same of 
   expect(new Set(addresses).size).toBe(2);
 });
 
-it("asks again where the server has too much to do", async () => {
+it("retries when the server is overloaded", async () => {
   const served = buildCalled("Patience");
   const asked = new Set<string>();
   const title = loadedTitle((url) => {

@@ -10,7 +10,7 @@ import type { WrittenTitle } from "./title-records";
 
 const TITLE_FILE = "title.json";
 
-/** The game that lies beside the page. */
+/** The game that was published with the page. */
 export interface PublishedGame {
   title: WrittenTitle;
   projectUrl: string;
@@ -18,7 +18,7 @@ export interface PublishedGame {
   findAddress(asset: Asset): string | undefined;
 }
 
-/** Reads what the title needs. Fails with a sentence for the player. */
+/** Reads the data of the title screen. Throws errors that players can read. */
 export async function loadTitle(): Promise<PublishedGame> {
   try {
     const config = await requestWhole(CONFIG_URL);
@@ -31,12 +31,12 @@ export async function loadTitle(): Promise<PublishedGame> {
   }
 }
 
-/** Fails with a sentence for the player. */
+/** Throws errors that players can read. */
 export async function loadRecords({ projectUrl, title }: PublishedGame): Promise<ProjectBundle> {
   const read = async (url: string) => (await requestWhole(url)).bytes;
   try {
     if (travelsBetterPacked() && (await isAsBuilt(projectUrl, title))) {
-      // Where there is no packed copy, some servers answer with a page of their own.
+      // If the compressed copy is missing, some servers return an HTML page instead of an error.
       const packed = await readPacked(projectUrl, read)
         .then(readRecords)
         .catch(() => undefined);
@@ -48,7 +48,7 @@ export async function loadRecords({ projectUrl, title }: PublishedGame): Promise
   }
 }
 
-/** Whoever has changed the records by hand has not packed them anew. */
+/** Whether the records are unchanged since the build. If they were edited by hand, the compressed copy is stale. */
 async function isAsBuilt(projectUrl: string, { projectBytes }: WrittenTitle): Promise<boolean> {
   const answer = await fetch(projectUrl, { method: "HEAD", cache: "no-cache" }).catch(() => undefined);
   return answer?.headers.get("content-length") === String(projectBytes);
@@ -63,8 +63,9 @@ function configOf(data: unknown): { projectUrl: string; debug: boolean } {
 }
 
 /**
- * Browsers keep pictures and sounds for days: those of an earlier build must not meet this one's data. What the server
- * says of the title tells also of files that were changed by hand; where there is no server, nothing is kept.
+ * Adds the build to the address of each picture and sound, because browsers cache them for days and would use an
+ * earlier build's files. The title's response headers also change after edits by hand. Without a server there is no
+ * cache.
  */
 function addressesOfBuild({ builtAt }: WrittenTitle, headers: Headers): (asset: Asset) => string | undefined {
   const build = [builtAt, headers.get("etag"), headers.get("last-modified")].join("");
@@ -78,7 +79,7 @@ function addressesOfBuild({ builtAt }: WrittenTitle, headers: Headers): (asset: 
   };
 }
 
-/** The line may break off in the middle of a large file. */
+/** Retries the whole download if the connection breaks in the middle of a large file. */
 function requestWhole(url: string): Promise<{ headers: Headers; bytes: ArrayBuffer }> {
   return retryWhileOffline(async () => {
     const response = await requestFile(url);

@@ -10,15 +10,15 @@ interface MenuActions {
 
 const CONFIRM_BUTTONS = [0, 9];
 const CANCEL_BUTTON = 1;
-/** Browsers press the focused button with these, again and again while one is held down. */
+/** Browsers click the focused button for these keys, and repeat it while the key is held. */
 const PRESSING_KEYS = new Set(["Enter", "NumpadEnter", "Space"]);
 
-/** Moves through the items of the menu on top with the keys and the gamepad of play. */
+/** Moves through the items of the top menu with the game's keys and the gamepad. */
 export class MenuNavigation {
   readonly #menu: () => HTMLElement;
   readonly #actions: MenuActions;
   readonly #pad = new GamepadInput();
-  /** Who already holds the pad to a side when the menu comes goes nowhere by it. */
+  /** A direction that is already held when the menu opens doesn't move the focus. */
   #heldDirection = this.#pad.poll().direction;
   #frame = 0;
 
@@ -26,7 +26,7 @@ export class MenuNavigation {
     this.#menu = menu;
     this.#actions = actions;
     window.addEventListener("keydown", this.#onKeyDown);
-    // Until there is a pad, nobody asks for it: that would keep the page busy.
+    // Polling starts with the first gamepad: without one it would only keep the page busy.
     window.addEventListener("gamepadconnected", this.#pollPad);
     this.#frame = requestAnimationFrame(this.#pollPad);
   }
@@ -50,7 +50,10 @@ export class MenuNavigation {
     event.preventDefault();
   };
 
-  /** A focus that a click has taken elsewhere comes back first, so that nothing unseen is pressed. */
+  /**
+   * Clicks the focused item. If a mouse click has moved the focus out of the menu, the focus only returns, so that no
+   * invisible item is clicked.
+   */
   #press(): void {
     const focused = this.#focused();
     if (focused) focused.click();

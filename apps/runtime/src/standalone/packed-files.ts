@@ -1,23 +1,26 @@
 import { readBytes } from "../loading/retry-while-offline";
 import { PACKED } from "./packed-names";
 
-/** The page's own script takes longer where it matters how much travels. */
+/** If the page's own script took longer than this, the connection is slow. */
 const SLOW_MS = 100;
 
-/** Browsers read a script or a text faster as it comes; so only where the line is slow and the server packs nothing. */
+/**
+ * Whether compressed copies load faster. Browsers parse plain files while they download, so this is true only if the
+ * connection is slow and the server doesn't compress.
+ */
 export function travelsBetterPacked(): boolean {
   if (!("DecompressionStream" in globalThis)) return false;
   const [script] = performance.getEntriesByName(import.meta.url) as PerformanceResourceTiming[];
-  // Nothing travelled for a script that the browser had kept: then it has the other files, too.
+  // The script came from the browser's cache: then the other files are cached too.
   if (!script?.transferSize) return false;
   const isSlow = script.responseEnd - script.responseStart > SLOW_MS;
   return isSlow && script.encodedBodySize === script.decodedBodySize;
 }
 
-/** Fails where the server doesn't give such files away. */
+/** Reads a file's compressed copy. Throws if the server doesn't serve such files. */
 export async function readPacked(url: string, read = readBytes): Promise<ArrayBuffer> {
   const bytes = await read(url + PACKED);
-  // Some servers tell browsers to unpack it.
+  // Some servers make the browser decompress the file.
   if (!isPacked(new Uint8Array(bytes))) return bytes;
   const packed = new Blob([bytes]).stream();
   return new Response(packed.pipeThrough(new DecompressionStream("gzip"))).arrayBuffer();

@@ -1,4 +1,7 @@
-/** A build brings its largest texts a second time, packed, for slow lines and servers that pack nothing. */
+/**
+ * The ending of compressed copies. Builds contain them for the largest texts, for slow connections and servers that
+ * don't compress.
+ */
 export const PACKED = ".gz";
-/** Stands in a packed script for the address of its folder: it has none of its own. */
+/** A placeholder for the folder's address in a compressed script, which runs from a blob and so has no folder. */
 export const SCRIPT_FOLDER = "halvane-scripts:/";

@@ -3,7 +3,7 @@ import { parseProject } from "../core/parse-project";
 import { type RecordsInPlay, readRecordsInPlay } from "./records-in-play";
 import { isSealed } from "./seal";
 
-/** Reads the records of a game. Those that are not as they were built are checked first, which takes long. */
+/** Reads a game's records. Records that were changed since the build are validated first, which is slow. */
 export async function readRecords(file: ArrayBuffer): Promise<ProjectBundle> {
   const bytes = new Uint8Array(file);
   const sealed = isSealed(bytes);

@@ -11,7 +11,10 @@ import { asInBuild } from "./records-in-play";
 import { writtenRecords } from "./write-records";
 
 const SECOND = 62;
-/** What the hero walks over, from left to right. The second blocks where nobody has opened its cell. */
+/**
+ * The ground that the hero walks over, from left to right. The second tile blocks, unless its cell was opened by
+ * hand.
+ */
 const GROUNDS: Partial<TileDefinition>[] = [
   {},
   { collision: true, movementCost: 25 },
@@ -39,7 +42,7 @@ function projectWithGrounds(): ProjectBundle {
   };
 }
 
-/** How far the hero has come and how he feels, four times a second. */
+/** The hero's position and health, four times a second. */
 async function walk(bundle: ProjectBundle): Promise<{ x: number; hp: number }[]> {
   const { scene, play } = await startWithoutWindow(bundle);
   const way: { x: number; hp: number }[] = [];
@@ -51,16 +54,16 @@ async function walk(bundle: ProjectBundle): Promise<{ x: number; hp: number }[]>
   return way;
 }
 
-it("whoever walks through a built game comes as far as in its playtest, and is as well", async () => {
+it("the hero walks as far in a build as in a playtest, and takes the same damage", async () => {
   const project = projectWithGrounds();
   const file = new TextEncoder().encode([...writtenRecords(project)].join(""));
   const way = await walk(await readRecords(file.buffer));
   expect(way).toEqual(await walk(project));
-  // The open cell has not held him up.
+  // The opened cell doesn't slow the hero down.
   expect(way[0]!.x).toBeGreaterThan(30);
 });
 
-it("players never read a message that nobody has written; its author does, while the event does nothing else", async () => {
+it("a new event's unwritten message appears only in playtests, and only if the event has no other commands", async () => {
   const unwritten = { type: "showText", speaker: "", text: NEW_DIALOGUE } as const;
   const fight: EventCommand = { type: "startBattle", enemyIds: ["enemy-slime"], battleMode: "on-map" };
   const project = createSmallProject();

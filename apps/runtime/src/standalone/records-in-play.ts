@@ -5,12 +5,12 @@ import { assetsInPlay, hasOnlyAssetsInPlay } from "../loading/assets-in-play";
 import { type WrittenTileset, withTilesAsRead, withTilesForPlay, withWholeTiles } from "./tiles-for-play";
 import { assetForPlay, withoutComments, withWordsForPlay } from "./words-for-play";
 
-/** As they are written into a game. */
+/** The records as a build contains them. */
 export type RecordsInPlay = Omit<ProjectBundle, "tilesets"> & { tilesets: WrittenTileset[] };
 
 /**
- * The project without what only its author uses: his notes, map stamps, and the pictures and clips that play never
- * leads to. The game is the same, and starts in a third of the time.
+ * Removes everything that only the author uses: notes, map stamps, and pictures and animations that never appear in
+ * the game. The game plays the same and starts in a third of the time.
  */
 export function recordsInPlay(bundle: ProjectBundle): RecordsInPlay {
   const records = withoutUnused(bundle);
@@ -26,14 +26,14 @@ export function recordsInPlay(bundle: ProjectBundle): RecordsInPlay {
   };
 }
 
-/** What the game makes of these records. */
+/** Turns a build's records back into a project. */
 export function readRecordsInPlay(records: RecordsInPlay): ProjectBundle {
   return asPlayed({ ...records, tilesets: records.tilesets.map(withWholeTiles) });
 }
 
 /**
- * A playtest plays what a build would carry: nothing goes well in it that players would miss. Only an event that was
- * just placed already answers its author.
+ * Prepares a project for a playtest with the data that a build would contain, so that nothing works only in the
+ * playtest. The one exception: a newly placed event already shows its unwritten message.
  */
 export function asInBuild(bundle: ProjectBundle): ProjectBundle {
   if (played.has(bundle)) return bundle;

@@ -1,6 +1,6 @@
 /**
- * Ends the text of a build's records with its checksum. They were checked when the game was built: as long as nobody
- * changes the file, no player has to wait for that again.
+ * The end of a build's records: their checksum. The build has validated them, so an unchanged file isn't validated
+ * again when a player starts the game.
  */
 export function sealOf(sha256: string): string {
   return `,"seal":"${sha256}"}\n`;
@@ -8,7 +8,7 @@ export function sealOf(sha256: string): string {
 
 const SEAL_LENGTH = sealOf("0".repeat(64)).length;
 
-/** Whether the file is as it was built. Browsers work out checksums only for pages that came by a safe way. */
+/** Whether the file is unchanged since the build. Browsers compute checksums only for pages from a secure origin. */
 export async function isSealed(file: Uint8Array<ArrayBuffer>): Promise<boolean> {
   const end = file.length - SEAL_LENGTH;
   if (!globalThis.crypto?.subtle || end < 0) return false;

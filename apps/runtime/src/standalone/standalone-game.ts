@@ -22,14 +22,14 @@ import { loadRecords, loadTitle, type PublishedGame } from "./load-project";
 import type { TitleRecords } from "./title-records";
 import { TitleScreen } from "./title-screen";
 
-/** A game whose title shows while its records and files are on their way. */
+/** A game whose title is visible while its records and files load. */
 interface ArrivingGame extends PublishedGame {
-  /** Asked for once. */
+  /** Loads the records once. */
   records(): Promise<ProjectBundle>;
   files: FileRequests;
 }
 
-/** The exported game: its title screen, and play until the player returns to it. */
+/** Runs an exported game: shows the title, plays, and returns to the title. */
 export async function startStandaloneGame(host: HTMLElement): Promise<void> {
   try {
     if (await isPageOutdated()) {
@@ -41,7 +41,7 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
     document.title = gameTitle;
     document.documentElement.lang = defaultLanguage;
     await claimInterruptedPlay(game.title);
-    // One wake lock for title and game: Safari grants it only after a press, and then until the page is closed.
+    // One wake lock for title and game: Safari grants it only after a press, then until the page closes.
     keepScreenOn();
     let records: Promise<ProjectBundle> | undefined;
     showTitle(host, {
@@ -67,7 +67,10 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
     leave();
     void play(host, game, continued);
   };
-  /** Who sees no way on, though he has saved in another window, would begin anew and save over it. */
+  /**
+   * Shows "Continue" once a save appears from another window. Without it, the player might start a new game and
+   * overwrite that save.
+   */
   const onStorage = () => {
     if (!newestSave(game.title)) return;
     leave();
@@ -76,7 +79,7 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
   const readFont = (font: Asset) => game.files.fetch(font) as Promise<ArrayBuffer>;
   const title = new TitleScreen(game.title, game.findAddress, readFont, {
     newGame: () => start(),
-    // Somebody may have played on in another window since.
+    // Read again on the click: the game may have been saved in another window since.
     ...(save && { continueGame: () => start(latestPlay(game.title) ?? save) }),
   });
   host.replaceChildren(title.root);
@@ -89,7 +92,7 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
   return title;
 }
 
-/** The latest save, or play that was interrupted since. */
+/** The latest save, or interrupted play if that is newer. */
 function latestPlay(title: TitleRecords): SaveData | undefined {
   const saved = newestSave(title);
   const interrupted = readInterruptedPlay(title);
@@ -97,7 +100,7 @@ function latestPlay(title: TitleRecords): SaveData | undefined {
   return Date.parse(interrupted.timestamp) > Date.parse(saved.timestamp) ? interrupted : saved;
 }
 
-/** While the player reads the title, in the order in which play needs it. */
+/** Loads the game while the player reads the title, in the order in which play needs the files. */
 async function getReady(
   { records, files }: ArrivingGame,
   save: SaveData | undefined,
@@ -107,15 +110,15 @@ async function getReady(
   await title.hasLetters;
   fetchEngine();
   const bundle = await records();
-  // The engine holds the page up as it starts: the title comes first, and a press on it counts at once.
+  // The engine's start blocks the page, so it waits until the title is visible and responds to clicks.
   await title.shown;
   if (!isWanted()) return;
-  // What fails here is tried again when play begins, and shows then.
+  // If this fails, play tries again and shows the error.
   void runEngine().then(wakeSound, () => {});
   const state = stateOf(bundle, save);
   const needed = neededAssetsOf(bundle);
   const assets = new Set([...needed.toGoOn(state), ...needed.inOrderOfReach(state.currentMapId)]);
-  // A file that can't be had now is asked for again when play needs it.
+  // If a file fails to load, play requests it again.
   await fewAtATime(assets, (asset) => files.fetch(asset).catch(() => {}), isWanted);
 }
 
@@ -143,7 +146,7 @@ async function play(host: HTMLElement, game: ArrivingGame, save: SaveData | unde
     const engine = runEngine();
     const bundle = await records();
     const state = stateOf(bundle, save);
-    // These travel while the engine starts.
+    // These files download while the engine starts.
     for (const asset of neededAssetsOf(bundle).toGoOn(state)) files.fetch(asset).catch(() => {});
     const { createHalvGame } = await engine;
     host.replaceChildren(stage);
@@ -153,7 +156,7 @@ async function play(host: HTMLElement, game: ArrivingGame, save: SaveData | unde
       assetUrls: Object.fromEntries(bundle.assets.map((asset) => [asset.id, findAddress(asset) ?? ""])),
       files,
       debug,
-      // A player who tries every key would only be startled.
+      // Off in published games: the debug display would only confuse a player who presses the key by chance.
       hasDebugKey: debug,
       onReturnToTitle: () => {
         end();

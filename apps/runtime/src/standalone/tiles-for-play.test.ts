@@ -3,7 +3,7 @@ import { TilesetSchema } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { withTilesAsRead, withTilesForPlay, withWholeTiles } from "./tiles-for-play";
 
-it("keeps of every tile how it looks, moves, slows and hurts", () => {
+it("keeps the look, movement cost and damage of every tile", () => {
   const [tileset] = createSmallProject().tilesets;
   const [tile] = tileset!.tiles;
   const plain = { ...tile!, id: 5, atlasIndex: 5, movementCost: 1, damage: 0 };

@@ -2,7 +2,7 @@ import { collisionKindOf, type TileDefinition, type Tileset } from "@halvane/sha
 import type { TileInPlay } from "../core/tileset-in-play";
 import { NAMELESS } from "./words-for-play";
 
-/** What a tile leaves out in a game's file where it is no other than this. */
+/** Default values: a build leaves out fields of a tile that equal these. */
 const USUAL = {
   collision: false,
   terrain: "ground",
@@ -13,28 +13,31 @@ const USUAL = {
 } satisfies Partial<TileDefinition>;
 
 type WrittenTile = Pick<TileDefinition, "id" | "name" | "color"> & Partial<TileInPlay>;
-/** As it is written into a game. */
+/** A tileset as a build contains it. */
 export type WrittenTileset = Omit<Tileset, "tiles" | "leftSheets"> & { tiles: WrittenTile[] };
 
 /**
- * The tileset without what only its author sees. No tile is left out, also none that nothing shows: a player's save
- * from an earlier version of the game may.
+ * Removes everything from a tileset that only the author sees. Keeps unused tiles too: a save from an earlier version
+ * of the game may show them.
  */
 export function withTilesForPlay({ leftSheets: _, ...tileset }: Tileset): WrittenTileset {
   return { ...tileset, tiles: tileset.tiles.map(tileForPlay) };
 }
 
-/** Fills in again what was left out. */
+/** Restores the fields that a build leaves out. */
 export function withWholeTiles(tileset: WrittenTileset): Tileset {
   return { ...tileset, tiles: tileset.tiles.map((tile) => wholeTile(tile, tile.movementCost)) };
 }
 
-/** As a game reads it that was built with it. */
+/** The tileset as the game would read it from a build. */
 export function withTilesAsRead({ leftSheets: _, ...tileset }: Tileset): Tileset {
   return { ...tileset, tiles: tileset.tiles.map((tile) => wholeTile(tile, movementCostOf(tile))) };
 }
 
-/** Where the cell of a tile that blocks is open, somebody has made a way through it. */
+/**
+ * The cost of walking over the tile. If its own collision blocks, only cells opened by hand are walkable, and these
+ * don't slow anyone down.
+ */
 function movementCostOf(tile: TileDefinition): number {
   return collisionKindOf(tile) === "blocked" ? USUAL.movementCost : tile.movementCost;
 }
@@ -53,7 +56,7 @@ function tileForPlay(tile: TileDefinition): WrittenTile {
   };
 }
 
-/** Every field is named: a project has tens of thousands of tiles, and to spread one over another takes long. */
+/** Lists every field instead of spreading, which is slow for a project's tens of thousands of tiles. */
 function wholeTile(
   { id, color, atlasIndex, damage = USUAL.damage, animation }: WrittenTile,
   movementCost: number = USUAL.movementCost,

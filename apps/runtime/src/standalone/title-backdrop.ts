@@ -5,19 +5,19 @@ import type { TitleHero } from "./title-hero";
 
 const WIDTH = 480;
 const HEIGHT = 270;
-/** Where the hero's feet are. */
+/** The position of the hero's feet. */
 const HILLTOP = { x: 352, y: 220 };
-/** In the dusk, with the sun behind. */
+/** The hero's tint at dusk, with the sun behind. */
 const DUSK = "rgb(47 24 76 / 40%)";
 
-/** The hero in the evening, high over the land, for games that bring no title picture. */
+/** Draws the hero on a hill at dusk, as the background of games without a title picture. */
 export function titleBackdrop(hero: Promise<TitleHero>): HTMLCanvasElement {
   const drawing = createDrawing(WIDTH, HEIGHT);
   const draw = async () => {
     drawing.drawImage(await readPicture(eveningHills), 0, 0);
     standOnHill(drawing, await hero);
   };
-  // Without it the title stands before a dark sky.
+  // If drawing fails, the background stays a dark sky.
   draw().catch(() => {});
   return drawing.canvas;
 }

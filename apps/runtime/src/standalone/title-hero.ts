@@ -10,12 +10,12 @@ export interface TitleHero {
   feet: Point;
 }
 
-/** The game's hero as he stands and looks at the player; the built-in traveller where he has no picture. */
+/** Draws the game's hero, facing the player, or the built-in traveller if the hero has no picture. */
 export async function drawHero(hero: TitleRecords["hero"], address: string | undefined): Promise<TitleHero> {
   try {
     if (hero && address) return await projectHero(hero, address);
   } catch {
-    // His picture can't be had.
+    // The picture can't be loaded.
   }
   return wayfarer();
 }

@@ -12,7 +12,7 @@ export function menuButton(label: string, action: () => void): HTMLButtonElement
   return button;
 }
 
-/** What the keys do, for whoever plays without a manual. */
+/** The controls, for players without a manual. */
 export function controlsList(): HTMLElement {
   const rows = [
     [

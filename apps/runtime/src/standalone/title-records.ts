@@ -4,24 +4,24 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { recordsOf } from "../core/project-records";
 import { assetForPlay, manifestForPlay } from "./words-for-play";
 
-/** Where the hero stands and looks at the player. */
+/** The frame in which the hero faces the player. */
 interface TitleFigure {
   sheet: Asset;
   cell: number;
 }
 
-/** What the title screen shows and asks of a game, whose records take long to come. */
+/** The data of the title screen, in a small file of its own, because the game's records take long to load. */
 export interface TitleRecords extends Pick<ProjectBundle, "manifest" | "visualTheme"> {
   hero?: TitleFigure;
-  /** The theme's pictures, and the project's own fonts. */
+  /** The theme's pictures and the project's fonts. */
   assets: Asset[];
 }
 
-/** As a build carries it beside its records. */
+/** The title's file in a build. */
 export interface WrittenTitle extends TitleRecords {
-  /** How long the file of the records is. */
+  /** The size of the records' file. */
   projectBytes: number;
-  /** Tells this build from those before it. */
+  /** Identifies the build. */
   builtAt: string;
 }
 

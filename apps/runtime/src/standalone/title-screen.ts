@@ -23,7 +23,7 @@ import type { TitleRecords } from "./title-records";
 import { titleWarnings } from "./title-warnings";
 
 const LONG_TITLE = 32;
-/** Another font is better than no title. */
+/** After this time the title appears in a fallback font. */
 const LONGEST_WAIT_MS = 1000;
 
 type FindAddress = (asset: Asset) => string | undefined;
@@ -31,24 +31,24 @@ type ReadFont = (font: Asset) => Promise<ArrayBuffer>;
 
 interface TitleActions {
   newGame: () => void;
-  /** Absent: there is no save to go on with. */
+  /** Undefined without a save. */
   continueGame?: () => void;
 }
 
-/** The first thing that a player sees. Works by mouse, keyboard and gamepad. */
+/** The title screen, for mouse, keyboard and gamepad. */
 export class TitleScreen {
   readonly root = element("section", "title-screen");
-  /** What comes after them may travel now. */
+  /** Resolves once the fonts have loaded: then other downloads can start. */
   readonly hasLetters: Promise<unknown>;
-  /** Resolved once it has come into sight. */
+  /** Resolves once the title is visible. */
   readonly shown: Promise<void>;
   readonly #ends = new AbortController();
   readonly #menu: HTMLElement;
   readonly #navigation: MenuNavigation;
-  /** Each answers what takes it away again. */
+  /** Each resolves to a function that removes the font. */
   readonly #ownFonts: readonly Promise<() => void>[];
   #panel: HTMLElement | undefined;
-  /** The menu's button that opened the panel. */
+  /** The button that opened the panel. */
   #opener: HTMLElement | undefined;
 
   constructor(records: TitleRecords, findAddress: FindAddress, readFont: ReadFont, actions: TitleActions) {
@@ -62,7 +62,7 @@ export class TitleScreen {
     accessibility.applyDefaults(settingsFromManifest(manifest));
     applyAccessibilityToElement(this.root, accessibility.settings);
     this.#menu = this.#createMenu(actions);
-    // With its first button a screen reader says which game it is.
+    // Screen readers read the game's name with the first button.
     this.#menu.ariaLabel = manifest.gameTitle;
     const content = element("div", "title-screen__content", [
       heading(records, addressOf(visualTheme?.logoAssetId)),
@@ -88,14 +88,17 @@ export class TitleScreen {
     giveFocus(this.#menu.querySelector("button")!);
   }
 
-  /** Whoever comes from a game may still be pressing for its last words: that begins no other one. */
+  /**
+   * Ignores presses right after a game has ended: the player may still be pressing to close its last message, which
+   * must not start a new game.
+   */
   awaitPause(): void {
     let hasty = new PressDebouncer();
     void this.shown.then(() => {
       hasty = new PressDebouncer();
     });
     ignoreStrayClicks(this.root);
-    // Keys and pads click, too.
+    // Keys and gamepads also send clicks.
     this.root.addEventListener("click", (event) => hasty.holdsBack() && swallow(event), true);
   }
 
@@ -117,7 +120,7 @@ export class TitleScreen {
       menuButton(t("title.newGame", "New Game"), newGame),
       menuButton(t("title.options", "Options"), () => this.#openPanel(optionsPanel(close))),
       menuButton(t("title.quit", "Quit"), () => {
-        // Only a window of the game's own closes; a browser tab stays, and the panel says what to do.
+        // Closes a desktop game's window. A browser tab stays open, and the panel tells the player to close it.
         if (location.protocol === "file:") window.close();
         this.#openPanel(quitPanel(close));
       }),
@@ -143,7 +146,10 @@ export class TitleScreen {
   }
 }
 
-/** They are asked for when they are first laid out. On a busy machine they come after the title. */
+/**
+ * Waits for the fonts, which the browser requests at the first layout. If the machine is busy, the title appears
+ * before them.
+ */
 async function lettersAreThere(ownFonts: Promise<unknown>): Promise<unknown> {
   await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   const all = Promise.all([document.fonts.ready, ownFonts]);
@@ -168,7 +174,7 @@ function backdrop(address: string | undefined, drawn: () => HTMLElement): HTMLEl
   return pictureFrom(address, "", "title-screen__backdrop", drawn);
 }
 
-/** Comes as soon as the line is back, if it was down. */
+/** Shows a picture, or `instead` if it can't be loaded. Offline, it appears once the connection is back. */
 function pictureFrom(address: string, alt: string, className: string, instead: () => Node): HTMLElement {
   const picture = element("img", className);
   picture.alt = alt;

@@ -3,12 +3,12 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Database } from "@halvane/shared/model/database";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 
-/** In place of a name that no player reads. */
+/** Replaces names that players never see. */
 export const NAMELESS = "-";
-/** Lists of the database whose descriptions players read. */
+/** Database lists whose descriptions players see. */
 const DESCRIBED = new Set(["items", "skills", "quests"]);
 
-/** The project without what its author has written for himself, and without translations, which no game shows. */
+/** Removes the author's notes, and translations, which games don't show. */
 export function withWordsForPlay(bundle: ProjectBundle): ProjectBundle {
   return {
     ...bundle,
@@ -19,14 +19,14 @@ export function withWordsForPlay(bundle: ProjectBundle): ProjectBundle {
   };
 }
 
-/** Players know the game by its title. What its author called the project is nobody's business. */
+/** Removes the project's name, which is private: players see only the game's title. */
 export function manifestForPlay(manifest: ProjectManifest): ProjectManifest {
   return { ...manifest, projectName: NAMELESS };
 }
 
 /**
- * Doors are known by their tag; all others help the author to find his files. A record still says where its first file came
- * from when another has taken its place; only what it says of others' work has been written on purpose.
+ * Removes what only helps the author: all tags except the one that marks doors, and the origin of the author's own
+ * files, which can be out of date after a file was replaced. The credits of third-party files stay.
  */
 export function assetForPlay(asset: Asset): Asset {
   const tags = asset.tags.filter((tag) => tag === "door");
@@ -35,7 +35,7 @@ export function assetForPlay(asset: Asset): Asset {
   return { ...asset, tags, source: "imported", metadata };
 }
 
-/** Events as they are, though their comments say nothing. */
+/** Empties the text of comments in events. The commands themselves stay. */
 export function withoutComments<Events>(events: Events): Events {
   const text = JSON.stringify(events, (_key, part) =>
     part?.type === "comment" ? { ...part, text: "" } : part,

@@ -3,7 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type RecordsInPlay, recordsInPlay } from "./records-in-play";
 import { sealOf } from "./seal";
 
-/** The text of a build's records, in pieces; `readRecords` reads it. */
+/** Writes a build's records, in pieces; `readRecords` reads them. */
 export function* writtenRecords(bundle: ProjectBundle): Generator<string> {
   const hash = createHash("sha256");
   for (const piece of compactText(recordsInPlay(bundle))) {
@@ -13,7 +13,10 @@ export function* writtenRecords(bundle: ProjectBundle): Generator<string> {
   yield sealOf(hash.digest("hex"));
 }
 
-/** Map by map: the text of many large ones is longer than a text may be. It stays open for the seal at its end. */
+/**
+ * Writes map by map, because one string for many large maps would exceed the maximum length. The closing brace comes
+ * with the seal.
+ */
 function* compactText({ maps, ...records }: RecordsInPlay): Generator<string> {
   yield plainText(records).slice(0, -1);
   let separator = ',"maps":[';
@@ -24,7 +27,7 @@ function* compactText({ maps, ...records }: RecordsInPlay): Generator<string> {
   yield "]";
 }
 
-/** Without a single foreign letter: browsers read such text several times faster. */
+/** Escapes all non-ASCII characters: browsers parse pure ASCII several times faster. */
 function plainText(value: unknown): string {
   const written = (letter: string) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, "0")}`;
   return JSON.stringify(value).replace(/[^\0-\x7f]/g, written);
