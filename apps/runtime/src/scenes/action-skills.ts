@@ -15,10 +15,10 @@ import { nameOf } from "./actors";
 import type { GameScene } from "./game-scene";
 import { vitalsOf } from "./vitals";
 
-/** Between two blows of a strong skill. */
+/** Up to this cooldown, the hero waits for the skill instead of using another one. */
 const LONGEST_PAUSE_MS = 3000;
 
-/** What the actor wears and can swing: its skills need clips that he has. */
+/** The equipped items whose skills the actor has animations for. */
 function usableEquipment({ bundle, state }: GameScene, actor: Actor): Item[] {
   const slots = bundle.manifest.settings.equipSlots;
   return equippedItems(slots, loadoutOf(state, actor), bundle.database.items).filter((item) =>
@@ -29,13 +29,13 @@ function usableEquipment({ bundle, state }: GameScene, actor: Actor): Item[] {
 const learnedSkillIds = ({ state }: GameScene, actor: Actor) =>
   actorSkillIds(state, actor, levelOf(state, actor));
 
-/** What the actor has learned, then what his equipment lets him do. */
+/** The ids of the learned skills, then of those that the equipment grants. */
 export function skillIdsOf(scene: GameScene, actor: Actor): string[] {
   const granted = equipmentActionSkillIds(usableEquipment(scene, actor));
   return [...new Set([...learnedSkillIds(scene, actor), ...granted])];
 }
 
-/** The skill that the actor's attack key uses; `automatic` passes over the player's own choice. */
+/** The skill on the actor's attack key. `automatic` ignores the player's own choice. */
 export function resolvedAction(
   scene: GameScene,
   actor: Actor,
@@ -47,7 +47,10 @@ export function resolvedAction(
   return resolveAmong(scene, scene.bundle.database.skills, actor, slot, boundId);
 }
 
-/** Why he would stand there unarmed with this skill, for whoever fights can't choose another. */
+/**
+ * The reason why the skill can't be used for a while: too little MP or a long cooldown. In battle there is no time to
+ * choose another skill.
+ */
 export function whatLacks(scene: GameScene, actor: Actor, skill: Skill): string | undefined {
   if (skill.resourceCost > vitalsOf(scene, actor).mp) return lacksMp(nameOf(scene, actor));
   if (skill.cooldownMs <= LONGEST_PAUSE_MS) return undefined;
@@ -55,7 +58,7 @@ export function whatLacks(scene: GameScene, actor: Actor, skill: Skill): string 
   return readyAt > scene.time.now ? isCooling(skill) : undefined;
 }
 
-/** The same, as long as he can use it. Else he attacks with the first that costs nothing, if he has one. */
+/** The skill on the actor's attack key if it can be used, else the first usable one without a cost, if any. */
 export function usableSkill(scene: GameScene, actor: Actor, slot: ActionSlot): Skill | undefined {
   const skill = resolvedAction(scene, actor, slot)?.skill;
   if (!skill || !whatLacks(scene, actor, skill)) return skill;

@@ -13,7 +13,7 @@ export function currentActor(scene: GameScene): Actor {
   return actor;
 }
 
-/** The animation set that an actor, enemy or event plays its clips from. */
+/** The id of the animation set of an actor, enemy or event. */
 export function setKeyOf(scene: GameScene, owner: AnimatedRecord): string | undefined {
   const changed = isActor(scene, owner) && ownValue(scene.state.actorSpriteAssetIds, owner.id);
   if (changed) return scene.world.animations?.setOfSheet(changed) ?? changed;
@@ -36,14 +36,14 @@ export function statsOf(scene: GameScene, actor: Actor): Stats {
   return actorStats(scene.bundle, scene.state, actor);
 }
 
-/** In a battle the fighter's own, which run out. */
+/** The actor's statuses; during a battle those of the fighter, which wear off. */
 export function statusesOf(scene: GameScene, actor: Actor): CombatStatus[] {
   const fighter = scene.world.combat?.combatants[0];
   if (fighter?.id === actor.id) return fighter.statuses;
   return actorStatuses(scene.bundle, scene.state, actor.id);
 }
 
-/** The numbers to fight and move with. */
+/** The actor's stats, including the effects of statuses. */
 export function battleStatsOf(scene: GameScene, actor: Actor): Stats {
   return combatStats(statsOf(scene, actor), statusesOf(scene, actor));
 }

@@ -1,6 +1,6 @@
 import Phaser from "phaser";
 
-/** Keeps the game from beginning before something that is no file has ended. */
+/** A stand-in for a file in Phaser's loader: the scene starts only after `wait()` has ended. */
 export class AwaitedFile extends Phaser.Loader.File {
   readonly #wait: () => Promise<unknown>;
 

@@ -1,6 +1,6 @@
 import type { Box } from "../systems/movement/action-motion";
 
-/** Where the camera may look: the area, widened on both sides to the view where that is larger. */
+/** The bounds of the camera: the area, extended equally on both sides where the view is larger. */
 export function cameraBounds(area: Readonly<Box>, viewWidth: number, viewHeight: number): Box {
   return {
     x: area.x - margin(area.width, viewWidth),
@@ -10,7 +10,7 @@ export function cameraBounds(area: Readonly<Box>, viewWidth: number, viewHeight:
   };
 }
 
-/** Whole pixels, or the art would blur. */
+/** In whole pixels: fractions would blur the art. */
 function margin(size: number, view: number): number {
   return Math.max(0, Math.floor((view - size) / 2));
 }

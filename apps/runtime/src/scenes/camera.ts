@@ -11,11 +11,11 @@ import { regionBox } from "./region-box";
 const FOLLOW_SMOOTHING = 0.12;
 const EASE = "Sine.easeInOut";
 const SLOWEST_TILES_PER_SECOND = 0.1;
-/** Animations are authored with shakes from 0 to 1; the camera counts in shares of the view. */
+/** Converts an animation's shake from 0 to 1 into the camera's unit, a share of the view. */
 export const SHAKE_PER_INTENSITY = 0.004;
 const ZOOM = { nearest: 8, furthest: 0.25 } as const;
 
-/** Keeps the view on an area of the map, given in pixels. */
+/** Limits the camera to an area of the map, in pixels. */
 export function boundCamera(scene: GameScene, area: Readonly<Box>): void {
   const camera = scene.cameras.main;
   scene.cameraArea = area;
@@ -23,7 +23,7 @@ export function boundCamera(scene: GameScene, area: Readonly<Box>): void {
   camera.setBounds(x, y, width, height);
 }
 
-/** Keeps the view on the cells of a region; 0, or a region that is nowhere, frees it for the whole map. */
+/** Limits the camera to the cells of a region. 0, or a region without cells, removes the limit. */
 export function lockCameraToRegion(scene: GameScene, regionId: number): void {
   const map = currentMap(scene);
   scene.cameraRegionId = regionId;
@@ -44,7 +44,7 @@ export function followPlayer(scene: GameScene): void {
   if (player) follow(scene, player);
 }
 
-/** What is not the player, an event has to give back. */
+/** Follows the player or an event. From another mover, the camera returns to the player when the event ends. */
 export function followMover(scene: GameScene, object: EventObject): void {
   glideTo(scene, object);
   scene.cameraDetached = object !== scene.world.player;
@@ -54,7 +54,7 @@ function follow(scene: GameScene, object: EventObject): void {
   scene.cameras.main.startFollow(object, true, FOLLOW_SMOOTHING, FOLLOW_SMOOTHING);
 }
 
-/** From where the camera looks now; it would jump otherwise. */
+/** Follows an object smoothly from the camera's current position, where a plain `startFollow` would jump. */
 function glideTo(scene: GameScene, object: EventObject): void {
   const camera = scene.cameras.main;
   const { scrollX, scrollY } = camera;
@@ -63,14 +63,14 @@ function glideTo(scene: GameScene, object: EventObject): void {
   camera.setScroll(scrollX, scrollY);
 }
 
-/** Gives the camera back after a scrolled cutscene. */
+/** Returns the camera to the player after a cutscene. */
 export function reattachCamera(scene: GameScene): void {
   if (!scene.cameraDetached) return;
   scene.cameraDetached = false;
   if (scene.world.player) glideTo(scene, scene.world.player);
 }
 
-/** Takes the camera off the player. Ends when it has arrived. */
+/** Scrolls the camera away from the player. Resolves when it has arrived. */
 export async function scrollMap(
   scene: GameScene,
   direction: MapDirection,
@@ -93,7 +93,7 @@ export async function scrollMap(
 export async function zoomCamera(scene: GameScene, wanted: number, durationMs: number): Promise<void> {
   const camera = scene.cameras.main;
   const zoom = Math.min(ZOOM.nearest, Math.max(ZOOM.furthest, wanted));
-  // The view's size decides how far it may move.
+  // The camera's bounds depend on the size of the view.
   const keepBounds = () => boundCamera(scene, scene.cameraArea);
   if (durationMs > 0) {
     camera.zoomTo(zoom, durationMs, EASE, true, keepBounds);
@@ -105,24 +105,24 @@ export async function zoomCamera(scene: GameScene, wanted: number, durationMs: n
   await passTime(scene, durationMs);
 }
 
-/** Covers, or uncovers, everything that the camera draws. */
+/** Fades the whole view out to black, or in again. */
 export async function fadeCamera(scene: GameScene, direction: "out" | "in", wantedMs: number): Promise<void> {
   const isUnseen = !scene.hasBeenSeen || scene.layers.transitions.isClosed;
   const durationMs = direction === "out" && isUnseen ? 0 : wantedMs;
   const { fadeEffect } = scene.cameras.main;
   fadeEffect.start(direction === "out", durationMs, 0, 0, 0, true);
-  // Without a length it is over with its first step, which must not wait for the next frame.
+  // A fade without a duration takes effect at once, not in the next frame.
   if (durationMs <= 0) fadeEffect.update(scene.time.now, 1);
   await passTime(scene, durationMs);
 }
 
-/** Whether nothing is seen until an event fades in again. */
+/** Whether an event has faded the screen out. */
 export function isFadedOut({ cameras }: GameScene): boolean {
   const { direction, isRunning, isComplete } = cameras.main.fadeEffect;
   return direction && (isRunning || isComplete);
 }
 
-/** The view that a game begins with. */
+/** Resets zoom and effects to those of a new game. */
 export function resetCamera(scene: GameScene): void {
   const camera = scene.cameras.main;
   camera.resetFX();
@@ -130,10 +130,10 @@ export function resetCamera(scene: GameScene): void {
   camera.setZoom(1);
 }
 
-/** As strong as the player wants it; 0 turns shaking off. */
+/** Shakes the camera, scaled by the player's setting; 0 turns shaking off. */
 export function shakeCamera(scene: GameScene, durationMs: number, intensity: number): void {
   const camera = scene.cameras.main;
   const strength = intensity * scene.accessibility.screenShake;
-  // The engine shakes harder the nearer the camera is, twice over.
+  // The engine multiplies the shake by the zoom twice.
   if (strength > 0) camera.shake(durationMs, strength / camera.zoom ** 2);
 }

@@ -7,8 +7,8 @@ import { keptVisit } from "./kept-visit";
 import { playingTracks } from "./saved-tracks";
 
 /**
- * The game as somebody can go on from it: an arena is no place to come back to, and what a fight has done to the party
- * wears off with it. `place`: where the player is to stand, if not where he does.
+ * A save of the current game. During an arena battle it has the player's place on the map, and leaves out statuses
+ * that end with the battle. `place` replaces the player's position.
  */
 export function currentSave(scene: GameScene, slot: number, place?: Readonly<Point>): SaveData {
   const { state, world, bundle, layers } = scene;

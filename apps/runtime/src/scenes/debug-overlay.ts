@@ -24,7 +24,7 @@ export function drawDebugOverlay(scene: GameScene): void {
   scene.debugOverlay.draw(scene.debugGraphics, debugView(scene), scene.cameras.main.worldView);
 }
 
-/** The engine would also draw bodies that are switched off, where their figures once stood. */
+/** Hides disabled bodies, which the engine would draw at their old positions. */
 function showOnlyActiveBodies({ physics: { world } }: GameScene): void {
   for (const body of world.bodies) {
     body.debugShowBody = body.enable;
@@ -33,12 +33,12 @@ function showOnlyActiveBodies({ physics: { world } }: GameScene): void {
   for (const body of world.staticBodies) body.debugShowBody = body.enable;
 }
 
-/** What the debug text warns of, a line each. */
+/** The warnings of the debug display, one a line. */
 export function debugWarnings(scene: GameScene): string[] {
   return scene.debugOverlay.phaseMismatchWarnings(debugView(scene));
 }
 
-/** Shows or hides everything that is drawn for the author, the engine's own bodies included. */
+/** Shows or hides the author's debug drawings, including the engine's physics bodies. */
 export function showDebugOverlay({ physics, debugGraphics }: GameScene, visible: boolean): void {
   const { world } = physics;
   world.drawDebug = visible;

@@ -3,7 +3,9 @@ import type { GameScene } from "./game-scene";
 
 const LONGEST_WAIT_MS = 150;
 
-/** True for a press that came a moment too early: it counts again in the next frame, and nobody is told off. */
+/**
+ * Returns true for a press just before an action is ready: it is repeated in the next frame, without an error notice.
+ */
 export function waitUntil(scene: GameScene, readyAtMs: number, press: QueuedAction): boolean {
   const waitMs = readyAtMs - scene.time.now;
   if (waitMs <= 0 || waitMs > LONGEST_WAIT_MS) return false;

@@ -7,7 +7,7 @@ import { nameOf } from "./actors";
 import type { GameScene } from "./game-scene";
 import { fitVitals } from "./vitals";
 
-/** Puts the item on, or empties the slot without one. The inventory keeps what is worn. */
+/** Equips an item, or empties the slot if none is given. Equipped items stay in the inventory. */
 export function equipItem(scene: GameScene, actorId: string, slotId: string, itemId?: string): void {
   const { records, bundle, state } = scene;
   const actor = records.actors.get(actorId);
@@ -35,7 +35,7 @@ export function equipItem(scene: GameScene, actorId: string, slotId: string, ite
   scene.dependencies.onStateChanged(state);
 }
 
-/** A slot without a skill picks one by itself. */
+/** Assigns a skill to an action key. Without one, the game chooses it. */
 export function assignActionSkill(
   scene: GameScene,
   actorId: string,

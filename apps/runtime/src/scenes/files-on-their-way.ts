@@ -9,8 +9,9 @@ const WAITING_ATTRIBUTE = "data-runtime-waits";
 const NAMED = 3;
 
 /**
- * Nothing when all of it is there. Else play stands still until it is, and after a moment the player sees a bar; at last
- * he is told what the game has to do without. It never settles when another game has taken over.
+ * Loads the assets that play needs next. Returns undefined if all are loaded. Otherwise the game pauses until they
+ * are, with a progress bar after a moment, and then a notice names the missing ones. Never resolves if another game
+ * is loaded in the meantime.
  */
 export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<void> | undefined {
   const { waits } = scene;
@@ -22,7 +23,7 @@ export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<
   }
   waits.add(wait);
   root.setAttribute(WAITING_ATTRIBUTE, "");
-  // Before the first map there is nothing to stop.
+  // Before the first map there is no play to pause.
   if (scene.map) scene.scene.pause();
   return wait.then(() => {
     if (!waits.delete(wait)) return new Promise(() => {});
@@ -32,7 +33,7 @@ export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<
   });
 }
 
-/** The game that waited is left. */
+/** Cancels all waits when the player leaves the game. */
 export function giveUpWaits(scene: GameScene): void {
   if (scene.waits.size === 0) return;
   scene.waits.clear();
@@ -45,7 +46,9 @@ function goOn({ scene, ui }: GameScene): void {
   scene.resume();
 }
 
-/** Begins at once when all of it is there. Else there is a cover until it is, as before the first map. */
+/**
+ * Calls `begin` once the assets are loaded. Until then the loading screen covers the game, as before the first map.
+ */
 export function behindCover(scene: GameScene, assets: readonly Asset[], begin: () => void): void {
   const wait = untilThere(scene, assets);
   if (!wait) {
@@ -57,7 +60,10 @@ export function behindCover(scene: GameScene, assets: readonly Asset[], begin: (
   void wait.then(begin);
 }
 
-/** The game begins with these. A save may be loaded while it waits for them. */
+/**
+ * Waits for the assets that the game starts with. Checks again afterwards, because a save with other assets may be
+ * loaded in the meantime.
+ */
 export async function firstFilesAreThere(scene: GameScene): Promise<void> {
   let wait = untilThere(scene, scene.needed.toGoOn(scene.state));
   while (wait) {
@@ -66,7 +72,7 @@ export async function firstFilesAreThere(scene: GameScene): Promise<void> {
   }
 }
 
-/** Whatever the player can come to travels while he plays, the nearest first. */
+/** Loads all other assets in the background, those of the nearest maps first. */
 export async function bringOthers(scene: GameScene, from: GameMap): Promise<void> {
   const { arriving, needed, bundle } = scene;
   const all = assetsToBring(bundle);
@@ -75,7 +81,7 @@ export async function bringOthers(scene: GameScene, from: GameMap): Promise<void
   if (hasEnded) reportMissing(scene, all);
 }
 
-/** One notice for all that could not be had, and only once for each. */
+/** Shows one notice for all missing assets; each is reported only once. */
 function reportMissing({ arriving, reportedMissing, ui }: GameScene, assets: readonly Asset[]): void {
   const isNews = (asset: Asset) => !arriving.isThere(asset) && !reportedMissing.has(asset);
   const missing = [...new Set(assets.filter(isNews))];

@@ -8,7 +8,7 @@ import { vitalsOf } from "./vitals";
 
 const HURT = { tint: 0xffb0a0, tintMs: 100 } as const;
 
-/** True when the floor has knocked the controlled character out. */
+/** Applies the damage of the floor. Returns true if it has defeated the controlled character. */
 export function updateFloorDamage(scene: GameScene, deltaMs: number): boolean {
   const { world, state, terrain } = scene;
   const { player, combat } = world;

@@ -39,28 +39,28 @@ import { createScene, type SceneLayers } from "./scene-creation";
 import { systemCallbacks } from "./system-callbacks";
 
 interface GameSceneDependencies {
-  /** Parsed. The game reads it and never changes it. */
+  /** The parsed project. The game never changes it. */
   bundle: ProjectBundle;
   state: RuntimeState;
   ui: RuntimeUi;
   debug: boolean;
   hasDebugKey: boolean;
-  /** All chance of the game's rules comes from here. */
+  /** The source of all random numbers in the game's rules. */
   random: RandomSource;
   files: FileRequests;
-  /** For pictures that the page shows itself. */
+  /** The address of a picture that the page shows outside of the canvas. */
   assetAddress(assetId: string | undefined): string | undefined;
   findAddress: FindAddress;
   onStateChanged(state: RuntimeState): void;
   onEventFailure?: (failure: EventFailure) => void;
   onReturnToTitle?: () => void;
-  /** The state comes from a save. */
+  /** Whether the state comes from a save. */
   isContinued: boolean;
-  /** The game cannot start. */
+  /** Called if the game can't start. */
   onFailure(error: unknown): void;
 }
 
-/** What stopped an event, for the author. */
+/** The error that stopped an event, for the author. */
 export interface EventFailure {
   mapId: string;
   eventId: string;
@@ -68,7 +68,7 @@ export interface EventFailure {
   message: string;
 }
 
-/** A change of the shown time of day on its way. */
+/** A gradual change of the visible time of day. */
 interface TimeTween {
   from: number;
   to: number;
@@ -77,8 +77,7 @@ interface TimeTween {
 }
 
 /**
- * The one scene of the game. It holds what runs; what it does lies beside it, one subject a file, as functions
- * that take the scene.
+ * The game's only scene. It holds the state; the functions that work on it are in the files around, one subject each.
  */
 export class GameScene extends Phaser.Scene {
   readonly dependencies: GameSceneDependencies;
@@ -86,14 +85,14 @@ export class GameScene extends Phaser.Scene {
   readonly world: GameWorld;
   readonly needed: ReturnType<typeof neededAssetsOf>;
   readonly arriving: AssetLoader;
-  /** For files that play stands still without. */
+  /** Downloads for which the game is paused. */
   readonly waits = new Set<Promise<void>>();
-  /** Files that the game does without, as the player knows. */
+  /** Missing assets that a notice has named. */
   readonly reportedMissing = new Set<Asset>();
 
   readonly gamepadInput = new GamepadInput();
   gamepadFocused = true;
-  /** Until the pad has been at rest once, it does not drive play. */
+  /** The gamepad's buttons are ignored until all have been released once. */
   gamepadNeedsNeutral = true;
   eventGamepadButtons: readonly boolean[] = [];
 
@@ -108,53 +107,56 @@ export class GameScene extends Phaser.Scene {
   readonly hud: HudSystem;
   readonly debugOverlay: DebugSystem;
 
-  /** From `create` on. */
+  /** Set in `create`. */
   layers!: SceneLayers;
   menus!: MenuStack;
   actionQueue!: ActionQueue;
 
-  /** The map on screen with the walls that events have changed; the project's own record stays as it is. */
+  /**
+   * A copy of the current map with the events' changes to its tiles and walls; the project's own record stays
+   * unchanged.
+   */
   map: GameMap | undefined;
   roofFading: RoofFading | undefined;
   debugGraphics: Phaser.GameObjects.Graphics | undefined;
   debugVisible = false;
   menuPaused = false;
-  /** Until then there is nothing that could fade out, nor be saved. */
+  /** Whether the player has seen the map. Before that there is nothing to fade out or to save. */
   hasBeenSeen = false;
-  /** In scene time: since an event's last words, until the player has begun something else. */
+  /** Debounces presses after an event's last message, until the player does something else. In scene time. */
   hasty: PressDebouncer | undefined;
   cameraDetached = false;
-  /** What the view is kept on, in pixels of the map. */
+  /** The area that the camera is limited to, in pixels of the map. */
   cameraArea: Readonly<Box> = { x: 0, y: 0, width: 0, height: 0 };
-  /** Whoever goes on from a save has not walked into what he stands in. */
+  /** Whether the game was loaded from a save: then the events at the player's place count as already touched. */
   isContinued: boolean;
-  /** Grows with every save that is loaded. */
+  /** Counts the loaded saves, so that waiting code notices a load. */
   gameSerial = 0;
-  /** The region that an event keeps the view on; 0 is the whole map. */
+  /** The region that an event has limited the camera to; 0 is the whole map. */
   cameraRegionId = 0;
-  /** Before the last fight: the view's, and how much of the player was seen. */
+  /** The camera's zoom and the player's opacity before the last battle. */
   zoomOnMap = 1;
   opacityOnMap = 1;
   timeTween: TimeTween | undefined;
-  /** The time of day that the last frame showed. */
+  /** The time of day in the last frame. */
   shownTimeOfDay: number;
   accessibility = { ...DEFAULT_ACCESSIBILITY_SETTINGS };
   uncountedPlayTimeMs = 0;
-  /** What the last save holds of it, or the one from which the game goes on. */
+  /** The play time of the last save, or of the save that was loaded. */
   savedPlayTimeSeconds: number;
-  /** When the player last read that a load ends what he hasn't saved. */
+  /** The last warning that loading discards unsaved progress. */
   loadWarning: { playTimeSeconds: number; hasty: PressDebouncer } | undefined;
-  /** Actor id → skill id → scene time at which it is ready again. */
+  /** Actor id → skill id → end of the cooldown in scene time. */
   readonly playerSkillCooldowns = new Map<string, Record<string, number>>();
-  /** Scene time at which the player can hand over the controls again. */
+  /** End of the pause between two character switches, in scene time. */
   canSwitchAt = 0;
-  /** Quests whose rewards have been given; one that is begun again pays again. */
+  /** Quests whose rewards were paid. A quest that starts again pays again. */
   readonly paidQuestIds = new Set<string>();
-  /** The member that the character screens show. */
+  /** The party member on the character screens. */
   screenActorId: string | undefined;
-  /** The lamp of the map in play. */
+  /** The player's light on the current map. */
   playerLight: WorldLight | undefined;
-  /** Reused by every frame. */
+  /** Reused in every frame. */
   readonly shownLights: WorldLight[] = [];
   readonly roofMembers: NonNullable<GameWorld["player"]>[] = [];
 
@@ -206,7 +208,7 @@ export class GameScene extends Phaser.Scene {
     try {
       createScene(this);
     } catch (error) {
-      // Without a world there is nothing to update; the game waits to be closed.
+      // Without a world there is nothing to update: the scene waits until the game is closed.
       this.scene.pause();
       this.ui.setStatus("failed");
       this.dependencies.onFailure(error);
@@ -217,7 +219,7 @@ export class GameScene extends Phaser.Scene {
     runFrame(this, deltaMs);
   }
 
-  /** Runs once when the scene ends, whichever way. */
+  /** Registers a cleanup that runs once when the scene ends, for whatever reason. */
   onEnd(dispose: () => void): void {
     let ended = false;
     const disposeOnce = () => {

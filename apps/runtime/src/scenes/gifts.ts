@@ -1,7 +1,7 @@
 import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
 
-/** Tells the player what he has got, where nobody else does. */
+/** Tells the player which item they got. */
 export function tellOfGift({ ui, records }: GameScene, itemId: string, count: number): void {
   const item = records.items.get(itemId)?.name;
   if (!item) return;

@@ -9,12 +9,13 @@ import { playSavedTracks } from "./saved-tracks";
 import { fitVitals } from "./vitals";
 import { keepWayOut } from "./ways-out";
 
-/** Enters the map of a loaded game. Another version of the game may have written the save. */
+/** Enters the map of a loaded game, which may have been saved in another version of the game. */
 export function goOnFromSave(scene: GameScene): void {
   const { state, world, movement, records, layers } = scene;
   const { visit } = state;
   const keepsPlace = visit?.routes.player?.through === true;
-  // What is new in it may close the way, too; what it begins with at its time may be meant to.
+  // Arrival pages that an update has added may block the player's way out. Those that were part of the saved visit
+  // may do so on purpose.
   const onceBegun = () => visit?.hasWayOut && visit.hasBegun && keepWayOut(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: true, keepsPlace, onceBegun });
   world.playerDirection = state.playerDirection ?? world.playerDirection;
@@ -33,7 +34,9 @@ export function goOnFromSave(scene: GameScene): void {
   completeShortenedQuests(scene);
 }
 
-/** Of an objective that its quest no longer has, nothing would ever be heard. */
+/**
+ * Completes active quests whose last open objective was deleted in an update: no event would complete them any more.
+ */
 function completeShortenedQuests(scene: GameScene): void {
   const { state, bundle } = scene;
   for (const quest of bundle.database.quests) {

@@ -12,7 +12,7 @@ import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
 const FLEE_MARKS = 10;
-/** Written anew in every frame. */
+/** Reused in every frame. */
 const heroOnScreen: StandingHero = { x: 0, feetY: 0, height: 0 };
 
 export function createHud(scene: GameScene): void {
@@ -37,7 +37,7 @@ export function hudBindingSource(scene: GameScene): HudBindingSource {
   };
 }
 
-/** At the end of every frame of play, and at once after a change of what it shows. */
+/** Updates the HUD, at the end of every frame and at once after a change of its values. */
 export function updateHud(scene: GameScene): void {
   const battlePrompt = battlePromptOf(scene);
   const { player } = scene.world;
@@ -47,7 +47,7 @@ export function updateHud(scene: GameScene): void {
     ...(battlePrompt && { battlePrompt }),
     ...(debug && { debug }),
   });
-  // The pictures of an opening have the screen to themselves.
+  // Hides the HUD behind pictures that fill the screen, such as those of an opening.
   scene.hud.showAs(scene.layers.pictures.seenOfGame);
   scene.hud.showDownTo(scene.ui.heightAboveDialogue);
   if (player) showCoveredHero(scene, player);
@@ -93,7 +93,7 @@ function statusLines(scene: GameScene): string {
   ].join("\n");
 }
 
-/** How to flee, and how far that has got. */
+/** The text about fleeing: the key to hold, or the progress. */
 function battlePromptOf({ world, battle, layers }: GameScene): string | undefined {
   if (!world.combat || world.finishingBattle || layers.transitions.active) return undefined;
   if (!world.battleEscapable) return t("game.battle.noEscape", "No escape");
@@ -108,7 +108,7 @@ function battlePromptOf({ world, battle, layers }: GameScene): string | undefine
     : t("game.battle.holdToFlee", "Hold {key} to flee", { key: keyLetters("KeyX") });
 }
 
-/** For the author: where the player is, what is wrong with attacks, and why followers do what they do. */
+/** Debug lines for the author: the player's position, problems with attacks, and the followers' decisions. */
 function debugLines(scene: GameScene, player: EntitySprite): string {
   const { state, game, partyAi } = scene;
   const { x, y } = placeAt(currentMap(scene), player);

@@ -15,12 +15,12 @@ import { playFirstSfx } from "./sounds";
 import { setVitals, vitalsOf } from "./vitals";
 
 const VOLUME = 0.8;
-/** How far above the feet, the head being 1. */
+/** Height of the effect: 0 is at the feet, 1 at the head. */
 const EFFECT_HEIGHT = 0.5;
 
 const NOT_WHILE = ["walk", "run", "defeat"];
 
-/** The one way in which items are used, by the player and by events. False: nothing was used up. */
+/** Uses an item on an actor, for players and events. Returns false if no item was used up. */
 export function useItemOn(scene: GameScene, itemId: string, actorId?: string): boolean {
   const { records, state, world } = scene;
   const item = records.items.get(itemId);
@@ -61,7 +61,10 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
   );
 }
 
-/** Only by a hero who has nothing else to do: a drink breaks off neither a blow nor his steps. */
+/**
+ * Plays the animation of using an item, unless the hero is doing something else: a drink interrupts neither an attack
+ * nor a step.
+ */
 function makeGesture(scene: GameScene, actor: Actor, player: EntitySprite, action: string): void {
   const { world, time } = scene;
   const { animations, playerSwing, playerCast, guarding, actionLockedUntil, playerDirection } = world;

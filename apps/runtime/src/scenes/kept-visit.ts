@@ -12,8 +12,9 @@ import { hasWayOut } from "./ways-out";
 export type KeptVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "visit">;
 
 /**
- * What has become of the map during this visit, which a save and a fight only interrupt. All that the player sees there
- * and nothing else keeps belongs in here: whatever were as authored again could shut him in.
+ * Captures the state of the map during this visit, which saves and battles only interrupt. It has to contain
+ * everything visible on the map that isn't stored elsewhere: if something returned to its authored state, it could
+ * trap the player.
  */
 export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptVisit {
   const { world, state, map, records, cameras } = scene;
@@ -40,7 +41,7 @@ export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptV
   return { movedEvents: movedEvents(scene), erasedEventIds: erased.map(({ id }) => id), visit };
 }
 
-/** Once the map stands anew. Without a visit it begins there. */
+/** Restores a visit after its map was rebuilt. Without one, the visit starts anew. */
 export function goOnWithVisit(
   scene: GameScene,
   { movedEvents: places = {}, erasedEventIds, visit }: KeptVisit,

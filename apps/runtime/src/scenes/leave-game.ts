@@ -3,7 +3,7 @@ import { giveUpWaits } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
 import { giveUpInterruptedPlay } from "./unsaved-play";
 
-/** Before another game is loaded: nothing of the one in progress may reach it. */
+/** Ends the current game before another is loaded: none of its events, battles or waits may affect the new one. */
 export function leaveGame(scene: GameScene): void {
   const { world, layers, ui } = scene;
   giveUpInterruptedPlay(scene);

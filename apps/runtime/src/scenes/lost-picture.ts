@@ -3,10 +3,16 @@ import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
 
 const { CONTEXT_LOST, DESTROY } = Phaser.Core.Events;
-/** Usually a picture is back sooner. The notice of one that isn't stays for longer, and so never goes. */
+/**
+ * Delay of the notice, since the graphics are usually back sooner. It is repeated before it disappears, and so stays
+ * on the screen.
+ */
 const TOLD_EVERY_MS = 5000;
 
-/** Some browsers give a page no graphics any more once it has lost them twice, but its menus still work. */
+/**
+ * Tells the player if the graphics stay lost: some browsers don't give them back to a page that has lost them twice.
+ * The menus still work.
+ */
 export function tellOfLostPicture(game: Phaser.Game, { ui }: GameScene): void {
   const tell = () =>
     ui.showToast(

@@ -22,13 +22,16 @@ import { createFollowers, createMapEvents, createPlayer, putPlayer } from "./spa
 
 interface Entrance {
   keepsMusic?: boolean;
-  /** An event has put the player where he stands, or leads him there, be it in a wall, such as on a raft. */
+  /**
+   * Leaves the player at an exact position, even in a wall, because an event has placed them there, for example on a
+   * raft.
+   */
   keepsPlace?: boolean;
-  /** What the map begins with is over, and the player still there. */
+  /** Called after the arrival pages have ended, if the player is still on the map. */
   onceBegun?(): void;
 }
 
-/** Every map that the player enters comes through here: the old one goes, the new one is built. */
+/** Replaces the current map with another one, on every change of maps. */
 export function loadMap(
   scene: GameScene,
   mapId: string,
@@ -36,7 +39,7 @@ export function loadMap(
 ): void {
   const { world, state, bundle, records, layers } = scene;
   const authored = requireMap(records, mapId);
-  // What events change of it is changed on this copy only.
+  // Events change only this copy.
   const map = { ...authored };
   clearMapObjects(scene);
   world.moveRoutes.clear();
@@ -82,7 +85,7 @@ export function loadMap(
   scene.time.delayedCall(0, () => void enterMap(scene, map, serial, onceBegun));
 }
 
-/** On the next tick, unless the player has been taken on meanwhile. */
+/** Runs the arrival pages, in the next tick. Stops if the player has left the map in the meantime. */
 async function enterMap(
   scene: GameScene,
   map: GameMap,
@@ -100,7 +103,7 @@ async function enterMap(
   onceBegun?.();
 }
 
-/** To another place on the map in play: only the player comes there, all else goes on. */
+/** Moves the player to another place on the current map, without rebuilding the map. */
 export function moveWithinMap(scene: GameScene, place: Readonly<Point>): void {
   const { world, cameraArea } = scene;
   world.moveRoutes.delete("player");
@@ -112,7 +115,7 @@ export function moveWithinMap(scene: GameScene, place: Readonly<Point>): void {
   if (!boxesMeet(cameraArea, { x, y: y - 1, width: 1, height: 1 })) lockCameraToRegion(scene, 0);
 }
 
-/** Shows a tile change of an event, and opens or closes its wall. Only the map in play is changed. */
+/** Applies an event's change of a tile and its collision to the current map. */
 export function applyMapTileChange(scene: GameScene, map: GameMap, change: MapTileChange): void {
   const { layerId, x, y, tileId, collides } = change;
   scene.terrain.setTile(change);

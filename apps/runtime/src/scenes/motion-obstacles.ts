@@ -6,10 +6,10 @@ import { wallBoxesIn } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
-/** Further than scripted motion carries a figure between two looks at the obstacles. */
+/** Range in which obstacles are looked up. Scripted motion never moves a character further between two look-ups. */
 const OBSTACLE_REACH_PIXELS = 160;
 
-/** The walls near a sprite and the solid events. */
+/** The boxes of walls and solid events near a sprite. */
 export function motionObstacles(scene: GameScene, sprite: EntitySprite): Box[] {
   const map = currentMap(scene);
   const area = {

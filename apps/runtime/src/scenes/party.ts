@@ -16,7 +16,7 @@ export function assignHotbarSlot(scene: GameScene, index: number, itemId: string
   scene.dependencies.onStateChanged(scene.state);
 }
 
-/** The player's own way, which has a pause of its own. */
+/** Switches the controlled character for the player, with a cooldown. */
 export function switchCharacter(scene: GameScene): void {
   const { characterSwitching, switchingCooldownMs } = scene.bundle.manifest.settings.gameplay;
   if (!characterSwitching || waitUntil(scene, scene.canSwitchAt, "switch")) return;
@@ -26,7 +26,7 @@ export function switchCharacter(scene: GameScene): void {
   else sayWhoHasFallen(scene);
 }
 
-/** Why nobody takes over. */
+/** Says why there is no one to switch to. */
 function sayWhoHasFallen(scene: GameScene): void {
   const [companion] = othersInTurn(scene);
   if (!companion) return;
@@ -36,13 +36,15 @@ function sayWhoHasFallen(scene: GameScene): void {
   );
 }
 
-/** Whom an event has knocked out neither walks on nor goes into a fight. False: nobody else stands. */
+/**
+ * Switches to another party member if an event has defeated the controlled one. Returns false if no one is standing.
+ */
 export function relieveFallen(scene: GameScene): boolean {
   const { state, world } = scene;
   return (ownValue(state.actorHp, world.controlledActorId) ?? 1) > 0 || handOver(scene);
 }
 
-/** The controls go to the next member of the party who still stands. False: there is none. */
+/** Switches to the next standing party member. Returns false if there is none. */
 function handOver(scene: GameScene): boolean {
   const actor = nextStanding(scene);
   if (!actor || !scene.world.player) return false;
@@ -66,7 +68,7 @@ function othersInTurn({ world, state, records }: GameScene): Actor[] {
     .flatMap((actorId) => records.actors.get(actorId) ?? []);
 }
 
-/** He goes on where the last one stood. */
+/** Makes an actor the controlled character, at the position of the last one. */
 export function takeControl(scene: GameScene, { id }: Actor): void {
   scene.state.controlledActorId = id;
   scene.world.controlledActorId = id;
@@ -80,7 +82,7 @@ export function useHotbarSlot(scene: GameScene, index: number): void {
   if (itemId) useItemOn(scene, itemId);
 }
 
-/** What empty slots are filled with, in the order of the database. */
+/** Default items for empty hotbar slots, in the database's order. */
 function carriedForQuickUse({ state, bundle }: GameScene): string[] {
   return bundle.database.items
     .filter((item) => isQuickUsable(item) && (ownValue(state.inventory, item.id) ?? 0) > 0)

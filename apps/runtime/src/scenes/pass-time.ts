@@ -1,8 +1,8 @@
 import type { GameScene } from "./game-scene";
 
 /**
- * On the game's own clock, which stands still behind a menu. Camera effects are waited for by it as well: one that is
- * cut short by the next would never be reported, and its event would keep play waiting for ever.
+ * Waits on the game's clock, which stops behind menus. Camera effects are awaited this way too: an effect that is
+ * replaced by the next never completes, and its event would wait forever.
  */
 export function passTime(scene: GameScene, durationMs: number): Promise<void> | undefined {
   if (durationMs <= 0) return undefined;

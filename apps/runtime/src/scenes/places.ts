@@ -5,13 +5,15 @@ import { nearestOpenCell, nearestPlace } from "../core/nearest-place";
 import { isWall } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 
-/** The map on screen. */
 export function currentMap(scene: GameScene): GameMap {
   if (!scene.map) throw new Error("Current map does not exist.");
   return scene.map;
 }
 
-/** A place in tiles. Whoever arrives in a wall or off the map, or saved where there is a wall now, would be shut in. */
+/**
+ * Moves a position, in tiles, out of walls and onto the map. The player would be trapped otherwise, for example after
+ * an update has put a wall where the game was saved.
+ */
 export function outOfWall(map: GameMap, place: Readonly<Point>): Point {
   const feet = feetOf(map, place);
   if (!isWall(map, feet.x, feet.y)) return place;
@@ -22,7 +24,7 @@ export function terrainCost(scene: GameScene, x: number, y: number): number {
   return scene.world.battleMode === "separate-arena" ? 1 : scene.terrain.at(x, y).movementCost;
 }
 
-/** In tiles, the leader's first; absent: the party trails in line. */
+/** The formation's offsets in tiles, the leader's first. Undefined without a formation: the party walks in line. */
 export function formationOffsets(scene: GameScene): readonly Point[] | undefined {
   const { formationId } = scene.bundle.manifest.settings.gameplay;
   const formation = formationId && scene.bundle.database.formations.find(({ id }) => id === formationId);

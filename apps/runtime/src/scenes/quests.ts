@@ -5,7 +5,7 @@ import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
 import { tellOfGift } from "./gifts";
 
-/** Tells the active quests what has happened; those that it finishes are paid at once. */
+/** Reports an event of the game to the active quests. Completed ones pay their rewards at once. */
 export function reportQuestEvent(scene: GameScene, event: QuestEvent): void {
   const { state, bundle } = scene;
   for (const quest of bundle.database.quests) {
@@ -19,7 +19,7 @@ function advance(scene: GameScene, quest: Quest, event: QuestEvent): void {
   const before = ownValue(questObjectiveProgress, quest.id) ?? {};
   const { progress, completed, questCompleted } = advanceQuest(quest, "active", before, event);
   if (progress === before) return;
-  // Saves hold whole numbers; a variable need not be one.
+  // Saves contain whole numbers only, but variables can have fractions.
   questObjectiveProgress[quest.id] = Object.fromEntries(
     Object.entries(progress).map(([objectiveId, amount]) => [objectiveId, Math.floor(amount)]),
   );
@@ -36,7 +36,7 @@ export function grantItem(scene: GameScene, itemId: string, amount: number): voi
   reportQuestEvent(scene, { kind: "collect-item", itemId, count: amount });
 }
 
-/** What enemies leave behind, or a quest pays. An item that is listed twice is given twice. */
+/** Gives the player the items of a quest or of defeated enemies. An item can be listed several times. */
 export function grantFinds(scene: GameScene, itemIds: readonly string[]): void {
   for (const itemId of new Set(itemIds)) {
     const amount = itemIds.filter((id) => id === itemId).length;
@@ -45,7 +45,7 @@ export function grantFinds(scene: GameScene, itemIds: readonly string[]): void {
   }
 }
 
-/** Pays the rewards, once for each time that the quest was begun. */
+/** Completes a quest and pays its rewards, once for each start of the quest. */
 export function completeQuest(scene: GameScene, questId: string): void {
   const { state, records, paidQuestIds } = scene;
   state.quests[questId] = "complete";
@@ -68,7 +68,7 @@ export function completeQuest(scene: GameScene, questId: string): void {
   reportQuestEvent(scene, { kind: "quest", questId, state: "complete" });
 }
 
-/** A quest that the game begins with as complete has been paid. */
+/** Marks all completed quests as paid, when a game starts or is loaded. */
 export function rememberPaidQuests({ state, paidQuestIds }: GameScene): void {
   paidQuestIds.clear();
   for (const [questId, questState] of Object.entries(state.quests)) {

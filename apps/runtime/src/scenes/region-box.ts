@@ -1,7 +1,7 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Box } from "../systems/movement/action-motion";
 
-/** The cells around everything that is painted with the region, however far apart; none when nothing is. */
+/** The smallest box around all cells of a region; undefined if it has none. */
 export function regionBox(
   { regions, width }: Pick<GameMap, "regions" | "width">,
   id: number,

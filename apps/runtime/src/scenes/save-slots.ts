@@ -18,18 +18,18 @@ import { withViewGivenBack } from "./saved-view";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { agreesToLoad } from "./unsaved-play";
 
-/** Why the player's own ways to a save are closed. */
+/** Shown when an event or plugin has disabled saving. */
 export const SAVING_IS_FORBIDDEN = "You can't save here.";
 
 // Slots are counted from 0, and shown from 1.
 
-/** The player's own way. */
+/** Saves to the first slot with F5. */
 export function quickSave(scene: GameScene): void {
   if (isSavingForbidden(scene)) {
     scene.ui.showToast(SAVING_IS_FORBIDDEN);
     return;
   }
-  // The list of saves may be open.
+  // Updates the list of saves, if it is open.
   void saveByPlayer(scene, 0).then(() => scene.menus?.top?.onResume?.());
 }
 
@@ -41,21 +41,24 @@ export function saveByPlayer(scene: GameScene, slot: number): Promise<void> {
   return writeSave(scene, slot, () => playersSave(scene, slot));
 }
 
-/** From the middle of a scene nobody could go on: its other half would never come. So it is played again. */
+/**
+ * A save made by the player. During a cutscene it contains the state before it, so that the cutscene plays again
+ * after a load: saves can't continue an event in its middle.
+ */
 function playersSave(scene: GameScene, slot: number): SaveData {
   const before = scene.eventSystem.runs.beforeScene;
   const timestamp = new Date().toISOString();
   return before ? { ...before, slot, timestamp } : currentSave(scene, slot);
 }
 
-/** What the player would save now, if he may. */
+/** The save that the player could make now; undefined if saving is disabled or the game is lost. */
 export function possibleSave(scene: GameScene): SaveData | undefined {
   return isSavingForbidden(scene) || isLost(scene) ? undefined : playersSave(scene, 0);
 }
 
 /**
- * At once, as an event wants it: nobody plays those of its commands that come after the save. Only what its map begins
- * with is played again: the player couldn't start it himself.
+ * Saves the current state for an event. After a load, the event's remaining commands don't run. An unfinished arrival
+ * page is the exception: the player couldn't start it again, so the save has the state before it.
  */
 export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
   if (run?.mapStart && isUnfinished(scene, run)) {
@@ -71,7 +74,10 @@ export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
   });
 }
 
-/** On another map, nothing leads back to it. */
+/**
+ * Whether the arrival page has commands left and the player is still on its map. From another map, the player
+ * couldn't return to the state before it.
+ */
 function isUnfinished({ eventSystem, map }: GameScene, { command, commands }: EventRun): boolean {
   const isThere = eventSystem.runs.beforeScene?.currentMapId === map?.id;
   return isThere && !isLastCommand(command!, commands);
@@ -84,7 +90,7 @@ async function writeSave(scene: GameScene, slot: number, create: () => SaveData)
     if (isLost(scene)) throw new Error("The party has lost.");
     saves.save(create());
     const written = saves.written();
-    // What the player reads is true from that moment on.
+    // The notice appears only after the save is on the disk.
     if (written) await written;
     scene.savedPlayTimeSeconds = playTimeSeconds;
     scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
@@ -97,18 +103,18 @@ async function writeSave(scene: GameScene, slot: number, create: () => SaveData)
   }
 }
 
-/** From the moment in which the hero falls: a save of his end would be good for nothing. */
+/** Whether the hero is defeated: a save from then on would be useless. */
 function isLost({ world }: GameScene): boolean {
   return world.gameOver || world.combat?.combatants[0]?.alive === false;
 }
 
-/** The player's own way. */
+/** Loads the first slot with F9. */
 export function quickLoad(scene: GameScene): void {
   const isThere = slotSummary(scene.bundle, 0).kind === "save";
   if (!isThere || agreesToLoad(scene)) loadSave(scene, 0);
 }
 
-/** False: the game in progress goes on as it was. */
+/** Loads a save. Returns false if that fails: the current game continues unchanged. */
 export function loadSave(scene: GameScene, slot: number): boolean {
   const fail = (message: string) => {
     scene.ui.showToast(message, "error");
@@ -139,7 +145,7 @@ export function loadSave(scene: GameScene, slot: number): boolean {
     }
     const { save } = loaded;
     requirePlayable(scene.bundle, save);
-    // A load that comes before the first map is built leaves that to the start.
+    // Before the first map, the scene's start enters the loaded game.
     if (scene.map) leaveGame(scene);
     applySaveToRuntimeState(scene.bundle, scene.state, save);
     behindCover(scene, scene.needed.toGoOn(scene.state), () => {

@@ -10,7 +10,7 @@ import { authoredAction, changeSheet, isSprite } from "../systems/events/showing
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
-/** The events of the map that are no longer as it has them, or are on their way, by their ids. */
+/** The events of the map that differ from their authored state or are moving, by id. */
 export function movedEvents(scene: GameScene): Record<string, SavedEvent> {
   const { eventVisuals, moveRoutes } = scene.world;
   const moved: Record<string, SavedEvent> = {};
@@ -39,14 +39,17 @@ function savedEvent({ eventSystem, world }: GameScene, visual: RuntimeEventVisua
   };
 }
 
-/** Whoever walks about looks another way at every moment. */
+/** Whether the event is in its authored state. The direction of events that walk around doesn't count. */
 function isAsAuthored({ event }: RuntimeEventVisual, saved: SavedEvent): boolean {
   const { x, y, direction, opacity, post, look, pose } = saved;
   if (x !== event.x || y !== event.y || opacity !== 1 || post || look || pose) return false;
   return event.movement !== "stationary" || direction === facingToDirection(event.facing);
 }
 
-/** False: he stands where the map has him now. The author has moved him since, or cut off where he was. */
+/**
+ * Restores an event's saved state. Returns false if the author has moved the event since, or removed that part of the
+ * map: then it stays at its new place.
+ */
 export function putBack(
   scene: GameScene,
   visual: RuntimeEventVisual,
@@ -63,7 +66,7 @@ export function putBack(
     changeSheet(world, visual, look.assetId, look.animationSetId);
     visual.isDisguised = true;
   }
-  // Early saves have him at his post.
+  // Older saves contain no post.
   const post = saved.post ?? (home && event.movement !== "stationary" ? home : saved);
   eventSystem.routes.place({ object, visual }, post.x, post.y, direction);
   const place = feetOf(map, saved);

@@ -3,8 +3,8 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { GameScene } from "./game-scene";
 
 /**
- * The pictures that these commands take away in the end. Whoever goes on from a save that they have made in between
- * would never get rid of them.
+ * The ids of the pictures that these commands erase in the end. A save made by one of the commands leaves them out:
+ * after a load, the rest doesn't run and would never erase them.
  */
 export function passingPictures({ bundle }: GameScene, commands: readonly EventCommand[]): Set<string> {
   const erased = new Set<string>();

@@ -9,8 +9,8 @@ import { currentMap } from "./places";
 type SavedTracks = Pick<RuntimeState, "mapTrack" | "ambienceTrack" | "rememberedTrack">;
 
 /**
- * What a save made now holds of music and ambience. The tune of a fight ends with it, and the map's own is left to the
- * map, which may have another in the game's next version.
+ * The music and ambience for a save. Battle music is left out. The map's own music is saved as undefined, because the
+ * game's next version may have another.
  */
 export function playingTracks({ world, records, state, bundle }: GameScene): SavedTracks {
   const { audio, returnPosition } = world;
@@ -35,7 +35,7 @@ function trackOf(plan: MusicTrackPlan | undefined): SavedTrack | null {
   return { assetId, volume, rate, pan };
 }
 
-/** Once the map of a loaded game stands: what played there goes on, and nothing of the game that was left. */
+/** Plays the music and ambience of a loaded game and stops those of the last one. Called after its map was built. */
 export function playSavedTracks(scene: GameScene): void {
   const { state, world, bundle } = scene;
   const planOf = (track: SavedTrack | null | undefined) =>

@@ -5,9 +5,9 @@ import type { EventRun } from "../systems/events/running/event-runs";
 import type { GameScene } from "./game-scene";
 
 /**
- * The save of a scene that isn't over. What of the view its other half changes again is as it was before the scene:
- * nobody plays that half after a load, and whoever has lain down to sleep would stay unseen, in the dark. Nor does
- * anything stay closed that it may open.
+ * Adapts a save made in the middle of a cutscene, whose remaining commands won't run after a load. Everything in the
+ * view that they would change gets its state from before the cutscene: otherwise a hero who has gone to bed would
+ * stay invisible, in the dark. Saving and the menu are enabled if they would change these.
  */
 export function withViewGivenBack(scene: GameScene, save: SaveData, run: EventRun): SaveData {
   const before = scene.eventSystem.runs.beforeScene;
@@ -15,7 +15,7 @@ export function withViewGivenBack(scene: GameScene, save: SaveData, run: EventRu
   const { playerOpacity, followersVisible, zoom, cameraRegionId } = before.visit;
   const isElsewhere = before.currentMapId !== save.currentMapId;
   const changes = changesToCome(scene, run);
-  // Who has been hidden on another map is seen again with the end of the scene.
+  // A player who was hidden on another map reappears when the cutscene ends.
   const isShown = changes.has("changeTransparency") || scene.world.sceneOpacity?.isCarried;
   return {
     ...save,

@@ -52,7 +52,7 @@ export interface SceneLayers {
   pictures: PictureLayer;
 }
 
-/** Builds the world on screen once every asset has loaded or failed. */
+/** Builds the game's world after every asset has loaded or failed. */
 export function createScene(scene: GameScene): void {
   const { bundle, state, world, ui } = scene;
   scene.cameras.main.setBackgroundColor(bundle.manifest.settings.display.backgroundColor);
@@ -90,7 +90,10 @@ export function createScene(scene: GameScene): void {
   void prepareTextures(scene.textures, sheetsOfSteps(scene));
 }
 
-/** The engine's go by the date: whenever the machine's clock is put back, they stand, and who waits for them too. */
+/**
+ * Runs tweens on the game's time. The engine uses the system's clock: if that is set back, tweens stop, and so does
+ * all that waits for them.
+ */
 function keepTweensOnGameTime({ events, tweens }: GameScene): void {
   let frameMs = 0;
   events.on(Phaser.Scenes.Events.PRE_UPDATE, (_time: number, deltaMs: number) => {
@@ -99,13 +102,16 @@ function keepTweensOnGameTime({ events, tweens }: GameScene): void {
   tweens.getDelta = () => frameMs;
 }
 
-/** What is counted by the clock goes on where it was. The engine would stop only its timers, and not the time. */
+/**
+ * Stops the scene's clock during pauses, so that cooldowns continue where they were. The engine stops only its
+ * timers, not `time.now`.
+ */
 function stopClockBehindMenus({ game, events, time, menus }: GameScene): void {
   events.on(Phaser.Scenes.Events.PRE_UPDATE, () => {
     time.paused = menus.isBlocking;
   });
   let hasStoodStill = false;
-  // In a hidden window, or a fight that waits for its player.
+  // Pauses of the whole game: a hidden window, or a battle that waits for the player.
   game.events.on(Phaser.Core.Events.RESUME, () => {
     hasStoodStill = true;
   });

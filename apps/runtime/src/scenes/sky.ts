@@ -14,7 +14,7 @@ interface ScreenState {
 const LAMP_FLICKER = 0.08;
 const SEED_PER_LIGHT = 1.7;
 
-/** Moves the day clock on and lights the map by it. */
+/** Advances the time of day and updates the map's lighting. */
 export function updateLighting(scene: GameScene, deltaMs: number): void {
   const { dayNight } = scene.bundle.manifest.settings.display;
   const { state } = scene;
@@ -26,7 +26,7 @@ export function updateLighting(scene: GameScene, deltaMs: number): void {
   scene.layers.lighting.update(deltaMs, sky, dayNight.enabled, worldLights(scene));
 }
 
-/** The clock stands at the new time already; the sky gets there from what it shows. */
+/** Sets the time of day. The clock changes at once, the light gradually. */
 export function setTimeOfDay(scene: GameScene, time: number, durationMs: number): void {
   scene.state.timeOfDay = time;
   scene.timeTween =
@@ -35,7 +35,7 @@ export function setTimeOfDay(scene: GameScene, time: number, durationMs: number)
       : undefined;
 }
 
-/** A change of the clock shows gradually, the short way round midnight. */
+/** The visible time of day during a gradual change, which takes the shorter way around midnight. */
 function shownTime(scene: GameScene): number {
   const tween = scene.timeTween;
   if (!tween) return scene.state.timeOfDay;
@@ -57,14 +57,17 @@ export function worldLights({ world, map, shownLights, playerLight }: GameScene)
     const carrier = object.visible ? object : fighterInPlaceOf(event, world);
     if (!carrier) continue;
     shownLights.push(follow(light, carrier));
-    // A lamp that is drawn on the map itself shines from its middle.
+    // The light of an event without a picture belongs to a lamp painted on the map, so it shines from the middle of
+    // the cell.
     if (!assetId && carrier === object) light.y -= map!.tileHeight / 2;
   }
   if (playerLight && world.player) shownLights.push(follow(playerLight, world.player));
   return shownLights;
 }
 
-/** Whoever fights on the map is hidden as an event, and takes his lamp into the fight. */
+/**
+ * The enemy that replaces an event during a battle on the map. The event is hidden, and the enemy carries its light.
+ */
 function fighterInPlaceOf({ id }: MapEvent, world: GameWorld): EventObject | undefined {
   const isFighting = world.battleMode === "on-map" && world.battleSourceEventId === id;
   return isFighting ? world.enemyVisuals[0]?.object : undefined;
@@ -76,12 +79,12 @@ function follow(light: WorldLight, carrier: EventObject): WorldLight {
   return light;
 }
 
-/** The light that an event of the map carries; `number` tells it from the others. */
+/** The light of a map event; `number` gives each its own flicker. */
 export function lightOf({ light }: MapEvent, { tileWidth }: GameMap, number: number): WorldLight | undefined {
   return light && { ...light, radius: light.radius * tileWidth, seed: number * SEED_PER_LIGHT, x: 0, y: 0 };
 }
 
-/** The lamp that a map gives the player. */
+/** The light that the player carries on a map. */
 export function lampOf({ lighting, tileWidth }: GameMap): WorldLight | undefined {
   if (lighting.playerLightRadius <= 0) return undefined;
   const radius = lighting.playerLightRadius * tileWidth;
@@ -92,7 +95,7 @@ export function capturedScreenState({ state }: GameScene): ScreenState {
   return { tint: { ...state.screenTint }, weather: { ...state.weather } };
 }
 
-/** After a map load: the sky of the save wins over the map's own. */
+/** Restores a save's tint and weather after its map has set its own. */
 export function applySavedScreenState(scene: GameScene, { tint, weather }: ScreenState): void {
   const { screenEffects } = scene.layers;
   if (tint.opacity > 0) screenEffects.tint(tint.color, tint.opacity, 0);

@@ -8,7 +8,10 @@ export function playFirstSfx(scene: GameScene, assetIds: readonly string[], volu
   if (there) audio?.playSfx(there, volume);
 }
 
-/** As the player hears it: what happens further away than the view is wide stays silent. */
+/**
+ * Plays a sound on the map, with volume and pan relative to the player. Sounds further away than the width of the
+ * view are silent.
+ */
 export function playSfxFrom(scene: GameScene, assetId: string, volume: number, source: Point): void {
   const { player, audio } = scene.world;
   if (player) audio?.playSfxAt(assetId, volume, source, player, scene.cameras.main.displayWidth);

@@ -32,11 +32,11 @@ import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 import { lightOf } from "./sky";
 
-/** Up to so many cells large, the player counts as no larger than one. */
+/** Up to this size in cells, the player's body is shrunk to one cell. */
 const FITTED_CELLS = 1.5;
 const FOLLOWER = { firstDecisionMs: 100, decisionStepMs: 50 } as const;
 
-/** The controlled character, at the state's position. A missing picture is replaced by the built-in traveller. */
+/** Creates the controlled character at the saved position. The built-in traveller replaces a missing picture. */
 export function createPlayer(scene: GameScene, map: GameMap): void {
   const { world, bundle } = scene;
   const actor = currentActor(scene);
@@ -56,7 +56,10 @@ export function createPlayer(scene: GameScene, map: GameMap): void {
   updateYDepth(player, world.playerShadow);
 }
 
-/** On small tiles an ordinary figure would stick in each doorway, a pixel too broad for it. Giants stay outside. */
+/**
+ * Shrinks the player's body to the cell size: on small tiles, most characters are a pixel too wide for a doorway.
+ * Much larger ones keep their size.
+ */
 function fitIntoCells(player: EntitySprite, { tileWidth, tileHeight }: GameMap): void {
   const { body, scaleX, scaleY } = player;
   if (!body || !("sourceWidth" in body)) return;
@@ -65,13 +68,16 @@ function fitIntoCells(player: EntitySprite, { tileWidth, tileHeight }: GameMap):
   if (sourceWidth > cell.width * FITTED_CELLS || sourceHeight > cell.height * FITTED_CELLS) return;
   const width = Math.min(sourceWidth, cell.width);
   const height = Math.min(sourceHeight, cell.height);
-  // The feet stay where they are.
+  // Keeps the feet in place.
   const { x, y } = offset;
   body.setSize(width, height, false).setOffset(x + (sourceWidth - width) / 2, y + sourceHeight - height);
   syncBodyPosition(player);
 }
 
-/** Above the first row's lower edge, where its exits are reached, hardly more than his legs would be seen. */
+/**
+ * Keeps the player visible at the map's upper edge: higher up than the lower edge of the first row, little more than
+ * the legs would show. Exits work from there.
+ */
 function keepInSight(player: EntitySprite, map: GameMap): void {
   const { body, scene } = player;
   const { tileWidth, tileHeight } = map;
@@ -80,7 +86,7 @@ function keepInSight(player: EntitySprite, map: GameMap): void {
   scene.physics.world.setBounds(0, top, map.width * tileWidth, map.height * tileHeight - top);
 }
 
-/** At once, with all who follow him, and in sight. */
+/** Moves the player, the followers and the camera to a place at once. */
 export function putPlayer(scene: GameScene, place: Readonly<Point>): void {
   const { state, world } = scene;
   if (!world.player) return;
@@ -92,14 +98,14 @@ export function putPlayer(scene: GameScene, place: Readonly<Point>): void {
   followPlayer(scene);
 }
 
-/** The character in play has changed, or his looks have: he goes on where he stands. */
+/** Recreates the player's sprite in place, after a change of the controlled character or its picture. */
 export function rebuildPlayer(scene: GameScene): void {
   const { world } = scene;
   const { player, playerShadow } = world;
   if (!player) return;
   const { x, y, alpha, visible } = player;
   removeFigure(world, player, playerShadow);
-  // Whoever comes raises his own guard, and doesn't wait for the end of what the other was doing.
+  // The new character doesn't take over the last one's guard or attack.
   Object.assign(world, NOTHING_BEGUN, { actionLockedUntil: 0 });
   createPlayer(scene, currentMap(scene));
   world.player?.setPosition(x, y).setAlpha(alpha).setVisible(visible);
@@ -125,7 +131,7 @@ function createEventVisual(
 ): RuntimeEventVisual {
   const page = event.pages[pageIndex];
   const isHidden = isUnseen(event, page);
-  // Its other pages may be seen.
+  // An invisible page still gets a picture, because other pages may show it.
   const figure = figureOf(event, isHidden ? undefined : page, (assetId) => scene.textures.exists(assetId));
   const spriteId = figure.spriteAssetId;
   const direction = facingToDirection(event.facing);
@@ -149,8 +155,8 @@ function createEventVisual(
 }
 
 /**
- * What stands in the row of a wall must not stop whoever walks along it: half of its ground would lie before the wall, or
- * it is broader than that. The cell of a gate that can open is itself no wall.
+ * Shrinks the body of an event in a row of wall cells, such as a gate: it must not stick out of the wall and stop a
+ * player who walks along it. The cell of a gate that can open isn't a wall itself.
  */
 function keepInWall(object: EntitySprite, map: GameMap, { x, y }: Readonly<Point>): void {
   const { body, displayOriginX, displayOriginY } = object;
@@ -168,7 +174,7 @@ function keepInWall(object: EntitySprite, map: GameMap, { x, y }: Readonly<Point
   syncBodyPosition(object);
 }
 
-/** A broad gate may be several things side by side. */
+/** Whether a row of solid events ends in a wall: a wide gate may consist of several. */
 function endsInWall(map: GameMap, { x, y }: Readonly<Point>, side: number): boolean {
   if (isWallCell(map, x, y)) return true;
   const isFilled = map.events.some(
@@ -177,7 +183,7 @@ function endsInWall(map: GameMap, { x, y }: Readonly<Point>, side: number): bool
   return isFilled && endsInWall(map, { x: x + side, y }, side);
 }
 
-/** Gives an event what goes with the picture of its page: a shadow, and the look of a door. */
+/** Adds the shadow of the event's current picture, and marks doors, which fade. */
 export function completeEvent(scene: GameScene, visual: RuntimeEventVisual): void {
   const { bundle } = scene;
   const { event, pageIndex, object, assetId } = visual;
@@ -192,12 +198,12 @@ export function completeEvent(scene: GameScene, visual: RuntimeEventVisual): voi
     visual.seenThrough ??= 0;
   } else if (visual.seenThrough !== undefined) {
     delete visual.seenThrough;
-    // Its corners are still as see-through as a door's.
+    // Resets the four corners, which may still have a door's opacity.
     object.setAlpha(object.alpha);
   }
 }
 
-/** Things lie flat on the ground unless they may turn out to be a foe, or their author gives his own a shadow. */
+/** Whether an event has a shadow. Things have none, unless they start a battle or the author has chosen one. */
 function castsShadow({ records }: GameScene, event: MapEvent, spriteId: string): boolean {
   if (!showsObject(spriteId)) {
     if (records.assets.get(spriteId)?.metadata.role !== "object") return true;
@@ -220,7 +226,7 @@ function createInvisibleBody(
   return object;
 }
 
-/** Rebuilds the active members who walk behind the controlled one. Who lies on the ground stays there. */
+/** Recreates the followers. Defeated ones stay on the ground. */
 export function createFollowers(scene: GameScene): void {
   const { world, bundle } = scene;
   const memberIds = activePartyActorIds(scene).filter((actorId) => actorId !== world.controlledActorId);

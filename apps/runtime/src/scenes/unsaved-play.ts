@@ -5,7 +5,10 @@ import type { GameScene } from "./game-scene";
 
 const NOT_WORTH_ASKING_SECONDS = 10;
 
-/** A playtest has no title to return to, and goes on. */
+/**
+ * Whether the player would lose more than a few seconds of unsaved progress. Playtests have no title to return to,
+ * and never ask.
+ */
 export function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds }: GameScene): boolean {
   return (
     dependencies.onReturnToTitle !== undefined &&
@@ -14,7 +17,10 @@ export function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds
   );
 }
 
-/** The first press only says what is lost. The next one loads, unless it comes in haste or much later. */
+/**
+ * Asks before loading discards unsaved progress: the first press shows a warning, the next one loads. A second press
+ * that is too early or much later doesn't count.
+ */
 export function agreesToLoad(scene: GameScene): boolean {
   if (!hasMuchToLose(scene)) return true;
   const { playTimeSeconds } = scene.state;
@@ -27,7 +33,10 @@ export function agreesToLoad(scene: GameScene): boolean {
   return false;
 }
 
-/** Whoever ends a game or loads another has been asked. One that has only just begun gives up no other. */
+/**
+ * Deletes the interrupted play of this tab when the player ends the game or loads another. A game that has only just
+ * started doesn't delete it.
+ */
 export function giveUpInterruptedPlay(scene: GameScene): void {
   if (scene.hasBeenSeen && (scene.world.gameOver || hasMuchToLose(scene))) {
     writeInterruptedPlay(scene.bundle, undefined);

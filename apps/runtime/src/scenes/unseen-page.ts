@@ -3,10 +3,13 @@ import type { GameScene } from "./game-scene";
 import { possibleSave } from "./save-slots";
 import { giveUpInterruptedPlay, hasMuchToLose } from "./unsaved-play";
 
-/** Browsers discard hidden pages without asking: a hidden page keeps its unsaved progress for the next "Continue". */
+/**
+ * Saves unsaved progress for the next "Continue" when the page is hidden, because browsers discard hidden pages
+ * without asking.
+ */
 export function keepPlayWhileUnseen(scene: GameScene): void {
   const { bundle, state } = scene;
-  // No slot has any of what it goes on from.
+  // Continued from interrupted play: all of its progress is still unsaved.
   if (scene.isContinued && readInterruptedPlay(bundle)?.playTimeSeconds === state.playTimeSeconds) {
     scene.savedPlayTimeSeconds = 0;
   }

@@ -7,7 +7,7 @@ import { renewStatusTimes } from "../core/actor-statuses";
 import { statsOf } from "./actors";
 import type { GameScene } from "./game-scene";
 
-/** The actor as a fighter of the battle in progress, which alone knows how he is until it ends. */
+/** The actor's fighter in the current battle, which holds the actor's health until the battle ends. */
 function fighterOf({ world }: GameScene, actor: Actor): Combatant | undefined {
   const fighter = world.combat?.combatants[0];
   return fighter?.id === actor.id ? fighter : undefined;
@@ -37,7 +37,7 @@ export function setVitals(scene: GameScene, actor: Actor, { hp, mp, statusEffect
   fighter.hp = hp;
   fighter.mp = mp;
   fighter.alive = hp > 0;
-  // Those that go on keep the time that is left to them.
+  // Continuing statuses keep their remaining time.
   const running = new Map(fighter.statuses.map((status) => [status.id, status]));
   fighter.statuses = statusEffectIds.flatMap((id) => {
     const definition = scene.records.statusEffects.get(id);
@@ -50,7 +50,7 @@ export function refillVitals(scene: GameScene, actor: Actor): void {
   setVitals(scene, actor, { ...vitalsOf(scene, actor), hp: maxHp, mp: maxMp });
 }
 
-/** After a change of the actor's numbers: nobody has more than his maximum. */
+/** Limits HP and MP to their maximum after a change of the actor's stats. */
 export function fitVitals(scene: GameScene, actor: Actor): void {
   const { actorHp, actorMp } = scene.state;
   const stats = statsOf(scene, actor);

@@ -11,19 +11,22 @@ import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 import { putPlayer } from "./spawning";
 
-/** Whoever has so much room isn't shut in. Every scene asks before it begins, also on the largest maps. */
+/**
+ * If the player can reach this many cells, the search stops: they aren't trapped. Every event checks before it
+ * starts, also on the largest maps.
+ */
 const ROOMY_CELLS = 4000;
 
 interface Transfers {
-  /** Where the player can come to a map. */
+  /** Map id → cells where the player can arrive. */
   arrivals: Map<string, Cell[]>;
-  /** The events that lead him on. */
+  /** Events that transfer the player. */
   exits: Set<MapEvent>;
 }
 
 const transfersByBundle = new WeakMap<ProjectBundle, Transfers>();
 
-/** Whether the player can walk from his place to one where he could also arrive, or to one that leads him on. */
+/** Whether the player can walk from this place to an exit of the map, or to a cell where players arrive. */
 export function hasWayOut(scene: GameScene, place: Readonly<Point> = scene.state.playerPosition): boolean {
   const map = currentMap(scene);
   const ends = waysOut(scene, map);
@@ -36,7 +39,10 @@ export function hasWayOut(scene: GameScene, place: Readonly<Point> = scene.state
   return false;
 }
 
-/** Whom a new version of the game has shut in comes to the nearest cell that can be reached from where one arrives. */
+/**
+ * Frees a player whom an update of the game has trapped: moves them to the nearest cell that can be reached from an
+ * arrival.
+ */
 export function keepWayOut(scene: GameScene): void {
   if (hasWayOut(scene)) return;
   const map = currentMap(scene);
@@ -54,7 +60,7 @@ export function keepWayOut(scene: GameScene): void {
   if (nearest) putPlayer(scene, nearest);
 }
 
-/** The nearest first, so that nobody has to look at all of a large map. */
+/** Yields the reachable cells, the nearest first, so that a search can stop early on large maps. */
 function* cellsInReach(
   map: GameMap,
   isOpen: (cell: number) => boolean,
@@ -67,7 +73,7 @@ function* cellsInReach(
   }
 }
 
-/** The cells where the player can arrive, and those on and beside what leads him on. */
+/** The cells where players arrive, and those on and next to exits. */
 function waysOut(scene: GameScene, map: GameMap): Set<number> {
   const { exits } = transfersOf(scene.bundle);
   const ends = new Set(arrivalCells(scene, map));
@@ -91,7 +97,7 @@ function transfersOf(bundle: ProjectBundle): Transfers {
   const { maps, commonEvents, manifest } = bundle;
   const { startingMapId, startingPosition } = manifest.settings;
   const arrivals = new Map([[startingMapId, [startingPosition]]]);
-  /** Whether the commands lead the player anywhere. */
+  /** Notes the targets of transfers, and returns whether there are any. */
   const note = (commands: readonly EventCommand[]): boolean => {
     let leadsOn = false;
     visitCalledCommands(commands, commonEvents, (command) => {
@@ -102,7 +108,7 @@ function transfersOf(bundle: ProjectBundle): Transfers {
     });
     return leadsOn;
   };
-  // A plugin may call them.
+  // Common events count too: a plugin may call them.
   for (const { commands } of commonEvents) note(commands);
   const exits = maps
     .flatMap(({ events }) => events)
@@ -113,8 +119,8 @@ function transfersOf(bundle: ProjectBundle): Transfers {
 }
 
 /**
- * Where the player could pass. The pages of events tell it, not their bodies: these are out of the way of a fight in an
- * arena, and learn only with the next frame what an event has just changed.
+ * Returns whether a cell can be walked through. It reads the events' pages, not their bodies: an arena battle
+ * disables the bodies, and they follow a change of pages only in the next frame.
  */
 function openGround({ world, eventSystem }: GameScene, map: GameMap): (cell: number) => boolean {
   const firm = world.eventVisuals.filter((visual) => {

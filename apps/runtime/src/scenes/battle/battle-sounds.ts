@@ -24,7 +24,7 @@ export function playBattleSound(scene: GameScene, sound: BattleSound, source: Po
   playSfxFrom(scene, DEFAULT_SOUNDS[sound], VOLUMES[sound], source);
 }
 
-/** What an action sounds like as it begins, unless its pictures bring sounds of their own. */
+/** Plays an action's sound at its start, unless the animation has sounds of its own. */
 export function playActionSound(scene: GameScene, clip: AnimationClip, skill: Skill, source: Point): void {
   if (clip.frames.some(({ events }) => events.some(({ type }) => type === "sound"))) return;
   playBattleSound(

@@ -18,12 +18,12 @@ const WORD = {
 
 interface Look {
   color: string;
-  /** A share of the way from the feet to the head. */
+  /** Position between the feet, 0, and the head, 1. */
   height?: number;
   large?: boolean;
 }
 
-/** What a number says. */
+/** The look of a number by its meaning. */
 const MEANINGS = {
   struck: { color: "#ffffff" },
   critical: { color: "#ffd94d", large: true },
@@ -37,7 +37,7 @@ const MEANINGS = {
   refreshed: { color: "#8ad0ff", height: 1.35 },
 } satisfies Record<string, Look>;
 
-/** Points that somebody has lost or got, rising from him; for a blow also how he takes its element. */
+/** Shows lost or gained points rising above a character. For hits, also whether the element was effective. */
 export function showNumber(
   scene: GameScene,
   sprite: EntitySprite,
@@ -54,12 +54,12 @@ export function showNumber(
   rise(scene, label.setDepth(DEPTH.numbers), y - NUMBER.rise, NUMBER.durationMs);
 }
 
-/** A blow that does no harm has no number, but looks like any other: this tells why nothing comes of it. */
+/** Shows that a character is immune to a hit. Without a number, the hit would otherwise look like any other. */
 export function showImmunity(scene: GameScene, sprite: EntitySprite): void {
   showEffectiveness(scene, sprite.x, aboveHead(scene, sprite), "immune");
 }
 
-/** Above the place of a number; nothing for an ordinary blow. */
+/** Shows the word above the number; no word for normal effectiveness. */
 function showEffectiveness(scene: GameScene, x: number, y: number, effectiveness: Effectiveness): void {
   const word = effectivenessLabel(effectiveness);
   if (!word) return;
@@ -68,7 +68,7 @@ function showEffectiveness(scene: GameScene, x: number, y: number, effectiveness
   rise(scene, label.setDepth(DEPTH.numbers + 1), y - WORD.rise, WORD.durationMs);
 }
 
-/** Stays readable while it rises, and is gone at the top. */
+/** Fades slowly at first, so that the text stays readable while it rises. */
 function rise(scene: GameScene, label: Phaser.GameObjects.BitmapText, y: number, duration: number): void {
   scene.tweens.add({ targets: label, y, duration, ease: "Cubic.easeOut", onComplete: () => label.destroy() });
   scene.tweens.add({ targets: label, alpha: 0, duration, ease: "Cubic.easeIn" });

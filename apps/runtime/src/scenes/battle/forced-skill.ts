@@ -13,8 +13,8 @@ import { strike } from "./player-combo";
 const SEEN_AFTER_MS = 320;
 
 /**
- * An event lets a member use a skill. Whoever is played strikes as with his own keys; a companion only pays. Ends when
- * the gesture has been seen.
+ * Makes a party member use a skill for an event. The controlled character attacks as if the player had pressed the
+ * key; a companion only pays the cost. Resolves when the animation has been visible for a moment.
  */
 export async function forceSkill(
   scene: GameScene,
@@ -26,7 +26,7 @@ export async function forceSkill(
   const skill = records.skills.get(skillId);
   if (!skill || !skillIdsOf(scene, actor).includes(skillId)) return;
   const isPlayed = actor.id === world.controlledActorId;
-  // A blow that was begun before still lands.
+  // Waits for an attack in progress, so that it still hits.
   if (isPlayed) await passTime(scene, world.actionLockedUntil - time.now);
   if (signal.aborted) return;
   const vitals = vitalsOf(scene, actor);

@@ -4,11 +4,11 @@ import type { GameScene } from "../game-scene";
 import { openSaveLoad } from "../menus/game-screens";
 import { loadSave } from "../save-slots";
 
-/** Play stands still from here until another game is loaded. */
+/** Ends play and shows the game-over panel, until another game is loaded. */
 export function showGameOver(scene: GameScene, isKnown = false): void {
   scene.world.busy = true;
   scene.world.gameOver = true;
-  // The panel takes all notices away: first the player reads what he has not been told yet.
+  // The panel removes all notices, so the player reads new ones first.
   const reading = scene.ui.hasNews ? scene.ui.untilNoticesAreRead() : undefined;
   if (reading) void reading.then(() => openPanel(scene, isKnown));
   else openPanel(scene, isKnown);
@@ -26,7 +26,7 @@ function openPanel(scene: GameScene, isKnown: boolean): void {
       },
     }),
     ...(hasSaves(scene.bundle) && {
-      // Whoever loads nothing is back here; a save that is loaded takes this panel away.
+      // Closing the list without loading returns here; loading a save removes this panel.
       onLoad: () => openSaveLoad(scene, "load", () => showGameOver(scene, true)),
     }),
     ...(onReturnToTitle && { onReturnToTitle }),

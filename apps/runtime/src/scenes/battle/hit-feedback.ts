@@ -15,7 +15,7 @@ import { playSkillEffect } from "./skill-effects";
 
 const HIT_FLASH_MS = 70;
 const WHITE = 0xffffff;
-/** Where blows strike a figure, as a share of its height. */
+/** Height at which hits land on a character, as a share of its size. */
 const CHEST = 0.38;
 const SPARKS = {
   count: 14,
@@ -28,7 +28,7 @@ const SPARKS = {
   endScale: 0.1,
 } as const;
 
-/** Of an enemy without a picture of lying down, who is soon gone. */
+/** Opacity of a defeated enemy without a defeat animation, shortly before it disappears. */
 const BEATEN_ALPHA = 0.55;
 
 const HURT = { tint: 0xf4a0a0, stopMs: 45 } as const;
@@ -36,7 +36,7 @@ const BLOCKED = { tint: 0xa8c8ff, stopMs: 25 } as const;
 const ARMORED_TINT = 0xffd0b0;
 const HURT_TINT_MS = 90;
 
-/** Spark, flash, sound, reeling and number, whoever has struck. */
+/** Shows a hit on an enemy: sparks, flash, sound, hurt animation and number. */
 export function showEnemyHit(
   scene: GameScene,
   enemy: EnemyVisual,
@@ -62,7 +62,7 @@ export function showEnemyHit(
   showNumber(scene, object, meaning, amount, effectiveness);
 }
 
-/** The enemy lies down and stays there; once. */
+/** Shows the enemy's defeat, once; it stays on the ground. */
 export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
   if (enemy.fallen) return;
   enemy.fallen = true;
@@ -79,7 +79,7 @@ function emitSparks({ layers }: GameScene, { x, y }: Point, color: string): void
   layers.particles.emit({ x, y, color, ...SPARKS });
 }
 
-/** Number, colour and sound over a member who has lost health; the controlled one reels as well. */
+/** Shows a hit on a party member: number, color and sound; for the controlled character also the hurt animation. */
 export function showPartyHit(
   scene: GameScene,
   sprite: EntitySprite,
@@ -103,7 +103,7 @@ export function showPartyHit(
   stopForHit(scene, stopMs);
 }
 
-/** Some actions are not broken off by blows. */
+/** Whether the hero's current action has super armor: hits don't interrupt it. */
 function heroStandsFirm({ world }: GameScene): boolean {
   return [world.playerSwing, world.playerCast].some((action) => action?.skill.superArmor);
 }

@@ -1,17 +1,17 @@
 import type { GameScene } from "../game-scene";
 
-/** The world holds its breath when a blow lands. The longest of several stops counts. */
+/** Hit stop: freezes the game for a moment when a hit lands. The longest of several stops counts. */
 export function stopForHit(scene: GameScene, durationMs: number): void {
   if (durationMs <= 0) return;
   const { world, time } = scene;
   const before = Math.max(world.hitstopUntil, time.now);
   world.hitstopUntil = Math.max(before, time.now + durationMs);
-  // The player's own clip stands still as well, and is as much longer in the way.
+  // The player's own animation freezes too, so its lock lasts longer.
   if (world.actionLockedUntil > time.now) world.actionLockedUntil += world.hitstopUntil - before;
   scene.anims.pauseAll();
 }
 
-/** Once a frame. True while the world stands still. */
+/** Whether a hit stop is running; called once a frame. Resumes the animations afterwards. */
 export function standsStill({ world, time, anims }: GameScene): boolean {
   if (time.now < world.hitstopUntil) return true;
   anims.resumeAll();

@@ -18,7 +18,7 @@ import { playActionSound } from "./battle-sounds";
 
 const CAST_OUTLASTS_CLIP_MS = 250;
 
-/** Plays a clip of the controlled character from its start and locks further actions for its length. */
+/** Plays an animation of the controlled character from its start and locks other actions until it ends. */
 export function playPlayerAction(scene: GameScene, action: string, skill?: Skill): AnimationClip | undefined {
   const { world } = scene;
   const setKey = setKeyOf(scene, currentActor(scene));
@@ -28,14 +28,14 @@ export function playPlayerAction(scene: GameScene, action: string, skill?: Skill
   return clip;
 }
 
-/** Also sounds like what is done. */
+/** Like `playPlayerAction`, with the skill's sound. */
 export function playPlayerSkill(scene: GameScene, action: string, skill: Skill): AnimationClip | undefined {
   const clip = playPlayerAction(scene, action, skill);
   if (clip && scene.world.player) playActionSound(scene, clip, skill, scene.world.player);
   return clip;
 }
 
-/** Pays for the skill. False: it cannot be used now, the player has been told why, and nothing was taken. */
+/** Pays a skill's cost. Returns false if the skill can't be used now: then a notice says why, and nothing is paid. */
 export function payForSkill(scene: GameScene, skill: Skill): boolean {
   const { world, state, ui } = scene;
   const actor = currentActor(scene);
@@ -54,7 +54,7 @@ export function payForSkill(scene: GameScene, skill: Skill): boolean {
   return true;
 }
 
-/** Each member has his own, so that a switch never waits for another's. */
+/** Cooldowns are kept per party member, so that a switch never has to wait for another's. */
 function cooldownsOf({ playerSkillCooldowns }: GameScene, { id }: Actor): Record<string, number> {
   let cooldowns = playerSkillCooldowns.get(id);
   if (!cooldowns) {
@@ -82,18 +82,18 @@ export function performRangedSkill(scene: GameScene): void {
   shoot(scene, skill);
 }
 
-/** For whoever can't use his own choice, and does something else. */
+/** Says why the chosen skill can't be used, when another one replaces it. */
 export function sayWhatLacks(scene: GameScene, actor: Actor, chosen: Skill): void {
   const lack = whatLacks(scene, actor, chosen);
   if (lack) scene.ui.showToast(lack, "error", { isBrief: true });
 }
 
-/** What has been paid for. */
+/** Fires a ranged skill whose cost has been paid. */
 export function shoot(scene: GameScene, skill: Skill): void {
   const { world } = scene;
   const clip = playPlayerSkill(scene, skill.animationAction ?? DEFAULT_SHOT, skill);
   if (clip && firstProjectile(clip)) {
-    // The shot leaves when the pictures let it go.
+    // The animation's own frame event starts the shot.
     const expiresAt = scene.time.now + totalDuration(clip) + CAST_OUTLASTS_CLIP_MS;
     world.playerCast = { skill, clipId: clip.id, spawned: false, expiresAt };
     return;
@@ -104,12 +104,12 @@ export function shoot(scene: GameScene, skill: Skill): void {
   });
 }
 
-/** The scene clock's time at which the member can use the skill again. */
+/** The end of the skill's cooldown, on the scene clock. */
 export function readyAt(scene: GameScene, actor: Actor, skill: Skill): number {
   return ownValue(cooldownsOf(scene, actor), skill.id) ?? 0;
 }
 
-/** True for a press that came a moment too early. */
+/** Returns true for a press just before the cooldown ends: it is repeated in the next frame. */
 export function waitForSkill(scene: GameScene, actor: Actor, skill: Skill, press: QueuedAction): boolean {
   return waitUntil(scene, readyAt(scene, actor, skill), press);
 }

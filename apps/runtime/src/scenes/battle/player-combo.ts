@@ -36,24 +36,24 @@ import { hitEnemy } from "./skill-hits";
 type Stage = PlayerSwing["stage"];
 
 const SWORD_ACTION = "sword-attack";
-/** The stages of a combo. */
+/** The animations of a combo's stages. */
 export const SWORD_ACTIONS = [1, 2, 3].map((stage) => `${SWORD_ACTION}${stage}`);
 const LAST_STAGE = 3;
-/** After a swing without cancel windows, this long a fresh press goes on with the combo. */
+/** Time after a swing without cancel windows in which a press continues the combo. */
 const CHAIN_MS = 280;
 const HEAVY_MULTIPLIER = 1.5;
 const PUSH = { heavy: 1.6, durationMs: 110, ease: "Quad.easeOut" } as const;
 const STOP_MS = { plain: 55, heavy: 90 } as const;
 const SHAKE = { durationMs: 90, intensity: 0.003 } as const;
 
-/** Soon after a swing a fresh press goes on with its combo. */
+/** Attacks. Shortly after a swing, this continues its combo. */
 export function strikeOrChain(scene: GameScene): void {
   const { comboChainUntil, lastComboStage } = scene.world;
   const chains = scene.time.now < comboChainUntil && lastComboStage < LAST_STAGE;
   performPrimaryAttack(scene, chains ? ((lastComboStage + 1) as Stage) : 1);
 }
 
-/** Strikes with the melee skill. A combo has three stages where the figure has pictures of them. */
+/** Attacks with the melee skill. A combo has up to three stages, if the character has animations for them. */
 export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): void {
   const { world } = scene;
   const actor = currentActor(scene);
@@ -74,7 +74,7 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   strike(scene, skill, action, stage);
 }
 
-/** With what has been paid for. */
+/** Performs an attack whose cost has been paid. */
 export function strike(scene: GameScene, skill: Skill, action: string, stage: Stage = 1): void {
   const { world } = scene;
   const clip = playPlayerSkill(scene, action, skill);
@@ -93,13 +93,16 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
   };
 }
 
-/** Whoever has no attack that he can use could never win a fight: he strikes as a companion without skills does. */
+/**
+ * The basic attack for a hero without any usable attack, who could never win a battle otherwise. Companions without
+ * skills use the same.
+ */
 function lastResort(scene: GameScene, actor: Actor): Skill | undefined {
   if (!scene.world.combat || usableSkill(scene, actor, "ranged")) return undefined;
   return scene.partyAi.unskilledBlow(actor) ?? BASIC_ATTACK.get("attack");
 }
 
-/** A hero without any pictures of what he does: his blow lands all the same. */
+/** Performs an attack without an animation: it still hits. */
 function strikeUnseen(scene: GameScene, skill: Skill): void {
   const { world, time } = scene;
   const release = releaseOf(scene, skill, undefined);
@@ -107,7 +110,10 @@ function strikeUnseen(scene: GameScene, skill: Skill): void {
   if (release) time.delayedCall(release.atMs - time.now, () => bringAbout(scene, skill, release));
 }
 
-/** Once a frame: carries the swing on, strikes whom its picture touches, and goes on with the combo. */
+/**
+ * Updates the current swing once a frame: hits the enemies that the frame's attack box touches, and continues the
+ * combo.
+ */
 export function updatePlayerSwing(scene: GameScene): void {
   const { world } = scene;
   const { playerSwing: swing, player } = world;
@@ -115,7 +121,7 @@ export function updatePlayerSwing(scene: GameScene): void {
   const shown = world.animations?.currentClipFrame(player);
   const superseded = shown !== undefined && shown.clip.id !== swing.clip.id;
   if (!shown || superseded || !player.anims.isPlaying) {
-    // A clip shorter than the cast must not swallow what was paid for.
+    // If the animation is shorter than the cast time, the paid skill still takes effect.
     if (!superseded) letGo(scene, swing);
     endSwing(scene, swing, superseded);
     return;
@@ -143,7 +149,7 @@ export function updatePlayerSwing(scene: GameScene): void {
   }
 }
 
-/** Whoever waits for a fight gets it. Answers who. */
+/** Starts the battle of an event that the attack hits outside of battle. Returns the event's id. */
 function provoke(
   scene: GameScene,
   player: EntitySprite,
@@ -153,13 +159,16 @@ function provoke(
   return scene.eventSystem.triggers.provoke((figure) => touches(figure) && !isWalledOff(map, player, figure));
 }
 
-/** The next blow of a combo. Like the first, it goes where the player steers. */
+/** Starts the next attack of a combo, in the direction that the player holds. */
 function goOn(scene: GameScene, { stage }: PlayerSwing): void {
   scene.movement.turn();
   performPrimaryAttack(scene, (stage + 1) as Stage);
 }
 
-/** A press that came before the skill is ready waits for it as long as the window is open. */
+/**
+ * Whether the next attack of the combo can start in this frame. An early press waits for the skill's cooldown while
+ * the cancel window is open.
+ */
 function chainsAt(scene: GameScene, swing: PlayerSwing, frameIndex: number): boolean {
   const { clip, skill, stage, release } = swing;
   if (stage === LAST_STAGE || release || scene.world.busy || !inCancelWindow(clip, frameIndex)) return false;
@@ -178,7 +187,7 @@ function endSwing(scene: GameScene, swing: PlayerSwing, superseded: boolean): vo
   if (goesOn) goOn(scene, swing);
 }
 
-/** A blow has landed: more than damage comes of it, unless it did none. */
+/** Applies a hit to an enemy: damage, and unless that is 0, also threat, knockback, stagger and hit stop. */
 function connect(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultiplier: number): void {
   const { world, battle } = scene;
   const { player, combat } = world;
@@ -234,7 +243,7 @@ function releaseOf(scene: GameScene, skill: Skill, clip?: AnimationClip): Player
     radius: blastReach(skill) + REACH.slack,
   } as const;
   if (!world.combat) return { atMs, reach };
-  // Without an enemy in range the gesture is all there is.
+  // Without an enemy in range, only the animation plays.
   const enemy = partyAi.nearestAliveEnemy(player.x, player.y);
   if (!enemy) return undefined;
   const { x, y } = enemy.object;

@@ -21,7 +21,7 @@ import { stopForHit } from "./hit-stop";
 
 const PARRY = { color: 0xffffff, flashMs: 120, stopMs: 110 } as const;
 
-/** Once a frame: the guard is up while its key is held and nothing else is done. */
+/** Updates the guard once a frame: it is up while its key is held and no other action runs. */
 export function updateGuard(scene: GameScene, locked: boolean): void {
   const { world } = scene;
   const { keys, player, gamepad } = world;
@@ -39,7 +39,10 @@ export function updateGuard(scene: GameScene, locked: boolean): void {
   animations?.play(player, setKey, guardAction(animations, setKey, playerDirection), playerDirection, true);
 }
 
-/** What becomes of a blow from an offset on the controlled character: a block weakens it. */
+/**
+ * Checks an attack against the player's guard: a parry, a block that weakens it, or none. `offset` leads from the
+ * player to its origin.
+ */
 export function guardAgainst(
   { world, time, bundle }: GameScene,
   skill: Skill,
@@ -60,7 +63,7 @@ export function guardAgainst(
   };
 }
 
-/** Opens the moment to strike back; an attacker within reach staggers. */
+/** Starts the counter window after a parry, and staggers an attacker in melee range. */
 export function rewardParry(scene: GameScene, attacker?: EnemyVisual): void {
   const { world, ui, bundle } = scene;
   const { combat, player } = world;
@@ -80,7 +83,7 @@ export function rewardParry(scene: GameScene, attacker?: EnemyVisual): void {
   stopForHit(scene, PARRY.stopMs);
 }
 
-/** By how much the next blow is stronger; only one is. */
+/** The damage multiplier of a counter. Only the first hit after a parry gets it. */
 export function takeCounterMultiplier({ world, time, bundle }: GameScene): number {
   if (time.now >= world.counterUntil) return 1;
   world.counterUntil = 0;

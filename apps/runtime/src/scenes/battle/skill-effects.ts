@@ -11,7 +11,7 @@ const FRAMES_PER_SECOND = 18;
 const SINGLE_FRAME_MS = 180;
 const FAINT_DANGER = 0.35;
 
-/** Plays a sheet once at a place of the map. */
+/** Plays an effect's sprite sheet once on the map. */
 export function showEffect(scene: GameScene, assetId: string, x: number, y: number): void {
   if (!scene.textures.exists(assetId)) return;
   const sheet = scene.records.assets.get(assetId);
@@ -30,7 +30,7 @@ export function showEffect(scene: GameScene, assetId: string, x: number, y: numb
   sprite.play(key);
 }
 
-/** Marks the ground that a blast is about to hit, more and more clearly until it does. */
+/** Marks the area of a coming blast; the mark becomes clearer until the blast. */
 export function showDangerArea(scene: GameScene, { x, y, radius }: WorldCircle, durationMs: number): void {
   const { dangerArea } = DEFAULT_EFFECTS;
   if (!scene.textures.exists(dangerArea)) return;
@@ -39,7 +39,7 @@ export function showDangerArea(scene: GameScene, { x, y, radius }: WorldCircle, 
   scene.tweens.add({ targets: marker, alpha: 1, duration: durationMs, onComplete: () => marker.destroy() });
 }
 
-/** What a skill looks like where it lands: the author's animation, else a single effect. */
+/** Plays a skill's effect where it hits: the author's battle animation, else a single effect. */
 export function playSkillEffect(
   scene: GameScene,
   { battleAnimationId, effectAssetId }: Skill,

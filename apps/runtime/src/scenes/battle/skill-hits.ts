@@ -15,7 +15,10 @@ import { showEffect } from "./skill-effects";
 
 const EFFECT_ABOVE_FEET_PIXELS = 18;
 
-/** A blow of the party lands on an enemy. A companion's that takes nothing leaves no trace. */
+/**
+ * Applies a party member's hit to an enemy. A companion's hit without damage inflicts no status and shows at most the
+ * enemy's immunity.
+ */
 export function hitEnemy(
   scene: GameScene,
   attacker: Combatant,
@@ -38,7 +41,10 @@ export function hitEnemy(
   return result;
 }
 
-/** An enemy's blow reaches whoever is played, who may guard. It comes from the enemy, or from where his shot is. */
+/**
+ * Applies an enemy's hit to the controlled character, who may guard. The hit comes from the enemy's position, or from
+ * that of its shot.
+ */
 export function hitPlayer(scene: GameScene, enemy: EnemyVisual, skill: Skill, shot?: Readonly<Point>): void {
   const { player, combat } = scene.world;
   const leader = combat?.combatants[0];
@@ -57,7 +63,10 @@ export function hitPlayer(scene: GameScene, enemy: EnemyVisual, skill: Skill, sh
   showPartyHit(scene, player, result, guard === "block");
 }
 
-/** Party members keep in the state what they have caught, so that it can outlast the battle. */
+/**
+ * Inflicts a skill's statuses. Those of party members are also stored in the state, so that they can outlast the
+ * battle.
+ */
 export function inflictSkillStatuses({ state, bundle }: GameScene, target: Combatant, skill: Skill): void {
   if (skill.statusEffectIds.length === 0 || !target.alive) return;
   const added = applySkillStatuses(target, skill, bundle.database.statusEffects).map(({ id }) => id);

@@ -4,12 +4,15 @@ import { isKeyboardOutside } from "../../ui/give-focus";
 import type { GameScene } from "../game-scene";
 
 const { BLUR, CONTEXT_LOST, DESTROY, FOCUS, POST_STEP } = Phaser.Core.Events;
-/** Who had a gamepad that is gone is back with any of these. */
+/** After a gamepad was disconnected, any of these events shows that the player is back. */
 const COMES_BACK = ["gamepadconnected", "keydown", "pointerdown", "focus"];
 
-/** Nobody can fight what he doesn't see, nor while his keys go elsewhere. */
+/**
+ * Pauses battles while the player is away: the window has no focus or the gamepad is disconnected. Pauses the whole
+ * game while the graphics card is reset.
+ */
 export function waitForPlayer(game: Phaser.Game, { world }: GameScene): void {
-  // He may have left while the game was on its way.
+  // The player may have switched windows while the game was loading.
   let isElsewhere = isKeyboardOutside() && navigator.userActivation.hasBeenActive;
   let isPadGone = false;
   let isUnseen = false;
@@ -23,7 +26,7 @@ export function waitForPlayer(game: Phaser.Game, { world }: GameScene): void {
   };
   game.events.on(BLUR, setElsewhere(true));
   game.events.on(FOCUS, setElsewhere(false));
-  // Pads switch themselves off to spare their batteries.
+  // Gamepads switch themselves off to save their batteries.
   const followPad = ({ type }: Event) => {
     isPadGone = type === "gamepaddisconnected" && !readGamepads().some(isPlayable);
     settle();
@@ -32,9 +35,9 @@ export function waitForPlayer(game: Phaser.Game, { world }: GameScene): void {
     window.addEventListener(type, followPad, true);
     game.events.once(DESTROY, () => window.removeEventListener(type, followPad, true));
   }
-  // A fight may also begin without him.
+  // A battle can also start while the player is away.
   game.events.on(POST_STEP, settle);
-  // After sleep, and whenever else the graphics card is reset.
+  // The graphics card is reset after sleep, for example.
   game.events.on(CONTEXT_LOST, (renderer: Phaser.Renderer.WebGL.WebGLRenderer) => {
     isUnseen = true;
     settle();

@@ -29,7 +29,7 @@ type ActorCommands = Pick<
   | "changeExperience"
 >;
 
-/** How events change the strength and the state of the party's members. */
+/** Event commands that change actors' stats, levels, skills and health. */
 export function actorCommands(scene: GameScene): ActorCommands {
   const { state } = scene;
   const change = (target: ActorTarget, apply: (actor: Actor) => void) => {
@@ -75,14 +75,15 @@ export function actorCommands(scene: GameScene): ActorCommands {
       change(target, (actor) => {
         const current = ownValue(state.actorExperience, actor.id) ?? 0;
         const experience = Math.max(0, Math.round(applyOperation(current, operation, amount)));
-        // A level below the first one of his own has no experience that would stand for it.
+        // An event can set a level below the actor's starting level, which has no matching experience. If the
+        // experience doesn't change, that level stays.
         if (experience === current) return;
         setProgress(scene, actor, levelForExperience(actor, experience), experience);
       }),
   };
 }
 
-/** Those whom a command means, in the party's order. */
+/** The actors that a command applies to, in the party's order. */
 export function actorsOf(scene: GameScene, target: ActorTarget): Actor[] {
   if (target.kind === "leader") return [currentActor(scene)];
   const actorIds = target.kind === "party" ? scene.state.partyActorIds : [target.actorId];

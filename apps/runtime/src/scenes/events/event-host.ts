@@ -11,7 +11,7 @@ import { screenCommands } from "./screen-commands";
 import { systemCommands } from "./system-commands";
 import { talkCommands } from "./talk-commands";
 
-/** All that the commands of one run can ask of the game. */
+/** Connects the commands of one event run with the game. */
 export function createEventHost(scene: GameScene, run: EventRun): Required<EventHost> {
   return {
     ...talkCommands(scene, run),

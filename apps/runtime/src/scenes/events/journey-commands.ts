@@ -16,7 +16,7 @@ type JourneyCommands = Pick<
   "transferPlayer" | "startBattle" | "gameOver" | "returnToTitle" | "saveGame"
 >;
 
-/** Events that lead the player elsewhere: to other maps, into a battle, to the end. */
+/** Event commands that take the player elsewhere: to other maps, into battles, to the title. */
 export function journeyCommands(scene: GameScene, run: EventRun): JourneyCommands {
   const { eventSystem, bundle } = scene;
   return {
@@ -25,12 +25,12 @@ export function journeyCommands(scene: GameScene, run: EventRun): JourneyCommand
       eventSystem.runs.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
     gameOver: () => showGameOver(scene),
     returnToTitle: () => returnToTitle(scene, run),
-    // The player can load no others. The project may have had more when the event was written.
+    // Limited to the slots that the player can load: the project may have had more when the event was written.
     saveGame: (slot) => saveGame(scene, Math.min(slot, bundle.manifest.settings.saveSlots - 1), run),
   };
 }
 
-/** A story's last event also completes its last quest. */
+/** Waits until the player has read the notices: a story's last event often completes its last quest too. */
 async function returnToTitle({ ui, dependencies }: GameScene, { signal }: EventRun): Promise<void> {
   if (!dependencies.onReturnToTitle) return;
   await ui.untilNoticesAreRead();
@@ -45,7 +45,8 @@ async function transferPlayer(
   y: number,
 ): Promise<void> {
   const { state, layers, bundle } = scene;
-  // The command has written its target already, but until the screen is closed the old map is played and saved.
+  // The command has already written its target to the state. Until the screen is closed, the player is still on the
+  // old map, and saves need that position.
   const { map, world } = scene;
   if (map && world.player) {
     state.currentMapId = map.id;
@@ -64,6 +65,6 @@ async function transferPlayer(
     }
     scene.eventSystem.arrive(run);
   });
-  // He may still be pressing for the words that came before.
+  // The player may still be pressing to close the last message.
   if (scene.hasty) scene.hasty = new PressDebouncer(scene.time.now);
 }

@@ -8,7 +8,7 @@ type MusicCommands = Pick<
   "playMusic" | "fadeMusic" | "stopMusic" | "captureMusic" | "restoreMusic" | "playJingle" | "playSound"
 >;
 
-/** What events can do with music and sound. */
+/** Event commands for music and sounds. */
 export function musicCommands(scene: GameScene): MusicCommands {
   const { world } = scene;
   return {

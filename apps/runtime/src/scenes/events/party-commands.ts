@@ -17,7 +17,7 @@ type PartyCommands = Pick<
   "changeName" | "changeActorGraphic" | "removeActor" | "onActorAdded" | "forceAction" | "removeForGood"
 >;
 
-/** Who belongs to the party, and how its members are called and look. */
+/** Event commands that change the party, and its members' names and pictures. */
 export function partyCommands(scene: GameScene, run: EventRun): PartyCommands {
   const { state, records } = scene;
   return {
@@ -42,7 +42,7 @@ export function partyCommands(scene: GameScene, run: EventRun): PartyCommands {
       state.partyActorIds = remaining;
       if (state.controlledActorId === actorId && heir) {
         const vitals = vitalsOf(scene, heir);
-        // With nobody else standing he gets up again.
+        // If no other member is standing, the new leader gets up with 1 HP.
         setVitals(scene, heir, { ...vitals, hp: Math.max(1, vitals.hp) });
         takeControl(scene, heir);
       } else {

@@ -28,7 +28,7 @@ type ScreenCommands = Pick<
   | "changeMapTile"
 >;
 
-/** What events do to the view and to the sky. */
+/** Event commands for the camera, the screen and the weather. */
 export function screenCommands(scene: GameScene, { owner }: EventRun): ScreenCommands {
   const { layers } = scene;
   return {
@@ -58,7 +58,7 @@ export function screenCommands(scene: GameScene, { owner }: EventRun): ScreenCom
   };
 }
 
-/** A background without a picture takes the layers away. */
+/** A background without a picture removes the layers. */
 function parallaxLayers({ assetId, ...layer }: ParallaxBackground): ParallaxLayer[] {
   return assetId ? [{ assetId, ...layer }] : [];
 }

@@ -7,7 +7,7 @@ type SystemCommands = Pick<
   "setSaveEnabled" | "setMenuEnabled" | "startTimer" | "stopTimer" | "isButtonPressed"
 >;
 
-/** What events allow the player, the timer on screen, and the keys that they ask for. */
+/** Event commands for saving, the menu and the timer, and the button condition. */
 export function systemCommands(scene: GameScene): SystemCommands {
   const { state, eventSystem } = scene;
   return {

@@ -11,7 +11,7 @@ type TalkCommands = Pick<
   "showText" | "showChoices" | "showScrollingText" | "promptName" | "promptNumber" | "openShop"
 >;
 
-/** What events say to the player and ask of him. */
+/** Event commands that show messages, choices, inputs and shops. */
 export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   const { ui, records } = scene;
   const heard = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
@@ -34,7 +34,7 @@ export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   };
 }
 
-/** The player pays and receives when he leaves the shop. */
+/** Opens a shop. Purchases and sales take effect when the player leaves it. */
 async function openShop(
   scene: GameScene,
   { signal }: EventRun,

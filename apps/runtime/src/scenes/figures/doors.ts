@@ -13,14 +13,15 @@ const FADE_MS = 200;
 const OPACITY_SEEN_THROUGH = 0.3;
 
 /**
- * A thing that is drawn as a door, leads people elsewhere, or stops them on one of its pages and lets them through on
- * another.
+ * Whether the event is a door: it has a door's picture, leads to another place, or blocks the way on one page and
+ * opens it on another.
  */
 export function isDoor(bundle: ProjectBundle, { pages }: MapEvent, assetId: string): boolean {
   if (canTurn(bundle, assetId)) return false;
   if (showsObject(assetId) && recordsOf(bundle).assets.get(assetId)?.tags.includes("door")) return true;
   const leads = someCommand(commandsOf(pages), ({ type }) => type === "transferPlayer");
-  // Pictures are imported as characters unless their author chooses, so a door may be one, too. It has no name.
+  // Imported pictures are characters by default, so a door's picture may be one too. Unlike a person, a door has no
+  // name.
   if (isUsedAsCharacter(bundle, assetId)) return leads && !hasName(pages);
   return leads || (pages.some(({ collision }) => collision) && pages.some(({ collision }) => !collision));
 }
@@ -29,27 +30,27 @@ function isUsedAsCharacter(bundle: ProjectBundle, assetId: string): boolean {
   return recordsOf(bundle).assets.get(assetId)?.metadata.role === "sprite-sheet" && !showsObject(assetId);
 }
 
-/** People and creatures can, things can't. */
+/** Whether the picture has animations for several directions, as people and creatures have. Things don't. */
 function canTurn({ animations }: ProjectBundle, assetId: string): boolean {
   const own = animations.filter((clip) => clip.assetId === assetId || clip.ownerId === assetId);
   return new Set(own.map(({ direction }) => direction)).size > 1;
 }
 
 /**
- * A door stops people only at its foot, so whoever comes from behind stands in its cell, where it would hide him
- * whole.
+ * Fades doors that cover a character. A door blocks only at its foot, so a character who comes from behind stands in
+ * its cell, where the picture would cover all of them.
  */
 export function fadeDoors(scene: GameScene, deltaMs: number): void {
   const { world, eventSystem } = scene;
   const map = currentMap(scene);
   for (const door of world.eventVisuals) {
     if (door.seenThrough === undefined) continue;
-    // What speaks may be somebody after all.
+    // An event that speaks may be a person after all, so it stays opaque.
     const speaks = !showsObject(door.assetId ?? "") && eventSystem.runs.holdsPlay(door.event.id);
     const change = (!speaks && hidesSomebody(world, map, door) ? deltaMs : -deltaMs) / FADE_MS;
     door.seenThrough = Math.min(Math.max(door.seenThrough + change, 0), 1);
     const opacity = door.object.alpha * (1 - door.seenThrough * (1 - OPACITY_SEEN_THROUGH));
-    // Four corners leave `alpha` to the events that change it.
+    // Fades by the four corners, because events change `alpha` itself.
     door.object.setAlpha(opacity, opacity, opacity, opacity);
   }
 }
@@ -61,7 +62,7 @@ function hidesSomebody(world: GameWorld, map: GameMap, { event, pageIndex, objec
   for (const follower of world.partyFollowers) if (standsIn(map, cell, follower.object)) return true;
   for (const foe of world.enemyVisuals) if (standsIn(map, cell, foe.object)) return true;
   for (const other of world.eventVisuals) {
-    // What stands on the door's very spot was put there with it.
+    // An object at exactly the door's position belongs to the door.
     if (other.assetId && other.object.y < object.y && standsIn(map, cell, other.object)) return true;
   }
   return false;

@@ -10,14 +10,14 @@ import type { GameScene } from "../game-scene";
 const FALLEN_SHADOW_OPACITY = 0.3;
 const NO_BADGES: readonly StatusBadge[] = [];
 
-/** After every frame, when all have moved: whatever belongs to a figure goes and fades with it. */
+/** Moves shadows, weapons, effects and status icons with their characters, after every frame. */
 export function followFigures(scene: GameScene): void {
   sortByFeet(scene);
   syncAllOverlays(scene);
   syncStatusIndicators(scene);
 }
 
-/** What stands lower on the screen is drawn over what stands higher. */
+/** Draws characters further down the screen in front of those further up. */
 function sortByFeet({ world }: GameScene): void {
   if (world.player?.active) settle(world.player, world.playerShadow);
   for (const { object, shadow } of world.partyFollowers) if (object.active) settle(object, shadow);
@@ -29,7 +29,7 @@ function sortByFeet({ world }: GameScene): void {
   }
 }
 
-/** Weapons and effects follow the figures that carry them. */
+/** Moves weapons and effects with the characters that carry them. */
 function syncAllOverlays({ world }: GameScene): void {
   const { overlays } = world;
   if (!overlays) return;
@@ -42,7 +42,7 @@ function syncAllOverlays({ world }: GameScene): void {
   }
 }
 
-/** Every head shows what ails or helps its owner. */
+/** Updates the status icons above all heads. */
 function syncStatusIndicators(scene: GameScene): void {
   const { world, records } = scene;
   const { statusIndicators } = world;
@@ -75,7 +75,7 @@ export function headOf({ world }: GameScene, sprite: EntitySprite): Point {
   return entityHeadPosition(sprite, world.animations?.currentFrame(sprite));
 }
 
-/** The height above a figure's feet at which feedback over it is drawn. */
+/** The y position above a character for numbers and other feedback. */
 export function aboveHead({ world }: GameScene, sprite: EntitySprite, ratio?: number): number {
   return entityFeedbackY(sprite, world.animations?.currentFrame(sprite), ratio);
 }

@@ -16,19 +16,22 @@ import type { GameScene } from "../game-scene";
 import { motionObstacles } from "../motion-obstacles";
 import { playFootstep, playSfxFrom } from "../sounds";
 
-/** Who shows the frame. */
+/** The character that shows the frame. */
 interface FrameOwner {
   direction: VisualDirection;
-  /** Whom frames can make invulnerable. */
+  /** The fighter whom the frame can make invulnerable. */
   combatant?: Combatant | undefined;
-  /** Absent: shots leave in another way. */
+  /** Undefined if other code starts the character's shots. */
   onProjectile?(event: ProjectileEvent, frame: AnimationFrame): void;
 }
 
-/** How high above the feet things happen on figures whose frame does not say, as a share of their height. */
+/** Default height of a frame's effects above the feet, as a share of the character's height. */
 const MIDDLE_OF_FIGURE = 0.4;
 
-/** Once a frame: what figures do at the moment that a picture of their clip begins to show. */
+/**
+ * Runs the events of all animation frames that have just appeared: sounds, shots, particles and so on. Called once a
+ * frame.
+ */
 export function pumpAllFrameEvents(scene: GameScene): void {
   const { world } = scene;
   if (world.player) {
@@ -55,14 +58,14 @@ export function pumpAllFrameEvents(scene: GameScene): void {
     });
   }
   for (const { object, direction } of world.eventVisuals) {
-    // Whoever a battle has hidden goes on moving, but nobody hears him.
+    // Events hidden by a battle keep moving, but silently.
     if (!isSprite(object) || !object.visible) continue;
     const entered = enteredFrame(scene, object);
     if (entered) playFrameEvents(scene, entered, object, { direction });
   }
 }
 
-/** The frame that a figure has come to since it was last looked at, if it brings anything about. */
+/** The frame that the sprite has reached since the last call, if it has events. */
 function enteredFrame({ world }: GameScene, sprite: EntitySprite): ClipFrame | undefined {
   const shown = sprite.active && sprite.anims.isPlaying && world.animations?.currentClipFrame(sprite);
   if (!shown) return undefined;
@@ -106,7 +109,7 @@ function playFrameEvent(
       playFootstep(scene, sprite);
       break;
     case "invulnerability":
-      // What the press to dodge has begun lasts until the last frame that protects.
+      // A dodge protects from the key press on, so protection only ends after the animation's last protecting frame.
       if (combatant && (event.enabled || !protectsAfter(clip, index)))
         protect(scene, combatant, event.enabled, frame.durationMs);
       break;

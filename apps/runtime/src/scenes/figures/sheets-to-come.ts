@@ -11,12 +11,12 @@ import type { GameScene } from "../game-scene";
 const WALKING = ["walk", "run"];
 const FIGHTING = ["attack", "hurt", "dodge", "guard", "defeat"];
 
-/** What the party's first steps show. */
+/** The sprite sheets of the party's walking animations. */
 export function sheetsOfSteps(scene: GameScene): string[] {
   return activeParty(scene).flatMap((actor) => sheetsOf(scene, actor, WALKING));
 }
 
-/** What a fight with these enemies shows, the first blows first. */
+/** The sprite sheets for a battle with these enemies, attacks first. */
 export function sheetsOfFight(scene: GameScene, enemyIds: readonly string[]): string[] {
   const { records } = scene;
   const skills = (ids: readonly string[]) => ids.flatMap((id) => records.skills.get(id) ?? []);

@@ -13,7 +13,7 @@ export function createInputs(scene: GameScene): void {
   const keyboard = new KeyboardInput((code) => onPress(scene, code));
   scene.world.keys = keyboard.keys;
   void readKeyLetters();
-  // Taps of a time in which the game stood still are over as well.
+  // Also after a pause, which ends the taps made during it.
   for (const moment of [Phaser.Scenes.Events.POST_UPDATE, Phaser.Scenes.Events.RESUME]) {
     scene.events.on(moment, () => keyboard.frameHasSeen());
   }
@@ -46,7 +46,7 @@ function onPress(scene: GameScene, code: string): void {
   if (action && !world.busy && !menus.isBlocking) scene.actionQueue.push(action);
 }
 
-/** Nothing that was held or pressed may go on while the player is elsewhere. */
+/** Releases all input when the window loses the focus. */
 function loseFocus(scene: GameScene): void {
   scene.gamepadFocused = false;
   scene.gamepadInput.reset();

@@ -16,7 +16,7 @@ function party({ state, records }: GameScene): Actor[] {
   return state.partyActorIds.flatMap((actorId) => records.actors.get(actorId) ?? []);
 }
 
-/** All these screens show the same member, and go on with him the next time. */
+/** The party member shared by all character screens; the next screen shows the same one. */
 function shownMember(scene: GameScene): CharacterScreenDependencies {
   const { state, bundle, dependencies } = scene;
   return {

@@ -63,7 +63,7 @@ export function openOptions(scene: GameScene): void {
   pushScreen(scene, screen, "options");
 }
 
-/** Saving and loading both lead back into play. */
+/** Opens the list of slots for saving or loading. Both return to the game. */
 export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: () => void): void {
   const screen = createSaveLoadScreen({
     mode,
@@ -80,6 +80,6 @@ export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: 
     },
     ...(onClose && { onClose }),
   });
-  // There is no layout screen of its own for loading.
+  // Loading has no layout of its own.
   pushScreen(scene, screen, mode === "save" ? "save" : "custom");
 }

@@ -10,7 +10,10 @@ import { openEquip, openSkills, openStatus } from "./character-screens";
 import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-screens";
 import { pushScreen } from "./push-screen";
 
-/** The player's own way in. An event may have closed it, and a fight knows no pause, nor does one that is to come. */
+/**
+ * Opens the pause menu if the player may: not during events and battles, nor while a battle is loading or an event
+ * has disabled the menu.
+ */
 export function askForPauseMenu(scene: GameScene): void {
   const { world, menus, state, waits } = scene;
   if (!scene.hasBeenSeen || menus.depth > 0 || waits.size > 0) return;
@@ -54,12 +57,16 @@ function returnToTitle(scene: GameScene): void {
   scene.dependencies.onReturnToTitle?.();
 }
 
-/** The browser asks, in its own words. A desktop game has no page to leave: its window would not close. */
+/**
+ * Makes the browser ask before the player leaves the page with unsaved progress. Not in desktop games, whose window
+ * wouldn't close.
+ */
 export function askBeforePageIsLeft(scene: GameScene): void {
   const ask = (event: BeforeUnloadEvent) => {
     if (!hasMuchToLose(scene) || location.protocol === "file:") return;
     event.preventDefault();
-    // Firefox cuts off the script that runs as somebody leaves: the game's next frame would never come.
+    // Firefox aborts the running script when the player leaves the page, which would stop the game's loop if the
+    // player stays.
     const { loop } = scene.game;
     loop.sleep();
     setTimeout(() => loop.wake());
@@ -104,7 +111,7 @@ function partySummary(scene: GameScene): string {
     .join("  ·  ");
 }
 
-/** The game stands still behind a menu; pressed keys don't wait for it to close. */
+/** Pauses the game behind a menu. Buffered key presses are dropped. */
 export function applyMenuPause(scene: GameScene, paused: boolean): void {
   if (scene.menuPaused === paused) return;
   scene.menuPaused = paused;

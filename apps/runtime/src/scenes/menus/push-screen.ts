@@ -5,7 +5,7 @@ import type { MenuScreen } from "../../ui/menus/menu-stack";
 import type { GameScene } from "../game-scene";
 import { hudBindingSource } from "../hud";
 
-/** Opens the screen in the dress that the project has for it, if any. */
+/** Opens a menu screen with the project's own layout for it, if there is one. */
 export function pushScreen(scene: GameScene, screen: MenuScreen, layoutScreen: GuiScreen): void {
   scene.menus.push(
     withMenuLayout(screen, layoutScreen, {
