@@ -4,7 +4,7 @@ import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { drawDebugOverlay } from "./debug-overlay";
 
-it("draws no bodies where nobody stands", async () => {
+it("doesn't draw disabled bodies", async () => {
   const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   const { scene, debug, playUntil } = await startWithoutWindow(bundle);
   void debug.startBattle([bundle.database.enemies[0]!.id], "separate-arena");

@@ -5,9 +5,9 @@ import { startWithoutWindow } from "../fixtures/game-without-window";
 import { bestItem, wearableItems } from "../ui/menus/equip-choices";
 import { equipItem } from "./equipment";
 
-/** Mateo came with a sword for whose blow there are no pictures of him. */
+/** Mateo's starting sword has no attack animation for him. */
 it.each(["actor-tobble", "actor-mateo"])(
-  "lets %s take off all that he came with and put it on again",
+  "%s can take off the starting equipment and put it on again",
   async (id) => {
     const bundle = createSampleProjectBundle();
     const { scene, debug } = await startWithoutWindow(bundle);
@@ -21,7 +21,7 @@ it.each(["actor-tobble", "actor-mateo"])(
     expect(ownValue(actorEquipment, id)).toEqual({});
     for (const [slotId, itemId] of belongings) {
       const slot = bundle.manifest.settings.equipSlots.find((candidate) => candidate.id === slotId)!;
-      // Another one in the bag gives no second row.
+      // A second one in the inventory adds no second row.
       const wearer = { bundle, actor, level: 1, worn: {}, inventory: { [itemId!]: 1 } };
       expect(wearableItems(wearer, slot).map((item) => item.id)).toEqual([itemId]);
       expect(bestItem({ ...wearer, inventory: {} }, slot)?.id).toBe(itemId);

@@ -19,7 +19,7 @@ const SECOND = 62;
 
 const [firstPlugin, fullPlugin] = await readExamplePlugins();
 
-/** A new project with a plugin from the page about plugins. */
+/** A new project with an example plugin from the documentation. */
 function projectWith(
   files: Record<string, string>,
   configuration: Record<string, PluginConfigurationValue> = {},
@@ -61,7 +61,7 @@ it("the full example plugin has every hook, permission and kind of setting, and 
   expect(pluginIssues(project)).toEqual([]);
 });
 
-it("the full example plugin does what its page says, in a build", async () => {
+it("the full example plugin works in a build as documented", async () => {
   const project = projectWith(fullPlugin, { coins: 7, weather: "snow", word: "clover" });
   const game = await startWithoutWindow(readRecordsInPlay(recordsInPlay(project)));
   const { scene, texts, debug, play, playUntil } = game;
@@ -69,7 +69,7 @@ it("the full example plugin does what its page says, in a build", async () => {
   await play(SECOND);
   expect(state.currency).toBe(107);
   expect(state.weather.kind).toBe("snow");
-  // Only coming to a map brings the snow.
+  // The plugin starts the snow only on arrival.
   await debug.runCommands([{ type: "setWeather", weather: "rain", intensity: 1, durationMs: 0 }]);
 
   state.actorHp[state.controlledActorId] = 1;

@@ -3,7 +3,7 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 
-it("hurts whoever begins the game on thorns", async () => {
+it("hurts a player who starts the game on thorns", async () => {
   const project = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   const tilesets = project.tilesets.map((tileset) => ({
     ...tileset,

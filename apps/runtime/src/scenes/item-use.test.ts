@@ -24,7 +24,7 @@ async function startWithDrinks() {
 const shownBy = ({ scene }: GameWithoutWindow) =>
   scene.world.animations?.currentClipFrame(scene.world.player!)?.clip.action;
 
-it("shows the whole gesture of a drink, unless the hero walks on", async () => {
+it("plays the whole animation of a drink, unless the hero walks", async () => {
   const game = await startWithDrinks();
   const { scene, play, playUntil } = game;
   const drink = async () => {
@@ -52,11 +52,11 @@ it("shows the whole gesture of a drink, unless the hero walks on", async () => {
 });
 
 it.each<[string, (game: GameWithoutWindow) => void]>([
-  ["a blow", ({ scene }) => scene.actionQueue.push("attack")],
+  ["an attack", ({ scene }) => scene.actionQueue.push("attack")],
   ["a shot", ({ scene }) => scene.actionQueue.push("ranged")],
   ["a dodge", ({ scene }) => scene.actionQueue.push("dodge")],
   ["the guard", ({ scene }) => Object.assign(scene.world.keys!.guard, { isDown: true })],
-])("a drink heals and leaves %s alone", async (_, begin) => {
+])("a drink heals without interrupting %s", async (_, begin) => {
   const game = await startWithDrinks();
   const { scene, play } = game;
   const { state, world } = scene;
@@ -72,7 +72,7 @@ it.each<[string, (game: GameWithoutWindow) => void]>([
   expect(state.inventory[DRINK]).toBe(8);
 });
 
-it("every drink that is pressed in a fight is drunk, also while the picture stops for a blow", async () => {
+it("every press of a quick item in battle counts, even during a hit stop", async () => {
   const game = await startWithDrinks();
   const { scene, debug, play, playUntil } = game;
   const { state, world, time } = scene;
@@ -94,7 +94,7 @@ it("every drink that is pressed in a fight is drunk, also while the picture stop
   }
 });
 
-it("nobody moves behind a menu, and a drink from it is seen when it closes", async () => {
+it("animations stop behind a menu, and that of a drink plays when it closes", async () => {
   const game = await startWithDrinks();
   const { scene, play } = game;
   const { keys, player } = scene.world;

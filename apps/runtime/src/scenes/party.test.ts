@@ -12,7 +12,7 @@ function sampleWithSwitchCooldown(switchingCooldownMs: number): ProjectBundle {
   return sample;
 }
 
-it("hands the controls round among those who still stand, also in a fight", async () => {
+it("switches between the standing party members, also in battle", async () => {
   const { scene, debug, notices, play } = await startWithoutWindow(sampleWithSwitchCooldown(0));
   const { state, world } = scene;
   debug.recruit(["actor-lyra", "actor-orin"]);
@@ -37,7 +37,7 @@ it("hands the controls round among those who still stand, also in a fight", asyn
   expect(notices).toEqual(["Tobble has fallen."]);
 });
 
-it("lets the player hand over the controls again only after the pause that the author wants", async () => {
+it("switches again only after the project's cooldown", async () => {
   const { scene, debug, play } = await startWithoutWindow(sampleWithSwitchCooldown(1000));
   const { state, world } = scene;
   debug.recruit(["actor-lyra", "actor-orin"]);
@@ -50,17 +50,17 @@ it("lets the player hand over the controls again only after the pause that the a
   };
   expect(await pressAfter(0)).toBe("actor-lyra");
   expect(await pressAfter(30)).toBe("actor-lyra");
-  // A moment too early still counts.
+  // A press shortly before the end of the cooldown counts.
   expect(await pressAfter(25)).toBe("actor-lyra");
   await play(10);
   expect(world.controlledActorId).toBe("actor-orin");
-  // Whoever falls is relieved at once.
+  // A defeated character is replaced at once.
   state.actorHp["actor-orin"] = 0;
   await play(2);
   expect(world.controlledActorId).toBe("actor-tobble");
 });
 
-it("lets whoever has the controls fight, also when they change hands while the screen closes", async () => {
+it("the character switched to while the screen closes leads the battle", async () => {
   const { scene, debug, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
   const { state, world } = scene;
   debug.recruit(["actor-lyra"]);
@@ -74,9 +74,9 @@ it("lets whoever has the controls fight, also when they change hands while the s
   expect(world.combat?.combatants[0]).toMatchObject({ id: "actor-lyra", hp: 33 });
 });
 
-it("takes no press from the game before into the one that is loaded", async () => {
+it("drops a buffered press when a game is loaded", async () => {
   const sample = createSampleProjectBundle();
-  // No event begins at once and takes the press.
+  // Without events, none can start and consume the press.
   const maps = sample.maps.map((map) => ({ ...map, events: [] }));
   const { scene, debug, play } = await startWithoutWindow({ ...sample, maps });
   debug.recruit(["actor-lyra"]);
@@ -96,28 +96,34 @@ const ORIN = "actor-orin";
 
 it.each<[what: string, party: string[], fallen: string[], commands: EventCommand[], controlled: string]>([
   [
-    "the next who stands after a knock-out",
+    "the next standing member after a knockout",
     [LYRA, ORIN],
     [LYRA],
     [{ ...KNOCKS_OUT, target: { kind: "leader" } }],
     ORIN,
   ],
   [
-    "nobody else when the knocked-out recovers in the same scene",
+    "no one else if the leader recovers in the same event",
     [LYRA],
     [],
     [{ ...KNOCKS_OUT, target: { kind: "party" } }, RECOVERS],
     TOBBLE,
   ],
   [
-    "the next who stands when the leader goes",
+    "the next standing member when the leader is removed",
     [LYRA, ORIN],
     [LYRA],
     [{ type: "removeActor", actorId: TOBBLE }],
     ORIN,
   ],
-  ["whoever is left when the leader goes", [LYRA], [LYRA], [{ type: "removeActor", actorId: TOBBLE }], LYRA],
-])("gives the controls to %s", async (_what, party, fallen, commands, controlled) => {
+  [
+    "the last member when the leader is removed",
+    [LYRA],
+    [LYRA],
+    [{ type: "removeActor", actorId: TOBBLE }],
+    LYRA,
+  ],
+])("switches to %s", async (_what, party, fallen, commands, controlled) => {
   const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
   const { state, world } = scene;
   debug.recruit(party);
@@ -128,13 +134,13 @@ it.each<[what: string, party: string[], fallen: string[], commands: EventCommand
   expect([world.controlledActorId, state.controlledActorId]).toEqual([controlled, controlled]);
   expect(state.actorHp[controlled]).toBeGreaterThan(0);
   expect(world.gameOver).toBe(false);
-  // Into a fight as well, which isn't lost in its first moment.
+  // A battle started now isn't lost at once.
   void debug.startBattle([scene.bundle.database.enemies[0]!.id], "on-map");
   await play(10);
   expect(world).toMatchObject({ finishingBattle: false, gameOver: false });
 });
 
-it("ends the game when an event knocks out everybody, and the next who stands fights its fights", async () => {
+it("the game is over only when an event has knocked out the whole party", async () => {
   const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
   const { state, world } = scene;
   debug.recruit([LYRA]);
@@ -149,7 +155,7 @@ it("ends the game when an event knocks out everybody, and the next who stands fi
   debug.defeatEnemies();
   await play(120);
   await debug.runCommands([{ ...KNOCKS_OUT, target: { kind: "party" } }]);
-  // An event's own save, made in that moment, is no trap.
+  // A save that an event makes now can still be played.
   saveGame(scene, 0);
   await play(2);
   expect(world.gameOver).toBe(true);
@@ -159,7 +165,7 @@ it("ends the game when an event knocks out everybody, and the next who stands fi
   expect(state.actorHp[world.controlledActorId]).toBe(1);
 });
 
-it("lets whoever takes over with the guard key held guard in his own way, and walk once it is let go", async () => {
+it("a character switched to with the guard key held guards, and walks after it is released", async () => {
   const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
   const { world } = scene;
   debug.recruit(["actor-mateo"]);
@@ -176,7 +182,7 @@ it("lets whoever takes over with the guard key held guard in his own way, and wa
   expect(shown()).toBe("walk");
 });
 
-it("lets whoever takes over in the middle of a blow walk at once", async () => {
+it("a character switched to in the middle of an attack can walk at once", async () => {
   const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
   const { world } = scene;
   debug.recruit([LYRA]);
@@ -190,7 +196,7 @@ it("lets whoever takes over in the middle of a blow walk at once", async () => {
   expect(world.animations!.currentClipFrame(world.player!)?.clip.action).toBe("walk");
 });
 
-it("leaves no badge of a status where its owner has stood", async () => {
+it("removes a character's status badges with the character", async () => {
   const sample = createSampleProjectBundle();
   const [status] = sample.database.statusEffects;
   status!.iconAssetId = "asset-icon-item-healing-potion";
@@ -211,7 +217,7 @@ it("leaves no badge of a status where its owner has stood", async () => {
   expect(badges()).toHaveLength(1);
 });
 
-it("takes whoever joins away from where he stood, also after a load, where the event says so", async () => {
+it("removes the event of a character who joins, also after a load, if the command says so", async () => {
   const joins: EventCommand = { type: "addActor", actorId: "actor-friend" };
   const project = fieldProject({}, [{ ...joins, leavesPlace: true }], [{ id: "event-other", x: 3 }]);
   const [hero] = project.database.actors;

@@ -15,11 +15,11 @@ import { currentSave } from "./current-save";
 import { loadSave, quickSave } from "./save-slots";
 
 /**
- * Plays small random games, and each again with loads, a fight or an update of the game in its middle. Usually the same
- * ones, so that a failure means a change. To look for faults that show rarely:
+ * Fuzz test: plays small random games, and each again with loads, battles or an update in its middle. By default the
+ * seeds are fixed, so that a new failure comes from a change in the code. To search for rare faults:
  *
- *   HALVANE_RANDOM_GAMES=1000 npx vitest run random-visits     # other games each time
- *   HALVANE_RANDOM_SEED=4711 npx vitest run random-visits      # one that failed
+ *   HALVANE_RANDOM_GAMES=1000 npx vitest run random-visits     # random seeds
+ *   HALVANE_RANDOM_SEED=4711 npx vitest run random-visits      # one failed game
  */
 const GAMES = Number(process.env.HALVANE_RANDOM_GAMES ?? 0);
 const SEED = Number(process.env.HALVANE_RANDOM_SEED ?? 0);
@@ -27,9 +27,9 @@ const GAMES_AT_ONCE = 25;
 const STEPS = 12;
 const SECOND = 62;
 const LONGEST_SCENE = 6 * SECOND;
-/** Of a page that begins with its map. What it says later may be said in a loop. */
+/** Matches the first message of an arrival page. Later ones can repeat in a loop. */
 const FIRST_WORDS = /\d$/;
-/** In which whatever begins anew with a load has come to its end. */
+/** Long enough for everything that restarts after a load. */
 const PAUSE = 2 * SECOND;
 const FOE = "enemy-crawler";
 const isTransfer = ({ type }: EventCommand) => type === "transferPlayer";
@@ -43,7 +43,7 @@ function seedsInTurn(): number[][] {
   );
 }
 
-/** What the player sees of the map and the screen, and hears. */
+/** The visible and audible state of the map and the screen. */
 function seen({ scene }: GameWithoutWindow): Record<string, unknown> {
   const { world, layers, state, cameras, map } = scene;
   const { player, audio, playerDirection, followersVisible } = world;
@@ -52,7 +52,7 @@ function seen({ scene }: GameWithoutWindow): Record<string, unknown> {
     .filter(({ object }) => object.visible)
     .map(({ event, object, direction }) => {
       const sheet = "anims" in object && object.cameraFilter === 0 ? object.texture.key : "";
-      // People move on the spot; a chest is open or closed.
+      // Only objects have a meaningful frame, such as an open chest. Characters move on the spot.
       const frame = "anims" in object && showsObject(sheet) && object.frame.name;
       return [event.id, [at(object), object.alpha, direction, sheet, frame, entryBody(object)?.enable]];
     });
@@ -70,7 +70,7 @@ function seen({ scene }: GameWithoutWindow): Record<string, unknown> {
   };
 }
 
-/** The cells to which the player can walk. Whoever is on his way will be gone. */
+/** The cells that the player can reach. Wandering characters don't count as obstacles. */
 function cellsInReach({ scene }: GameWithoutWindow): Set<number> {
   const { world } = scene;
   const map = scene.map!;
@@ -98,7 +98,7 @@ class Player {
     this.#beginning = { ...save, movedEvents: {}, erasedEventIds: [], visit };
   }
 
-  /** Comes to the map of another game, as one who has just begun it. */
+  /** Starts a new game on the map of this seed. */
   async begin(seed: number): Promise<boolean> {
     this.game.texts.length = 0;
     const currentMapId = `map-${seed}`;
@@ -112,7 +112,7 @@ class Player {
     return this.settle();
   }
 
-  /** False: an event never ends. */
+  /** Waits until no event is running. Returns false if one never ends. */
   async settle(): Promise<boolean> {
     const { play, playUntil, scene } = this.game;
     await play(3);
@@ -121,7 +121,7 @@ class Player {
 
   async take(step: Step): Promise<boolean> {
     const { scene, play } = this.game;
-    // The engine's steps are a little longer than frames: the same ones have to fall into this step of the player.
+    // Physics steps are a little longer than frames. Resetting the remainder keeps repeated games identical.
     Object.assign(scene.physics.world, { _elapsed: 0 });
     if (step.press === "interact") {
       scene.actionQueue.push("interact");
@@ -137,7 +137,7 @@ class Player {
   async load(times: number): Promise<void> {
     const { scene, play } = this.game;
     for (let time = 0; time < times; time += 1) {
-      // A scene that is saved in its middle is played again, and some never end.
+      // A cutscene saved in its middle plays again, and some never end.
       if (scene.world.busy && !(await this.settle())) return;
       quickSave(scene);
       expect(loadSave(scene, 0)).toBe(true);
@@ -163,13 +163,13 @@ const LOADS: Record<string, Interruption> = {
   "four loads": (player) => player.load(4),
 };
 const FIGHTS: Record<string, Interruption> = {
-  "a load between two fights": async (player) => {
+  "a load between two battles": async (player) => {
     await player.fight("separate-arena");
     await player.load(1);
     await player.fight("on-map");
   },
-  "a fight on the map": (player) => player.fight("on-map"),
-  "a fight in an arena": (player) => player.fight("separate-arena"),
+  "a battle on the map": (player) => player.fight("on-map"),
+  "a battle in an arena": (player) => player.fight("separate-arena"),
 };
 
 function lookAround(game: GameWithoutWindow) {
@@ -183,7 +183,7 @@ function lookAround(game: GameWithoutWindow) {
     bodies: world.eventVisuals
       .map(({ object }) => [entryBody(object)?.height, entryBody(object)?.checkCollision.none])
       .join(),
-    /** The events that have begun with the map: they say so. */
+    /** The arrival pages that have started: their first message is their name. */
     begun: new Set(game.texts),
     begunTwice: game.texts.filter(
       (text, index) => FIRST_WORDS.test(text) && game.texts.indexOf(text) < index,
@@ -193,7 +193,7 @@ function lookAround(game: GameWithoutWindow) {
 
 const middleOf = (seed: number) => 2 + new Chance(seed).below(STEPS - 4);
 
-/** Answers what there was to see after each step, until an event never ended. */
+/** Plays a game and returns its visible state after each step. Stops if an event never ends. */
 async function playThrough(player: Player, seed: number, interrupt: Interruption) {
   const looks: ReturnType<typeof lookAround>[] = [];
   if (!(await player.begin(seed))) return looks;
@@ -208,7 +208,7 @@ async function playThrough(player: Player, seed: number, interrupt: Interruption
   return looks;
 }
 
-/** Answers what was different, and the save from the middle of the game. */
+/** Plays a game with each interruption, and returns the differences and a save from its middle. */
 async function playAgain(player: Player, seed: number) {
   const differences: string[] = [];
   let save: SaveData | undefined;
@@ -218,25 +218,25 @@ async function playAgain(player: Player, seed: number) {
   });
   const before = usual[middleOf(seed)];
   const after = usual[middleOf(seed) + 1];
-  // A load brings him out of a wall.
+  // A load moves the player out of a wall.
   if (!before || !after || before.isInWall || after.isInWall) return { differences, save: undefined, before };
-  // Time goes on in a fight on the map, and stands still in an arena.
+  // During a battle on the map, move routes continue; during an arena battle they don't.
   const interruptions = after.isStill && !before.isLed ? { ...LOADS, ...FIGHTS } : LOADS;
   for (const [what, interrupt] of Object.entries(interruptions)) {
     const looks = await playThrough(player, seed, interrupt);
     for (const text of looks.at(-1)?.begunTwice ?? [])
-      differences.push(`seed ${seed}, ${what}: ${text} begins anew`);
+      differences.push(`seed ${seed}, ${what}: ${text} starts again`);
     for (const [index, { sight, reach, begun, bodies }] of looks.entries()) {
       const expected = usual[index];
-      // What a map begins with may do so for the first time.
+      // An arrival page may start here for the first time.
       if (!expected || [...begun].some((text) => !expected.begun.has(text))) break;
       const changed = Object.keys({ ...sight, ...expected.sight }).filter(
         (key) => JSON.stringify(sight[key]) !== JSON.stringify(expected.sight[key]),
       );
       const isFree = reach.size >= expected.reach.size;
       if (changed.length === 0 && isFree) continue;
-      // Until the map stands anew, a door that has become a chest is as deep as a door, and whoever walks about and has
-      // let him by still does.
+      // Only rebuilding the map resets the body of a door that has become a chest, and a wandering character who lets
+      // the player pass.
       const hasWalked = index > middleOf(seed) + 1;
       if (changed.join() === "player" && isFree && hasWalked && bodies !== expected.bodies) break;
       const values = changed.map(
@@ -255,7 +255,7 @@ interface SavedGame {
   begun: ReadonlySet<string>;
 }
 
-/** As versions wrote it that kept no more of a visit than where events stood. */
+/** The save as early versions wrote it, with only the positions of events. */
 function asEarlyVersion({ save, ...game }: SavedGame): SavedGame {
   const events = Object.entries(save.movedEvents).map(([id, { x, y, direction, opacity }]) => [
     id,
@@ -264,50 +264,47 @@ function asEarlyVersion({ save, ...game }: SavedGame): SavedGame {
   return { ...game, save: { ...save, movedEvents: Object.fromEntries(events), visit: undefined } };
 }
 
-/** Whether the player, who could get to where the game had begun, still can. */
+/** Whether the player can still reach the cell where the game started. */
 async function canGoOn(player: Player, { save, begun }: SavedGame): Promise<boolean> {
   const { game } = player;
   game.texts.length = 0;
-  // Whatever begins for the first time may shut him in, or never end.
+  // An arrival page that starts for the first time may trap the player, or never end.
   if (!(await player.goOn(save)) || game.texts.some((text) => !begun.has(text))) return true;
   const map = game.scene.map!;
-  // Everybody may come to where an event leads on the same map, and is as shut in there.
+  // A transfer within the map can lead to a closed area in any game.
   if (someCommand(commandsOf(map.events.flatMap(({ pages }) => pages)), isTransfer)) return true;
   const { x, y } = map.moved ?? { x: 0, y: 0 };
   const entrance = mapIndex(map, x, y);
-  // An event may stand there, or have walled it up: nobody comes to that cell, wherever else he can walk.
+  // The cell itself may be blocked by an event or a wall.
   const isTaken = game.scene.world.eventVisuals.some(({ object }) => cellUnder(map, object) === entrance);
   return isTaken || map.collision[entrance] === true || cellsInReach(game).has(entrance);
 }
 
-// Whoever asks for a thousand games waits for them.
+// Many random games take long.
 const timeout = GAMES > 0 ? { timeout: 0 } : {};
 
-it(
-  "a load and a won fight change nothing that a player sees, and after an update he can go on",
-  timeout,
-  async () => {
-    const differences: string[] = [];
-    for (const seeds of seedsInTurn()) {
-      const game = randomGame(seeds);
-      const player = new Player(await startWithoutWindow(game));
-      const saved: SavedGame[] = [];
-      for (const seed of seeds) {
-        const { save, before, differences: found } = await playAgain(player, seed);
-        differences.push(...found);
-        if (save && before?.reach.has(0)) saved.push({ seed, save, begun: before.begun });
-      }
-      const later = new Player(await startWithoutWindow(updatedGame(game, seeds)));
-      for (const one of saved) {
-        const early = asEarlyVersion(one);
-        const shutIn = [
-          !(await canGoOn(later, one)) && "an update",
-          !(await canGoOn(player, early)) && "a load of an early save",
-          !(await canGoOn(later, early)) && "an update after an early save",
-        ];
-        for (const what of shutIn) if (what) differences.push(`seed ${one.seed}, ${what}: he is shut in`);
-      }
+it("loads and battles change nothing visible, and an update never traps the player", timeout, async () => {
+  const differences: string[] = [];
+  for (const seeds of seedsInTurn()) {
+    const game = randomGame(seeds);
+    const player = new Player(await startWithoutWindow(game));
+    const saved: SavedGame[] = [];
+    for (const seed of seeds) {
+      const { save, before, differences: found } = await playAgain(player, seed);
+      differences.push(...found);
+      if (save && before?.reach.has(0)) saved.push({ seed, save, begun: before.begun });
     }
-    expect(differences).toEqual([]);
-  },
-);
+    const later = new Player(await startWithoutWindow(updatedGame(game, seeds)));
+    for (const one of saved) {
+      const early = asEarlyVersion(one);
+      const shutIn = [
+        !(await canGoOn(later, one)) && "an update",
+        !(await canGoOn(player, early)) && "a load of an early save",
+        !(await canGoOn(later, early)) && "an update after an early save",
+      ];
+      for (const what of shutIn)
+        if (what) differences.push(`seed ${one.seed}, ${what}: the player is trapped`);
+    }
+  }
+  expect(differences).toEqual([]);
+});

@@ -32,7 +32,7 @@ const CALLS: EventCommand = { type: "callCommonEvent", commonEventId: COMMON };
 const ASKS: EventCommand = { type: "showChoices", prompt: "", choices: [{ text: "Yes", commands: [] }] };
 const SELLS: EventCommand = { type: "openShop", title: "Shop", itemIds: [GIFT] };
 
-/** An open field with one event in its middle, which pays once, and another map, where it rains. */
+/** Starts on an open field with one event, which gives its item once. It rains on the other map. */
 async function startScene(trigger: EventTrigger, commands: EventCommand[], plugins: InstalledPlugin[] = []) {
   const [map] = starter.maps;
   const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
@@ -53,7 +53,7 @@ async function startScene(trigger: EventTrigger, commands: EventCommand[], plugi
     commonEvents: [{ id: COMMON, name: "Gift", trigger: "manual", commands: [PAYS, SAYS, ENDS] }],
     maps: [field, { ...field, id: ELSEWHERE, events: [], weather: { kind: "rain", intensity: 1 } }],
   });
-  // Nobody answers: the scene stands still there until the game is loaded.
+  // Messages and choices stay open, so the event waits there until the game is loaded.
   const { showText, showChoices } = game.scene.ui;
   const waits = () => new Promise<never>(() => {});
   const listen = (toEverything: boolean) =>
@@ -73,10 +73,10 @@ it.each<[where: string, commands: EventCommand[]]>([
   ["at a choice", [PAYS, ASKS, ENDS]],
   ["in a shop", [PAYS, SELLS, ENDS]],
   ["on another map", [PAYS, LEAVES, SAYS, ENDS]],
-  ["in its fight", [PAYS, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }, ENDS]],
+  ["in its battle", [PAYS, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }, ENDS]],
   ["in its arena", [PAYS, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" }, ENDS]],
   ["in a common event", [CALLS]],
-])("a scene that is saved %s is played again, and pays once", async (_where, commands) => {
+])("a cutscene saved %s plays again after a load, and gives its item once", async (_where, commands) => {
   for (const [trigger, key] of [
     ["player-touch", "right"],
     ["interaction", undefined],
@@ -98,7 +98,7 @@ it.each<[where: string, commands: EventCommand[]]>([
     const played = state.playTimeSeconds;
     await begin();
     await play(SECOND);
-    // Twice, as people do.
+    // Players often press twice.
     quickSave(scene);
     quickSave(scene);
     expect(savedGamesOf(scene.bundle).load(0)).toMatchObject({
@@ -109,7 +109,7 @@ it.each<[where: string, commands: EventCommand[]]>([
     expect(state).toMatchObject({ currentMapId: home, inventory: {}, switches: { [SEEN]: false } });
     listen(true);
     if (trigger !== "automatic") {
-      // He isn't drawn into it again at once.
+      // The event doesn't start again by itself.
       await play(SECOND);
       expect(state.inventory).toEqual({});
     }
@@ -127,7 +127,7 @@ it.each<[where: string, commands: EventCommand[]]>([
   }
 });
 
-it("what a fight has done to the party isn't saved with it, what was there without one is", async () => {
+it("saves leave out statuses of the current battle, but keep earlier ones", async () => {
   const { scene, debug, play } = await startScene("interaction", []);
   const poison = () =>
     debug.runCommands([
@@ -155,7 +155,7 @@ const PLAYED = { volume: 0.2, rate: 0.8, pan: 0.5 };
 it.each<[what: string, before: EventCommand[], music?: object, ambience?: object]>([
   ["the map's own music", [], { assetId: "asset-music-field" }],
   [
-    "what events play",
+    "music and ambience played by events",
     [
       { type: "playBgm", ...SONG },
       { type: "playBgs", ...RAIN },
@@ -164,7 +164,7 @@ it.each<[what: string, before: EventCommand[], music?: object, ambience?: object
     { assetId: RAIN.assetId, ...PLAYED },
   ],
   ["silence", [{ type: "stopBgm" }]],
-])("a loaded game brings back %s", async (_what, before, music, ambience) => {
+])("a loaded game restores %s", async (_what, before, music, ambience) => {
   const { scene, debug, play, home } = await startScene("interaction", []);
   const { state } = scene;
   const playing = () => [scene.world.audio?.playing("map"), scene.world.audio?.playing("ambience")];
@@ -180,7 +180,7 @@ it.each<[what: string, before: EventCommand[], music?: object, ambience?: object
   ]);
   expect(loadSave(scene, 0)).toBe(true);
   expectBack();
-  // The save of the loaded game holds it too, and the next map begins with its own.
+  // A save of the loaded game contains the same, and the next map plays its own music.
   quickSave(scene);
   await play(2);
   expect(loadSave(scene, 0)).toBe(true);
@@ -189,7 +189,7 @@ it.each<[what: string, before: EventCommand[], music?: object, ambience?: object
   expect(playing()[0]).toMatchObject({ assetId: "asset-music-field" });
 });
 
-it("a sky that an event has cleared is clear in the loaded game, too", async () => {
+it("weather that an event has cleared stays clear after a load", async () => {
   const { scene, debug } = await startScene("interaction", []);
   const weather = () => debug.snapshot().screen.weather;
   debug.transfer(ELSEWHERE, 4, 4);
@@ -200,7 +200,7 @@ it("a sky that an event has cleared is clear in the loaded game, too", async () 
   expect(weather()).toBe("none");
 });
 
-it("pictures on the screen come back where they were going, without those that the saving scene takes away", async () => {
+it("pictures return at the end of their movement after a load, without those that the saving event erases", async () => {
   const shown = {
     assetId: "asset-sprite-guard",
     anchorX: 1,
@@ -238,7 +238,7 @@ it("pictures on the screen come back where they were going, without those that t
   expect(pictures.ids()).toEqual(["clock", "frame"]);
 });
 
-it("silence goes on through a fight, and a timer ends with its game", async () => {
+it("silence lasts through a battle, and loading a game stops the timer", async () => {
   const { scene, debug, play } = await startScene("interaction", []);
   quickSave(scene);
   void debug.runCommands([
@@ -257,7 +257,7 @@ it("silence goes on through a fight, and a timer ends with its game", async () =
   expect(scene.state.timerSeconds).toBeUndefined();
 });
 
-it("a load in a fight doesn't bring back the music of the map that is left", async () => {
+it("loading during a battle doesn't restart the music of the old map", async () => {
   const { scene, debug, play } = await startScene("interaction", []);
   quickSave(scene);
   void debug.runCommands([{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }]);
@@ -272,38 +272,41 @@ it("a load in a fight doesn't bring back the music of the map that is left", asy
 it.each<[hook: PluginHookName, comesAgain: boolean]>([
   ["battle-end", false],
   ["map-enter", true],
-])("what a plugin's event gives at %s isn't lost with a save in its middle", async (hook, comesAgain) => {
-  const manifest = {
-    id: "studio.gifts",
-    name: "Gifts",
-    version: "1.0.0",
-    engine: { minimumVersion: "0.0.1" },
-    permissions: ["combat", "maps"],
-    hooks: [{ hook, commonEventId: COMMON }],
-  };
-  const { scene, playUntil, play, notices, listen } = await startScene(
-    "interaction",
-    [],
-    [InstalledPluginSchema.parse({ manifest })],
-  );
-  if (!comesAgain) void scene.pluginHooks.fire(hook);
-  const isPaid = () => scene.state.inventory[GIFT] === 1;
-  const { id } = scene.bundle.manifest;
-  localStorage.removeItem(`halvane:${id}:save:0`);
-  expect(await playUntil(isPaid, SECOND)).toBe(true);
-  quickSave(scene);
-  expect(loadSave(scene, 0), notices.join()).toBe(comesAgain);
-  expect(await playUntil(isPaid, SECOND)).toBe(true);
-  expect(scene.state.inventory).toEqual({ [GIFT]: 1 });
-  if (!comesAgain) return;
-  listen(true);
-  for (let time = 0; time < 3; time += 1) {
-    expect(loadSave(scene, 0)).toBe(true);
-    await play(SECOND);
-    expect(scene.state).toMatchObject({ inventory: { [GIFT]: 1 }, switches: { [SEEN]: true } });
+])(
+  "an item that a plugin's event gives at %s isn't lost by saving in its middle",
+  async (hook, comesAgain) => {
+    const manifest = {
+      id: "studio.gifts",
+      name: "Gifts",
+      version: "1.0.0",
+      engine: { minimumVersion: "0.0.1" },
+      permissions: ["combat", "maps"],
+      hooks: [{ hook, commonEventId: COMMON }],
+    };
+    const { scene, playUntil, play, notices, listen } = await startScene(
+      "interaction",
+      [],
+      [InstalledPluginSchema.parse({ manifest })],
+    );
+    if (!comesAgain) void scene.pluginHooks.fire(hook);
+    const isPaid = () => scene.state.inventory[GIFT] === 1;
+    const { id } = scene.bundle.manifest;
+    localStorage.removeItem(`halvane:${id}:save:0`);
+    expect(await playUntil(isPaid, SECOND)).toBe(true);
     quickSave(scene);
-  }
-});
+    expect(loadSave(scene, 0), notices.join()).toBe(comesAgain);
+    expect(await playUntil(isPaid, SECOND)).toBe(true);
+    expect(scene.state.inventory).toEqual({ [GIFT]: 1 });
+    if (!comesAgain) return;
+    listen(true);
+    for (let time = 0; time < 3; time += 1) {
+      expect(loadSave(scene, 0)).toBe(true);
+      await play(SECOND);
+      expect(scene.state).toMatchObject({ inventory: { [GIFT]: 1 }, switches: { [SEEN]: true } });
+      quickSave(scene);
+    }
+  },
+);
 
 const hero = { kind: "player" } as const;
 const SAVES: EventCommand = { type: "saveGame", slot: 0 };
@@ -324,14 +327,18 @@ const gathers = (visible: boolean): EventCommand => ({ type: "changePlayerFollow
 
 it.each<[scene: string, commands: EventCommand[], opacity: number]>([
   [
-    "who lies down in the dark, saves and gets up",
+    "a hero who goes to bed, saves and gets up",
     [hides(0), darkens(1), zooms(2), gathers(false), SAVES, hides(1), darkens(0), zooms(1), gathers(true)],
     1,
   ],
-  ["who saves before he vanishes in the dark", [SAVES, hides(0), darkens(1), zooms(2), gathers(false)], 1],
-  ["whom a scene has hidden elsewhere", [hides(0), LEAVES, SAVES], 1],
-  ["who is a ghost from then on", [hides(0.5), SAVES], 0.5],
-])("%s is seen in the loaded game as after the scene", async (_scene, commands, opacity) => {
+  [
+    "a hero who saves before disappearing in the dark",
+    [SAVES, hides(0), darkens(1), zooms(2), gathers(false)],
+    1,
+  ],
+  ["a hero hidden by a cutscene on another map", [hides(0), LEAVES, SAVES], 1],
+  ["a hero who stays half transparent", [hides(0.5), SAVES], 0.5],
+])("%s looks in the loaded game as after the cutscene", async (_scene, commands, opacity) => {
   const { scene, debug, play, playUntil } = await startScene("interaction", []);
   let isOver = false;
   void debug.runCommands(commands).then(() => {

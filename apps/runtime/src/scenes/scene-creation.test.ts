@@ -8,7 +8,7 @@ const [field] = createSmallProject().maps;
 const LAST_COLUMN = field!.width - 1;
 const HALL: Point = { x: 4, y: 4 };
 
-/** Walls all around the field. */
+/** A field surrounded by walls. */
 function project(startingPosition: Point) {
   const bundle = createSmallProject();
   const isWall = (column: number, row: number) => column * row === 0 || column === LAST_COLUMN;
@@ -20,7 +20,7 @@ it.each<[where: string, place: Point, cell: Point]>([
   ["in the open", { x: 3, y: 5 }, { x: 3, y: 5 }],
   ["in the corner of the walls", { x: 0, y: 0 }, { x: 1, y: 1 }],
   ["outside the map", { x: field!.width + 30, y: 3 }, { x: LAST_COLUMN - 1, y: 3 }],
-])("who is to begin or to arrive %s stands on the nearest open cell", async (_where, place, cell) => {
+])("a player who starts or arrives %s is placed on the nearest open cell", async (_where, place, cell) => {
   const begun = await startWithoutWindow(project(place));
   await begun.play(2);
   expect(begun.scene.state.playerPosition).toEqual(cell);

@@ -10,24 +10,27 @@ it.each([
   [12, 0, "Victory! +12 EXP", "Quest complete: First Defense"],
   [0, 5, "Victory! +5 currency", "Quest complete: First Defense (+5 currency)"],
   [0, 0, "Victory!", "Quest complete: First Defense"],
-])("tells of %d experience and %d money only what was won", async (experience, money, victory, quest) => {
-  const project = structuredClone(starter);
-  const [foe] = project.database.enemies;
-  const [item] = project.database.items;
-  const dropItemIds = [item!.id, item!.id];
-  Object.assign(foe!, { experienceReward: experience, currencyReward: money, dropItemIds });
-  Object.assign(project.database.quests[0]!, { rewardExperience: experience, rewardCurrency: money });
-  const { scene, debug, notices, play, playUntil } = await startWithoutWindow(project);
-  void debug.startBattle([foe!.id], "on-map");
-  await play(5);
-  debug.defeatEnemies();
-  expect(await playUntil(() => notices.includes(victory), 500), notices.join()).toBe(true);
-  expect(notices).toContain(`Received 2 × ${item!.name}.`);
-  completeQuest(scene, "quest-first-defense");
-  expect(notices).toContain(quest);
-});
+])(
+  "shows the rewards of %d experience and %d money without zeros",
+  async (experience, money, victory, quest) => {
+    const project = structuredClone(starter);
+    const [foe] = project.database.enemies;
+    const [item] = project.database.items;
+    const dropItemIds = [item!.id, item!.id];
+    Object.assign(foe!, { experienceReward: experience, currencyReward: money, dropItemIds });
+    Object.assign(project.database.quests[0]!, { rewardExperience: experience, rewardCurrency: money });
+    const { scene, debug, notices, play, playUntil } = await startWithoutWindow(project);
+    void debug.startBattle([foe!.id], "on-map");
+    await play(5);
+    debug.defeatEnemies();
+    expect(await playUntil(() => notices.includes(victory), 500), notices.join()).toBe(true);
+    expect(notices).toContain(`Received 2 × ${item!.name}.`);
+    completeQuest(scene, "quest-first-defense");
+    expect(notices).toContain(quest);
+  },
+);
 
-it("offers to load another save only where there is one", async () => {
+it("offers to load a save at the end of the game only if there is one", async () => {
   const { scene } = await startWithoutWindow(starter);
   const panel = vi.spyOn(scene.ui, "showGameOver");
   showGameOver(scene);

@@ -15,7 +15,7 @@ import { takenGround } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
 import { currentActor, statsOf } from "./actors";
 
-/** A whole number of frames at each of these rates. */
+/** A whole number of frames at each frame rate. */
 const TAP_MS = 200;
 const FRAME_RATES = [240, 120, 60, 30, 20, 15, 10, 5];
 const GAP = 5;
@@ -32,7 +32,7 @@ function stand({ scene }: GameWithoutWindow, column: number, row: number): void 
   syncBodyPosition(player);
 }
 
-it("short taps lead as far, and back, however few frames a machine shows", async () => {
+it("short taps move the hero equally far at any frame rate", async () => {
   const game = await startWithoutWindow(projectOnField("starter-assets"));
   const { player, keys } = game.scene.world;
   const { movementSpeed } = statsOf(game.scene, currentActor(game.scene));
@@ -53,7 +53,7 @@ it("short taps lead as far, and back, however few frames a machine shows", async
   }
 });
 
-it("the hero of a blank project comes through a gap in his row, however high he walks in it", async () => {
+it("the hero of a blank project fits through a gap of one cell from any height in the row", async () => {
   const isWall = (column: number, row: number) => column === GAP && row !== GAP;
   const game = await startWithoutWindow(projectOnField("blank", isWall));
   const { player, keys } = game.scene.world;
@@ -67,7 +67,7 @@ it("the hero of a blank project comes through a gap in his row, however high he 
   }
 });
 
-/** Everybody stays where he is, and has nothing to say. */
+/** Removes all movement, commands and random encounters: events are only obstacles. */
 function asObstacles(bundle: ProjectBundle): ProjectBundle {
   const still = (event: MapEvent): MapEvent => ({
     ...event,
@@ -79,7 +79,7 @@ function asObstacles(bundle: ProjectBundle): ProjectBundle {
 }
 
 const LEANING_FRAMES = 20;
-/** Past a thing, and on beside the next cell. */
+/** Far enough to pass a thing and reach the next cell. */
 const FAR_CELLS = 1.5;
 
 function steer({ scene }: GameWithoutWindow, { x, y }: Readonly<Point>): void {
@@ -90,14 +90,14 @@ function steer({ scene }: GameWithoutWindow, { x, y }: Readonly<Point>): void {
   down.isDown = y > 0;
 }
 
-/** Where he leans, and where he walks along. */
+/** Pairs of a direction towards a wall and one along it. */
 const ALONG_WALLS = SIDES.flatMap((lean) =>
   SIDES.filter(({ x }) => (x === 0) !== (lean.x === 0)).map((way) => ({ lean, way })),
 );
 
 /**
- * The cells beside walls from which a free way leads past a thing that stands in their row. Somebody there is no part of
- * the wall: one can step behind him, and has to come back.
+ * The cells next to a wall from which the player can walk past a thing in the wall's row. Characters don't count: the
+ * player can step behind them, and has to come back.
  */
 function waysPastThings({ scene }: GameWithoutWindow, lean: Readonly<Point>, way: Readonly<Point>): Point[] {
   const { map, world } = scene;
@@ -117,7 +117,7 @@ function waysPastThings({ scene }: GameWithoutWindow, lean: Readonly<Point>, way
 }
 
 it.each(SHIPPED_WORLDS)(
-  "%s holds nobody who leans against its walls while he walks along",
+  "walking along the walls of %s while pressing against them never gets stuck",
   async (_, bundle) => {
     const game = await startWithoutWindow(asObstacles(bundle));
     const { scene, debug, play } = game;
@@ -151,15 +151,15 @@ it.each(SHIPPED_WORLDS)(
 
 it.each([
   [
-    "somewhat narrower than the wall below",
+    "slightly narrower than the wall below",
     32,
     "asset-object-furnishings",
     ["....", "..X.", "..#.", "...."],
     1,
   ],
   ["on small tiles", 16, "asset-object-torch", ["....", "..X.", "..#.", "...."], 1],
-  ["as broad as the wall above", 16, "asset-sprite-guard", ["....", "..#.", "..X.", "..#.", "...."], 1],
-])("nobody sticks at a thing that is %s", async (_, tileSize, picture, rows, row) => {
+  ["as wide as the wall above", 16, "asset-sprite-guard", ["....", "..#.", "..X.", "..#.", "...."], 1],
+])("the hero doesn't get stuck at a thing that is %s", async (_, tileSize, picture, rows, row) => {
   const [, bundle] = SHIPPED_WORLDS[0]!;
   const things = { X: { picture, solid: true, forEver: true, silent: true } };
   const tilesetId = bundle.tilesets[0]!.id;

@@ -16,7 +16,7 @@ const PEOPLE: Partial<MapEvent>[] = [
   { id: "gate", x: 14, y: 4, ...GUARD },
 ];
 
-/** The game begins in the left room, from which a passage leads to the right one, which has no other way out. */
+/** The game starts in the left room. Its passage is the only way out of the right room. */
 function twoRooms(): ProjectBundle {
   const isRoom = (x: number, y: number) => y > 1 && y < 7 && ((x > 1 && x < 6) || (x > 19 && x < 25));
   const project = structuredClone(fieldProject({}, [], PEOPLE, (x, y) => y !== 4 && !isRoom(x, y)));
@@ -47,7 +47,7 @@ const leadsGuard = {
   y: 4,
 } as const satisfies EventCommand;
 
-/** The player saves in the right room. An event has opened the gate, and may have led a guard into the passage. */
+/** Saves in the right room, after an event has removed the gate and perhaps moved a guard into the passage. */
 async function saveInRightRoom(isGuarded: boolean): Promise<void> {
   const game = await play(twoRooms());
   const { scene, debug } = game;
@@ -76,14 +76,14 @@ it.each<[update: string, isGuarded: boolean, change: (map: GameMap) => void, pla
   ],
   ["with a wall in the only way", false, wallIn, { x: 11, y: 4 }, { x: 4, y: 2 }],
   [
-    "with somebody new in the only way",
+    "with a new character in the only way",
     false,
     (map) => map.events.push({ ...map.events.find(({ id }) => id === "guard")!, id: "new", x: 12, y: 4 }),
     { x: 11, y: 4 },
     { x: 4, y: 2 },
   ],
   [
-    "with more room on the left and upper side",
+    "that has extended the map to the left and top",
     true,
     (map) => Object.assign(map, resizeMapAnchored(map, map.width + 3, map.height + 2, "bottom-right")),
     { x: 25, y: 6 },
@@ -96,21 +96,24 @@ it.each<[update: string, isGuarded: boolean, change: (map: GameMap) => void, pla
     { x: 17, y: 4 },
     { x: 4, y: 2 },
   ],
-])("whoever goes on after an update %s can go on", async (_update, isGuarded, change, player, guard) => {
-  await saveInRightRoom(isGuarded);
-  const project = twoRooms();
-  change(project.maps[0]!);
-  const game = await play(project);
-  const { scene } = game;
-  expect(loadSave(scene, 0), game.notices.join()).toBe(true);
-  await game.play(SECOND);
-  expect(scene.state.playerPosition).toEqual(player);
-  expect(placeOf(game, "guard")).toEqual(guard);
-  expect(placeOf(game, "gate")).toBeUndefined();
-  // The ground that an event has opened beside him has come along.
-  const { width, collision, moved = { x: 0, y: 0 } } = scene.map!;
-  if (width > 22) expect(collision[(7 + moved.y) * width + 22 + moved.x]).toBe(false);
-});
+])(
+  "a player who continues after an update %s isn't trapped",
+  async (_update, isGuarded, change, player, guard) => {
+    await saveInRightRoom(isGuarded);
+    const project = twoRooms();
+    change(project.maps[0]!);
+    const game = await play(project);
+    const { scene } = game;
+    expect(loadSave(scene, 0), game.notices.join()).toBe(true);
+    await game.play(SECOND);
+    expect(scene.state.playerPosition).toEqual(player);
+    expect(placeOf(game, "guard")).toEqual(guard);
+    expect(placeOf(game, "gate")).toBeUndefined();
+    // The cell that an event has opened next to the player has moved too.
+    const { width, collision, moved = { x: 0, y: 0 } } = scene.map!;
+    if (width > 22) expect(collision[(7 + moved.y) * width + 22 + moved.x]).toBe(false);
+  },
+);
 
 const leadsEast = (target: MoveTarget, distance: number): EventCommand => ({
   type: "setMoveRoute",
@@ -127,15 +130,15 @@ const opensWith = (map: GameMap, command: EventCommand) => {
 };
 
 it.each<[opening: string, before: EventCommand[], now: EventCommand, player: object]>([
-  ["leads him against a wall", [], leadsEast({ kind: "player" }, 9), { x: 29, y: 4 }],
+  ["moves the player against a wall", [], leadsEast({ kind: "player" }, 9), { x: 29, y: 4 }],
   [
-    "leads somebody farther than before",
+    "moves a character further than before",
     [leadsEast(leadsGuard.target, 1)],
     leadsEast(leadsGuard.target, 2),
     { x: 22, y: 4 },
   ],
   ["closes the only way", [], leadsGuard, { x: 11, y: 4 }],
-])("an update whose map now %s as it begins lets him go on", async (_opening, before, now, player) => {
+])("an update whose new arrival page %s doesn't trap the player", async (_opening, before, now, player) => {
   const earlier = twoRooms();
   for (const command of before) opensWith(earlier.maps[0]!, command);
   const first = await play(earlier);
@@ -161,14 +164,14 @@ const closesGate = { type: "setSwitch", switchId: "switch-guide-spoken", value: 
 it.each<[when: string, commands: EventCommand[]]>([
   ["right before it saves", [closesGate, { type: "saveGame", slot: 0 }]],
   [
-    "after its fight",
+    "after its battle",
     [
       { type: "startBattle", enemyIds: ["enemy-crawler"], battleMode: "on-map" },
       closesGate,
       { type: "saveGame", slot: 0 },
     ],
   ],
-])("whom an event shuts in %s stays there", async (_when, commands) => {
+])("a player whom an event traps %s stays there", async (_when, commands) => {
   const project = twoRooms();
   const gate = project.maps[0]!.events.find(({ id }) => id === "gate")!;
   const [page] = gate.pages;
@@ -196,7 +199,7 @@ it.each<[when: string, commands: EventCommand[]]>([
   expect(scene.state.playerPosition.x).toBeCloseTo(x, 0);
 });
 
-/** As versions wrote it that kept no more of a visit than where events stood. */
+/** A save as early versions wrote it, with only the positions of events. */
 const EARLY_SAVE = {
   schemaVersion: 1,
   projectVersion: "0.1.0",
@@ -249,9 +252,15 @@ const EARLY_SAVE = {
 };
 
 it.each<[when: string, guard: object, change: (map: GameMap) => void, player: object, guardNow: object]>([
-  ["keeps people where they were", { x: 3.999999999999998, y: 6 }, () => {}, { x: 20, y: 4 }, { x: 4, y: 6 }],
-  ["frees whom one of them shuts in", { x: 10, y: 4 }, () => {}, { x: 9, y: 4 }, { x: 10, y: 4 }],
-  ["frees whom an update shuts in", { x: 4, y: 6 }, wallIn, { x: 11, y: 4 }, { x: 4, y: 6 }],
+  [
+    "keeps characters at their places",
+    { x: 3.999999999999998, y: 6 },
+    () => {},
+    { x: 20, y: 4 },
+    { x: 4, y: 6 },
+  ],
+  ["frees a player trapped by a character", { x: 10, y: 4 }, () => {}, { x: 9, y: 4 }, { x: 10, y: 4 }],
+  ["frees a player trapped by an update", { x: 4, y: 6 }, wallIn, { x: 11, y: 4 }, { x: 4, y: 6 }],
 ])("an early save %s", async (_when, guard, change, player, guardNow) => {
   const project = twoRooms();
   change(project.maps[0]!);

@@ -36,7 +36,7 @@ function startFields(look: Partial<GameMap> = {}) {
   return startWithoutWindow({ ...starter, maps: [field, { ...field, id: ELSEWHERE }] });
 }
 
-/** 1: the screen is closed. */
+/** The opacity of the transition's cover; 1 is a closed screen. */
 function coverAlphaOf({ children }: GameScene): number {
   const covers = children.list.filter((object) => "depth" in object && object.depth === DEPTH.transition);
   return Math.max(...covers.map((cover) => (cover as Phaser.GameObjects.Rectangle).alpha));
@@ -44,8 +44,8 @@ function coverAlphaOf({ children }: GameScene): number {
 
 it.each<[what: string, next: EventCommand]>([
   ["another map", LEAVES],
-  ["the next fight", fights("separate-arena")],
-])("never changes the place in sight, from an arena to %s", async (_what, next) => {
+  ["the next battle", fights("separate-arena")],
+])("changes places only behind a closed screen, from an arena to %s", async (_what, next) => {
   const { scene, debug, play, playUntil } = await startFields();
   const { state, world } = scene;
   let ended = false;
@@ -59,7 +59,7 @@ it.each<[what: string, next: EventCommand]>([
   const fought = await playUntil(() => {
     if (place() !== before) seen.push(coverAlpha());
     before = place();
-    // At once, as the strong do.
+    // Wins at once.
     if (world.combat && !world.finishingBattle) debug.defeatEnemies();
     return ended;
   }, 20 * SECOND);
@@ -73,39 +73,36 @@ it.each<[what: string, next: EventCommand]>([
 it.each<[what: string, leads: EventCommand]>([
   ["another map", LEAVES],
   ["an arena", fights("separate-arena")],
-])(
-  "shows a loaded game at once, however far the screen has closed or opened for %s",
-  async (_what, leads) => {
-    const { scene, debug, play, playUntil } = await startFields();
-    saveGame(scene, 0);
-    const stages = [
-      (alpha: number) => alpha > 0.3,
-      (alpha: number) => alpha === 1,
-      (alpha: number) => alpha > 0 && alpha < 0.7,
-    ];
-    for (const last of stages.keys()) {
-      void debug.runCommands([leads]);
-      for (const isReached of stages.slice(0, last + 1))
-        expect(await playUntil(() => isReached(coverAlphaOf(scene)), 2 * SECOND), `${last}`).toBe(true);
-      expect(loadSave(scene, 0)).toBe(true);
-      for (let frame = 0; frame < SECOND; frame += 1) {
-        expect(coverAlphaOf(scene)).toBe(0);
-        await play(1);
-      }
+])("shows a loaded game at once, even in the middle of a transition to %s", async (_what, leads) => {
+  const { scene, debug, play, playUntil } = await startFields();
+  saveGame(scene, 0);
+  const stages = [
+    (alpha: number) => alpha > 0.3,
+    (alpha: number) => alpha === 1,
+    (alpha: number) => alpha > 0 && alpha < 0.7,
+  ];
+  for (const last of stages.keys()) {
+    void debug.runCommands([leads]);
+    for (const isReached of stages.slice(0, last + 1))
+      expect(await playUntil(() => isReached(coverAlphaOf(scene)), 2 * SECOND), `${last}`).toBe(true);
+    expect(loadSave(scene, 0)).toBe(true);
+    for (let frame = 0; frame < SECOND; frame += 1) {
+      expect(coverAlphaOf(scene)).toBe(0);
+      await play(1);
     }
-  },
-);
+  }
+});
 
 it.each<[what: string, next: EventCommand]>([
-  ["fights", fights("on-map")],
-  ["comes to the next map", LEAVES],
-])("shows the hero who %s, whatever the event has shown before", async (_what, next) => {
+  ["starts a battle", fights("on-map")],
+  ["arrives on the next map", LEAVES],
+])("the camera shows the hero who %s, even if the event has moved it away", async (_what, next) => {
   const { scene, debug, play } = await startFields();
   void debug.runCommands([LOOKS_AWAY, next]);
   const camera = scene.cameras.main as Phaser.Cameras.Scene2D.Camera & { preRender(): void };
   for (let frame = 0; frame < 3 * SECOND; frame += 1) {
     await play(1);
-    // Follows whoever it follows when it draws.
+    // The camera moves to its target when it draws.
     camera.preRender();
   }
   const { worldView } = camera;
@@ -127,7 +124,7 @@ const SHOWS_TITLE: EventCommand = {
   opacity: 1,
 };
 
-it("hides no fight behind a dark screen, nor an arena behind a picture, which is back after it", async () => {
+it("a battle is visible after a fade-out, and an arena hides pictures until it ends", async () => {
   const { scene, debug, play, playUntil } = await startFields();
   const { world, cameras } = scene;
   const title = () =>
@@ -146,10 +143,10 @@ it("hides no fight behind a dark screen, nor an arena behind a picture, which is
   }
 });
 
-it("leaves the screen to a picture that fills it, and shows the hero's health again with the game", async () => {
+it("hides the HUD behind a picture that fills the screen", async () => {
   const { scene, debug, play } = await startFields();
   scene.textures.getPixelAlpha = () => 255;
-  // Where he doesn't walk beneath his own display.
+  // A place where the HUD doesn't cover the hero.
   debug.transfer(ELSEWHERE, 15, 12);
   const display = () =>
     scene.children.list.filter(
@@ -209,8 +206,8 @@ const HIDES_ON_HIS_WAY: EventCommand = {
 
 it.each<[string, EventCommand]>([
   ["at once", HIDES],
-  ["on his way", HIDES_ON_HIS_WAY],
-])("a hero whom a scene has hidden %s stays so on other maps, until it ends", async (_how, hides) => {
+  ["on a move route", HIDES_ON_HIS_WAY],
+])("a hero hidden by a cutscene %s stays hidden on other maps until it ends", async (_how, hides) => {
   const { scene, debug, play, playUntil } = await startFields();
   const { world } = scene;
   const opacity = () => world.player?.alpha;
@@ -226,7 +223,7 @@ it.each<[string, EventCommand]>([
   expect(scene.state.currentMapId).toBe(ELSEWHERE);
   expect(opacity()).toBe(1);
 
-  // Whom a scene leaves hidden on its own map is seen on the next.
+  // A cutscene that ends with a hidden hero hides them only on that map.
   void debug.runCommands([hides]);
   await play(10);
   expect(opacity()).toBe(0);
@@ -234,7 +231,7 @@ it.each<[string, EventCommand]>([
   expect(await playUntil(() => opacity() === 1, SECOND)).toBe(true);
 });
 
-it("a hidden hero is there as the screen opens on the map where his scene ends", async () => {
+it("a hidden hero is visible when the screen opens on the map where the cutscene ends", async () => {
   const { scene, debug, playUntil } = await startFields();
   const ends: EventCommand = { type: "setSwitch", switchId: starter.database.switches[0]!.id, value: true };
   void debug.runCommands([HIDES, LEAVES, ends]);
@@ -243,7 +240,7 @@ it("a hidden hero is there as the screen opens on the map where his scene ends",
 });
 
 it.each(["on-map", "separate-arena"] as const)(
-  "a hidden hero is seen in his fight %s, and hides again after it",
+  "a hidden hero is visible during a battle (%s), and hidden again after it",
   async (mode) => {
     const { scene, debug, play, playUntil } = await startFields();
     const { world } = scene;
@@ -257,7 +254,7 @@ it.each(["on-map", "separate-arena"] as const)(
   },
 );
 
-it("a night that an event ends keeps its colour until it is gone", async () => {
+it("a tint keeps its color while it fades out", async () => {
   const { scene, debug, play } = await startFields();
   const cover = () =>
     scene.children.list.find(
@@ -277,7 +274,7 @@ it("a night that an event ends keeps its colour until it is gone", async () => {
   expect(cover().fillColor).toBe(0xff8040);
 });
 
-it("keeps the view on its part of the map through a fight, until the player is led out of there", async () => {
+it("the camera stays in its region through a battle, until the player is moved out of it", async () => {
   const [map] = starter.maps;
   const inRoom = (cell: number) => cell % map!.width < 22 && cell / map!.width < 13;
   const { scene, debug, play } = await startFields({
@@ -300,7 +297,7 @@ it("keeps the view on its part of the map through a fight, until the player is l
   }
 });
 
-it("opens the roof over whoever comes to a map beneath it before it is seen", async () => {
+it("a roof is already open when the player arrives below it", async () => {
   const { maps } = starter;
   const { scene, debug, play } = await startFields({
     regions: maps[0]!.regions.map(() => 1),
@@ -321,7 +318,7 @@ it.each<[string, (transfer: EventCommand) => EventCommand[]]>([
     (transfer) => [{ type: "showChoices", prompt: "", choices: [{ text: "In", commands: [transfer] }] }],
   ],
 ])(
-  "a map behind %s comes into sight in its own light; what it says waits until it has",
+  "a map behind %s appears with its tint, and its messages wait until the screen has opened",
   async (_what, door) => {
     const [map] = starter.maps;
     const [event] = map!.events;
@@ -348,14 +345,14 @@ it.each<[string, (transfer: EventCommand) => EventCommand[]]>([
   },
 );
 
-/** A map that begins with this command. */
+/** Starts on a map whose arrival page runs this command. */
 function startOpening(command: EventCommand) {
   const [opening] = starter.maps[0]!.events;
   const page = { ...opening!.pages[0]!, trigger: "automatic" as const };
   return startFields({ events: [{ ...opening!, pages: [{ ...page, commands: [command] }] }] });
 }
 
-it("shows a game, new or loaded, once its opening scene has begun, however dark that is", async () => {
+it("shows a new or loaded game only after its opening event has darkened the screen", async () => {
   const { scene, playUntil } = await startOpening({ type: "fadeOut", durationMs: 400 });
   const { fadeEffect } = scene.cameras.main;
   let isDark: boolean | undefined;
@@ -370,7 +367,7 @@ it("shows a game, new or loaded, once its opening scene has begun, however dark 
   expect(fadeEffect.isComplete).toBe(true);
 });
 
-it("lets a new game fade in", async () => {
+it("a new game can fade in", async () => {
   const { scene, playUntil } = await startOpening({ type: "fadeIn", durationMs: 400 });
   let isFading = false;
   scene.ui.setStatus = () => {
@@ -379,7 +376,7 @@ it("lets a new game fade in", async () => {
   expect(await playUntil(() => isFading, 10)).toBe(true);
 });
 
-it("a scene lasts as long for whoever wants to see no flashes", async () => {
+it("a flash takes the same time if the player has turned flashes off", async () => {
   const { scene, debug, play } = await startFields();
   const framesOf = async (flashIntensity: number) => {
     scene.accessibility = { ...scene.accessibility, flashIntensity };

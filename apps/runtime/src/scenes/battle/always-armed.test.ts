@@ -20,7 +20,7 @@ const shot: Skill = {
 const freeShot: Skill = { ...shot, id: "skill-free-shot", resourceCost: 0 };
 const rest: Skill = { ...strike, id: "skill-rest", target: "self", basePower: -5 };
 
-/** The hero has chosen a skill for both keys, and has no MP. Answers whether he harms a foe beside him. */
+/** Whether a hero without MP, who has chosen a costly skill for both keys, can still hurt an enemy next to him. */
 async function harmsWithoutMp(skills: readonly Skill[], press: "attack" | "ranged") {
   const bundle = structuredClone(starter);
   const { actors, enemies } = bundle.database;
@@ -43,18 +43,18 @@ async function harmsWithoutMp(skills: readonly Skill[], press: "attack" | "range
 }
 
 it.each<[what: string, skills: Skill[], press: "attack" | "ranged"]>([
-  ["his free one", [costly, rest, strike], "attack"],
-  ["his bare hands when each costs something", [costly], "attack"],
-  ["his bare hands when he can't pay for his only shot", [shot], "attack"],
-  ["his bare hands when he can only heal", [rest], "attack"],
-  ["his free shot", [shot, freeShot], "ranged"],
-])("who can't pay for the skill of his choice strikes with %s", async (_, skills, press) => {
+  ["a free one", [costly, rest, strike], "attack"],
+  ["bare hands if every skill costs MP", [costly], "attack"],
+  ["bare hands if the only shot costs too much", [shot], "attack"],
+  ["bare hands if the only affordable skill heals", [rest], "attack"],
+  ["a free shot", [shot, freeShot], "ranged"],
+])("a hero without MP for the chosen skill attacks with %s", async (_, skills, press) => {
   const hasChoice = skills.includes(press === "attack" ? costly : shot);
   const told = hasChoice ? [`${hero!.name} does not have enough MP.`] : [];
   expect(await harmsWithoutMp(skills, press)).toEqual({ harms: true, mp: 4, told });
 });
 
-it("who has to wait long for the skill of his choice strikes with his free one meanwhile", async () => {
+it("a hero attacks with a free skill during a long cooldown of the chosen one", async () => {
   const bundle = structuredClone(starter);
   const rare = { ...strike, id: "skill-rare", name: "Rare", cooldownMs: 60_000 };
   bundle.database.skills.push(rare);
@@ -77,7 +77,7 @@ it("who has to wait long for the skill of his choice strikes with his free one m
   expect(notices.at(-1)).toBe("Rare is still on cooldown.");
 });
 
-it("every figure of a new project can win as its hero, also one who was drawn for the village", async () => {
+it("every character of a new project can win a battle as the hero, even without attack animations", async () => {
   const figures = [...new Set(starter.animations.map(clipOwnerKey))];
   const ownStrikes = new Set(
     starter.animations.filter(({ action }) => /attack|strike/.test(action)).map(clipOwnerKey),

@@ -8,7 +8,7 @@ import { startTroopBattle } from "./battles";
 
 const SECOND = 62;
 
-/** A foe that outlasts any test, drawn and armed by its author. */
+/** Starts a battle with an enemy that has its own attack and too much health to be defeated. */
 async function startFight(
   superArmor: boolean,
   frameMs = 50,
@@ -35,7 +35,7 @@ async function startFight(
   return { game, enemy: world.enemyVisuals[0]! };
 }
 
-it("makes a foe reel from each blow, however many there are", async () => {
+it("staggers an enemy with every hit", async () => {
   const { game, enemy } = await startFight(false);
   const { combat } = game.scene.world;
   const play = carelessFighter();
@@ -50,7 +50,7 @@ it("makes a foe reel from each blow, however many there are", async () => {
   expect(reeled).toEqual(Array(8).fill(true));
 });
 
-it("tells the player that his weapon can't harm a foe", async () => {
+it('shows "Immune" when the weapon can\'t hurt the enemy', async () => {
   const { game, enemy } = await startFight(false, 50, false, { physical: 0 });
   const { hp } = enemy.combatant;
   const play = carelessFighter();
@@ -62,7 +62,7 @@ it("tells the player that his weapon can't harm a foe", async () => {
   expect([isTold, enemy.combatant.hp]).toEqual([true, hp]);
 });
 
-it("lets a foe strike as early as its pictures do", async () => {
+it("an enemy's attack hits on the frame with the attack box", async () => {
   const { game, enemy } = await startFight(true);
   await game.playUntil(() => enemy.attack !== undefined, 10 * SECOND);
   const { frames } = enemy.attack!.clip!;
@@ -73,10 +73,10 @@ it("lets a foe strike as early as its pictures do", async () => {
 });
 
 it.each([
-  ["at once where the author lets him fight", false, false, [0, 900]],
-  ["a second later when nobody has chosen the fight", true, false, [1000, 1100]],
-  ["earlier when he is struck", true, true, [0, 999]],
-])("lets a foe attack %s", async (_when, isRandom, hasStruck, [earliest, latest]) => {
+  ["at once in a battle started by an event", false, false, [0, 900]],
+  ["after a second in a random encounter", true, false, [1000, 1100]],
+  ["earlier in a random encounter if it is hit", true, true, [0, 999]],
+])("an enemy attacks %s", async (_when, isRandom, hasStruck, [earliest, latest]) => {
   const { game, enemy } = await startFight(true, 50, isRandom);
   const play = carelessFighter();
   await game.playUntil(() => {
@@ -88,7 +88,7 @@ it.each([
   expect(timeMs).toBeLessThanOrEqual(latest!);
 });
 
-it("lets a foe that shoots without a pause line up with whoever stands aside", async () => {
+it("an enemy without a cooldown moves into line for its shots", async () => {
   const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   const { skills, enemies } = bundle.database;
   const shot = {

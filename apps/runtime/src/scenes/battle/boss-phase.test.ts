@@ -4,7 +4,7 @@ import { startWithoutWindow } from "../../fixtures/game-without-window";
 
 const SECOND = 62;
 
-it("a boss's change at half his health is seen, also by whoever goes on striking him", async () => {
+it("shows a boss's second phase at half health, even during a series of hits", async () => {
   const { scene, debug, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
   const { world, state, actionQueue } = scene;
   state.actorHp[state.controlledActorId] = 100_000;

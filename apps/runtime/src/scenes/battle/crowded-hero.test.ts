@@ -3,13 +3,13 @@ import { starter, startField } from "../../fixtures/event-field";
 
 const SECOND = 62;
 const [enemy] = starter.database.enemies;
-/** From the hero to the enemies, in pixels. */
+/** Positions of the enemies relative to the hero, in pixels. */
 const DISTANCES = [
   { x: 7, y: -10 },
   { x: -4, y: -4 },
 ];
 
-it("two enemies that have missed often and keep each other from coming closer attack again", async () => {
+it("two enemies that block each other's way keep attacking after several misses", async () => {
   const { scene, debug, playUntil } = await startField({});
   const { world } = scene;
   void debug.runCommands([{ type: "startBattle", enemyIds: [enemy!.id, enemy!.id], battleMode: "on-map" }]);

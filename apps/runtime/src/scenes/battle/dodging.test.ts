@@ -10,7 +10,7 @@ import { hitPlayer } from "./skill-hits";
 const SECOND = 62;
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 
-/** A fight in which nobody else does anything. */
+/** Starts a battle in which the enemy does nothing. */
 async function startFight(bundle: ProjectBundle) {
   const game = await startWithoutWindow(bundle);
   const { world } = game.scene;
@@ -29,7 +29,7 @@ async function startFight(bundle: ProjectBundle) {
 }
 
 it.each([["a new project", starter] as const, ...SHIPPED_WORLDS])(
-  "every hero of %s is safe from the press until he has dodged",
+  "a dodge protects every hero of %s from the key press to its end",
   async (_, bundle) => {
     const { scene, play, dodge } = await startFight(bundle);
     const { world, time } = scene;
@@ -49,7 +49,7 @@ it.each([["a new project", starter] as const, ...SHIPPED_WORLDS])(
   },
 );
 
-it("a dodge whose first picture doesn't protect is safe from the press all the same", async () => {
+it("a dodge protects from the key press, even if its first frame doesn't", async () => {
   const bundle = structuredClone(starter);
   for (const { action, frames } of bundle.animations) {
     if (action !== "dodge") continue;
@@ -67,7 +67,7 @@ it("a dodge whose first picture doesn't protect is safe from the press all the s
   expect(scene.world.combat!.timeMs - begunAt).toBeLessThan(200);
 });
 
-it("a poisoned blow that is dodged leaves no poison; another takes health that is shown once a second", async () => {
+it("a dodged attack inflicts no poison; otherwise the poison's damage is shown once a second", async () => {
   const bundle = structuredClone(starter);
   const { statusEffects, skills } = bundle.database;
   const poison = { ...statusEffects[0]!, id: "state-test", damagePerSecond: 7, durationMs: 2500 };
@@ -91,7 +91,7 @@ it("a poisoned blow that is dodged leaves no poison; another takes health that i
     for (const thing of children.list) if ("text" in thing) numbers.set(thing, Number(thing.text));
   }
   const shown = [...numbers.values()];
-  // The blow's own number comes first.
+  // The hit's own number, then those of the poison.
   expect(shown.length).toBeLessThanOrEqual(5);
   expect(shown.reduce((sum, points) => sum + points, 0)).toBe(leader!.stats.maxHp - leader!.hp);
   expect(hp - leader!.hp).toBe(17);

@@ -18,15 +18,15 @@ import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-
 const SECOND = 62;
 const MODES: readonly BattleMode[] = ["on-map", "separate-arena"];
 const HERO_HP = 100_000;
-/** Some foes strike in step with a hero who turns at his usual moments. */
+/** The default matches the rhythm of some enemies' attacks, so that the hero would always miss. */
 const TURNS_EVERY = 7;
-/** Its file did not load. */
+/** An asset whose file failed to load. */
 const MISSING = "asset-icon-item-rations";
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 starter.database.actors[0]!.stats.attack = 40;
 const [shambler] = starter.database.enemies;
 
-/** Enemies of this make, one for each skill that hurts. */
+/** One copy of the enemy for each skill that deals damage. */
 function armed(enemy: Enemy, skills: readonly Skill[]): Enemy[] {
   const stats = { ...enemy.stats, maxHp: 30 };
   return skills
@@ -34,7 +34,7 @@ function armed(enemy: Enemy, skills: readonly Skill[]): Enemy[] {
     .map(({ id }) => ({ ...enemy, id: `${enemy.id}.${id}`, stats, skillIds: [id] }));
 }
 
-/** Every figure that ships, whether it was drawn for fighting or not. */
+/** An enemy for every character of the starter art, also for those without attack animations. */
 function shippedFigures({ animations }: ProjectBundle): Enemy[] {
   const sheets = new Map(animations.map((clip) => [clipOwnerKey(clip), clip.assetId]));
   return [...sheets].map(([animationSetId, spriteAssetId]) => ({
@@ -45,7 +45,7 @@ function shippedFigures({ animations }: ProjectBundle): Enemy[] {
   }));
 }
 
-/** What is wrong with the fight; nothing when both sides can hurt each other and the hero wins. */
+/** Plays a battle and returns its faults: the enemy never hurts the hero, or the hero can't win. */
 async function faultsIn(game: GameWithoutWindow, enemyId: string, mode: BattleMode): Promise<string[]> {
   const { scene, debug, playUntil } = game;
   const { state, world } = scene;
@@ -85,12 +85,12 @@ async function faultsOf(bundle: ProjectBundle, enemies: readonly Enemy[]): Promi
   return faults;
 }
 
-it("lets every shipped figure fight, whatever skill it is given", async () => {
+it("every character of the starter art can fight with every skill", async () => {
   const enemies = shippedFigures(starter).flatMap((enemy) => armed(enemy, starter.database.skills));
   expect(await faultsOf(starter, enemies)).toEqual([]);
 });
 
-it.each(PACKS)("lets every foe of $name fight, whatever skill of the pack it is given", async (pack) => {
+it.each(PACKS)("every enemy of $name can fight with every skill of the pack", async (pack) => {
   const { bundle } = installGenrePack(starter, pack);
   const { enemies, skills } = expandGenrePack(pack).database;
   expect(
@@ -101,7 +101,7 @@ it.each(PACKS)("lets every foe of $name fight, whatever skill of the pack it is 
   ).toEqual([]);
 });
 
-it("lets foes fight that have no art, or the oddest", async () => {
+it("enemies with missing or unusual pictures can fight", async () => {
   const clips = starter.animations.filter((clip) => clipOwnerKey(clip) === "shambler");
   const redrawn = (ownerId: string, change: (clip: AnimationClip) => Partial<AnimationClip>) =>
     clips.map((clip) => ({ ...clip, ...change(clip), id: `${ownerId}.${clip.id}`, ownerId }));
@@ -139,7 +139,7 @@ it("lets foes fight that have no art, or the oddest", async () => {
   expect(await faultsOf(bundle, enemies)).toEqual([]);
 });
 
-/** How a fight on the map ends for a hero who does nothing but strike. */
+/** The outcome of a battle on the map in which the hero only attacks. */
 async function outcomeOfStriking(bundle: ProjectBundle): Promise<string | undefined> {
   const { scene, debug, playUntil } = await startWithoutWindow(bundle);
   scene.state.actorHp[scene.state.controlledActorId] = HERO_HP;
@@ -154,7 +154,7 @@ async function outcomeOfStriking(bundle: ProjectBundle): Promise<string | undefi
   return outcome;
 }
 
-it("lets a hero whose pictures lack attack boxes strike whoever comes to strike him", async () => {
+it("a hero without attack boxes can hit an enemy who attacks", async () => {
   const animations = starter.animations.map((clip) => ({
     ...clip,
     frames: clip.frames.map((frame) => ({
@@ -165,12 +165,12 @@ it("lets a hero whose pictures lack attack boxes strike whoever comes to strike 
   expect(await outcomeOfStriking({ ...starter, animations })).toBe("victory");
 });
 
-it("lets a hero without any pictures win the first fight of a blank project", async () => {
+it("a hero without pictures can win the first battle of a blank project", async () => {
   const blank = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
   expect(await outcomeOfStriking(blank)).toBe("victory");
 });
 
-it.each(["with", "without"])("lets a hero who has no skill at all win, %s pictures", async (pictures) => {
+it.each(["with", "without"])("a hero without skills can win, %s pictures", async (pictures) => {
   const [hero] = starter.database.actors;
   const { spriteAssetId: _sprite, animationSetId: _set, ...plain } = hero!;
   const helpless = { ...(pictures === "with" ? hero! : plain), skillIds: [], startingEquipment: {} };
@@ -178,7 +178,7 @@ it.each(["with", "without"])("lets a hero who has no skill at all win, %s pictur
   expect(await outcomeOfStriking({ ...starter, database })).toBe("victory");
 });
 
-/** The starter's hero with companions just made in the database, who have no pictures yet. */
+/** Starts with the starter's hero and new companions, who have no pictures yet. */
 async function startWithCompanions(count: number) {
   const bundle = structuredClone(starter);
   const companions = Array.from({ length: count }, () => createEntry("actors", bundle));
@@ -189,7 +189,7 @@ async function startWithCompanions(count: number) {
   return { ...game, companionId: companions[0]!.id };
 }
 
-it("lets a companion without a picture keep up and fight", async () => {
+it("a companion without a picture follows and fights", async () => {
   const { scene, debug, playUntil } = await startWithCompanions(1);
   const { player, partyFollowers } = scene.world;
   const [companion] = partyFollowers;
@@ -204,7 +204,7 @@ it("lets a companion without a picture keep up and fight", async () => {
   expect(outcome).toBe("victory");
 });
 
-it("lets the next member fight on with his own health when an event takes the hero away", async () => {
+it("the next party member takes over with their own health when an event removes the hero in battle", async () => {
   const { scene, debug, play, companionId } = await startWithCompanions(1);
   const { state, world } = scene;
   void debug.startBattle([shambler!.id], "on-map");
@@ -214,7 +214,7 @@ it("lets the next member fight on with his own health when an event takes the he
   expect(world.combat!.combatants[0]).toMatchObject({ id: companionId, hp: 7 });
 });
 
-it("stands the largest party on the ground of an arena, not in its sky", async () => {
+it("places the largest party on the ground of an arena, not in its sky", async () => {
   const { scene, debug, playUntil } = await startWithCompanions(7);
   const { world } = scene;
   void debug.startBattle([shambler!.id], "separate-arena");

@@ -26,13 +26,13 @@ const TRIES = 8;
 
 interface Fight {
   mapId: string;
-  /** Of whoever stands there before the fight. */
+  /** The hero's position before the battle, in cells. */
   place: { x: number; y: number };
   enemyIds: readonly string[];
   mode: BattleMode;
-  /** Who waits there for the hero. */
+  /** The event that starts the battle. */
   eventId?: string;
-  /** For those who roam: they attack by chance. */
+  /** For random encounters. */
   troop?: EnemyTroop;
 }
 
@@ -40,10 +40,10 @@ interface Adventure {
   name: string;
   bundle: ProjectBundle;
   bossId: string;
-  /** Of somebody who has fought a third of what he met on the way. */
+  /** The level of a hero who has fought a third of the battles on the way. */
   level: number;
   companions: readonly string[];
-  /** As many as lie on the way to the boss. */
+  /** The number of potions on the way to the boss. */
   potions: number;
 }
 
@@ -63,10 +63,10 @@ const sample: Adventure = {
 };
 const sampleAlone = { ...sample, name: "the sample game, alone", companions: [], potions: 8 };
 
-/** Where nobody else joins in. */
+/** A place without other enemies. */
 const FARMLAND = { mapId: "map-farmland", place: { x: 12, y: 14 } };
 
-/** From a boss to whoever has walked up to him, in cells: as near as their bodies let him come. */
+/** Positions of a hero who has walked up to the boss, relative to it in cells: as near as the bodies allow. */
 const SIDES = [
   { x: 0, y: 0.4 },
   { x: -0.6, y: 0 },
@@ -74,7 +74,7 @@ const SIDES = [
   { x: 0, y: -0.4 },
 ] as const;
 
-/** The event that waits for the hero. */
+/** The battle that the boss's event starts. */
 function bossFight({ bundle, bossId }: Adventure): Fight {
   for (const { id, events } of bundle.maps) {
     for (const { id: eventId, pages, x, y } of events) {
@@ -88,7 +88,7 @@ function bossFight({ bundle, bossId }: Adventure): Fight {
   throw new Error(`Nobody fights against "${bossId}".`);
 }
 
-/** Answers how much health the hero has kept, from 0 to 1. */
+/** Plays a battle and returns the share of health that the hero has left, 0 after a defeat. */
 async function fight(
   game: GameWithoutWindow,
   { mapId, place, enemyIds, mode, eventId = "", troop }: Fight,
@@ -98,10 +98,10 @@ async function fight(
   const { scene, debug, playUntil } = game;
   const { world, state } = scene;
   state.actorStatusEffectIds = {};
-  // Who has been beaten waits there again.
+  // Brings defeated enemies back.
   state.defeatedPersistentEnemies = [];
   for (const actorId of state.partyActorIds) {
-    // Whoever has won has learned from it.
+    // Undoes the experience of earlier victories.
     state.actorLevel[actorId] = level;
     refillVitals(scene, scene.records.actors.get(actorId)!);
   }
@@ -132,7 +132,7 @@ async function begin({ bundle, companions }: Adventure) {
 }
 
 it.each([...packs, sample, sampleAlone])(
-  "The boss of $name falls to care, and to little else",
+  "a careful player beats the boss of $name, a careless one rarely",
   async (adventure) => {
     const { game, random } = await begin(adventure);
     const boss = bossFight(adventure);
@@ -148,14 +148,14 @@ it.each([...packs, sample, sampleAlone])(
     };
     for (const key of ["attack", "guard", "none"] as const)
       expect(await winsOf(() => stubbornFighter(key), 1), `holding ${key}`).toBe(0);
-    // Chance goes on from fight to fight: no two are alike.
+    // The random numbers continue from battle to battle, so that each is different.
     expect(await winsOf(() => carefulFighter(random), TRIES)).toBe(TRIES);
-    // Several lucky blows can save somebody who takes no care, now and then.
+    // A careless player can win now and then, with several lucky hits.
     expect(await winsOf(() => carelessFighter(), TRIES)).toBeLessThanOrEqual(TRIES / 4);
   },
 );
 
-/** What a beginner meets: whoever roams, and whoever stands about there. */
+/** A beginner's battles: the random encounters and all event battles except those with a boss. */
 function firstFights({ bundle }: Adventure): Omit<Fight, "mapId" | "place">[] {
   const { troops, enemies } = bundle.database;
   const bosses = new Set(enemies.flatMap(({ id, boss }) => (boss ? [id] : [])));
@@ -178,7 +178,7 @@ function firstFights({ bundle }: Adventure): Omit<Fight, "mapId" | "place">[] {
 }
 
 it.each([...packs, { ...sample, companions: [] }])(
-  "The first battles of $name are won by care, and cost a player who only attacks some health",
+  "a careful player wins the first battles of $name, and one who only attacks loses some health",
   async (adventure) => {
     const { game, random } = await begin(adventure);
     const { mapId, place } = adventure.name === sample.name ? FARMLAND : bossFight(adventure);
@@ -196,7 +196,7 @@ it.each([...packs, { ...sample, companions: [] }])(
   },
 );
 
-/** Whoever waits on the maps of the sample game or roams there. */
+/** All event battles and random encounters of the sample game. */
 const sampleFights = sample.bundle.maps
   .flatMap(({ events, encounters }) => [
     ...events
@@ -217,8 +217,8 @@ const sampleFights = sample.bundle.maps
     }),
   );
 
-it.each(["attack", "guard"] as const)("Holding %s wins no fight of the sample game", async (key) => {
-  // Whoever guards him must not win it for him.
+it.each(["attack", "guard"] as const)("holding %s wins no battle of the sample game", async (key) => {
+  // A companion must not win the battle for a hero who only guards.
   const { game } = await begin({ ...sample, companions: ["actor-mateo"] });
   const won = [];
   for (const one of sampleFights) {

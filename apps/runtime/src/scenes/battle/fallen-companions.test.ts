@@ -45,43 +45,46 @@ async function startFightWithMateo(mode: BattleMode, animations = sample.animati
 
 it.each<[string, BattleMode, typeof sample.animations]>([
   ["on the map", "on-map", sample.animations],
-  ["on the map, without a picture of it,", "on-map", withoutPictures],
+  ["on the map, without a defeat animation,", "on-map", withoutPictures],
   ["in an arena", "separate-arena", sample.animations],
-])("a companion who falls %s lies there until the fight is won, and then goes on", async (_, mode, clips) => {
-  const { scene, debug, play, playUntil, begin, lies, place, walk } = await startFightWithMateo(mode, clips);
-  const { world, state } = scene;
-  const fallenAt = place();
-  expect(lies()).toBe(true);
-  await walk();
-  // Another takes over.
-  scene.actionQueue.push("switch");
-  await play(10);
-  expect([world.controlledActorId, lies(), place()]).toEqual(["actor-lyra", true, fallenAt]);
-  debug.defeatEnemies();
-  await playUntil(() => world.battleMode === undefined, 10 * SECOND);
-  expect([state.actorHp[MATEO], lies()]).toEqual([1, false]);
-  await begin();
-  await play(SECOND);
-  const { ai } = world.partyFollowers.find(({ actorId }) => actorId === MATEO)!;
-  expect(lies()).toBe(false);
-  expect(ai.decision.reason).not.toBe("defeated → follow");
-});
-
-it.each([["with"], ["without"]])(
-  "a companion who is healed in the fight gets up, %s pictures",
-  async (how) => {
-    const clips = how === "with" ? sample.animations : withoutPictures;
-    const { scene, play, lies, place, walk } = await startFightWithMateo("on-map", clips);
-    scene.state.actorHp[MATEO] = 20;
-    await play(2);
-    const before = place();
+])(
+  "a companion defeated %s stays on the ground until the battle is won, and then follows",
+  async (_, mode, clips) => {
+    const { scene, debug, play, playUntil, begin, lies, place, walk } = await startFightWithMateo(
+      mode,
+      clips,
+    );
+    const { world, state } = scene;
+    const fallenAt = place();
+    expect(lies()).toBe(true);
     await walk();
+    // Switches to another party member.
+    scene.actionQueue.push("switch");
+    await play(10);
+    expect([world.controlledActorId, lies(), place()]).toEqual(["actor-lyra", true, fallenAt]);
+    debug.defeatEnemies();
+    await playUntil(() => world.battleMode === undefined, 10 * SECOND);
+    expect([state.actorHp[MATEO], lies()]).toEqual([1, false]);
+    await begin();
+    await play(SECOND);
+    const { ai } = world.partyFollowers.find(({ actorId }) => actorId === MATEO)!;
     expect(lies()).toBe(false);
-    expect(place()).not.toEqual(before);
+    expect(ai.decision.reason).not.toBe("defeated → follow");
   },
 );
 
-it("a companion who has fallen follows after a flight, and lies there again in the next fight", async () => {
+it.each([["with"], ["without"]])("a companion healed in battle gets up, %s defeat animation", async (how) => {
+  const clips = how === "with" ? sample.animations : withoutPictures;
+  const { scene, play, lies, place, walk } = await startFightWithMateo("on-map", clips);
+  scene.state.actorHp[MATEO] = 20;
+  await play(2);
+  const before = place();
+  await walk();
+  expect(lies()).toBe(false);
+  expect(place()).not.toEqual(before);
+});
+
+it("a defeated companion follows after an escape, and is on the ground again in the next battle", async () => {
   const { scene, play, playUntil, begin, lies, place, walk } = await startFightWithMateo("on-map");
   const { world, state } = scene;
   scene.battle.beginFinish("escape");
@@ -95,7 +98,7 @@ it("a companion who has fallen follows after a flight, and lies there again in t
   expect(lies()).toBe(true);
 });
 
-it("a lost fight leaves everybody as he is: the companion on the ground, the victor on his feet", async () => {
+it("after a lost battle, the defeated stay on the ground and the enemies standing", async () => {
   const { scene, play, playUntil, lies, place } = await startFightWithMateo("separate-arena");
   const { world } = scene;
   const fallenAt = place();
@@ -106,7 +109,7 @@ it("a lost fight leaves everybody as he is: the companion on the ground, the vic
   expect(world.enemyVisuals.map(({ object }) => object.active)).toEqual([true]);
 });
 
-it("a hero without a picture of it lies on the ground as well when he has lost", async () => {
+it("a defeated hero is on the ground even without a defeat animation", async () => {
   const animations = sample.animations.filter(({ action }) => action !== "defeat");
   const { scene, play } = await startFightWithMateo("on-map", animations);
   const { world } = scene;

@@ -18,7 +18,7 @@ const LEARNS_TO_SHOOT: EventCommand = {
 };
 const OPEN = () => false;
 
-/** Whoever waits in the middle of a field, and a hero to the left of him who looks there. */
+/** An event in the middle of a field, and a hero to its left who faces it. */
 async function startBefore(
   page: Partial<EventPage>,
   distance = 1,
@@ -44,17 +44,17 @@ async function startBefore(
 }
 
 it.each<[what: string, page: Partial<EventPage>, distance: number, action: "attack" | "ranged"]>([
-  ["a sword meets a foe who waits for a word", { trigger: "interaction" }, 1, "attack"],
-  ["a sword meets a foe who waits for a touch", { trigger: "event-touch" }, 1, "attack"],
-  ["an arrow meets a foe who waits for a word", { trigger: "interaction" }, 5, "ranged"],
-  ["an arrow meets a foe who waits for a touch", { trigger: "player-touch" }, 5, "ranged"],
-])("when %s, his page begins", async (_what, page, distance, action) => {
+  ["a sword hits an enemy with the interaction trigger", { trigger: "interaction" }, 1, "attack"],
+  ["a sword hits an enemy with a touch trigger", { trigger: "event-touch" }, 1, "attack"],
+  ["an arrow hits an enemy with the interaction trigger", { trigger: "interaction" }, 5, "ranged"],
+  ["an arrow hits an enemy with a touch trigger", { trigger: "player-touch" }, 5, "ranged"],
+])("when %s, its page starts", async (_what, page, distance, action) => {
   const { does, texts } = await startBefore({ ...page, commands: [COUNTS, THREATENS, FIGHT] }, distance);
   expect(await does(action)).toEqual({ fights: true, runs: 1 });
   expect(texts).toEqual(["Grr."]);
 });
 
-it("a hero without a picture of his blow begins a fight as well", async () => {
+it("a hero without an attack animation can start a battle too", async () => {
   const { does, debug } = await startBefore({ trigger: "interaction", commands: [COUNTS, FIGHT] });
   await debug.runCommands([
     { type: "changeActorGraphic", actorId: hero!.id, spriteAssetId: "asset-sprite-guard" },
@@ -70,19 +70,19 @@ const FIGHTS_LATER: EventCommand = {
 };
 
 it.each<[who: string, commands: EventCommand[], runs: number]>([
-  ["somebody peaceful does nothing", [COUNTS], 0],
-  ["somebody who may fight later is one word to him", [COUNTS, FIGHTS_LATER], 1],
-])("a blow at %s", async (_who, commands, runs) => {
+  ["a peaceful character does nothing", [COUNTS], 0],
+  ["a character who may fight later runs the event once", [COUNTS, FIGHTS_LATER], 1],
+])("hitting %s", async (_who, commands, runs) => {
   const { does } = await startBefore({ trigger: "interaction", commands });
   expect(await does("attack")).toEqual({ fights: false, runs });
-  // Nor does he say it at each blow.
+  // The event doesn't run again at every hit.
   expect(await does("attack")).toEqual({ fights: false, runs });
 });
 
 it.each([
-  ["begins the fight of a giant who stands two cells below", true],
-  ["passes no wall between them", false],
-])("a blow %s", async (_what, reaches) => {
+  ["starts the battle with a giant two cells below", true],
+  ["doesn't go through a wall", false],
+])("an attack %s", async (_what, reaches) => {
   const isWall = (_column: number, row: number) => !reaches && row === 11;
   const { scene, play, does } = await startBefore(
     { trigger: "interaction", commands: [COUNTS, FIGHT] },
@@ -99,7 +99,7 @@ it.each([
 it.each([
   ["a closed door", true],
   ["an open one", false],
-])("an arrow at a foe behind %s", async (_what, isClosed) => {
+])("an arrow at an enemy behind %s", async (_what, isClosed) => {
   const example = starter.maps[0]!.events[0]!.pages[0]!;
   const door = {
     id: "event-door",
@@ -113,7 +113,7 @@ it.each([
   expect((await does("ranged")).fights).toBe(!isClosed);
 });
 
-it("whoever goes on hitting isn't drawn into the fight that he has fled from before he has got away", async () => {
+it("hitting the enemy again right after an escape doesn't restart the battle until the hero has moved away", async () => {
   const { scene, play, does } = await startBefore({ trigger: "interaction", commands: [COUNTS, FIGHT] });
   const { world } = scene;
   const walk = async (way: "left" | "right") => {

@@ -50,9 +50,9 @@ const forced = ({ id }: Skill): EventCommand => ({
 });
 
 it.each([
-  ["strikes once for each command", [strike, strike]],
-  ["lets a shot go", [shot]],
-])("whom an event lets fight %s", async (_what, used) => {
+  ["each forced attack hits once", [strike, strike]],
+  ["a forced shot hits", [shot]],
+])("%s", async (_what, used) => {
   const { scene, debug, play } = await startFight();
   const { world, state } = scene;
   const mp = state.actorMp[HERO]!;
@@ -68,7 +68,7 @@ it.each([
   expect(state.actorMp[HERO]).toBe(mp - used.length);
 });
 
-it("whom an event lets help gets his health back, also without a fight", async () => {
+it("a forced healing skill restores health, even outside of battle", async () => {
   const { scene, debug, play } = await startFight();
   debug.defeatEnemies();
   await play(3 * SECOND);
@@ -81,7 +81,7 @@ it("whom an event lets help gets his health back, also without a fight", async (
   expect(scene.state.actorHp[HERO]).toBeGreaterThan(1);
 });
 
-it("does nothing in a game that is loaded while it waits for the blow before", async () => {
+it("a forced skill that waits for an attack in progress doesn't run in a game loaded meanwhile", async () => {
   const { scene, debug, play } = await startFight();
   saveGame(scene, 0);
   scene.world.actionLockedUntil = scene.time.now + 500;

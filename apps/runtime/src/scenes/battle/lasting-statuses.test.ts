@@ -9,7 +9,7 @@ const WOUND = "state-wound";
 const HERO = "actor-tobble";
 const FRIEND = "actor-lyra";
 
-/** Hero and friend have a wound of nine seconds that outlasts fights. */
+/** Starts with a hero and a companion who have a status of nine seconds that outlasts battles. */
 async function startWounded() {
   const sample = createSampleProjectBundle();
   const [status] = sample.database.statusEffects;
@@ -27,7 +27,7 @@ async function startWounded() {
     ]);
   const secondsLeft = () =>
     (world.combat?.combatants[0]?.statuses.find(({ id }) => id === WOUND)?.remainingMs ?? 0) / 1000;
-  /** Answers how many seconds the leader's wound had left as it began. */
+  /** Plays a battle of this length and returns the seconds that the leader's status had left at its start. */
   const fight = async (seconds: number, mode: BattleMode = "on-map", during = () => {}) => {
     void debug.startBattle([scene.bundle.database.enemies[0]!.id], mode);
     expect(await playUntil(() => world.combat !== undefined, 4 * SECOND)).toBe(true);
@@ -43,7 +43,7 @@ async function startWounded() {
   return { ...game, fight, wounds, isWounded };
 }
 
-it("a wound that outlasts fights heals in the time that it has, however short they are", async () => {
+it("a status that outlasts battles wears off after its total time, even over several short ones", async () => {
   const { scene, fight, isWounded } = await startWounded();
   expect(await fight(3)).toBeCloseTo(9, 0);
   expect(await fight(3, "separate-arena")).toBeCloseTo(6, 0);
@@ -54,7 +54,7 @@ it("a wound that outlasts fights heals in the time that it has, however short th
   expect([HERO, FRIEND].map(isWounded)).toEqual([false, false]);
 });
 
-it("whoever hands over the controls has his wound no longer than others, and a new one for all its time", async () => {
+it("a character switch doesn't extend a status, and a new one lasts its full time", async () => {
   const { scene, fight, wounds } = await startWounded();
   const { world } = scene;
   await fight(3);

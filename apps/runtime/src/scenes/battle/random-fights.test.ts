@@ -16,7 +16,7 @@ const TROOP = EnemyTroopSchema.parse({
 });
 const PLACE = { x: 12, y: 12 };
 
-/** An open field where the next step leads into a fight, and onto an event with the commands, if there are any. */
+/** Starts on an open field where the next step triggers a random encounter, and an event if there are commands. */
 async function startBeforeFight(commands?: EventCommand[]) {
   const [map] = starter.maps;
   const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
@@ -40,7 +40,7 @@ async function startBeforeFight(commands?: EventCommand[]) {
   return { ...game, step };
 }
 
-it("fights first where one step leads into a fight and onto an event", async () => {
+it("a random encounter comes first if the same step touches an event", async () => {
   const { scene, texts, step, play, playUntil, debug } = await startBeforeFight([
     { type: "showText", speaker: "", text: "An old inscription." },
   ]);
@@ -52,7 +52,7 @@ it("fights first where one step leads into a fight and onto an event", async () 
   expect(await playUntil(() => texts.length > 0, 5 * SECOND)).toBe(true);
 });
 
-it("lets nobody into the menu before a fight whose files are on their way, and begins none in a game that is loaded meanwhile", async () => {
+it("a battle that is still loading blocks the menu, and doesn't start in a game loaded meanwhile", async () => {
   const { scene, step, play } = await startBeforeFight();
   quickSave(scene);
   const arrivals: (() => void)[] = [];

@@ -7,7 +7,7 @@ import { hitEnemy } from "./skill-hits";
 
 const [HERO, FRIEND] = ["actor-tobble", "actor-lyra"] as const;
 
-/** A game whose every skill has an animation that plays at the anchor, and the places where these have played. */
+/** Starts a game in which every skill has a battle animation with this anchor, and records their positions. */
 async function startWith(anchor: BattleAnimation["anchor"]) {
   const sample = createSampleProjectBundle();
   const [example] = sample.database.battleAnimations;
@@ -38,7 +38,7 @@ it.each<[BattleAnimation["anchor"], string]>([
   expect(game.lastX()).toBe(spriteOf(game, place).x);
 });
 
-it("the animation over the attacker plays over whoever struck", async () => {
+it("an animation anchored to the attacker plays above the character who attacked", async () => {
   const game = await startWith("attacker");
   const { scene, debug, play } = game;
   const [strikes] = scene.bundle.database.skills as [Skill];
@@ -49,5 +49,5 @@ it("the animation over the attacker plays over whoever struck", async () => {
   hitEnemy(scene, scene.world.combat!.combatants[0]!, enemy!, weak);
   expect(game.lastX(), "the hero").toBe(spriteOf(game, HERO).x);
   hitEnemy(scene, scene.followers.combatantFor(FRIEND)!, enemy!, weak);
-  expect(game.lastX(), "his companion").toBe(spriteOf(game, FRIEND).x);
+  expect(game.lastX(), "the companion").toBe(spriteOf(game, FRIEND).x);
 });

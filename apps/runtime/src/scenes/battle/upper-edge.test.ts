@@ -11,7 +11,7 @@ const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 const [foe] = starter.database.enemies;
 
 it.each([16, 32, 48])(
-  "on a field without walls, of tiles of %i pixels, nobody fights out of sight",
+  "fighters stay visible at the upper edge of a map without walls (%i-pixel tiles)",
   async (size) => {
     const bundle = structuredClone(starter);
     const field = createMap("Field", 30, 20, bundle.tilesets[0]!.id, "map-field");

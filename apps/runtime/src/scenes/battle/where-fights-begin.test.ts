@@ -7,9 +7,9 @@ import { isWall, isWalledOff } from "../../systems/movement/walls";
 import { currentMap } from "../places";
 
 const SECOND = 62;
-/** The cell of whoever waits for the hero. */
+/** Column and row of the event that the hero meets. */
 const MIDDLE = 12;
-/** Of the part of the field that has walls, in cells. */
+/** Size of the part of the field with walls, in cells. */
 const SIZE = 30;
 const SIDES = [
   ["south", 0, -1],
@@ -28,7 +28,7 @@ const fight = (count: number): EventCommand => ({
   battleMode: "on-map",
 });
 
-/** A hero so many cells from the middle, who has just met whoever waits there. */
+/** Places the hero this many cells from the middle and starts the battle of the event there. */
 async function meet(
   game: Awaited<ReturnType<typeof startField>>,
   x: number,
@@ -47,19 +47,22 @@ async function meet(
   return { place, foes: scene.world.enemyVisuals.map(({ object }) => ({ x: object.x, y: object.y })) };
 }
 
-it.each(SIDES)("a foe to the %s stands where he was met, and the first blow hits him", async (side, x, y) => {
-  const game = await startField(LOOK);
-  const { scene, play } = game;
-  const { place, foes } = await meet(game, x, y, 2, side);
-  expect(foes).toEqual([place, { x: place.x + 34, y: place.y + 32 }]);
-  expect(scene.world.playerDirection).toBe(side);
-  scene.actionQueue.push("attack");
-  await play(SECOND / 2);
-  const { hp, stats } = scene.world.enemyVisuals[0]!.combatant;
-  expect(hp).toBeLessThan(stats.maxHp);
-});
+it.each(SIDES)(
+  "an enemy to the %s fights where its event was, and the first attack hits it",
+  async (side, x, y) => {
+    const game = await startField(LOOK);
+    const { scene, play } = game;
+    const { place, foes } = await meet(game, x, y, 2, side);
+    expect(foes).toEqual([place, { x: place.x + 34, y: place.y + 32 }]);
+    expect(scene.world.playerDirection).toBe(side);
+    scene.actionQueue.push("attack");
+    await play(SECOND / 2);
+    const { hp, stats } = scene.world.enemyVisuals[0]!.combatant;
+    expect(hp).toBeLessThan(stats.maxHp);
+  },
+);
 
-it("a foe who was shot from afar is still there, and stands there again once the hero has fled", async () => {
+it("an enemy shot from afar fights at its place, and its event is there again after an escape", async () => {
   const game = await startField(LOOK);
   const { scene, play } = game;
   const { place, foes } = await meet(game, -6, 0);
@@ -70,17 +73,17 @@ it("a foe who was shot from afar is still there, and stands there again once the
 });
 
 it.each<[string, Partial<MapEvent>, number]>([
-  ["an ambush that nobody has seen", {}, 0],
-  ["a ghost who doesn't show himself yet", { ...LOOK, pages: [{ ...page!, showsNothing: true }] }, 0],
-  ["somebody out of sight", { ...LOOK, x: 22 }, -11],
-])("%s begins beside the hero", async (_who, look, x) => {
+  ["an invisible ambush", {}, 0],
+  ["a ghost on a page without a picture", { ...LOOK, pages: [{ ...page!, showsNothing: true }] }, 0],
+  ["an enemy out of sight", { ...LOOK, x: 22 }, -11],
+])("%s starts the battle next to the hero", async (_who, look, x) => {
   const game = await startField(look);
   const { foes } = await meet(game, x, 0);
   const { player } = game.scene.world;
   expect(foes).toEqual([{ x: player!.x + 56, y: player!.y - 32 }]);
 });
 
-it("nobody begins in a wall or behind one, wherever the hero meets several", async () => {
+it("several enemies never start in a wall or behind one", async () => {
   const draw = seededRandom(5);
   let fights = 0;
   for (let round = 0; round < 12; round += 1) {

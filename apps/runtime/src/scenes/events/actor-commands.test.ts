@@ -9,7 +9,7 @@ import { statsOf } from "../actors";
 const MIRA = "actor-mira";
 const TOREN = "actor-toren";
 
-it("lets experience fall, and with it level, skills and health", async () => {
+it("losing experience lowers level, skills and health", async () => {
   const project = createSmallProject();
   const mira = project.database.actors.find(({ id }) => id === MIRA)!;
   const { scene, debug } = await startWithoutWindow(project);
@@ -35,14 +35,14 @@ it("lets experience fall, and with it level, skills and health", async () => {
   expect(state.actorHp[MIRA]).toBe(statsOf(scene, mira).maxHp);
   expect(state.actorHp[MIRA]).toBeLessThan(healthBefore);
 
-  // Who is not in the party loses his too, but never his first level.
+  // Actors outside the party lose experience too, but never drop below their starting level.
   const toren = { kind: "actor", actorId: TOREN } as const;
   await change(toren, "set", 5000);
   expect(state.actorLevel[TOREN]).toBeGreaterThan(2);
   await change(toren, "subtract", 6000);
   expect(state).toMatchObject({ actorLevel: { [TOREN]: 2 }, actorExperience: { [TOREN]: 0 } });
 
-  // An event may have put him below it.
+  // An event can set a lower level, which stays.
   await debug.runCommands([{ type: "changeLevel", target: toren, operation: "set", amount: 1 }]);
   await change(toren, "subtract", 10);
   expect(state.actorLevel[TOREN]).toBe(1);

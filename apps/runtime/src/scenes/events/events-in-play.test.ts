@@ -20,7 +20,7 @@ const TOWARDS_MIDDLE: [KeyBinding, number, number][] = [
   ["up", 12, 16],
 ];
 
-it.each(TOWARDS_MIDDLE)("a boss is touched by whoever walks %s into him", async (key, x, y) => {
+it.each(TOWARDS_MIDDLE)("walking %s into a boss touches it once", async (key, x, y) => {
   const { scene, debug, playUntil, play } = await startField(BOSS);
   const ran = () => scene.state.inventory["item-herb"] ?? 0;
   debug.transfer(scene.state.currentMapId, x, y);
@@ -28,16 +28,16 @@ it.each(TOWARDS_MIDDLE)("a boss is touched by whoever walks %s into him", async 
   expect(ran()).toBe(0);
   scene.world.keys![key].isDown = true;
   expect(await playUntil(() => ran() > 0, 4 * SECOND)).toBe(true);
-  // Leaning on him is one touch.
+  // Continued contact counts as one touch.
   await play(SECOND);
   expect(ran()).toBe(1);
 });
 
-it.each(TOWARDS_MIDDLE)("a boss answers whoever has walked %s against him", async (key, x, y) => {
+it.each(TOWARDS_MIDDLE)("a boss responds to a player who has walked %s up to it", async (key, x, y) => {
   const page = { ...starter.maps[0]!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [] };
   const answer: EventCommand = { type: "showText", speaker: "", text: "Yes?" };
   const pages = [{ ...page, commands: [answer] }];
-  // As short as on tiles of 16 pixels.
+  // The interaction range on 16-pixel tiles.
   const { scene, debug, play, texts } = await startField({ ...BOSS, pages, interactionRange: 0.625 });
   debug.transfer(scene.state.currentMapId, x, y);
   await play(2);
@@ -56,7 +56,7 @@ const AROUND = [-2, -1, 0, 1, 2];
 it.each([
   ["a guard", { spriteAssetId: "asset-sprite-guard" }, [".....", "..x..", ".x.x.", "..x..", "....."]],
   ["a boss", BOSS, [".....", ".xxx.", ".x.x.", ".xxx.", "....."]],
-])("%s answers whoever stands right beside what he sees of him", async (_who, look, answers) => {
+])("%s responds from every cell next to its picture", async (_who, look, answers) => {
   const page = { ...starter.maps[0]!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [] };
   const pages = [{ ...page, commands: [{ type: "showText", speaker: "", text: "Yes?" } as const] }];
   const { scene, debug, play, texts } = await startField({ ...look, pages });
@@ -80,7 +80,7 @@ it.each<[KeyBinding, number, number]>([
   ["up", 12, 15],
   ["down", 12, 9],
   ["right", 9, 12],
-])("a door without a picture in a blocked cell opens to whoever walks %s against it", async (key, x, y) => {
+])("walking %s against an invisible door in a blocked cell opens it", async (key, x, y) => {
   const isWall = (column: number, row: number) => column === 12 && row === 12;
   const { scene, debug, playUntil, play } = await startField({}, [], [], isWall);
   const ran = () => scene.state.inventory["item-herb"] ?? 0;
@@ -91,7 +91,7 @@ it.each<[KeyBinding, number, number]>([
   expect(await playUntil(() => ran() > 0, 4 * SECOND)).toBe(true);
 });
 
-it("a door in a wall opens only to whoever walks against it, and anew each time", async () => {
+it("a door in a wall opens each time the player walks against it, but not when passing by", async () => {
   const isWall = (_: number, row: number) => row === 12;
   const { scene, debug, play } = await startField({}, [], [], isWall);
   const ran = () => scene.state.inventory["item-herb"] ?? 0;
@@ -111,7 +111,7 @@ it("a door in a wall opens only to whoever walks against it, and anew each time"
   expect(ran()).toBe(2);
 });
 
-it("runs each of two touched neighbours once for whoever stands between them", async () => {
+it("a player between two events touches each once", async () => {
   const guard = { spriteAssetId: "asset-sprite-guard" };
   const { scene, debug, play } = await startField(guard, [], [{ id: "event-neighbour", x: 13 }]);
   debug.transfer(scene.state.currentMapId, 12.5, 12);
@@ -119,7 +119,7 @@ it("runs each of two touched neighbours once for whoever stands between them", a
   expect(scene.state.inventory["item-herb"]).toBe(2);
 });
 
-it("does not walk a player into the event that he stands in when his game is loaded", async () => {
+it("loading a game doesn't touch the event at the player's position", async () => {
   const { scene, debug, notices, play } = await startField({});
   const { state } = scene;
   void debug.runCommands([{ ...TRANSFER, mapId: state.currentMapId, x: 12, y: 12 }]);
@@ -132,7 +132,7 @@ it("does not walk a player into the event that he stands in when his game is loa
   expect(state.inventory["item-herb"]).toBeUndefined();
 });
 
-it("lets a quest that is begun again be finished again, and one under way go on", async () => {
+it("a restarted quest can be completed again and pays again", async () => {
   const { scene, debug, play } = await startField({});
   const { state } = scene;
   const begin = () => debug.runCommands([{ type: "startQuest", questId: QUEST }]);
@@ -153,7 +153,7 @@ it("lets a quest that is begun again be finished again, and one under way go on"
   expect(state.currency).toBe(2 * currency);
 });
 
-it("saves only where the player can load, however many slots an event's author once had", async () => {
+it("an event's save goes to the last slot if its own no longer exists", async () => {
   const { scene, debug } = await startField({});
   await debug.runCommands([
     { type: "changeGold", operation: "set", amount: 77 },
@@ -164,7 +164,7 @@ it("saves only where the player can load, however many slots an event's author o
   expect(scene.state.currency).toBe(77);
 });
 
-it("sees a level at once that the same event has changed", async () => {
+it("a condition sees a level that the same event has changed", async () => {
   const { scene, debug } = await startField({});
   await debug.runCommands([
     { type: "changeLevel", target: { kind: "actor", actorId: HERO }, operation: "set", amount: 5 },
@@ -178,7 +178,7 @@ it("sees a level at once that the same event has changed", async () => {
   expect(scene.state.currency).toBe(7);
 });
 
-it("leaves a foe his lamp while he fights", async () => {
+it("an event's light follows it into battle", async () => {
   const light = { color: "#ffd08a", radius: 4, intensity: 1, flicker: 0 };
   const { scene, debug, playUntil } = await startField({ light });
   void debug.runCommands([{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }], "event-middle");
@@ -195,7 +195,7 @@ const HIMSELF = { kind: "this-event" } as const;
 it.each<[what: string, after: EventCommand[], isThere: boolean]>([
   ["stays gone", [], false],
   [
-    "isn't seen beside his own fight",
+    "isn't visible next to its own battle",
     [{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }],
     false,
   ],
@@ -218,8 +218,8 @@ it.each<[what: string, after: EventCommand[], isThere: boolean]>([
     ],
     false,
   ],
-  ["comes back when his page does", [{ ...GOES_AWAY, value: false }], true],
-])("who vanishes when he is spoken to %s", async (_what, after, isThere) => {
+  ["comes back with its page", [{ ...GOES_AWAY, value: false }], true],
+])("an event that disappears when spoken to %s", async (_what, after, isThere) => {
   const [map] = starter.maps;
   const page = { ...map!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [WHILE_OFF] };
   const { scene, debug, play } = await startField({
@@ -236,7 +236,7 @@ it.each<[what: string, after: EventCommand[], isThere: boolean]>([
   expect([object.visible, shadow?.visible]).toEqual([isThere, isThere]);
 });
 
-it("lets the player flee from the arena that a map begins with, until he comes to it again", async () => {
+it("an arena battle that starts on arrival can be escaped, and starts again on the next visit", async () => {
   const [map] = starter.maps;
   const page = { ...map!.events[0]!.pages[0]!, trigger: "automatic" as const, conditions: [] };
   const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" };
@@ -264,7 +264,7 @@ const BACK: Partial<Record<KeyBinding, KeyBinding>> = {
 };
 
 it.each(TOWARDS_MIDDLE)(
-  "a foe lets whoever has walked %s into him flee, until he comes back",
+  "after an escape from an enemy met walking %s, the battle restarts only when the player comes back",
   async (key, x, y) => {
     const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" };
     const { scene, debug, playUntil } = await startField({ spriteAssetId: "asset-sprite-guard" }, [fights]);
@@ -281,13 +281,13 @@ it.each(TOWARDS_MIDDLE)(
     expect(await walk(key, isFighting)).toBe(true);
     scene.battle.beginFinish("escape");
     await playUntil(() => !world.battleMode && !world.busy, 6 * SECOND);
-    expect(await walk(key, isFighting), "keeps walking at him").toBe(false);
+    expect(await walk(key, isFighting), "keeps walking towards the enemy").toBe(false);
     expect(await walk(BACK[key]!, () => away() > 1.6 && !isFighting())).toBe(true);
     expect(await walk(key, isFighting), "comes back").toBe(true);
   },
 );
 
-it("whoever walks about stays behind the player who has fled from him", async () => {
+it("a wandering enemy doesn't follow a player who has escaped", async () => {
   const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" };
   const foe = { spriteAssetId: "asset-sprite-guard", movement: "approach" } as const;
   const { scene, debug, play, playUntil } = await startField(foe, [fights]);
@@ -303,7 +303,7 @@ it("whoever walks about stays behind the player who has fled from him", async ()
   expect(world.combat).toBeUndefined();
 });
 
-it("keeps whoever is made invisible so on the way that he is going", async () => {
+it("an event that becomes invisible during its move route stays invisible", async () => {
   const { scene, debug, play } = await startField({ spriteAssetId: "asset-sprite-guard" });
   const [guard] = scene.world.eventVisuals;
   await debug.runCommands(
@@ -326,7 +326,7 @@ it("keeps whoever is made invisible so on the way that he is going", async () =>
   expect(guard!.object.alpha).toBe(0);
 });
 
-it("lets a party that has fallen be healed by the map on which it wakes", async () => {
+it("an arrival page can heal a defeated party before the game is over", async () => {
   const [map] = starter.maps;
   const party = { kind: "party" } as const;
   const page = { ...map!.events[0]!.pages[0]!, trigger: "map-enter" as const, conditions: [] };

@@ -16,14 +16,14 @@ const OPENS = {
 
 it.each<[what: string, commands: EventCommand[], notices: string[]]>([
   ["a silent chest", [give(1), give(3)], [`Received ${HERB}.`, `Received 3 × ${HERB}.`]],
-  ["a chest whose author tells of it himself", [text, give(1)], []],
-  ["a chest that is locked for others", [{ ...OPENS, elseCommands: [text] }], [`Received ${HERB}.`]],
+  ["a chest whose event shows a message", [text, give(1)], []],
+  ["a chest with a message in another branch", [{ ...OPENS, elseCommands: [text] }], [`Received ${HERB}.`]],
   [
     "a chest that asks first",
     [text, { type: "showChoices", prompt: "", choices: [{ text: "Open", commands: [give(1)] }] }],
     [`Received ${HERB}.`],
   ],
-])("the game tells what is in %s", async (_what, commands, notices) => {
+])("notices for the items in %s", async (_what, commands, notices) => {
   const { scene, debug } = await startField({});
   vi.spyOn(scene.ui, "showText").mockResolvedValue(undefined);
   const showToast = vi.spyOn(scene.ui, "showToast");
@@ -31,7 +31,7 @@ it.each<[what: string, commands: EventCommand[], notices: string[]]>([
   expect(showToast.mock.calls.map(([notice]) => notice)).toEqual(notices);
 });
 
-it("the game tells nothing that a common event says, nor what a map begins with", async () => {
+it("no notice for items from arrival pages or common events with a message", async () => {
   const project = fieldProject({});
   const [event] = project.maps[0]!.events;
   event!.pages = [{ ...event!.pages[0]!, trigger: "automatic", commands: [give(1)] }];

@@ -27,7 +27,7 @@ const later: EventPage = {
   conditions: [{ type: "switch", switchId: SWITCH, value: true }],
 };
 
-it("gives an event the shadow of each page at once", async () => {
+it("an event's shadow changes with its page", async () => {
   const { scene, debug, play } = await startField({
     pages: [
       { ...first, spriteAssetId: CHEST },
@@ -50,7 +50,7 @@ it("gives an event the shadow of each page at once", async () => {
   expect(images).toEqual([]);
 });
 
-it("opens a chest once, whatever comes after", async () => {
+it("a chest plays its opening animation once, and stays open after battles and loads", async () => {
   const { scene, debug, play, playUntil } = await startField({
     pages: [
       { ...first, spriteAssetId: CHEST, animationAction: "closed" },
@@ -92,10 +92,10 @@ const LOCKED: EventCommand = { type: "showText", speaker: "", text: "Locked." };
 const OPENS: EventCommand = { type: "transferPlayer", mapId: starter.maps[0]!.id, x: 4, y: 4 };
 
 it.each<[what: string, page: Partial<EventPage>, commands: EventCommand[], opens: boolean]>([
-  ["a door that only says so stays shut", {}, [LOCKED], false],
-  ["a chest that is given a voice opens", { collision: true, commands: [] }, [LOCKED], true],
+  ["a door that only shows a message stays closed", {}, [LOCKED], false],
+  ["a chest with a message opens", { collision: true, commands: [] }, [LOCKED], true],
   ["a door that lets the player through opens", {}, [LOCKED, { type: "wait", durationMs: 2000 }], true],
-])("%s, without a word of its author's about its pictures", async (_what, ways, commands, opens) => {
+])("%s, without an animation chosen by the author", async (_what, ways, commands, opens) => {
   const { scene, debug, play } = await startField({
     pages: [
       { ...first, spriteAssetId: CHEST, commands },
@@ -110,7 +110,7 @@ it.each<[what: string, page: Partial<EventPage>, commands: EventCommand[], opens
   expect(String(frame.name) !== "0").toBe(opens);
 });
 
-it("leaves a chest open that was opened before its page changes, or it is moved", async () => {
+it("an open chest stays open when its page changes or it moves", async () => {
   const { scene, debug, play } = await startField({
     pages: [
       { ...first, spriteAssetId: CHEST },
@@ -150,7 +150,7 @@ it("leaves a chest open that was opened before its page changes, or it is moved"
   expect(anims.currentFrame!.isLast).toBe(true);
 });
 
-it("shows nothing from a page without a graphic on, in this visit and after a load, and still answers there", async () => {
+it("an event stays invisible from a page without a graphic on, also after a load, and still responds", async () => {
   const { scene, debug, play } = await startField({
     spriteAssetId: CHEST,
     pages: [
@@ -194,26 +194,29 @@ it.each([
   ["down", 12, 10],
   ["left", 14, 12],
   ["right", 10, 12],
-] as const)("whoever walks %s over a wire isn't held by the ghost that it wakes there", async (way, x, y) => {
-  const { scene, debug, play } = await startField({
-    pages: [
-      { ...first, trigger: "player-touch", collision: false, showsNothing: true, commands: [GOES_ON] },
-      { ...later, spriteAssetId: "asset-sprite-guard" },
-    ],
-  });
-  debug.transfer(scene.state.currentMapId, x, y);
-  await play(2);
-  const { eventVisuals } = scene.world;
-  /** Answers how far he has come. */
-  const walk = async (key: typeof way) => {
-    const { keys, player } = scene.world;
-    const from = { x: player!.x, y: player!.y };
-    keys![key].isDown = true;
-    await play(SECOND);
-    keys![key].isDown = false;
-    return Math.hypot(player!.x - from.x, player!.y - from.y);
-  };
-  await walk(way);
-  expect(eventVisuals[0]!.pageIndex).toBe(1);
-  expect(Math.max(await walk(BACK[way]), await walk(way))).toBeGreaterThan(scene.map!.tileWidth);
-});
+] as const)(
+  "a player who walks %s over a trap can leave the cell of the enemy that appears there",
+  async (way, x, y) => {
+    const { scene, debug, play } = await startField({
+      pages: [
+        { ...first, trigger: "player-touch", collision: false, showsNothing: true, commands: [GOES_ON] },
+        { ...later, spriteAssetId: "asset-sprite-guard" },
+      ],
+    });
+    debug.transfer(scene.state.currentMapId, x, y);
+    await play(2);
+    const { eventVisuals } = scene.world;
+    /** Returns the distance that the player has walked. */
+    const walk = async (key: typeof way) => {
+      const { keys, player } = scene.world;
+      const from = { x: player!.x, y: player!.y };
+      keys![key].isDown = true;
+      await play(SECOND);
+      keys![key].isDown = false;
+      return Math.hypot(player!.x - from.x, player!.y - from.y);
+    };
+    await walk(way);
+    expect(eventVisuals[0]!.pageIndex).toBe(1);
+    expect(Math.max(await walk(BACK[way]), await walk(way))).toBeGreaterThan(scene.map!.tileWidth);
+  },
+);

@@ -3,7 +3,7 @@ import { expect, it } from "vitest";
 import { starter, startField } from "../../fixtures/event-field";
 
 const SECOND = 62;
-/** Nobody who walks about goes further from home. */
+/** The range of wandering events. */
 const TILES_FROM_HOME = 4.5;
 const NEW_COLUMN = 24;
 
@@ -23,7 +23,7 @@ it.each<[how: string, command: (row: number) => EventCommand]>([
       waitForCompletion: true,
     }),
   ],
-])("whoever has %s walks about there", async (_how, command) => {
+])("a wandering event that has %s wanders there", async (_how, command) => {
   const stroller = { id: "event-stroller", movement: "random", y: 18 } as const;
   const { scene, debug, play } = await startField({ movement: "patrol" }, [], [stroller]);
   const { eventVisuals } = scene.world;
@@ -41,22 +41,19 @@ it.each<[how: string, command: (row: number) => EventCommand]>([
 it.each([
   ["in the open", () => false],
   ["in a passage", (_column: number, row: number) => row < 12 || row > 12],
-])(
-  "whoever walks about comes out from under a crate that an event has put on him %s",
-  async (_where, isWall) => {
-    const page = { ...starter.maps[0]!.events[0]!.pages[0]!, conditions: [], commands: [] };
-    const solid = { spriteAssetId: "asset-sprite-guard", pages: [{ ...page, collision: true }] };
-    const dog = { id: "event-dog", movement: "patrol", facing: "right", x: 16, y: 12, ...solid } as const;
-    const crate = { id: "event-crate", x: 22, y: 12, ...solid };
-    const { scene, debug, play, playUntil } = await startField({ x: 2, y: 12 }, [], [dog, crate], isWall);
-    debug.transfer(scene.state.currentMapId, 4, 12);
-    await play(2);
-    const walker = scene.world.eventVisuals.find(({ event }) => event.id === dog.id)!.object;
-    const isOut = () => Math.abs(walker.x / scene.map!.tileWidth - 0.5 - dog.x) > 1;
-    await debug.runCommands([
-      { type: "setEventLocation", target: { kind: "event", eventId: crate.id }, x: dog.x, y: dog.y },
-    ]);
-    expect(isOut()).toBe(false);
-    expect(await playUntil(isOut, 6 * SECOND)).toBe(true);
-  },
-);
+])("a wandering event gets out from under a crate placed on it %s", async (_where, isWall) => {
+  const page = { ...starter.maps[0]!.events[0]!.pages[0]!, conditions: [], commands: [] };
+  const solid = { spriteAssetId: "asset-sprite-guard", pages: [{ ...page, collision: true }] };
+  const dog = { id: "event-dog", movement: "patrol", facing: "right", x: 16, y: 12, ...solid } as const;
+  const crate = { id: "event-crate", x: 22, y: 12, ...solid };
+  const { scene, debug, play, playUntil } = await startField({ x: 2, y: 12 }, [], [dog, crate], isWall);
+  debug.transfer(scene.state.currentMapId, 4, 12);
+  await play(2);
+  const walker = scene.world.eventVisuals.find(({ event }) => event.id === dog.id)!.object;
+  const isOut = () => Math.abs(walker.x / scene.map!.tileWidth - 0.5 - dog.x) > 1;
+  await debug.runCommands([
+    { type: "setEventLocation", target: { kind: "event", eventId: crate.id }, x: dog.x, y: dog.y },
+  ]);
+  expect(isOut()).toBe(false);
+  expect(await playUntil(isOut, 6 * SECOND)).toBe(true);
+});

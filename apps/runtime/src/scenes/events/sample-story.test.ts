@@ -20,7 +20,7 @@ const placeOf = (eventId: string) => {
   return { mapId: map.id, ...map.events.find(({ id }) => id === eventId)! };
 };
 
-/** Goes where the event is and uses it, with these answers to its choices. */
+/** Moves the player to an event and runs it, with these answers to its choices. */
 async function use(
   { scene, debug, answers, play, playUntil }: GameWithoutWindow,
   eventId: string,
@@ -56,7 +56,7 @@ it.each<[before: string[], after: string[]]>([
     [CRYPT, LYRA],
   ],
   [[CHEST, CRYPT, ORIN, LYRA], []],
-])("whoever has been found before the quest began isn't looked for: %j", async (before, after) => {
+])("the quest counts objectives reached before its start: %j", async (before, after) => {
   const game = await startWithoutWindow(sample);
   const { state } = game.scene;
   const done = () =>
@@ -87,7 +87,7 @@ it.each<[before: string[], after: string[]]>([
   expect(state.quests[quest!.id]).toBe("active");
 });
 
-it("a copied chest opens for itself, and what early saves have opened stays open", async () => {
+it("a copied chest opens separately, and a chest opened in an older save stays open", async () => {
   const chest = placeOf(CHEST);
   const farmland = sample.maps.find(({ id }) => id === chest.mapId)!;
   const { mapId: _map, ...copy } = { ...chest, id: "event-copy", x: chest.x + 1 };
@@ -106,7 +106,7 @@ it("a copied chest opens for itself, and what early saves have opened stays open
   await use(game, CHEST);
   expect(keys()).toBe(2);
 
-  // Saved when the story's switch alone opened the chest.
+  // As in older saves, where only the story's switch marked the chest as open.
   state.selfSwitches = {};
   delete state.switches["switch-farm-chest-open-itself"];
   await sleepAndGoOn(game);
@@ -116,7 +116,7 @@ it("a copied chest opens for itself, and what early saves have opened stays open
   expect((object as EntitySprite).anims.currentFrame?.isLast).toBe(true);
 });
 
-it("the player chooses who fights beside him, and nobody loses anything by it", async () => {
+it("changing the party's order keeps levels, experience and equipment", async () => {
   const game = await startWithoutWindow(sample);
   const { scene } = game;
   const { state } = scene;
@@ -140,13 +140,13 @@ it("the player chooses who fights beside him, and nobody loses anything by it", 
   expect(state.actorEquipment["actor-rosa"]).toEqual(gear);
 });
 
-it("dawn comes once, without a jump, and nobody saves himself into the middle of it", async () => {
+it("dawn comes once, without a jump in color, and saving is disabled during it", async () => {
   const game = await startWithoutWindow(sample);
   const { scene, debug, play, texts } = game;
   const tintCover = scene.children.list.find(
     (object): object is Phaser.GameObjects.Rectangle => "depth" in object && object.depth === DEPTH.tint,
   )!;
-  // Events wait by the true clock, tints by the game's: here both go on together.
+  // Events wait on the system's clock, tints on the game's. Fake timers advance both together.
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   onTestFinished(() => void vi.useRealTimers());
   scene.state.saveEnabled = false;
@@ -171,7 +171,7 @@ it("dawn comes once, without a jump, and nobody saves himself into the middle of
   expect(texts).toHaveLength(1);
 });
 
-it("nobody saves himself into the Warden's hall, however soon after the seal he tries", async () => {
+it("saving is disabled from the seal to the Warden's hall", async () => {
   const { scene, debug, notices, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
   const { state, world } = scene;
   const { x, y } = placeOf("event-boss-door");
@@ -186,7 +186,7 @@ it("nobody saves himself into the Warden's hall, however soon after the seal he 
   }, 10 * SECOND);
   expect(fights).toBe(true);
   expect(notices).toContain("You can't save here.");
-  // Also whoever loads before he has arrived may save again.
+  // After a load during the transfer, saving is enabled again.
   expect(loadSave(scene, 0)).toBe(true);
   expect(state.currentMapId).toBe("map-catacombs");
   await play(SECOND);
@@ -197,7 +197,7 @@ it("nobody saves himself into the Warden's hall, however soon after the seal he 
   expect(state.currency).toBe(77);
 });
 
-it("the Warden is there when he is relieved, and the company before him", async () => {
+it("the relieved Warden is visible, with the party in front of him", async () => {
   const { scene, debug, texts, play, playUntil } = await startWithoutWindow(sample);
   const relieved = () =>
     scene.world.eventVisuals.find(({ event }) => event.id === "event-warden-relieved")!.object;
@@ -210,7 +210,7 @@ it("the Warden is there when he is relieved, and the company before him", async 
   expect(relieved().visible).toBe(false);
   debug.defeatEnemies();
   expect(await playUntil(() => relieved().visible, 10 * SECOND)).toBe(true);
-  // Events wait by the true clock.
+  // Events wait on the system's clock.
   const afterPlay = <T>(look: () => T) =>
     expect.poll(async () => {
       await play(QUARTER);
@@ -220,16 +220,16 @@ it("the Warden is there when he is relieved, and the company before him", async 
   expect(relieved()).toMatchObject({ visible: true, body: { enable: true } });
   const { player, partyFollowers } = scene.world;
   expect(player!.y).toBe(relieved().y);
-  // Whose name he reads is seen, and nobody stands on him.
+  // The followers stand near the player, but don't cover the gravestone.
   const apart = partyFollowers.map(({ object }) => Math.hypot(object.x - player!.x, object.y - player!.y));
   expect(Math.min(...apart)).toBeGreaterThan(20);
   expect(Math.max(...apart)).toBeLessThan(64);
   await afterPlay(() => scene.state.currentMapId).toBe("map-ending");
-  // The village is never seen in daylight before its dawn.
+  // The village is dark on arrival, before its dawn.
   expect(scene.state.screenTint.opacity).toBeGreaterThan(0.5);
 });
 
-it("a press too many at somebody's last words leads nobody back", async () => {
+it("an extra press at the end of a message doesn't start the event again", async () => {
   const { scene, debug, texts, play, playUntil } = await startWithoutWindow(sample);
   const { state, world } = scene;
   debug.transfer("map-village", 37, 14);
@@ -253,7 +253,7 @@ it.each([
   ["event-forest-return", "map-farmland"],
   ["event-graveyard-road", "map-graveyard"],
   ["event-graveyard-return", "map-forest"],
-])("%s is in reach from both sides of its road", async (eventId, leadsTo) => {
+])("%s can be reached from both sides of its road", async (eventId, leadsTo) => {
   const { scene, debug, play, playUntil } = await startWithoutWindow(sample);
   const { mapId, x, y } = placeOf(eventId);
   for (const side of [-1, 1]) {

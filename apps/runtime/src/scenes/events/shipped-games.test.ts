@@ -30,14 +30,14 @@ const GAMES: Record<string, ProjectBundle> = {
 for (const { manifest, maps } of Object.values(GAMES)) {
   manifest.settings.display.mapTransition.style = "none";
   manifest.settings.display.battleTransition.style = "none";
-  // They go by the machine's clock.
+  // Wait commands run on the system's clock.
   for (const { commands } of maps.flatMap(({ events }) => events.flatMap(({ pages }) => pages)))
     visitCommands(commands, (command) => {
       if (command.type === "wait") command.durationMs = 0;
     });
 }
 
-it.each(Object.entries(GAMES))("nobody stands before a way out for ever in %s", async (_name, bundle) => {
+it.each(Object.entries(GAMES))("no event blocks an exit forever in %s", async (_name, bundle) => {
   const { scene, debug, play } = await startWithoutWindow(bundle);
   const closed: string[] = [];
   for (const { id, events } of bundle.maps) {
@@ -62,13 +62,13 @@ it.each(Object.entries(GAMES))("nobody stands before a way out for ever in %s", 
   expect(closed).toEqual([]);
 });
 
-/** What the player owns and has done. */
+/** The player's items, party, switches, variables and quests. */
 function progressOf({ scene }: GameWithoutWindow) {
   const { inventory, currency, switches, variables, selfSwitches, quests, partyActorIds } = scene.state;
   return structuredClone({ inventory, currency, switches, variables, selfSwitches, quests, partyActorIds });
 }
 
-/** Until no event holds play; whoever fights wins at once. */
+/** Plays until no event is running, and wins every battle at once. */
 async function settle({ scene, debug, play, playUntil }: GameWithoutWindow): Promise<boolean> {
   const { world, eventSystem } = scene;
   await play(3);
@@ -79,7 +79,7 @@ async function settle({ scene, debug, play, playUntil }: GameWithoutWindow): Pro
 }
 
 it.each(Object.entries(GAMES).filter(([, { maps }]) => maps.some(({ events }) => events.length > 0)))(
-  "every event of %s goes on after loads and fights, and no map begins anew",
+  "events of %s keep their progress after loads and battles, and arrival pages don't run again",
   async (_name, bundle) => {
     const game = await startWithoutWindow(bundle);
     const { scene, debug, texts } = game;
@@ -91,7 +91,7 @@ it.each(Object.entries(GAMES).filter(([, { maps }]) => maps.some(({ events }) =>
       texts.length = 0;
       how();
       if (!(await settle(game))) faults.push(`${what}: never ends`);
-      // What has only now come true may begin.
+      // An arrival page whose conditions have just become true may start.
       if (world.visit.begun.size > begun.size) return;
       if (texts.length > 0) faults.push(`${what}: says ${texts.join()}`);
       return before;

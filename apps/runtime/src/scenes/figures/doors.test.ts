@@ -15,7 +15,7 @@ const COMPANION = "actor-companion";
 const PLACE = { x: 12, y: 12 };
 const SEEN_THROUGH = 0.3;
 
-/** An author's own, not cut. */
+/** The author's own pictures, not cut into frames. */
 const PORTRAYED = "asset-ferryman";
 const PAINTED_DOOR = "asset-gate";
 
@@ -29,7 +29,7 @@ const starter = {
   ],
 };
 
-/** An open field in whose middle something stands in the way. Each page after the first has a switch to wait for. */
+/** Starts on an open field with a solid event in its middle. Each page after the first needs a self switch. */
 async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], clips: string[] = []) {
   const [map] = starter.maps;
   const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
@@ -77,7 +77,7 @@ async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], 
   return {
     ...game,
     walker: () => visualOf(walker.id).object,
-    /** How much of what stands there is drawn, in the end. */
+    /** The opacity of the event after it has faded. */
     async opacity() {
       await play(SECOND);
       const { object } = visualOf(event.id);
@@ -105,14 +105,19 @@ it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], string[]?]>([
   ["a door to another place", SEEN_THROUGH, {}, [leads]],
   ["a door that opens later", SEEN_THROUGH, {}, opensLater],
   ["a door that nothing unlocks", SEEN_THROUGH, {}, [locked]],
-  ["a door that its author has cut clips for", SEEN_THROUGH, {}, opensLater, ["idle", "open"]],
+  ["a door with the author's own animations", SEEN_THROUGH, {}, opensLater, ["idle", "open"]],
   ["a ferryman", 1, { spriteAssetId: "asset-sprite-guard" }, [leads]],
   ["a ferryman drawn as one picture", 1, { spriteAssetId: PORTRAYED }, [leadsWithAWord]],
   ["a door that was imported as a character", SEEN_THROUGH, { spriteAssetId: PORTRAYED }, [locked, leads]],
-  ["somebody drawn as one picture who lets people pass later", 1, { spriteAssetId: PORTRAYED }, opensLater],
+  [
+    "a character drawn as one picture who lets people pass later",
+    1,
+    { spriteAssetId: PORTRAYED },
+    opensLater,
+  ],
   ["a door drawn as one picture", SEEN_THROUGH, { spriteAssetId: PAINTED_DOOR }, [leads]],
   ["a chest", 1, { spriteAssetId: "asset-object-chest" }, [{}, {}]],
-])("whoever comes from behind sees himself through %s: %d", async (_, expected, look, pages, clips) => {
+])("a player behind %s is visible through it: opacity %d", async (_, expected, look, pages, clips) => {
   const { scene, opacity, walk } = await startField(look, pages, clips);
   await walk("up", PLACE.x, PLACE.y + 3);
   expect(scene.state.playerPosition.y).toBeGreaterThan(PLACE.y);
@@ -124,18 +129,18 @@ it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], string[]?]>([
   expect(await opacity(), "from behind").toBeCloseTo(expected);
 });
 
-it("a door shows all who stand in its cell, also after a load, until it opens or they go", async () => {
+it("a door fades for every character in its cell, also after a load, until it opens or they leave", async () => {
   const { scene, debug, play, opacity, walker, notices } = await startField({}, opensLater);
   const { state, world } = scene;
   const inDoor = () => ({ x: world.eventVisuals[0]!.object.x, y: world.eventVisuals[0]!.object.y - 12 });
   expect(await opacity()).toBe(1);
 
   walker().setPosition(inDoor().x, inDoor().y);
-  expect(await opacity(), "somebody on the map").toBeCloseTo(SEEN_THROUGH);
+  expect(await opacity(), "an event on the map").toBeCloseTo(SEEN_THROUGH);
   walker().setPosition(0, 0);
   expect(await opacity()).toBe(1);
 
-  // Near enough that nobody runs after him.
+  // So near that followers don't run after the player.
   debug.transfer(state.currentMapId, PLACE.x, PLACE.y + 2);
   debug.recruit([COMPANION]);
   world.partyFollowers[0]!.object.setPosition(inDoor().x, inDoor().y);
@@ -143,17 +148,17 @@ it("a door shows all who stand in its cell, also after a load, until it opens or
   expect(world.eventVisuals[0]!.seenThrough, "a companion").toBeGreaterThan(0);
 
   debug.transfer(state.currentMapId, PLACE.x, PLACE.y);
-  expect(await opacity(), "who arrives on its very spot").toBeCloseTo(SEEN_THROUGH);
+  expect(await opacity(), "a player who arrives in its cell").toBeCloseTo(SEEN_THROUGH);
   saveGame(scene, 0);
   debug.transfer(state.currentMapId, 4, 4);
   expect(await opacity()).toBe(1);
   expect(loadSave(scene, 0), notices.join()).toBe(true);
-  expect(await opacity(), "whose game is loaded there").toBeCloseTo(SEEN_THROUGH);
+  expect(await opacity(), "a player whose game is loaded there").toBeCloseTo(SEEN_THROUGH);
 
   await debug.runCommands([{ type: "setSelfSwitch", key: "A", value: true }], "event-middle");
   expect(await opacity(), "open").toBe(1);
   await debug.runCommands([{ type: "setSelfSwitch", key: "A", value: false }], "event-middle");
-  expect(await opacity(), "closed on him").toBeCloseTo(SEEN_THROUGH);
+  expect(await opacity(), "closed on the player").toBeCloseTo(SEEN_THROUGH);
 
   debug.transfer(state.currentMapId, 4, 4);
   void debug.startBattle([FOE], "on-map");
@@ -161,10 +166,10 @@ it("a door shows all who stand in its cell, also after a load, until it opens or
   const [foe] = world.enemyVisuals;
   foe!.stunnedUntilMs = Number.POSITIVE_INFINITY;
   foe!.object.setPosition(inDoor().x, inDoor().y);
-  expect(await opacity(), "a foe").toBeCloseTo(SEEN_THROUGH);
+  expect(await opacity(), "an enemy").toBeCloseTo(SEEN_THROUGH);
 });
 
-it("an open door that is drawn over people shows whoever walks through it", async () => {
+it("an open door drawn above characters fades while the player walks through it", async () => {
   const { scene, debug, opacity } = await startField({}, [{}, { collision: false }]);
   await debug.runCommands([{ type: "setSelfSwitch", key: "A", value: true }], "event-middle");
   expect(await opacity()).toBe(1);
@@ -172,7 +177,7 @@ it("an open door that is drawn over people shows whoever walks through it", asyn
   expect(await opacity()).toBeCloseTo(SEEN_THROUGH);
 });
 
-it("nothing of the author's own is seen through while it speaks", async () => {
+it("an event with the author's own picture stays opaque while it speaks", async () => {
   const { scene, debug, opacity } = await startField({ spriteAssetId: PAINTED_DOOR }, [leads]);
   debug.transfer(scene.state.currentMapId, PLACE.x, PLACE.y);
   expect(await opacity()).toBeCloseTo(SEEN_THROUGH);

@@ -29,7 +29,7 @@ async function startField(priority: "same" | "below" | "above" = "same") {
 }
 
 it.each(["same", "below", "above"] as const)(
-  "the shadow of somebody drawn %s characters jumps, fades and vanishes with him",
+  "the shadow of an event with priority %s jumps, fades and disappears with it",
   async (priority) => {
     const { scene, debug, play } = await startField(priority);
     const { object, shadow } = scene.world.eventVisuals[0] as Required<RuntimeEventVisual>;
@@ -49,7 +49,7 @@ it.each(["same", "below", "above"] as const)(
   },
 );
 
-it("a state without an icon shows by more than its colour whether it harms", async () => {
+it("the badge of a status without an icon shows by its shape whether it is harmful", async () => {
   const { scene } = await startField();
   const others = new Set(scene.children.list);
   const states = [true, false].map((harmful) => ({ id: String(harmful), harmful }));
@@ -58,7 +58,7 @@ it("a state without an icon shows by more than its colour whether it harms", asy
   expect(badges.map(({ angle }) => angle)).toEqual([45, 0]);
 });
 
-it("nobody unseen has a shadow or badges", async () => {
+it("hidden characters have no shadow and no badges", async () => {
   const { scene, debug, play } = await startField();
   const { state, world } = scene;
   const [status] = scene.bundle.database.statusEffects;
@@ -88,7 +88,7 @@ it("nobody unseen has a shadow or badges", async () => {
   expect(world.playerShadow!.alpha).toBe(0);
 });
 
-it("a hero without steps turns to where he walks", async () => {
+it("a hero without a walking animation faces the walking direction", async () => {
   const sample = createSampleProjectBundle();
   const animations = sample.animations.filter(({ action }) => action === "idle");
   const maps = sample.maps.map((map) => ({ ...map, events: [], collision: map.collision.map(() => false) }));

@@ -10,12 +10,12 @@ import { isWayOut } from "../../systems/events/ways/closed-ways";
 import { cellOfEvent, SIDES } from "../../systems/events/ways/event-cells";
 import { isWallCell } from "../../systems/movement/walls";
 
-/** In frames. */
+/** Length of a key press in frames. */
 const PRESS = 6;
 const WALKS_ON = 20;
 const LONGEST = 1200;
 
-/** Steers, and presses what opens doors for as long as it is asked to. */
+/** Holds a direction, and the interact button while `opens` is true. */
 type Player = (game: GameWithoutWindow, way: Readonly<Point>, opens: boolean) => void;
 
 const byKeys: Player = ({ scene }, { x, y }, opens) => {
@@ -43,7 +43,7 @@ function leadsOn({ scene }: GameWithoutWindow, visual: RuntimeEventVisual): bool
   return answersPlayer(visual) && (fights || isWayOut(world, visual));
 }
 
-/** Where the hero gets to who walks into each way out and each fight, and never lets go of where he steers. */
+/** Walks into every exit and every battle while holding the direction, and returns the places reached. */
 async function walkOn(bundle: ProjectBundle, player: Player): Promise<string[]> {
   const game = await startWithoutWindow(bundle);
   const { scene, debug, play, playUntil } = game;
@@ -81,7 +81,7 @@ async function walkOn(bundle: ProjectBundle, player: Player): Promise<string[]> 
   return reached;
 }
 
-it.each(SHIPPED_WORLDS)("a stick that is held leads through %s as held keys do", async (_, frozen) => {
+it.each(SHIPPED_WORLDS)("a held stick leads through %s like held keys", async (_, frozen) => {
   const bundle = structuredClone(frozen);
   bundle.manifest.settings.display.mapTransition.style = "none";
   bundle.manifest.settings.display.battleTransition.style = "none";

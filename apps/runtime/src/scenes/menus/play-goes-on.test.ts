@@ -6,7 +6,7 @@ import { useItemOn } from "../item-use";
 const SECOND = 62;
 const FLOWN_IN_TWO_FRAMES = 10;
 
-/** A hero with a bow on empty ground, and a menu that opens and closes. */
+/** Starts with an archer on an empty map, and a menu that can be opened and closed. */
 async function startWithBow() {
   const sample = createSampleProjectBundle();
   const parallaxLayers = sample.maps.flatMap((map) => map.parallaxLayers);
@@ -33,7 +33,7 @@ async function startWithBow() {
   return { ...game, setMenuOpen, lookIntoMenu };
 }
 
-it("a shot that is being drawn flies once the menu has closed, and as far as ever", async () => {
+it("a shot continues after the menu has closed, and flies as far as usual", async () => {
   const { scene, play, playUntil, lookIntoMenu } = await startWithBow();
   const { projectiles } = scene.world;
   const flightOf = async (menuFrames: number) => {
@@ -58,7 +58,7 @@ it("a shot that is being drawn flies once the menu has closed, and as far as eve
   expect(Math.abs(afterMenus - usual), `${afterMenus} and ${usual} pixels`).toBeLessThan(FLOWN_IN_TWO_FRAMES);
 });
 
-it("no skill is ready sooner for a look into the menu", async () => {
+it("cooldowns stop while the menu is open", async () => {
   const { scene, play, lookIntoMenu } = await startWithBow();
   const readyIn = () => {
     const [cooldowns] = scene.playerSkillCooldowns.values();
@@ -72,7 +72,7 @@ it("no skill is ready sooner for a look into the menu", async () => {
   expect(readyIn()).toBeCloseTo(before, -2);
 });
 
-it("the background goes with the view, which still glides on behind the menu", async () => {
+it("the parallax background follows the camera behind the menu", async () => {
   const { scene, play, setMenuOpen } = await startWithBow();
   const background = () => scene.layers.parallax.offsets();
   const before = background();
@@ -88,7 +88,7 @@ it("the background goes with the view, which still glides on behind the menu", a
   expect(background()).toEqual(behindMenu);
 });
 
-it("the display behind the menu shows at once whom a potion has healed there", async () => {
+it("the HUD behind the menu shows at once that a potion has healed", async () => {
   const { scene, play, setMenuOpen } = await startWithBow();
   const { state, hud } = scene;
   const healthTold = () => hud.widgetSnapshot.map(({ text }) => text).join();
