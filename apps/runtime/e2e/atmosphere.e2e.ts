@@ -24,7 +24,7 @@ const CORNERS = [
   [318, 178],
 ] as const;
 
-/** White, with a thin black line upright in every tenth column. */
+/** A white picture with a thin vertical black line in every tenth column. */
 function painting(): Uint8Array {
   const picture = new PNG({ width: 5 * VIEW.width, height: 5 * VIEW.height });
   picture.data.fill(255);
@@ -38,7 +38,7 @@ let page: Page;
 let game: ServedGame;
 let complaints: string[];
 
-/** A meadow of one colour, large enough for every zoom. */
+/** A map of one color, large enough for every zoom. */
 beforeAll(async () => {
   const project = createSmallProject();
   const [village] = project.maps;
@@ -65,7 +65,7 @@ beforeEach(async () => {
   page = await browser.newPage({ viewport: VIEW });
   complaints = complaintsOf(page);
   await beginNewGame(page, game);
-  // The debug text would cover the middle of so small a picture.
+  // Hides the debug text, which would cover the middle of such a small screen.
   await page.keyboard.press("F3");
 });
 afterEach(() => page.close());
@@ -76,7 +76,7 @@ afterAll(async () => {
 
 const untilDrawn = () => passFrames(page, 3);
 
-/** Brightness of the picture at points of the screen, from 0 to 255. */
+/** The brightness at these points of the screen, from 0 to 255. */
 async function brightnessAt(points: readonly (readonly [number, number])[]): Promise<number[]> {
   await untilDrawn();
   const { data, width } = PNG.sync.read(await page.screenshot());
@@ -111,7 +111,7 @@ it.each([0.5, 1, 2.5])("covers the whole screen at camera zoom %d", async (zoom)
   expect(await brightnessAt(CORNERS)).toEqual(plain);
 });
 
-it("lights the night where the hero carries the lamp", async () => {
+it("lights the dark around the hero's lamp", async () => {
   await change((scene) => {
     scene.cameras.main.setZoom(1);
     scene.playerLight = { x: 0, y: 0, radius: 60, intensity: 1, flicker: 0, seed: 0 };
@@ -131,7 +131,7 @@ it("lights the night where the hero carries the lamp", async () => {
   expect(complaints).toEqual([]);
 });
 
-it("shows the thin lines of a painting, however small it is, and sharp pixels where it is large", async () => {
+it("keeps the thin lines of a picture that is scaled down, and sharp pixels when it is scaled up", async () => {
   const row = Array.from({ length: 40 }, (_, column) => [140 + column, 60] as const);
   const shades = async () => [...new Set(await brightnessAt(row))].sort((one, other) => one - other);
   const run = (commands: EventCommand[]) =>

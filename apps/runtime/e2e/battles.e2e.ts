@@ -35,7 +35,7 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** A new project as the wizard makes it, with a healer to take along and a foe that poisons. */
+/** A new project from the wizard, with a healer who can join and an enemy that poisons. */
 function starterProject(): ProjectBundle {
   const project = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, partyMode: "party", maxActiveParty: 2 });
   const { actors, skills, enemies } = project.database;
@@ -79,7 +79,7 @@ async function newGame(): Promise<Page> {
   return page;
 }
 
-/** Chance falls as the numbers say, over and over. */
+/** Replaces the random numbers with this list, repeated. */
 function fixChance(page: Page, chance: number[]): Promise<void> {
   return page.evaluate((numbers) => {
     const { dependencies } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
@@ -97,7 +97,7 @@ function setHealth(page: Page, hp: number): Promise<void> {
 
 const play = (page: Page, frames: number) => page.evaluate((count) => window.playFrames(count), frames);
 
-/** Goes on until the fight stands as expected. */
+/** Plays until the battle is in the expected state. */
 async function playUntil(page: Page, seen: object, longestFrames = 20 * SECOND): Promise<void> {
   for (let frames = 0; frames < longestFrames; frames += 6) {
     await play(page, 6);
@@ -141,14 +141,14 @@ function look(page: Page) {
   });
 }
 
-/** The player's, and that of the fight. */
+/** The play time and the battle's time. */
 const times = (page: Page) =>
   page.evaluate(() => {
     const { time, world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
     return [time.now, world.combat!.timeMs];
   });
 
-/** Answers the stages that the combo has come to. */
+/** Attacks until the battle is over and returns the combo stages reached. */
 async function strikeUntilOver(page: Page): Promise<Set<number>> {
   const stages = new Set<number>();
   for (let presses = 0; presses < 60 && (await look(page)).fighting; presses += 1) {
@@ -159,10 +159,10 @@ async function strikeUntilOver(page: Page): Promise<Set<number>> {
   return stages;
 }
 
-it("wins, flees and loses fights; a healer helps, poison bites, and what is beaten stays beaten", async () => {
+it("wins, escapes and loses battles; a healer heals, poison hurts, and defeated enemies stay away", async () => {
   const page = await newGame();
   await fixChance(page, [0.5]);
-  // Onto the foe that waits on the road.
+  // Walks into the enemy on the road.
   await run(page, { type: "addActor", actorId: HEALER });
   await play(page, 2);
   await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-start", 17, 10));
@@ -172,7 +172,7 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   await playUntil(page, { battle: "on-map", foes: [{ hp: 42 }] });
   await page.keyboard.up("d");
 
-  // Three cuts that go into each other fell it.
+  // A combo of three attacks defeats it.
   expect(await strikeUntilOver(page)).toContain(3);
   await playUntil(page, { battle: "none", level: 2 });
   expect(await noticesOn(page)).toContain("Victory! +60 EXP, +5 currency");
@@ -182,7 +182,7 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   await play(page, 6);
   expect((await look(page)).events).toEqual(["event-guide"]);
 
-  // In the arena the healer looks after the hero, whom poison goes on hurting.
+  // In the arena, the healer heals the hero, who keeps losing health to poison.
   const before = (await look(page)).place;
   await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" });
   await playUntil(page, { battle: "separate-arena", fighting: true, events: [] });
@@ -200,10 +200,10 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   await strikeUntilOver(page);
   await playUntil(page, { battle: "none", place: before });
 
-  // Away from the next one.
+  // Moves away from the next enemy.
   await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" });
   await playUntil(page, { fighting: true });
-  // While he is elsewhere, neither his time passes nor that of his foes.
+  // While the player is away, neither play time nor the battle continues.
   const leftAt = await times(page);
   await page.evaluate(() => window.dispatchEvent(new Event("blur")));
   await play(page, 10 * SECOND);
@@ -217,7 +217,7 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
 
   await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" });
   await playUntil(page, { fighting: true });
-  // Events change the one who fights, not only what the game keeps of him.
+  // Events change the fighter's health, not only the saved state.
   const leader = { kind: "leader" } as const;
   await run(page, { type: "changeHp", target: leader, operation: "set", amount: 1, allowKnockout: false });
   expect((await look(page)).fighterHp).toBe(1);
@@ -227,7 +227,7 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   await play(page, 6);
   expect(await look(page)).toMatchObject({ battle: "none", events: ["event-guide"] });
 
-  // A save that is loaded while the arena closes in ends that, and the screen opens again.
+  // Loading a save while the screen closes for an arena cancels the battle and opens the screen.
   await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" });
   await play(page, 5);
   expect(await look(page)).toMatchObject({ battle: "separate-arena", covered: true });
@@ -237,19 +237,19 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   await page.close();
 });
 
-it("stands still while the graphics card is reset, and shows all that is written afterwards", async () => {
+it("pauses while the graphics card is reset, and redraws all text afterwards", async () => {
   const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
   await beginNewGame(page, game);
   const graphics = await page.evaluateHandle(() => {
     const { gl } = window.halvaneGame!.game.renderer as Phaser.Renderer.WebGL.WebGLRenderer;
     return gl.getExtension("WEBGL_lose_context")!;
   });
-  // Where it never comes back, he can still save.
+  // If the graphics never come back, the player can still save.
   await page.clock.install();
   await graphics.evaluate((context) => context.loseContext());
   await passFrames(page, 2);
   await page.clock.fastForward(5000);
-  expect(await noticesOn(page)).toContainEqual(expect.stringContaining("The picture is lost."));
+  expect(await noticesOn(page)).toContainEqual(expect.stringContaining("The graphics failed."));
   await page.keyboard.press("Escape");
   await page.getByRole("menuitem", { name: "Save" }).waitFor();
   await page.keyboard.press("Escape");
@@ -269,7 +269,7 @@ it("stands still while the graphics card is reset, and shows all that is written
   expect(await timeMs()).toBe(lostAt);
   await graphics.evaluate((context) => context.restoreContext());
   await expect.poll(timeMs).toBeGreaterThan(lostAt);
-  // Where the card draws letters, too, their canvas comes back empty.
+  // If the graphics card also draws text, the text's canvas is empty after a reset.
   const isNameThere = await page.evaluate(() => {
     const { list } = window.halvaneGame!.game.scene.scenes[0]!.children;
     const display = list.flatMap((object) => (object as Phaser.GameObjects.Container).list ?? []);
@@ -284,7 +284,7 @@ it("stands still while the graphics card is reset, and shows all that is written
   await page.close();
 });
 
-it("leaves the words after a won fight standing for whoever goes on hitting, until he has looked up", async () => {
+it("keeps the message after a won battle open while the player is still pressing attack", async () => {
   const page = await newGame();
   const words = page.locator(".runtime-dialogue");
   await run(
@@ -294,7 +294,7 @@ it("leaves the words after a won fight standing for whoever goes on hitting, unt
   );
   await playUntil(page, { fighting: true });
   await page.evaluate(() => window.halvaneGame!.debug!.defeatEnemies());
-  // His weapon is a slow one.
+  // The hero's weapon is slow.
   const strike = async () => {
     await page.keyboard.press("Space");
     await play(page, (3 * SECOND) / 4);
@@ -304,13 +304,13 @@ it("leaves the words after a won fight standing for whoever goes on hitting, unt
   await strike();
   expect(await words.isVisible()).toBe(true);
   await play(page, 2 * SECOND);
-  // The first press shows what has not been spoken yet.
+  // The first press completes the text.
   await page.keyboard.press("Space");
   await page.keyboard.press("Space");
   await words.waitFor({ state: "hidden" });
 });
 
-it("fights the same fight again when chance falls the same way", async () => {
+it("repeats a battle exactly with the same random numbers", async () => {
   const page = await newGame();
   await page.keyboard.press("F5");
   const fight = async (chance: number[]) => {

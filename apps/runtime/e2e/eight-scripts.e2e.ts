@@ -16,7 +16,7 @@ import { EIGHT_SCRIPTS, type Script } from "./words-in-eight-scripts";
 const REPOSITORY = join(import.meta.dirname, "../../..");
 const STARTER_ART = join(REPOSITORY, "templates/sample-action-rpg");
 const LETTERS = join(REPOSITORY, "node_modules/@fontsource/sawarabi-gothic/files");
-/** Each has one of the two letters of "勇者". */
+/** Each font contains one of the two characters of "勇者". */
 const OWN_FONTS = ["sawarabi-gothic-90-400-normal.woff2", "sawarabi-gothic-116-400-normal.woff2"];
 const JAPANESE = EIGHT_SCRIPTS.japanese!;
 const HERO = "actor-hero";
@@ -39,7 +39,7 @@ project.assets.push(
   ),
 );
 Object.assign(project.manifest.settings.accessibility, { instantText: true });
-/** What the shop sells: one thing for each script. */
+/** The shop's items, one for each script. */
 const wares = Object.entries(EIGHT_SCRIPTS).map(([script, { item }]) => ({
   ...project.database.items[0]!,
   id: `item-${script}`,
@@ -60,7 +60,7 @@ beforeAll(async () => {
 });
 afterAll(() => Promise.all([browser?.close(), safari.close(), game?.close()]));
 
-/** Which fonts draw the text, and whether the game has brought them. */
+/** The fonts that draw the text, and whether they come from the game. */
 async function fontsOf(page: Page, place: string, text: string) {
   const session = await page.context().newCDPSession(page);
   await page.evaluate(
@@ -77,7 +77,7 @@ async function fontsOf(page: Page, place: string, text: string) {
   return fonts;
 }
 
-/** What shows texts, and where each of them is. */
+/** A command that shows texts, and a selector for each text. */
 type Shown = [command: EventCommand, texts: Record<string, string>];
 
 const shown = ({ name, message, choices, item }: Script): Shown[] => [
@@ -96,7 +96,7 @@ const shown = ({ name, message, choices, item }: Script): Shown[] => [
   [{ type: "openShop", title: item, itemIds: wares.map(({ id }) => id) }, { ".runtime-shop": item }],
 ];
 
-/** In the page: shows it, and answers for each text whether its last letter stands before the first one. */
+/** Runs in the page: shows the texts and returns for each whether it runs from right to left. */
 async function runsToTheLeft([command, texts]: Shown): Promise<boolean[]> {
   const { game, debug } = window.halvaneGame!;
   const { ui } = game.scene.scenes[0] as GameScene;
@@ -135,7 +135,7 @@ async function expectOwnDirections(look: (texts: Shown) => Promise<boolean[]>): 
   }
 }
 
-/** Of the hero's name over the game: whether nothing of it reaches the edge of its picture. */
+/** Whether the hero's name above the game fits into its canvas. */
 function isNameWhole(page: Page, name: string): Promise<boolean> {
   return page.evaluate(
     async ([actorId, text]) => {
@@ -171,7 +171,7 @@ it("shows eight scripts, each in its own direction, in the project's language an
   ]);
 });
 
-it("leaves the first line its marks, and begins a question at the edge of its answers", async () => {
+it("doesn't cut off marks above the first line, and aligns a question with its choices", async () => {
   const page = await browser!.newPage();
   await beginNewGame(page, game);
   const run = (command: EventCommand) =>
@@ -181,7 +181,7 @@ it("leaves the first line its marks, and begins a question at the edge of its an
   await message.waitFor();
   const lineHeight = await message.evaluate((box) => Number.parseFloat(getComputedStyle(box).lineHeight));
   const { x, y, height } = (await message.boundingBox())!;
-  /** Of the line's letters, the mark above them included: how many rows of the screen have some of them. */
+  /** The number of pixel rows with parts of this line's letters, including the mark above them. */
   const rowsOf = async (line: number) => {
     const top = y + height - (2 - line) * lineHeight;
     const clip = { x, y: top - 4, width: 30, height: lineHeight };
@@ -207,7 +207,7 @@ it("leaves the first line its marks, and begins a question at the edge of its an
   expect(Math.abs(distance)).toBeLessThan(40);
 });
 
-it("takes broad figures for a number", async () => {
+it("accepts full-width digits in a number input", async () => {
   const page = await browser!.newPage();
   await beginNewGame(page, game);
   await page.evaluate((variableId) => {
@@ -222,7 +222,7 @@ it("takes broad figures for a number", async () => {
 });
 
 it.skipIf(!hasSafariEngine())(
-  "shows them so in Safari's engine, which leaves Enter to input methods",
+  "shows them in Safari's engine, and leaves Enter to input methods",
   async () => {
     const isThere = (place: string) =>
       safari.evaluate((there) => document.querySelector(there) !== null, place);
@@ -238,7 +238,7 @@ it.skipIf(!hasSafariEngine())(
       void window.halvaneGame!.debug!.runCommands([{ type: "nameInput", actorId, maximumLength: 12 }]);
     }, HERO);
     await expect.poll(() => isThere(".runtime-prompt")).toBe(true);
-    // As that engine tells of the key that has taken a composed word: nobody else may.
+    // Sends the key event as Safari's engine does after an accepted composition: nothing else may handle it.
     const isLeftAlone = await safari.evaluate(() => {
       const enter = { key: "Enter", code: "Enter", keyCode: 229, bubbles: true, cancelable: true };
       return document.activeElement!.dispatchEvent(new KeyboardEvent("keydown", enter));

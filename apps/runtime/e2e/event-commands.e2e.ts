@@ -42,7 +42,7 @@ function run(...commands: EventCommand[]): Promise<void> {
   return page.evaluate((list) => window.halvaneGame!.debug!.runCommands(list, "event-well"), commands);
 }
 
-/** What an author would look at after his commands. */
+/** The state that an author would check after running commands. */
 async function look() {
   const seen = await page.evaluate(() => {
     const { state, world, cameras, map, cameraDetached } = window.halvaneGame!.game.scene
@@ -201,7 +201,7 @@ it.each<[string, EventCommand[], object]>([
   expect(await look()).toMatchObject(seen);
 });
 
-it("pays a quest once, and again when it was begun anew", async () => {
+it("pays a quest once, and again after it was restarted", async () => {
   const money = async () => (await look()).state.currency;
   const complete: EventCommand = { type: "completeQuest", questId: "quest-slime" };
   const start: EventCommand = { type: "startQuest", questId: "quest-slime" };
@@ -218,7 +218,7 @@ it("pays a quest once, and again when it was begun anew", async () => {
   expect(await money()).toBe(2 * reward);
 });
 
-it("pays and hands over what was bought when the player leaves a shop, but not into a loaded game", async () => {
+it("completes purchases when the player leaves a shop, but not in a game loaded meanwhile", async () => {
   await run({ type: "changeGold", operation: "set", amount: 50 }, { type: "saveGame", slot: 0 });
   const openShop = async () => {
     void run({ type: "openShop", title: "Goods", itemIds: ["item-potion", "item-gone"] }).catch(() => {});
@@ -237,7 +237,7 @@ it("pays and hands over what was bought when the player leaves a shop, but not i
   });
 });
 
-it("leaves a question unanswered until the player has looked up from the line before it", async () => {
+it("debounces presses between a message and the next question", async () => {
   const ask = () =>
     run(
       { type: "nameInput", actorId: MIRA, maximumLength: 12 },
@@ -246,7 +246,7 @@ it("leaves a question unanswered until the player has looked up from the line be
   const question = page.locator(".runtime-prompt__input");
   const entries = () =>
     question.evaluateAll((inputs: HTMLInputElement[]) => inputs.map(({ value }) => value));
-  // On a slow machine, too, no time passes between these presses.
+  // No time passes between these presses, not even on a slow machine.
   await page.evaluate(() => {
     const now = performance.now();
     Object.defineProperty(performance, "now", { value: () => now, configurable: true });
@@ -271,14 +271,14 @@ it("leaves a question unanswered until the player has looked up from the line be
   });
 });
 
-it("says nothing any more once it has been closed", async () => {
+it("doesn't continue after the game was closed", async () => {
   const complaints = complaintsOf(page);
   void run({ type: "wait", durationMs: 200 }, { type: "showText", speaker: "", text: "Too late" }).catch(
     () => {},
   );
   await expect.poll(async () => (await look()).busy).toBe(true);
   await page.evaluate(() => window.halvaneGame!.destroy());
-  // Longer than the wait, on any machine.
+  // Longer than the wait command, on any machine.
   await passFrames(page, 40);
   expect(await page.locator(".runtime-dialogue, .runtime-toast").count()).toBe(0);
   expect(complaints).toEqual([]);

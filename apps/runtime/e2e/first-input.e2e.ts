@@ -10,7 +10,7 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** Starts the game without a person, and tells what becomes of its music. Questions from outside count as input. */
+/** Starts the game without user input and watches its music. Calls from the test would count as input. */
 const WATCH_MUSIC = `
   let waited = 0;
   const look = () => {
@@ -25,7 +25,7 @@ const WATCH_MUSIC = `
   look();
 `;
 
-it("begins the music with the player's first key", async () => {
+it("starts the music with the player's first key press", async () => {
   game = await serveGame(exportedFiles());
   browser = await openBrowser();
   const page = await browser.newPage();

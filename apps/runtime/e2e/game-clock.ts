@@ -6,25 +6,25 @@ declare global {
   }
 }
 
-/** Takes the running game off the machine's clock: it goes on by `playFrames` alone, the same way on every machine. */
+/** Replaces the running game's clock: the game advances only through `playFrames`, identically on every machine. */
 export async function stopClock(page: Page): Promise<void> {
   await page.evaluate(async () => {
-    // Nobody knows how many frames pass before a file comes.
+    // The number of frames until a file has loaded isn't predictable.
     await window.halvaneGame!.debug!.allFilesAreThere();
-    // A whole number: sums of it never fall on the other side of a limit.
+    // A whole number: sums have no rounding errors that could cross a limit.
     const usualFrameMs = 16;
     const { game } = window.halvaneGame!;
     game.loop.sleep();
-    // Nobody looks, and drawing takes most of the time.
+    // Drawing is off, because it takes most of the time and isn't checked.
     for (const drawing of ["drawElements", "drawArrays", "clear"] as const) {
       WebGLRenderingContext.prototype[drawing] = () => {};
     }
     // Later than the engine's clock, and the same in every test.
     let now = 1_000_000;
-    // Movements on screen go by the calendar, and never backwards.
+    // Tweens use `Date.now`, which must never go back.
     const calendar = Date.parse("2100-01-01");
     Date.now = () => calendar + now;
-    // Presses grow stale by this one, however long the machine takes for a frame.
+    // Buffered presses expire by this clock, however long the machine takes for a frame.
     performance.now = () => now;
     const { port1, port2 } = new MessageChannel();
     const everythingSettles = () =>

@@ -51,7 +51,7 @@ function event(id: string, x: number, y: number, commands: EventCommand[], touch
   } as MapEvent;
 }
 
-/** A sword lies at the hero's feet, and a few steps to the right his end. */
+/** A project with a sword at the hero's feet and a deadly pit a few steps to the right. */
 function projectWithChestAndPit() {
   const project = createSmallProject();
   project.maps[0]!.events = [
@@ -68,16 +68,16 @@ const focused = () => page.evaluate(() => document.activeElement?.textContent ??
 const state = () => page.evaluate(() => window.halvaneGame!.state);
 const running = () => page.locator("[data-runtime-status=running]").waitFor();
 
-it("is played from title to title with nothing but a gamepad", async () => {
+it("can be played from title to title with only a gamepad", async () => {
   const complaints = complaintsOf(page);
   const pad = new SimulatedPad(page);
-  /** Goes down until the control with the text has the focus, and presses it. */
+  /** Moves down until the control with this text has the focus, and presses it. */
   const choose = async (text: string) => {
     for (let steps = 0; steps < 40 && !(await focused()).includes(text); steps += 1) await pad.press("down");
     expect(await focused()).toContain(text);
     await pad.press("confirm");
   };
-  /** Holds the pad to one side until the setting says what it should. */
+  /** Holds a direction until the setting shows this value. */
   const turn = async (name: string, side: "left" | "right", readout: string) => {
     const row = page.locator("label", { hasText: name });
     while (!(await row.locator("input:focus").count())) await pad.press("down");
@@ -109,7 +109,7 @@ it("is played from title to title with nothing but a gamepad", async () => {
   await found.waitFor();
   while (await found.isVisible()) await pad.press("confirm");
 
-  // He puts it on, and the sheet knows.
+  // Equips the sword.
   await pad.press("start");
   await choose("Equip");
   await choose("Weapon");
@@ -117,7 +117,7 @@ it("is played from title to title with nothing but a gamepad", async () => {
   expect((await state()).actorEquipment).toMatchObject({ "actor-mira": { "slot-weapon": "item-sword" } });
   await pad.press("cancel");
 
-  // Twice as large, and no shaking.
+  // Doubles the interface scale and turns shaking off.
   await choose("Options");
   await turn("Screen shake", "left", "off");
   await turn("Interface scale", "right", "2.00x");
@@ -127,13 +127,13 @@ it("is played from title to title with nothing but a gamepad", async () => {
   await choose("Slot 2");
   await expect.poll(() => noticesOn(page)).toContain("Saved to slot 2.");
 
-  // Into the pit, a look at the other saves, and on from the last one.
+  // Dies in the pit, looks at the other saves, and continues from the last one.
   const place = (await state()).playerPosition;
   const lost = page.getByRole("dialog", { name: "Game over" });
   await pad.hold("right");
   await lost.waitFor();
   await pad.release("right");
-  // A press in the very moment of his end would be one meant for the fight: the player pauses.
+  // A press at the moment of defeat is ignored, because it was meant for play. So the player waits.
   await page.waitForTimeout(400);
   await choose("Load a different save");
   await page.getByRole("dialog", { name: "Load Game" }).getByText("Slot 2").waitFor();
@@ -145,7 +145,7 @@ it("is played from title to title with nothing but a gamepad", async () => {
   await expect.poll(async () => (await state()).playerPosition.x).toBeLessThan(place.x);
   await pad.release("left");
 
-  // The next day.
+  // Returns to the title and continues later.
   await pad.press("start");
   await choose("Return to Title");
   await page.getByRole("button", { name: "New Game" }).waitFor();
@@ -159,7 +159,7 @@ it("is played from title to title with nothing but a gamepad", async () => {
   expect(complaints).toEqual([]);
 });
 
-it("leaves the first answer chosen while the player still holds the pad to where he walked", async () => {
+it("keeps the first choice selected while the player still holds the walking direction", async () => {
   const pad = new SimulatedPad(page);
   await pad.hold("up");
   await page.evaluate(() => {

@@ -8,10 +8,10 @@ import type { GameScene } from "../src/scenes/game-scene";
 import { exportedFiles, openBrowser, passFrames, type ServedGame, serveGame } from "./served-game";
 
 const STARTER_ART = join(import.meta.dirname, "../../../templates/sample-action-rpg");
-/** To a browser, two names of one computer are two sites. */
+/** Browsers treat two host names of one computer as two sites. */
 const FOREIGN_SITE = "localhost";
 const FOREIGN_PAGE = "comments.html";
-/** Of the game, only the upper edge is in sight: browsers draw no frame that is out of it. */
+/** Only the game's upper edge is visible: browsers don't draw frames outside the view. */
 const COMMENTS = `
   <style>body { margin: 0 } textarea { display: block; height: 200px } p { height: 250px }</style>
   <textarea></textarea><p>All comments</p><iframe width="640" height="360"></iframe><p>Imprint</p>`;
@@ -31,12 +31,12 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** Writes on, letter by letter, until something has happened in the game. */
+/** Types a comment letter by letter until something has happened in the game. */
 async function writeUntil(page: Page, hasHappened: () => Promise<boolean>): Promise<void> {
   const comment = page.locator("textarea");
   let written = await comment.inputValue();
   for (let last = 0; last < 10; last += (await hasHappened()) ? 1 : 0) {
-    // These letters walk, strike, speak and choose in the game.
+    // Includes the keys for walking, attacking, talking and choosing.
     const letter = "we read a fresh question "[written.length % 25]!;
     await page.keyboard.type(letter);
     written += letter;
@@ -45,7 +45,10 @@ async function writeUntil(page: Page, hasHappened: () => Promise<boolean>): Prom
   expect(await page.evaluate(() => window.scrollY)).toBe(0);
 }
 
-/** By a wheel and by a finger over the game, each to its end: a page that glides on would take the game out of sight. */
+/**
+ * Scrolls with the wheel and with a finger over the game, and waits for the end of each: a page that keeps scrolling
+ * would move the game out of view.
+ */
 async function scrollOverGame(page: Page): Promise<void> {
   const place = { x: 300, y: 560 };
   const scrolled = () => page.evaluate(() => window.scrollY);
@@ -72,7 +75,7 @@ const fightMs = (frame: Frame) =>
     return world.combat?.timeMs;
   });
 
-/** A page of another site, with the game's frame still empty. */
+/** Opens a page of another site with an empty frame for the game. */
 async function openForeignPage(): Promise<{ page: Page; frame: Frame; showGame(): Promise<void> }> {
   const page = await browser.newPage({ viewport: { width: 800, height: 600 }, hasTouch: true });
   await page.goto(game.url.replace("127.0.0.1", FOREIGN_SITE) + FOREIGN_PAGE);
@@ -85,7 +88,7 @@ async function openForeignPage(): Promise<{ page: Page; frame: Frame; showGame()
   return { page, frame, showGame };
 }
 
-it("leaves keyboard and scrolling to the page around it, and lets fights wait for whoever writes there", async () => {
+it("leaves keyboard and scrolling to the surrounding page, and pauses battles while the player types there", async () => {
   const { page, frame, showGame } = await openForeignPage();
   const comment = page.locator("textarea");
   await comment.click();
@@ -93,7 +96,7 @@ it("leaves keyboard and scrolling to the page around it, and lets fights wait fo
   const newGame = frame.getByRole("button", { name: "New Game" });
   await writeUntil(page, () => newGame.isVisible());
 
-  // A click beside the entries brings him into the game, where the first of them waits for his key.
+  // A click next to the menu moves the focus into the game, onto its first entry.
   await frame.locator(".title-screen").click({ position: { x: 5, y: 5 } });
   await expect.poll(() => newGame.evaluate((button) => button === document.activeElement)).toBe(true);
   await page.keyboard.press("Enter");
@@ -112,7 +115,7 @@ it("leaves keyboard and scrolling to the page around it, and lets fights wait fo
   await frame.locator("canvas").click();
   while (await words.isVisible()) await page.keyboard.press("Enter");
 
-  // Also one that begins without him.
+  // A battle that starts while the player is away also waits.
   await comeBack();
   await run(frame, FIGHT);
   await writeUntil(page, async () => (await fightMs(frame)) !== undefined);
@@ -126,7 +129,7 @@ it("leaves keyboard and scrolling to the page around it, and lets fights wait fo
     await comeBack();
   }
 
-  // Nor can he fight whose gamepad has switched itself off.
+  // A battle also waits when the gamepad has switched itself off.
   await frame.locator("canvas").click();
   await expect.poll(() => frame.evaluate(() => window.halvaneGame!.game.isPaused)).toBe(false);
   await frame.evaluate(() => void dispatchEvent(new Event("gamepaddisconnected")));
@@ -138,7 +141,7 @@ it("leaves keyboard and scrolling to the page around it, and lets fights wait fo
   await page.close();
 });
 
-it("says at its title that the browser keeps no saves there, and leads to where it does, and which gamepad is of no use", async () => {
+it("warns on the title that saves aren't kept there, with a link, and that the gamepad isn't supported", async () => {
   const { page, frame, showGame } = await openForeignPage();
   await showGame();
   const newTab = page.waitForEvent("popup");
@@ -153,11 +156,11 @@ it("says at its title that the browser keeps no saves there, and leads to where 
       navigator.getGamepads = () => [{ connected: true, mapping: known } as Gamepad];
       dispatchEvent(new Event("gamepadconnected"));
     }, mapping);
-  const unknown = frame.getByText("This gamepad's buttons are unknown here.");
+  const unknown = frame.getByText("This gamepad isn't recognized.");
   await tellOfPad("");
   await unknown.waitFor();
 
-  // The page around the game lets it ask for no wake lock: browsers keep the screen on while a video plays.
+  // The surrounding page doesn't allow a wake lock, so a playing video keeps the screen on.
   const video = frame.locator("video");
   expect(await video.count()).toBe(0);
   await tellOfPad("standard");
@@ -169,7 +172,7 @@ it("says at its title that the browser keeps no saves there, and leads to where 
   await page.close();
 });
 
-it("is played in full screen with its menu, where Escape would only end that", async () => {
+it("can be played in full screen, where the menu has another key than Escape", async () => {
   const { page, frame, showGame } = await openForeignPage();
   await showGame();
   await page.evaluate(() => document.querySelector("iframe")!.requestFullscreen());

@@ -1,10 +1,13 @@
 import type { Page } from "playwright-core";
 
-/** Counts what lives in the page, after everything that nobody holds has been thrown away; of lists those of one length. */
+/**
+ * Counts the objects in the page that are still referenced, to find memory leaks. With `length`, only lists of that
+ * length.
+ */
 export async function countLiving(page: Page, prototypes: Record<string, string>, length?: number) {
   const session = await page.context().newCDPSession(page);
   const counts: Record<string, number> = {};
-  // The searches do so too, but then the listeners of what has gone may still be counted.
+  // `queryObjects` collects garbage too, but listeners of deleted objects may still be counted without this.
   await session.send("HeapProfiler.collectGarbage");
   for (const [name, expression] of Object.entries(prototypes)) {
     const prototype = await session.send("Runtime.evaluate", { expression });

@@ -9,7 +9,7 @@ import { expect, it } from "vitest";
 import { hasSoundService } from "../../../scripts/sound-service";
 import { beginNewGame, exportedFiles, openBrowser, serveGame } from "./served-game";
 
-/** A sound service of its own, with one pair of headphones. */
+/** Starts a separate sound server with one pair of headphones. */
 async function startSoundService() {
   const folder = await mkdtemp(join(tmpdir(), "halvane-sound-"));
   const socket = join(folder, "socket");
@@ -36,7 +36,7 @@ const heardSeconds = (page: Page) =>
   );
 
 it.skipIf(!hasSoundService())(
-  "plays on once the headphones are back, and meanwhile holds nobody up",
+  "continues without headphones, and plays sound again once they are back",
   async () => {
     const headphones = await startSoundService();
     const project = createSmallProject();

@@ -26,7 +26,7 @@ let browser: Browser;
 let page: Page;
 let game: ServedGame;
 
-/** A wide field with a path along every tenth column, and a hidden layer of walls over everything. */
+/** A large map with a path along every tenth column, and a hidden layer full of walls. */
 function createField(village: GameMap): GameMap {
   const cells = <Value>(valueAt: (x: number, y: number) => Value) =>
     Array.from({ length: SIZE * SIZE }, (_, cell) => valueAt(cell % SIZE, Math.floor(cell / SIZE)));
@@ -53,7 +53,7 @@ beforeAll(async () => {
   browser = await openBrowser();
 });
 beforeEach(async () => {
-  // As large as the game, so that its pixels are the page's.
+  // The same size as the game, so that its pixels match the page's.
   page = await browser.newPage({ viewport: { width: 320, height: 180 } });
   await beginNewGame(page, game);
 });
@@ -86,7 +86,7 @@ async function lookFrom(left: number, top: number) {
   await passFrames(page, 3);
 }
 
-/** Looks at a cell from near by, and answers the colour at its centre. */
+/** Moves the camera close to a cell and returns the color at its center. */
 async function colorOf(x: number, y: number): Promise<string> {
   await lookFrom((x - 2) * TILE, (y - 2) * TILE);
   const view = await page.evaluate(() => {
@@ -107,7 +107,7 @@ const repaint = (layerId: string, x: number, y: number, tileId: number) =>
     { layerId, x, y, tileId },
   );
 
-it("draws the visible layers over each other, wherever the camera goes", async () => {
+it("draws the visible layers in order, wherever the camera is", async () => {
   expect(await colorOf(10, 9)).toBe(SHOWN_COLORS.path);
   expect(await colorOf(11, 9)).toBe(SHOWN_COLORS.grass);
   expect(await colorOf(10, 3)).toBe(SHOWN_COLORS.treetop);
@@ -116,14 +116,14 @@ it("draws the visible layers over each other, wherever the camera goes", async (
 });
 
 it.each(["with WebGL", "without"])(
-  "shows nothing between cells seen from half way between two pixels, %s",
+  "shows no gaps between cells at a camera position between two pixels, %s",
   async (kind) => {
     if (kind === "without") await beginWithoutWebGL();
-    // Pieces of several sizes over a ground of another colour.
+    // Stamps of several sizes on a ground of another color.
     for (let x = 30; x < 50; x += 1) {
       for (let y = 25; y < 31; y += 1) if ((x + y * y) % 5) await repaint("tops", x, y, TREETOP);
     }
-    /** Below the line of the debug tools. */
+    /** The part below the debug text. */
     async function lowerPart() {
       const { data } = PNG.sync.read(await page.screenshot());
       return data.subarray(data.length * 0.6);
@@ -135,14 +135,14 @@ it.each(["with WebGL", "without"])(
   },
 );
 
-it("draws the map in the same place where the browser has no WebGL", async () => {
+it("draws the map at the same position without WebGL", async () => {
   await beginWithoutWebGL();
   expect(await colorOf(590, 595)).toBe(SHOWN_COLORS.path);
   expect(await colorOf(591, 595)).toBe(SHOWN_COLORS.grass);
   expect(await colorOf(30, 3)).toBe(SHOWN_COLORS.treetop);
 });
 
-it("keeps only what lies near the camera", async () => {
+it("keeps only the parts near the camera in memory", async () => {
   for (let x = 50; x < 550; x += 50) await colorOf(x, 400);
   const kept = await page.evaluate(() => {
     const { children, textures } = window.halvaneGame!.game.scene.scenes[0]!;
@@ -156,14 +156,14 @@ it("repaints single cells", async () => {
   expect(await repaint("ground", 30, 20, WALL)).toBe(true);
   expect(await colorOf(30, 20)).toBe(SHOWN_COLORS.wall);
   expect(await colorOf(31, 20)).toBe(SHOWN_COLORS.grass);
-  // The change is still there after the camera was far away.
+  // The change stays after the camera was far away.
   await colorOf(500, 500);
   expect(await colorOf(30, 20)).toBe(SHOWN_COLORS.wall);
 
   expect(await repaint("ground", 30, 20, -1)).toBe(true);
   expect(await colorOf(30, 20)).toBe(BACKGROUND);
   expect(await repaint("ground", 30, 20, -1)).toBe(true);
-  // Hidden layers show what is painted in play.
+  // Tiles changed during play are visible even on hidden layers.
   expect(await repaint("hidden", 30, 20, WALL)).toBe(true);
   expect(await colorOf(30, 20)).toBe(SHOWN_COLORS.wall);
 
@@ -173,7 +173,7 @@ it("repaints single cells", async () => {
   expect(await repaint("ground", SIZE, 20, WALL)).toBe(false);
 });
 
-it("shows a map as it was authored when the player enters it again", async () => {
+it("shows the authored map when the player enters it again", async () => {
   await repaint("ground", 11, 9, WALL);
   await page.evaluate(() => {
     const { debug, state } = window.halvaneGame!;
@@ -182,7 +182,7 @@ it("shows a map as it was authored when the player enters it again", async () =>
   expect(await colorOf(11, 9)).toBe(SHOWN_COLORS.grass);
 });
 
-it("takes the map away for a battle of its own", async () => {
+it("hides the map during an arena battle", async () => {
   await page.evaluate(() => {
     const scene = window.halvaneGame!.game.scene.scenes[0] as GameScene;
     scene.layers.mapRenderer.showBattleBackground(undefined, 320, 180);

@@ -64,7 +64,7 @@ function projectWithQuestAndWideDisplay(): ProjectBundle {
   const [name, health] = display!.widgets;
   Object.assign(name!, { x: 0, y: 0, width: 116, height: 180 });
   display!.widgets.push({ ...health!, id: "widget-low", y: 160 });
-  // One menu as the editor proposes it, and one that leaves no place for what it is there for.
+  // One menu from the editor's template, and one without room for its list.
   const items = createGuiLayoutFromTemplate("inventory", SIZE)!;
   const skills = createGuiLayoutFromTemplate("skills", SIZE)!;
   skills.widgets = skills.widgets.filter(({ type }) => type !== "scroll-container");
@@ -75,7 +75,7 @@ function projectWithQuestAndWideDisplay(): ProjectBundle {
 const run = (commands: EventCommand[]) =>
   page.evaluate((list) => void window.halvaneGame!.debug!.runCommands(list), commands);
 
-/** What lies over the game and reaches beyond its picture, by name. Bars and pictures end at whole pixels. */
+/** The class names of elements over the game that extend beyond its picture. Allows for rounding to whole pixels. */
 const beyondPicture = () =>
   page.evaluate(() => {
     const picture = document.querySelector("canvas")!.getBoundingClientRect();
@@ -96,7 +96,7 @@ const beyondPicture = () =>
       .map(({ className }) => className);
   });
 
-/** Gives the window another shape, and waits until the picture has followed it. */
+/** Resizes the window and waits until the picture has adapted. */
 async function reshape(width: number, height: number): Promise<void> {
   await page.setViewportSize({ width, height });
   const pictureWidth = Math.min(width, (height * 16) / 9);
@@ -110,7 +110,7 @@ async function reshape(width: number, height: number): Promise<void> {
     .toEqual([width, height, closeTo(pictureWidth), closeTo(width)]);
 }
 
-/** Bars beside the picture are whole pixels. */
+/** The bars beside the picture are rounded to whole pixels. */
 const closeTo = (size: number) => expect.closeTo(size, -0.7);
 
 const display = () =>
@@ -122,7 +122,7 @@ const display = () =>
 
 const speaking = () => page.locator(".runtime-dialogue");
 
-it("keeps all that lies over the game within its picture, whatever shape the window takes meanwhile", async () => {
+it("keeps menus and messages within the game's picture at every window size", async () => {
   const inEveryShape = async () => {
     for (const [width, height] of [
       [1100, 700],
@@ -146,7 +146,7 @@ it("keeps all that lies over the game within its picture, whatever shape the win
   await page.keyboard.press("Escape");
 
   await page.evaluate(() => window.halvaneGame!.debug!.accessibility.update({ uiScale: 2 }));
-  // Texts from word processors have blanks that break no line.
+  // Text from word processors contains non-breaking spaces.
   const choices = Array.from({ length: 9 }, (_, way) => ({
     text: `Along\u00a0the\u00a0road\u00a0number\u00a0${way}`.repeat(4),
     commands: [],
@@ -158,12 +158,12 @@ it("keeps all that lies over the game within its picture, whatever shape the win
   expect(await page.locator(".runtime-dialogue__choices").evaluate(isCut)).toBe(false);
 });
 
-it("hides the pause menu behind whatever has opened from it, and goes on where the player left it", async () => {
+it("hides the pause menu behind a screen opened from it, and restores the focus afterwards", async () => {
   const focused = page.locator(":focus");
   await page.keyboard.press("Escape");
   for (const name of ["Quests", "Status", "Load"]) {
     await page.getByRole("menuitem", { name }).press("Enter");
-    // Also where there is only something to read.
+    // The dialog has the focus even if there is nothing to choose.
     await page.getByRole("dialog", { name }).and(page.locator(":focus, :has(:focus)")).waitFor();
     const heights = await page
       .locator(".runtime-menu")
@@ -174,7 +174,7 @@ it("hides the pause menu behind whatever has opened from it, and goes on where t
   }
 });
 
-it("keeps menus in a project's own layout on the screen, with tabs that answer the mouse", async () => {
+it("keeps menus with a project's own layout on the screen, with tabs that can be clicked", async () => {
   await page.keyboard.press("Escape");
   await page.getByRole("menuitem", { name: "Items" }).click();
   await page.getByRole("tab", { name: "Weapons" }).click();
@@ -189,7 +189,7 @@ it("keeps menus in a project's own layout on the screen, with tabs that answer t
   expect(await beyondPicture()).toEqual([]);
 });
 
-it("tells the news of a scene once it is over", async () => {
+it("shows notices after a cutscene has ended", async () => {
   await run([
     { type: "completeQuest", questId: QUEST.id },
     { type: "showText", speaker: "Willow", text: "Listen." },
@@ -214,11 +214,11 @@ it.each<[string, EventCommand[], () => Promise<unknown>]>([
   ],
   ["ends the game", [{ type: "gameOver" }], () => page.getByRole("dialog", { name: "Game over" }).waitFor()],
   [
-    "fells the hero",
+    "defeats the hero",
     [{ type: "changeHp", target: { kind: "party" }, operation: "set", amount: 0, allowKnockout: true }],
     () => page.getByRole("dialog", { name: "Game over" }).waitFor(),
   ],
-])("tells the news of a scene that %s before it does", async (_what, end, isOver) => {
+])("shows notices before a cutscene %s", async (_what, end, isOver) => {
   await run([{ type: "completeQuest", questId: QUEST.id }, ...end]);
   await isOver();
   const news = "Quest complete: The Bell";
@@ -226,7 +226,7 @@ it.each<[string, EventCommand[], () => Promise<unknown>]>([
   expect(await page.getByText(news).count()).toBe(0);
 });
 
-it("lets the hero be seen where he walks beneath the display", async () => {
+it("fades the HUD while the hero is behind it", async () => {
   const goTo = (x: number) =>
     page.evaluate((column) => window.halvaneGame!.debug!.transfer("map-village", column, 4), x);
   const opacity = async () => (await display()).opacity;
@@ -239,12 +239,12 @@ it("lets the hero be seen where he walks beneath the display", async () => {
   }
 });
 
-it("turns a notice pale while the hero walks beneath it", async () => {
+it("fades a notice while the hero is behind it", async () => {
   const goTo = (row: number) =>
     page.evaluate((y) => window.halvaneGame!.debug!.transfer("map-village", 5, y), row);
   const notice = page.getByText("Saved to slot 1.");
   const groundsOpacity = async () => {
-    // Each notice is gone after some seconds, and a newer one moves it down to the hero's head.
+    // The notice disappears after some seconds, and a newer one pushes it down to the hero's head.
     if (!(await notice.count())) {
       await page.keyboard.press("F5");
       await run([{ type: "giveItem", itemId: "item-sword", amount: 1 }]);
@@ -262,9 +262,9 @@ it("turns a notice pale while the hero walks beneath it", async () => {
   await expect.poll(groundsOpacity).toBe(0.92);
 });
 
-it("shows no half of what lies where somebody speaks, and all of it afterwards", async () => {
+it("hides widgets that a message would partly cover, and shows them afterwards", async () => {
   const shown = async () => (await display()).shown;
-  // The first reaches from the upper edge to the lower one, the last lies at the lower one.
+  // The first widget covers the full height, the last is at the lower edge.
   expect(await shown()).toEqual([true, true, true]);
   await run([{ type: "showText", speaker: "Willow", text: "Listen." }]);
   await expect.poll(shown).toEqual([true, true, false]);

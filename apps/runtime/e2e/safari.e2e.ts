@@ -10,7 +10,7 @@ import { WebKitPage } from "./webkit-page";
 
 const LINES = Array.from({ length: 20 }, (_, line) => `Line ${line + 1}`);
 const SPEECH: EventCommand = { type: "showText", speaker: "Willow", text: LINES.join("\n") };
-/** Asks for lines of 28.98 pixels, where Safari draws whole ones. */
+/** Results in a line height of 28.98 pixels, which Safari rounds. */
 const UI_SCALE = 1.15;
 
 const page = new WebKitPage();
@@ -31,7 +31,7 @@ async function press(...keys: ("Enter" | "Escape")[]) {
 const click = (selector: string) =>
   page.evaluate((wanted) => document.querySelector<HTMLElement>(wanted)!.click(), selector);
 
-/** Several times, because not every drawing of the page meets one of the game. */
+/** Repeated, because not every repaint of the page falls together with one of the game. */
 async function chooseAnItemAgainAndAgain() {
   for (let time = 0; time < 5; time += 1) {
     for (const control of ["[data-tab-id=consumable]", "[data-option-id=item-potion]"]) {
@@ -41,7 +41,7 @@ async function chooseAnItemAgainAndAgain() {
   }
 }
 
-/** How much of the page looks as it did, from 0 to 1. */
+/** The share of the page that looks unchanged, from 0 to 1. */
 async function shareThatLooksLike(before: PNG): Promise<number> {
   const { data, width, height } = await page.picture();
   let same = 0;
@@ -51,45 +51,49 @@ async function shareThatLooksLike(before: PNG): Promise<number> {
   return same / (width * height);
 }
 
-it.skipIf(!hasSafariEngine())("is heard, read and walked in Safari's engine, menus and all", async () => {
-  const project = createSmallProject();
-  project.visualTheme = STARTER_VISUAL_THEME;
-  game = await serveGame(exportedFiles(project));
-  await page.open(game.url);
-  await expect.poll(() => shows(".title-menu")).toBe(true);
-  const warning = await page.evaluate(() => document.querySelector(".title-warning")?.textContent);
-  expect(warning).toContain("forgets saves after a week");
-  // Not by a key: on a slow line, the browser has forgotten that one was pressed when the game begins.
-  await click(".title-menu button");
-  await expect.poll(() => shows("[data-runtime-status=running]")).toBe(true);
+it.skipIf(!hasSafariEngine())(
+  "plays sound, shows messages and menus, and walks in Safari's engine",
+  async () => {
+    const project = createSmallProject();
+    project.visualTheme = STARTER_VISUAL_THEME;
+    game = await serveGame(exportedFiles(project));
+    await page.open(game.url);
+    await expect.poll(() => shows(".title-menu")).toBe(true);
+    const warning = await page.evaluate(() => document.querySelector(".title-warning")?.textContent);
+    expect(warning).toContain("deletes saves after a week");
+    // A click instead of a key: on a slow connection, the browser's user activation from a key press expires before the
+    // game starts.
+    await click(".title-menu button");
+    await expect.poll(() => shows("[data-runtime-status=running]")).toBe(true);
 
-  await page.evaluate(
-    (speech, uiScale) => {
-      const { accessibility, runCommands } = window.halvaneGame!.debug!;
-      accessibility.update({ uiScale });
-      void runCommands([speech]);
-    },
-    SPEECH,
-    UI_SCALE,
-  );
-  await expect.poll(() => shows(".runtime-dialogue")).toBe(true);
-  await press("Enter");
-  await expect.poll(musicSeconds).toBeGreaterThan(0);
-  expect(await shows(".runtime-dialogue")).toBe(true);
-  for (const _line of LINES) await press("Enter");
-  expect(await shows(".runtime-dialogue")).toBe(false);
+    await page.evaluate(
+      (speech, uiScale) => {
+        const { accessibility, runCommands } = window.halvaneGame!.debug!;
+        accessibility.update({ uiScale });
+        void runCommands([speech]);
+      },
+      SPEECH,
+      UI_SCALE,
+    );
+    await expect.poll(() => shows(".runtime-dialogue")).toBe(true);
+    await press("Enter");
+    await expect.poll(musicSeconds).toBeGreaterThan(0);
+    expect(await shows(".runtime-dialogue")).toBe(true);
+    for (const _line of LINES) await press("Enter");
+    expect(await shows(".runtime-dialogue")).toBe(false);
 
-  const picture = await page.picture();
-  await page.evaluate(() => {
-    window.halvaneGame!.state.inventory["item-potion"] = 1;
-  });
-  await press("Escape", "Enter");
-  await chooseAnItemAgainAndAgain();
-  await press("Escape", "Escape", "Escape");
-  expect(await shows(".runtime-menu")).toBe(false);
-  await expect.poll(() => shareThatLooksLike(picture)).toBeGreaterThan(0.9);
+    const picture = await page.picture();
+    await page.evaluate(() => {
+      window.halvaneGame!.state.inventory["item-potion"] = 1;
+    });
+    await press("Escape", "Enter");
+    await chooseAnItemAgainAndAgain();
+    await press("Escape", "Escape", "Escape");
+    expect(await shows(".runtime-menu")).toBe(false);
+    await expect.poll(() => shareThatLooksLike(picture)).toBeGreaterThan(0.9);
 
-  const start = await column();
-  await page.keys(["keyDown", "ArrowRight"]);
-  await expect.poll(column).toBeGreaterThan(start + 1);
-});
+    const start = await column();
+    await page.keys(["keyDown", "ArrowRight"]);
+    await expect.poll(column).toBeGreaterThan(start + 1);
+  },
+);

@@ -16,7 +16,7 @@ import type { SlowLine } from "./slow-line";
 export type GameFiles = Record<string, string | Uint8Array>;
 
 export const RUNTIME = join(import.meta.dirname, "../dist");
-/** Only what hangs may fail by time. */
+/** Generous, so that only tests that hang time out. */
 const PATIENCE_MS = 120_000;
 const CONTENT_TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
@@ -27,7 +27,7 @@ const CONTENT_TYPES: Record<string, string> = {
   ".wav": "audio/wav",
 };
 
-/** What an export writes beside the runtime for a project. */
+/** The files that a build adds to the runtime for a project. */
 export function exportedFiles(bundle: ProjectBundle = createSmallProject(), debug = true): GameFiles {
   return {
     ...createSmallProjectFiles(),
@@ -36,7 +36,7 @@ export function exportedFiles(bundle: ProjectBundle = createSmallProject(), debu
   };
 }
 
-/** Its records, and what its title needs of them. */
+/** The project's records and the data of its title screen. */
 export function writtenGame(bundle: ProjectBundle): GameFiles {
   const records = [...writtenRecords(bundle)].join("");
   const title: WrittenTitle = {
@@ -53,14 +53,17 @@ export function writtenGame(bundle: ProjectBundle): GameFiles {
 
 export interface ServedGame {
   url: string;
-  /** Paths that were asked for and are not there. */
+  /** Requested paths that don't exist. */
   missing: string[];
-  /** What the server says of every file: browsers ask for old ones less often. */
+  /** The modification date of all files. Browsers check older files less often. */
   lastModified: Date;
   close(): Promise<void>;
 }
 
-/** Serves the built runtime with the files over it, as any web server would serve an export. `art`: a folder more. */
+/**
+ * Serves the built runtime together with these files, like a web server with a build. `art` is another folder to
+ * search.
+ */
 export function serveGame(files: GameFiles, art = RUNTIME, connection?: Connection): Promise<ServedGame> {
   const readFrom = (folder: string, path: string) => readFile(join(folder, path)).catch(() => undefined);
   const read = async (path: string) =>
@@ -68,7 +71,7 @@ export function serveGame(files: GameFiles, art = RUNTIME, connection?: Connecti
   return serve("/", read, connection);
 }
 
-/** Serves a finished export below a path of its own, as a page among others. */
+/** Serves a finished build below its own path, like one page among others. */
 export function serveFolder(
   folder: string,
   basePath: `/${string}/`,
@@ -79,7 +82,7 @@ export function serveFolder(
 
 interface Connection {
   line: SlowLine;
-  /** Whether the server compresses texts, as better ones do. */
+  /** Whether the server compresses text, as better ones do. */
   compresses: boolean;
 }
 
@@ -125,7 +128,7 @@ function isText(contentType: string): boolean {
   return /text|json/.test(contentType);
 }
 
-/** Each of its pages has saves and settings of its own (`newPage`), so tests that each open one share nothing. */
+/** Starts a browser. Each `newPage` has its own saves and settings, so tests with their own page share nothing. */
 export async function openBrowser(options: LaunchOptions = {}): Promise<Browser> {
   const executablePath = findBrowser();
   if (!executablePath) throw new Error("There is no Chromium, Chrome or Edge on this machine.");
@@ -137,7 +140,7 @@ export async function openBrowser(options: LaunchOptions = {}): Promise<Browser>
       "--use-gl=angle",
       "--use-angle=swiftshader",
       "--enable-unsafe-swiftshader",
-      // It would report to its maker. Names lead nowhere; the games come from this computer.
+      // Blocks all other hosts: the browser would send reports to its vendor.
       "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost",
     ],
   });
@@ -145,14 +148,14 @@ export async function openBrowser(options: LaunchOptions = {}): Promise<Browser>
   return browser;
 }
 
-/** Lets the game draw this many frames, however long they take. */
+/** Waits until the game has drawn this many frames. */
 export function passFrames(page: Page, count: number): Promise<void> {
   return page.evaluate(async (frames) => {
     for (let frame = 0; frame < frames; frame += 1) await new Promise(requestAnimationFrame);
   }, count);
 }
 
-/** Remembers from now on what the notices of the game say, also after the next load: each is gone after a moment. */
+/** Records the texts of all notices from now on, also after a reload, because each disappears after a moment. */
 export async function rememberNotices(page: Page): Promise<void> {
   await page.addInitScript(listenToNotices);
   await page.evaluate(listenToNotices);
@@ -168,7 +171,7 @@ function listenToNotices(): void {
   }).observe(document, { childList: true, subtree: true });
 }
 
-/** All that they have said, the oldest first. */
+/** The recorded notices, the oldest first. */
 export function noticesOn(page: Page): Promise<string[]> {
   return page.evaluate(() => (window as unknown as { notices: string[] }).notices);
 }
@@ -180,7 +183,7 @@ export async function beginNewGame(page: Page, { url }: ServedGame): Promise<voi
   await page.locator("[data-runtime-status=running]").waitFor();
 }
 
-/** What the page complains about, to be empty at the end. */
+/** Collects the page's errors. Expected to be empty at the end of a test. */
 export function complaintsOf(page: Page): string[] {
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));

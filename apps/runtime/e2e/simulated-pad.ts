@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 const PAD = { confirm: 0, cancel: 1, start: 9, up: 12, down: 13, left: 14, right: 15 } as const;
 type PadButton = keyof typeof PAD;
 
-/** A gamepad that the page believes in, from its next load on. Browsers tell of one once it is touched. */
+/** Simulates a gamepad from the page's next load on. Browsers report a gamepad only after its first press. */
 export class SimulatedPad {
   readonly #page: Page;
 
@@ -38,7 +38,7 @@ export class SimulatedPad {
     });
   }
 
-  /** Down for some frames and up for as many: what it does has been done. */
+  /** Presses each button for some frames and waits as many after its release, until the game has reacted. */
   async press(...buttons: PadButton[]): Promise<void> {
     for (const button of buttons) {
       await this.hold(button);
@@ -59,7 +59,7 @@ export class SimulatedPad {
       async ([index, isDown]) => {
         const { heldPadButtons } = window as unknown as { heldPadButtons: Set<number> };
         if (navigator.getGamepads().length === 0) dispatchEvent(new Event("gamepadconnected"));
-        // A screen that has only just come up first has to see the pad at rest.
+        // A newly opened screen has to see the gamepad released first.
         await new Promise(requestAnimationFrame);
         await new Promise(requestAnimationFrame);
         if (isDown) heldPadButtons.add(index);

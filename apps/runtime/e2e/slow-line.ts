@@ -7,20 +7,20 @@ interface Transfer {
   response: ServerResponse;
   content: Uint8Array;
   sent: number;
-  /** The browser wants no more of it. */
+  /** Resolves if the browser cancels the request. */
   closed: Promise<unknown>;
   done: () => void;
 }
 
-/** A line with little room, which all that a server sends at once has to share. */
+/** Simulates a slow connection, whose bandwidth all responses of a server share. */
 export class SlowLine {
   readonly #bytesPerMs: number;
   readonly #delayMs: number;
   readonly #transfers: Transfer[] = [];
-  /** When the line is free for the next piece. */
+  /** The time at which the connection is free for the next piece. */
   #freeAt = 0;
   #isSending = false;
-  /** All that has travelled. */
+  /** The number of bytes sent so far. */
   bytes = 0;
 
   constructor({ megabits, delayMs }: { megabits: number; delayMs: number }) {
@@ -28,7 +28,7 @@ export class SlowLine {
     this.#delayMs = delayMs;
   }
 
-  /** Ends the response with the content, once all of it has been through. */
+  /** Sends the content, then ends the response. */
   async send(response: ServerResponse, content: Uint8Array): Promise<void> {
     await wait(this.#delayMs);
     const closed = new Promise((resolve) => response.once("close", resolve));
@@ -39,7 +39,7 @@ export class SlowLine {
     response.end();
   }
 
-  /** Piece by piece, from each file in turn. */
+  /** Sends one piece of each file in turn. */
   async #sendAll(): Promise<void> {
     if (this.#isSending) return;
     this.#isSending = true;
@@ -47,7 +47,7 @@ export class SlowLine {
     for (let next = this.#transfers.shift(); next; next = this.#transfers.shift()) {
       const { response, content, sent, closed, done } = next;
       const piece = content.subarray(sent, sent + PIECE_BYTES);
-      // Timers are too coarse for single pieces: the line is on time over several of them.
+      // Timers are too coarse for single pieces, so the speed is right only over several of them.
       this.#freeAt += piece.length / this.#bytesPerMs;
       if (this.#freeAt > performance.now()) await wait(this.#freeAt - performance.now());
       this.bytes += piece.length;

@@ -29,7 +29,7 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** How the answer with the focus begins, and whether the player sees that. */
+/** The first word of the focused choice, and whether its beginning is visible. */
 const seenOfFocused = () =>
   page.evaluate(() => {
     const choice = document.activeElement!;
@@ -39,7 +39,7 @@ const seenOfFocused = () =>
 
 const menu = (name: string) => page.getByRole("dialog", { name, exact: true });
 
-it("shows the whole pause menu, and closes a screen with one click whatever is chosen in it", async () => {
+it("shows the whole pause menu, and closes any screen with one click", async () => {
   const [item] = createSmallProject().database.items;
   await page.evaluate((id) => {
     window.halvaneGame!.state.inventory[id] = 1;
@@ -64,9 +64,9 @@ it("shows the whole pause menu, and closes a screen with one click whatever is c
   await menu("Paused").waitFor({ state: "detached" });
 });
 
-it("shows a title with all its advice on phones held upright and sideways", async () => {
+it("shows a title with all its warnings on phones held upright and sideways", async () => {
   await page.keyboard.press("F5");
-  // Safari has the longest, and a phone without a gamepad one more.
+  // Simulates Safari, which has the longest warning, on a phone without a gamepad, which adds another one.
   await page.addInitScript(() => {
     Object.defineProperty(navigator, "vendor", { value: "Apple Computer, Inc." });
     window.matchMedia = (query) => ({ matches: false, media: query, addEventListener() {} }) as never;
@@ -95,7 +95,7 @@ it("shows a title with all its advice on phones held upright and sideways", asyn
   }
 });
 
-it("leaves no notice of the game over the title of its end", async () => {
+it("removes notices that would cover the game-over panel", async () => {
   await page.keyboard.press("F5");
   await expect.poll(() => noticesOn(page)).toContain("Saved to slot 1.");
   await page.evaluate(() => void window.halvaneGame!.debug!.runCommands([{ type: "gameOver" }]));
@@ -105,10 +105,10 @@ it("leaves no notice of the game over the title of its end", async () => {
   await menu("Game over").waitFor({ state: "detached" });
 });
 
-it("keeps what is said, and every way on from the end, within the screen in the largest letters", async () => {
+it("keeps messages and the game-over menu within the screen at the largest interface scale", async () => {
   const isWhole = (box: { y: number; height: number } | null) =>
     box !== null && box.y >= 0 && box.y + box.height <= 360;
-  // A game that is saved can also be continued.
+  // A saved game adds the entry "Continue".
   await page.keyboard.press("F5");
   await page.evaluate(() => {
     const { debug } = window.halvaneGame!;
@@ -129,7 +129,7 @@ it("keeps what is said, and every way on from the end, within the screen in the 
   }
 });
 
-it("shows how an answer begins, also one that is longer than the screen has room for", async () => {
+it("shows the beginning of a focused choice, even if it is too long for the screen", async () => {
   await page.evaluate(() => {
     const { debug } = window.halvaneGame!;
     debug!.accessibility.update({ uiScale: 2 });
@@ -150,7 +150,7 @@ it("shows how an answer begins, also one that is longer than the screen has room
   }
 });
 
-it("leaves its words as the browser's translator writes them, however much room they take", async () => {
+it("keeps texts readable that the browser's translator has made longer", async () => {
   const enemyId = createSmallProject().database.enemies[0]!.id;
   await page.evaluate((id) => {
     const { debug } = window.halvaneGame!;
@@ -177,7 +177,7 @@ it("leaves its words as the browser's translator writes them, however much room 
   }
 });
 
-it("shows every word of a long text, page by page, and after it each question from its beginning", async () => {
+it("shows every word of a long text page by page, and each question after it from its beginning", async () => {
   const words = Array.from({ length: 90 }, (_, index) => `w${index}`);
   const says = { type: "showText", speaker: "Willow", text: words.join(" ") } as const;
   const choices = Array.from({ length: 9 }, (_, way) => ({
@@ -192,7 +192,7 @@ it("shows every word of a long text, page by page, and after it each question fr
     },
     [says, says, { type: "showChoices", prompt: "Which way?", choices }] as const,
   );
-  /** Words that lie within the box, or none as long as they are written. */
+  /** The visible words, or none while the text is still being written. */
   const wordsInSight = () =>
     page.evaluate(async () => {
       const box = document.querySelector(".runtime-dialogue__message")!;
@@ -222,7 +222,7 @@ it("shows every word of a long text, page by page, and after it each question fr
   await expect.poll(seenOfFocused).toEqual({ word: "Along the road number 0", beginsInSight: true });
 });
 
-it("does no harm with one press too many once nothing is left to heal or to take off", async () => {
+it("ignores an extra press when there is nothing left to heal or to remove", async () => {
   await page.evaluate(() => {
     const { debug, state } = window.halvaneGame!;
     Object.assign(state.inventory, { "item-potion": 2, "item-sword": 1 });
@@ -253,13 +253,13 @@ it("does no harm with one press too many once nothing is left to heal or to take
   await pressTwice(button("Remove All"));
   await button("Optimize").click();
   await menu("Equip").getByRole("menuitem", { name: "Weapon" }).click();
-  // Who goes there himself means his first press.
+  // After the player has moved the focus, the first press counts.
   await page.keyboard.press("ArrowRight");
   await pressTwice(menu("Equip").getByRole("menuitem", { name: "(remove)" }));
   expect((await belongings()).worn).not.toHaveProperty("slot-weapon");
 });
 
-it("throws nothing away, and replaces no game, for presses that follow each other in haste", async () => {
+it("debounces presses that would discard an item or overwrite a save", async () => {
   const game = () =>
     page.evaluate(() => {
       const { state } = window.halvaneGame!;
@@ -271,10 +271,10 @@ it("throws nothing away, and replaces no game, for presses that follow each othe
     Object.assign(window.halvaneGame!.state, { currency: 77, inventory: { "item-sword": 1 } });
   });
   const before = await game();
-  /** Faster than anybody could read, and as often as one presses before one looks up. */
+  /** Presses Enter several times, faster than anyone could read. */
   const pressInHaste = (control: Locator) =>
     control.evaluate((element: HTMLElement) => {
-      // A machine that stops in between makes no pause of it.
+      // A frozen clock, so that a slow machine adds no pause between the presses.
       const now = performance.now();
       Object.defineProperty(performance, "now", { value: () => now, configurable: true });
       element.focus();
@@ -303,7 +303,7 @@ it("throws nothing away, and replaces no game, for presses that follow each othe
   await pressInHaste(menu("Items").getByRole("menuitem"));
   expect(await game()).toEqual(before);
 
-  // After a look at it the press counts.
+  // After a pause, the press counts.
   await expect
     .poll(async () => {
       await page.keyboard.press("Enter");
@@ -313,7 +313,7 @@ it("throws nothing away, and replaces no game, for presses that follow each othe
     .toBeUndefined();
 });
 
-it("opens a screen with a double click as with one click", async () => {
+it("treats a double click on a menu entry like a single click", async () => {
   await page.keyboard.press("Escape");
   for (const [row, title] of [
     ["Items", "Items"],
@@ -334,7 +334,7 @@ it("opens a screen with a double click as with one click", async () => {
   }
 });
 
-it("keeps the interface scale in sight while the player turns it up", async () => {
+it("keeps the interface scale setting visible while the player changes it", async () => {
   await page.keyboard.press("Escape");
   await page.getByRole("menuitem", { name: "Options" }).click();
   const slider = page.getByLabel("Interface scale");
@@ -351,7 +351,7 @@ it("keeps the interface scale in sight while the player turns it up", async () =
   }
 });
 
-it("lets credits be read to their end where nothing may move by itself", async () => {
+it("lets the player read credits to the end with reduced motion", async () => {
   await page.emulateMedia({ reducedMotion: "reduce" });
   await page.evaluate(() => {
     const lines = Array.from({ length: 60 }, (_, line) => `Line ${line}`);
@@ -366,7 +366,7 @@ it("lets credits be read to their end where nothing may move by itself", async (
   expect(await isSeen()).toBe(true);
 });
 
-it("rolls credits by as many lines a second as the author wrote, however few they are", async () => {
+it("scrolls credits at the author's number of lines a second, however short they are", async () => {
   await page.evaluate(() => {
     void window.halvaneGame!.debug!.runCommands([
       { type: "scrollingText", lines: ["The", "end"], speed: 0.5 },
@@ -387,7 +387,7 @@ it("rolls credits by as many lines a second as the author wrote, however few the
   await page.keyboard.press("Escape");
 });
 
-it("ends no credits with a press that was meant for what was said before", async () => {
+it("doesn't skip credits with a press meant for the message before", async () => {
   const credits = menu("Scrolling text");
   const pressAt = async (milliseconds: number) => {
     await page.evaluate((now) => {

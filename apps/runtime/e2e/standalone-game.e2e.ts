@@ -26,7 +26,7 @@ import {
 import { SimulatedPad } from "./simulated-pad";
 import { SlowLine } from "./slow-line";
 
-// One browser for all: starting it takes longer than everything else here.
+// Shared by all tests, because starting a browser takes longer than the rest of a test.
 let browser: Browser;
 let page: Page;
 let complaints: string[];
@@ -48,12 +48,12 @@ afterAll(() => browser.close());
 async function open(files: GameFiles): Promise<void> {
   game = await serveGame(files);
   complaints.length = 0;
-  // The title shows while its pictures are on their way.
+  // The title appears before its pictures have loaded.
   await page.goto(game.url, { waitUntil: "domcontentloaded" });
 }
 
 const running = () => page.locator("[data-runtime-status=running]").waitFor();
-/** After a game, the title takes no press before the player has paused. */
+/** Clicks until the title responds: after a game, it ignores presses until the player has paused. */
 const leaveTitle = async (name: string) => {
   const button = page.getByRole("button", { name });
   const press = async () => {
@@ -64,7 +64,7 @@ const leaveTitle = async (name: string) => {
 };
 const place = () => page.evaluate(() => window.halvaneGame?.debug?.snapshot().position ?? { x: -1, y: -1 });
 
-/** How fast this machine is decides nothing: presses follow each other at once, or later by so much. */
+/** Freezes the clock at this many ms from now, so that the speed of the machine doesn't matter. */
 const stopClock = (laterMs: number) =>
   page.evaluate((later) => {
     const now = performance.now() + later;
@@ -77,14 +77,14 @@ const returnToTitle = () =>
     (scene as GameScene).dependencies.onReturnToTitle?.();
   });
 
-/** Holds a key for a number of frames, however long they take, and answers where the hero is then. */
+/** Holds a key for a number of frames and returns the hero's position. */
 async function walk(key: string, frames: number) {
   const frame = () => page.evaluate(() => window.halvaneGame?.game.loop.frame ?? 0);
   const last = (await frame()) + frames;
   await page.keyboard.down(key);
   await expect.poll(frame).toBeGreaterThan(last);
   await page.keyboard.up(key);
-  // He stops with the next frame.
+  // The hero stops in the next frame.
   await passFrames(page, 3);
   return place();
 }
@@ -94,7 +94,8 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   await page.getByRole("heading", { name: "Willow and the Slime" }).waitFor();
   expect(await page.title()).toBe("Willow and the Slime");
 
-  // After a click beside them, a key first brings back the entries. New Game, Options; one step quieter, and back.
+  // After a click beside the menu, the first key only restores the focus. Then: New Game, Options, volume one step
+  // down, and back.
   await page.mouse.click(950, 5);
   await page.keyboard.press("Enter");
   await page.keyboard.press("ArrowDown");
@@ -110,7 +111,7 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   await page.keyboard.press("KeyW");
   await page.keyboard.press("KeyE");
   await running();
-  // The wall is in the last column, 11; the hero's body fills a part of its cell.
+  // The wall is in column 11, the last one; the hero's body fills part of its own cell.
   const { x, y } = await walk("ArrowRight", 130);
   expect(y).toBe(5);
   expect(x).toBeGreaterThan(9.5);
@@ -121,8 +122,8 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
     await page.keyboard.press("Alt");
   };
   const leave = (event: string) => () => page.evaluate((type) => void dispatchEvent(new Event(type)), event);
-  // Nothing is heard of a key that is let go while Command or Alt is held, the browser's menu is open, it asks whether to leave
-  // the page, or another one has come for a moment: here it never is.
+  // The page gets no event for a key released while Command or Alt is held, while the browser's menu or its question
+  // about leaving is open, or while another page is shown. So the key is never released here.
   for (const [key, interrupt] of [
     ["ArrowLeft", () => page.keyboard.press("Meta")],
     ["Numpad6", () => page.mouse.click(480, 270, { button: "right" })],
@@ -140,7 +141,7 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
     expect(await place()).toEqual(rest);
   }
 
-  // On-screen keyboards, and programs that take dictation, tell what they write, and not where it is written.
+  // On-screen keyboards and dictation software send the letter, but no key code.
   const column = (await place()).x;
   const write = (type: "keydown" | "keyup", key: string) =>
     page.evaluate((event) => void dispatchEvent(new KeyboardEvent(event.type, event)), { type, key });
@@ -151,7 +152,7 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-village", 5, 4));
   await expect.poll(place).toEqual({ x: 5, y: 4 });
   const elder = page.locator(".runtime-dialogue");
-  /** A slow machine lets a press grow old before the next frame. */
+  /** Repeats the press, because it can expire before the next frame on a slow machine. */
   const speaksAfter = (key: string) =>
     expect
       .poll(async () => {
@@ -165,7 +166,7 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   await page.waitForTimeout(400);
   await answer.press("Enter");
   await elder.getByText("Come back").waitFor();
-  // The press that ends the talk doesn't begin it anew, however long it is held.
+  // The press that closes the last message doesn't start the event again, however long the key is held.
   while (await elder.isVisible()) {
     await page.keyboard.up("Enter");
     await page.keyboard.down("Enter");
@@ -179,7 +180,7 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   expect(game?.missing).toEqual([]);
 });
 
-it("goes on from the newest save that can be read, and tells the plugins that it was loaded", async () => {
+it("continues from the newest readable save, and tells plugins that it was loaded", async () => {
   const bundle = createSmallProject();
   const gift = (id: string, amount: number) => {
     bundle.commonEvents.push({
@@ -204,7 +205,7 @@ it("goes on from the newest save that can be read, and tells the plugins that it
   await open(exportedFiles(bundle));
   await page.getByRole("button", { name: "New Game" }).waitFor();
   expect(await page.getByRole("button", { name: "Continue" }).count()).toBe(0);
-  // In another window; the title hears of it.
+  // Saves in another window; the title notices it.
   await page.evaluate(() => {
     const { localStorage } = document.body.appendChild(document.createElement("iframe")).contentWindow!;
     const save = (slot: number, timestamp: string, x: number) =>
@@ -237,7 +238,7 @@ it("goes on from the newest save that can be read, and tells the plugins that it
     localStorage.setItem("halvane:project-willow:save:2", "{ torn");
   });
   await page.getByRole("button", { name: "Continue" }).waitFor();
-  // There, somebody plays on.
+  // The other window saves again.
   await page.evaluate(() => {
     const slot = "halvane:project-willow:save:1";
     const save = JSON.parse(localStorage.getItem(slot)!);
@@ -251,13 +252,13 @@ it("goes on from the newest save that can be read, and tells the plugins that it
   await expect.poll(() => page.evaluate(() => window.halvaneGame?.state.currency)).toBe(7);
 });
 
-it("names the keys by the player's own letters, and says to a screen reader each text once and whole", async () => {
+it("names keys by the letters on the player's keyboard, and reads each text to screen readers once", async () => {
   await page.addInitScript(() => {
     const layout = { KeyW: "z", KeyA: "q", KeyQ: "a" };
     navigator.keyboard!.getLayoutMap = async () => new Map(Object.entries(layout));
   });
   await open(exportedFiles());
-  // There is no room for it in this window.
+  // Hidden, because this window has no room for it.
   await page.getByText("ZQSD or arrows / Shift").waitFor({ state: "attached" });
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
@@ -288,7 +289,7 @@ it("names the keys by the player's own letters, and says to a screen reader each
   ]);
 });
 
-it("keeps the debug overlay from players of a finished build, whatever they press", async () => {
+it("hides the debug overlay in finished builds, whatever keys the player presses", async () => {
   await open(exportedFiles(createSmallProject(), false));
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
@@ -330,14 +331,14 @@ it("leaves F5 to the browser until there is a game to save", async () => {
   expect(await pressF5()).toEqual({ saves: 1 });
 });
 
-it("comes back to the button that was clicked, also where a click marks none", async () => {
+it("returns the focus to the clicked button, even if the browser doesn't focus it", async () => {
   await page.addInitScript(() => {
-    // Safari's way.
+    // Safari doesn't focus a clicked button.
     addEventListener("mousedown", (event) => {
       event.preventDefault();
       (document.activeElement as HTMLElement).blur();
     });
-    // As browsers let a page do that is alone in its tab's history.
+    // Browsers let a page close itself if its tab has no other history.
     window.close = () => document.body.remove();
   });
   await open(exportedFiles());
@@ -357,7 +358,7 @@ it("comes back to the button that was clicked, also where a click marks none", a
   expect(await chosen()).toBe("Skills");
 });
 
-it("leads with left and right from a skill to its keys and back, and only without them to the next member", async () => {
+it("moves left and right between a skill and its keys, and only without them to the next party member", async () => {
   const project = createSmallProject();
   project.database.actors[0]!.skillIds = project.database.skills.map(({ id }) => id);
   await open(exportedFiles(project));
@@ -380,13 +381,13 @@ it("leads with left and right from a skill to its keys and back, and only withou
   await press("Escape", "ArrowRight");
   expect(await focused()).toBe("Toren");
 
-  // His sheet is open, so the keys begin at his name.
+  // Toren's sheet is open, so the focus starts at his name.
   await press("Escape");
   await page.getByRole("menuitem", { name: "Status" }).press("Enter");
   expect(await focused()).toBe("Toren");
 });
 
-it("leads down from an open tab into its list, and with a second press on to what is beside it", async () => {
+it("moves down from a tab into its list, and with a second press to the buttons beside it", async () => {
   game = await serveGame(exportedFiles());
   await beginNewGame(page, game);
   await page.evaluate(() => {
@@ -399,7 +400,7 @@ it("leads down from an open tab into its list, and with a second press on to wha
     await page.getByRole("menuitem", { name: screen }).press("Enter");
     const menu = page.getByRole("dialog", { name: screen });
     const openTab = menu.getByRole("tab", { selected: true });
-    // A hero on his own has none.
+    // With a single party member, this screen has no tabs.
     if (screen !== "Equip") await openTab.press("ArrowDown");
     expect(await menu.locator(".runtime-menu-row:focus").count()).toBe(1);
     await page.keyboard.press("Enter");
@@ -411,7 +412,7 @@ it("leads down from an open tab into its list, and with a second press on to wha
   }
 });
 
-it("asks before the title, or another page, ends a game that nobody has saved", async () => {
+it("asks before unsaved progress is lost by returning to the title or leaving the page", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
@@ -421,7 +422,7 @@ it("asks before the title, or another page, ends a game that nobody has saved", 
       window.halvaneGame!.state.playTimeSeconds += 60;
     });
     await page.keyboard.press("Escape");
-    // Up from the first entry comes the last.
+    // Up from the first entry leads to the last.
     await page.keyboard.press("ArrowUp");
     await page.keyboard.press("Enter");
     await dialog("Return to Title?").waitFor();
@@ -435,7 +436,7 @@ it("asks before the title, or another page, ends a game that nobody has saved", 
   await dialog("Paused").waitFor();
   await page.keyboard.press("Escape");
   await leave();
-  // A press too many leaves him in his game.
+  // An extra press chooses "Keep playing".
   await page.keyboard.press("Enter");
   await expect.poll(() => page.getByRole("dialog").count()).toBe(0);
   await running();
@@ -447,14 +448,15 @@ it("asks before the title, or another page, ends a game that nobody has saved", 
   await expect.poll(pageAsks).toBe(false);
 });
 
-it("goes on where it was when the browser has thrown its page away, unless nobody may save there", async () => {
-  // Firefox brings a tab back without its storage when that holds 2 kB; this game's saves are small.
+it("restores unsaved play after the browser has discarded the page, unless saving is disabled", async () => {
+  // Simulates Firefox, which doesn't restore a tab's storage of more than 2 kB. The limit is lower here, because this
+  // game's saves are small.
   await page.addInitScript(() => {
     if (JSON.stringify(sessionStorage).length > 500) sessionStorage.clear();
   });
   await open(exportedFiles());
   const button = (name: string) => page.getByRole("button", { name });
-  /** Some minutes later, he looks at another tab for long. */
+  /** Plays for ten minutes, then the browser discards the page. */
   const playAndLookAway = async (saveEnabled: boolean, currency: number) => {
     await page.evaluate(
       (played) => {
@@ -471,7 +473,7 @@ it("goes on where it was when the browser has thrown its page away, unless nobod
   await page.keyboard.press("F5");
   const position = await walk("ArrowRight", 30);
   await playAndLookAway(true, 70);
-  // Who begins anew by mistake loses nothing.
+  // Starting a new game by mistake loses nothing.
   await button("New Game").click();
   await running();
   await returnToTitle();
@@ -483,7 +485,7 @@ it("goes on where it was when the browser has thrown its page away, unless nobod
   await running();
   expect(await money()).toBe(70);
 
-  // He is asked before he gives it up, since no slot has it.
+  // The browser asks before the player leaves, because this progress isn't in any slot.
   expect(await page.evaluate(() => !dispatchEvent(new Event("beforeunload", { cancelable: true })))).toBe(
     true,
   );
@@ -492,7 +494,7 @@ it("goes on where it was when the browser has thrown its page away, unless nobod
   await running();
   expect(await money()).toBe(0);
 
-  // Nor does it come back once he has loaded a save over it.
+  // Loading a save deletes the interrupted play.
   await playAndLookAway(true, 90);
   await button("Continue").click();
   await running();
@@ -501,7 +503,7 @@ it("goes on where it was when the browser has thrown its page away, unless nobod
     await page.keyboard.press("F9");
     return money();
   };
-  // The first press only warns him, and he has to read that.
+  // The first press only shows the warning, and a second one counts after a pause.
   await expect.poll(load, { interval: 1000 }).toBe(0);
   await returnToTitle();
   await leaveTitle("Continue");
@@ -524,7 +526,7 @@ it("restores interrupted play in a tab without its storage, and never that of an
     await tab.locator("[data-runtime-status=running]").waitFor();
   };
   const canContinue = async (tab: Page) => (await tab.getByRole("button", { name: "Continue" }).count()) > 0;
-  /** Plays for ten minutes, then looks at another tab. */
+  /** Plays for ten minutes, then hides the tab. */
   const playAndHide = (tab: Page, currency: number) =>
     tab.evaluate((money) => {
       const { state } = window.halvaneGame!;
@@ -550,7 +552,7 @@ it("restores interrupted play in a tab without its storage, and never that of an
     expect(await money(tab)).toBe(kept);
   }
 
-  // A phone closes the page, and opens it again without its storage.
+  // A phone closes the page and reopens it without its storage.
   await playAndHide(first, 33);
   await first.close();
   const restored = await openTab();
@@ -559,7 +561,7 @@ it("restores interrupted play in a tab without its storage, and never that of an
   await tabs.close();
 });
 
-it("loads over a game that nobody has saved only after a second press", async () => {
+it("asks for a second press before loading discards unsaved progress", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
@@ -585,7 +587,7 @@ it("loads over a game that nobody has saved only after a second press", async ()
     await load();
     await warning.waitFor();
     expect(await playTime()).toBeGreaterThan(599);
-    // Now he has read it.
+    // The player has had time to read the warning.
     await stopClock(400);
     await load();
     await expect.poll(playTime).toBeLessThan(599);
@@ -593,7 +595,7 @@ it("loads over a game that nobody has saved only after a second press", async ()
   }
 });
 
-it("gives everything back when the player returns to the title, however often", async () => {
+it("leaks no memory when the player returns to the title repeatedly", async () => {
   await open(exportedFiles());
   const newGame = page.getByRole("button", { name: "New Game" });
   const living = () =>
@@ -607,7 +609,7 @@ it("gives everything back when the player returns to the title, however often", 
   await page.evaluate(() => Object.assign(window, { Game: window.halvaneGame!.game.constructor }));
   await expect.poll(living).toMatchObject({ games: 1, sounds: 2 });
   await returnToTitle();
-  // The browser holds on to a game for a moment after its end.
+  // The browser keeps a game in memory for a moment after its end.
   const livingAtTitle = async (): Promise<Record<string, number>> => {
     await expect.poll(living).toMatchObject({ games: 0, sounds: 0 });
     return living();
@@ -619,13 +621,13 @@ it("gives everything back when the player returns to the title, however often", 
     await running();
     await returnToTitle();
   }
-  // What each game leaves behind is there once for every round. The title itself may still be drawing a little.
+  // A memory leak shows as at least one object for each round. Smaller differences come from the title's own drawing.
   const leftByEach = async () =>
     Object.entries(await livingAtTitle()).filter(([kind, count]) => count - before[kind]! >= rounds);
   await expect.poll(leftByEach).toEqual([]);
 });
 
-it("begins no other game with a press too many for the last words of one", async () => {
+it("debounces presses on the title after a game has ended", async () => {
   const pad = new SimulatedPad(page);
   await pad.connect();
   await open(exportedFiles());
@@ -642,7 +644,7 @@ it("begins no other game with a press too many for the last words of one", async
   await pad.press("confirm");
   await goOn.click();
   await page.keyboard.down("Enter");
-  // He has looked up since, and the key is still down.
+  // The pause is over, but the key is still held.
   await stopClock(400);
   await page.keyboard.down("Enter");
   expect(await goOn.count()).toBe(1);
@@ -651,7 +653,7 @@ it("begins no other game with a press too many for the last words of one", async
   await running();
 });
 
-it("writes the title as large as the interface, all of its menu in sight", async () => {
+it("scales the title with the interface, with its whole menu visible", async () => {
   const project = createSmallProject();
   const heights: number[] = [];
   for (const uiScale of [1, 1.5, 2]) {
@@ -666,7 +668,7 @@ it("writes the title as large as the interface, all of its menu in sight", async
   expect(heights[2]! / heights[0]!).toBeGreaterThan(1.5);
 });
 
-it("lets the page rest behind its title while there is no gamepad", async () => {
+it("doesn't poll for gamepads on the title while none is connected", async () => {
   await page.addInitScript(() => {
     const draw = window.requestAnimationFrame.bind(window);
     Object.assign(window, { drawings: 0, draw });
@@ -688,7 +690,7 @@ it("lets the page rest behind its title while there is no gamepad", async () => 
   await expect.poll(() => drawingsInFrames(20)).toBe(0);
 });
 
-it("tells whoever has only a touch screen what the game is played with", async () => {
+it("warns players with only a touch screen that the game needs a keyboard or gamepad", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).waitFor();
   const notice = "This game needs a keyboard or gamepad.";
@@ -699,7 +701,7 @@ it("tells whoever has only a touch screen what the game is played with", async (
   await telephone.close();
 });
 
-it("loads art whose path has characters that mean something in addresses", async () => {
+it("loads art whose path contains special URL characters", async () => {
   const files = exportedFiles();
   const path = "assets/sprites/héro #1 100%?.png";
   files[path] = files["assets/sprites/hero.png"]!;
@@ -713,7 +715,7 @@ it("loads art whose path has characters that mean something in addresses", async
   expect(game?.missing).toEqual([]);
 });
 
-it("names the files that are gone or cannot be read, and plays on", async () => {
+it("names missing and unreadable files, and continues", async () => {
   const files = exportedFiles();
   delete files["assets/sprites/hero.png"];
   files["assets/sounds/chime.wav"] = "no sound";
@@ -721,17 +723,17 @@ it("names the files that are gone or cannot be read, and plays on", async () => 
   await rememberNotices(page);
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
-  // The chime is in a later scene.
+  // The chime is needed only later in the game.
   const missing = ["Hero sheet", "Chime"].map((name) => `Some files are missing and were replaced: ${name}`);
   await expect.poll(() => noticesOn(page)).toEqual(missing);
 });
 
-it("loses nothing when the line breaks once at every file", async () => {
+it("retries every file after a connection error", async () => {
   game = await serveGame(exportedFiles());
   const broken = new Set<string>();
   await page.route(/\.(js|json|png|wav)(\.gz)?(\?|$)/, (route) => {
     const url = route.request().url();
-    // Without its first script there is no page that could ask again.
+    // Without its first script, the page couldn't retry.
     if (broken.has(url) || /index-[^/]*\.js/.test(url)) return route.continue();
     broken.add(url);
     return route.abort("connectionreset");
@@ -740,7 +742,7 @@ it("loses nothing when the line breaks once at every file", async () => {
   await page.goto(game.url);
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
-  // The chime comes while one plays.
+  // The chime loads during play.
   await page.evaluate(() => window.halvaneGame!.debug!.allFilesAreThere());
   await passFrames(page, 1);
   expect(await noticesOn(page)).toEqual([]);
@@ -749,7 +751,7 @@ it("loses nothing when the line breaks once at every file", async () => {
   expect(cameAtOnce).toEqual([]);
 });
 
-it("shows the title as on a good line, also when the line breaks once at every picture", async () => {
+it("shows the complete title even if the connection breaks once at every picture", async () => {
   const drawn = createSmallProject();
   const painted = createSmallProject();
   const [picture] = painted.assets.filter(({ type }) => type === "image").map(({ id }) => id);
@@ -782,7 +784,7 @@ it("shows the title as on a good line, also when the line breaks once at every p
   }
 });
 
-it("waits before a map whose pictures are on their way over a slow line that is cut, and covers a save there", async () => {
+it("pauses before a map until its pictures have loaded, also after a connection error or a load", async () => {
   const project = createSmallProject();
   const [hero] = project.assets;
   project.assets.push({ ...hero!, id: "asset-slime", name: "Slime", path: "assets/sprites/slime.png" });
@@ -794,7 +796,7 @@ it("waits before a map whose pictures are on their way over a slow line that is 
   game = await serveGame(files, RUNTIME, { line, compresses: false });
   let isCut = true;
   let asked = 0;
-  // By its own page, the game sees whether the line or a file is to blame.
+  // The game requests its own page to find out whether the connection or only the file has failed.
   await page.route(/slime\.png|:\d+\/$/, (route) => {
     const isPage = route.request().resourceType() === "document";
     if (route.request().url().includes("slime")) asked += 1;
@@ -837,7 +839,7 @@ it("waits before a map whose pictures are on their way over a slow line that is 
   await beginNewGame(page, game);
   await page.keyboard.press("F9");
   await page.locator("[data-runtime-status=loading]").waitFor();
-  // Nobody saves a game that has not begun, by its menu neither.
+  // A game that hasn't started can't be saved, neither by key nor from the menu.
   await page.keyboard.press("F5");
   await page.keyboard.press("Escape");
   await asksAgain();
@@ -849,7 +851,7 @@ it("waits before a map whose pictures are on their way over a slow line that is 
   expect((await noticesOn(page)).filter((notice) => notice.includes("missing"))).toEqual([]);
 });
 
-it("shows nothing of an earlier build that the browser has kept", async () => {
+it("uses no cached files of an earlier build", async () => {
   const files = exportedFiles();
   await open(files);
   await page.getByRole("button", { name: "New Game" }).click();
@@ -862,7 +864,7 @@ it("shows nothing of an earlier build that the browser has kept", async () => {
   await expect.poll(() => noticesOn(page)).toContain("Some files are missing and were replaced: Hero sheet");
 });
 
-it("loads its page anew where the browser has kept that of an earlier build, whose engine is gone", async () => {
+it("reloads a cached page of an earlier build whose engine no longer exists", async () => {
   const files = exportedFiles();
   const newest = await readFile(join(RUNTIME, "index.html"), "utf8");
   const engine = /create-game[^"]+/.exec(newest)![0];
@@ -880,7 +882,7 @@ it("loads its page anew where the browser has kept that of an earlier build, who
   await running();
 });
 
-it("is played where a site forbids pictures made of data, in a frame without an origin of its own", async () => {
+it("runs where a site forbids data URLs for pictures, in a frame without an origin", async () => {
   game = await serveGame(exportedFiles());
   await page.route(`${game.url}**`, async (route) => {
     const response = await route.fetch();
@@ -899,25 +901,25 @@ it("is played where a site forbids pictures made of data, in a frame without an 
 
 it.each<[string, (files: GameFiles) => void, string]>([
   [
-    "its data is not there",
+    "its data is missing",
     (files) => delete files["game/project-bundle.json"],
     "Project data request failed with status 404.",
   ],
   [
-    "its data is torn",
+    "its data is incomplete",
     (files) => {
       files["game/project-bundle.json"] = '{"manifest":';
     },
     "The project data is missing or invalid.",
   ],
   [
-    "its configuration is no configuration",
+    "its configuration is invalid",
     (files) => {
       files["runtime-config.json"] = "[]";
     },
     "The project data is missing or invalid.",
   ],
-])("says so when %s", async (_case, harm, reason) => {
+])("shows an error when %s", async (_case, harm, reason) => {
   const files = exportedFiles();
   harm(files);
   await open(files);
@@ -926,7 +928,7 @@ it.each<[string, (files: GameFiles) => void, string]>([
   await page.getByText("Verify the exported game files or build again from the editor.").waitFor();
 });
 
-it("asks for a web server when its page is opened from a folder, and for one that calls scripts by their name", async () => {
+it("explains that it needs a web server when opened from a folder, and one that sends scripts with the right type", async () => {
   const notice = page.getByRole("heading", { name: "This game needs a web server" });
   await page.goto(pathToFileURL(join(RUNTIME, "index.html")).href);
   await notice.waitFor();
@@ -942,7 +944,7 @@ it("asks for a web server when its page is opened from a folder, and for one tha
   await page.getByText("text/javascript").waitFor();
 });
 
-it("says which map is missing when play cannot begin", async () => {
+it("names the missing map when play can't start", async () => {
   const project = createSmallProject();
   project.manifest.settings.startingMapId = "map-gone";
   await open(exportedFiles(project));

@@ -16,7 +16,7 @@ afterAll(async () => {
   await game?.close();
 });
 
-/** How many tiles the hero walks in the first second of play, shown in so many frames. */
+/** The number of tiles that the hero walks in the first second of play, at this many frames a second. */
 function tilesWalked(page: Page, frames: number): Promise<number> {
   return page.evaluate(
     ([count, frameMs]) => {
@@ -44,18 +44,18 @@ async function startOnField(): Promise<Page> {
   return page;
 }
 
-it("walks as fast on a machine that shows few frames", async () => {
+it("walks at the same speed at a low frame rate", async () => {
   const page = await startOnField();
   await page.keyboard.down("d");
   const smooth = await tilesWalked(page, 60);
   const halting = await tilesWalked(page, 20);
   expect(smooth).toBeGreaterThan(3);
-  // The engine evens out the change from one frame rate to the other.
+  // The engine smooths the change between frame rates.
   expect(halting).toBeGreaterThan(smooth * 0.7);
   expect(halting).toBeLessThan(smooth * 1.1);
 });
 
-it("turns and walks with a tap that begins and ends between two frames", async () => {
+it("turns and walks with a tap that is shorter than a frame", async () => {
   const page = await startOnField();
   await stopClock(page);
   const play = () => page.evaluate(() => window.playFrames(5, 100));
@@ -75,7 +75,7 @@ it("turns and walks with a tap that begins and ends between two frames", async (
   expect(await hero()).toEqual(there);
 });
 
-it("keeps the hero in his place on the screen while he walks, however many pictures it shows", async () => {
+it("keeps the hero at the same place on the screen while walking, at any frame rate", async () => {
   const page = await startOnField();
   await stopClock(page);
   await page.keyboard.down("d");
@@ -85,7 +85,7 @@ it("keeps the hero in his place on the screen while he walks, however many pictu
       const { game, debug, state } = window.halvaneGame!;
       const { cameras, world } = game.scene.scenes[0] as GameScene;
       debug!.transfer(state.currentMapId, 15, 5);
-      // The camera has to catch up with him.
+      // Waits until the camera has caught up with the hero.
       await window.playFrames(2 * frames, 1000 / frames);
       const { x } = state.playerPosition;
       const places: number[] = [];

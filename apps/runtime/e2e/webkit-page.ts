@@ -5,12 +5,12 @@ import type { Readable } from "node:stream";
 import { setTimeout as pause } from "node:timers/promises";
 import { PNG } from "pngjs";
 
-/** Keys that write no letter, as the WebDriver standard names them. */
+/** Keys without a letter, as the WebDriver standard names them. */
 const KEY_CODES = { Enter: "\uE007", Escape: "\uE00C", ArrowRight: "\uE014" };
 
 /**
- * A page in Safari's engine, in a window on a screen that nobody sees. Speaks the WebDriver standard over HTTP: each
- * request is answered once the browser has done what it says.
+ * A page in Safari's engine, in a window on a virtual screen. Uses the WebDriver protocol over HTTP: each request is
+ * answered after the browser has finished it.
  */
 export class WebKitPage {
   readonly #programs: ChildProcess[] = [];
@@ -28,7 +28,7 @@ export class WebKitPage {
     await post(`${this.#session}/url`, { url });
   }
 
-  /** Runs a function in the page. It sees nothing but what it is given. */
+  /** Runs a function in the page. The function can use only its arguments. */
   evaluate<Args extends unknown[], Answer>(run: (...args: Args) => Answer, ...args: Args): Promise<Answer> {
     return post(`${this.#session}/execute/sync`, { script: `return (${run})(...arguments)`, args });
   }
@@ -43,7 +43,7 @@ export class WebKitPage {
     return PNG.sync.read(Buffer.from(value, "base64"));
   }
 
-  /** Also after a failed start. The browser ends with the screen that it is on. */
+  /** Also works after a failed start. The browser ends together with its screen. */
   async close(): Promise<void> {
     for (const program of this.#programs) {
       if (program.exitCode === null && program.kill()) await once(program, "exit");
@@ -51,7 +51,7 @@ export class WebKitPage {
   }
 
   #start(name: string, args: string[], env = {}): ChildProcess {
-    // By itself it would outlive a test run that is interrupted.
+    // Ends the program together with the test run: otherwise it would keep running after an interruption.
     const program = spawn("setpriv", ["--pdeathsig", "TERM", name, ...args], {
       env: { ...process.env, ...env },
       stdio: ["ignore", "ignore", "ignore", "pipe"],

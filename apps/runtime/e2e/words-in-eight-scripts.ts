@@ -1,12 +1,12 @@
 export interface Script {
   name: string;
-  /** Ends with a mark that belongs behind the last word. */
+  /** Ends with a punctuation mark that belongs after the last word. */
   message: string;
   choices: readonly [string, string];
   item: string;
 }
 
-/** A name, a message, two answers and a thing to buy in each of eight scripts. */
+/** A name, a message, two choices and an item in each of eight scripts. */
 export const EIGHT_SCRIPTS: Readonly<Record<string, Script>> = {
   latin: {
     name: "Ếch Ổi",
