@@ -158,8 +158,8 @@ async function putFileAt(place: string): Promise<void> {
   await writeFile(place, "");
 }
 
-async function asAuthor<Result>(work: () => Promise<Result>): Promise<Result> {
-  process.seteuid!(AUTHOR);
+async function asAuthor<Result>(work: () => Promise<Result>, user = AUTHOR): Promise<Result> {
+  process.seteuid!(user);
   try {
     return await work();
   } finally {
@@ -240,6 +240,22 @@ describe.runIf(process.getuid?.() === 0)(
       expect(await wholeBackups(path.join(own, "backups"), !leavesPictureOut)).toEqual(
         expect.arrayContaining(expected),
       );
+    });
+
+    it("moves another user's folders aside only once when both save in turn", async () => {
+      const own = path.join(rootPath, ".halvane");
+      await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
+      runPrivileged("chmod", "-R", "a+rwX", rootPath);
+      await chmod(path.join(own, "saves"), 0o755);
+      for (const user of [OTHER_USER, AUTHOR, OTHER_USER, AUTHOR, OTHER_USER])
+        await asAuthor(async () => {
+          const editor = new ProjectService();
+          await editor.openProject(rootPath);
+          await editor.saveProject(numberedProject(4), rootPath);
+          await editor.end();
+        }, user);
+      const aside = (await readdir(own)).filter((name) => /^(open|saves)\./.test(name));
+      expect(aside).toEqual([expect.stringMatching(/^saves\./)]);
     });
 
     it("saves again once the author has renamed a .halvane folder of another user", async () => {
