@@ -4,8 +4,8 @@ import type { ValidationMemory } from "./memory";
 import { checkSchema } from "./schema-check";
 
 /**
- * Parses a project that is about to be stored or played; a failure names the record and the field. With a memory,
- * records that were checked before are not looked at again; they must never be changed in place then.
+ * Parses a project before it is stored or played; an error names the record and the field. With a memory, unchanged
+ * records aren't checked again, so records must never be changed in place.
  */
 export function checkBundle(bundle: unknown, memory?: ValidationMemory): ProjectBundle {
   const checked = memory && checkSchema(bundle, memory);

@@ -1,7 +1,10 @@
 import type { ProjectBundle } from "../model/bundle";
 import type { ValidationMemory } from "./memory";
 
-/** A project as the checks read it. Where two records of a list share an id, the tables hold the later one. */
+/**
+ * The project with lookup tables by id, as the checks use it. If two records of a list share an id, the later one
+ * wins.
+ */
 export type CheckedProject = ReturnType<typeof indexProject>;
 
 export function indexProject(bundle: ProjectBundle, memory: ValidationMemory) {
@@ -23,7 +26,7 @@ export function indexProject(bundle: ProjectBundle, memory: ValidationMemory) {
       quests: table(database.quests),
       switches: table(database.switches),
       variables: table(database.variables),
-      /** The ids of those that stand on any map; those inside map stamps are not among them. */
+      /** The ids of the events on all maps, without those in map stamps. */
       events: new Set(bundle.maps.flatMap(({ events }) => events.map(({ id }) => id))),
     },
     memory,

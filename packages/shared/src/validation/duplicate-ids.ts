@@ -16,7 +16,7 @@ export function* duplicateIds(
   }
 }
 
-/** The records with an id that an earlier one of the list has already. */
+/** Returns the records whose id is already used earlier in the list. */
 export function laterHolders<Holder extends { id: string }>(records: readonly Holder[]): Holder[] {
   const seen = new Set<string>();
   return records.filter(({ id }) => {

@@ -2,7 +2,7 @@ import type { ValidationIssue } from "./validate-project";
 
 const SEVERITIES = { error: "errors", warning: "warnings", info: "hints" } as const;
 
-/** The findings as plain text, errors first, with a line of totals at the end. */
+/** Formats the issues as plain text, errors first, with the totals on the last line. */
 export function issueReport(issues: readonly ValidationIssue[]): string {
   const severities = Object.keys(SEVERITIES) as (keyof typeof SEVERITIES)[];
   const grouped = severities.map((severity) => issues.filter((issue) => issue.severity === severity));

@@ -2,7 +2,7 @@ import type { ValidationIssue } from "./validate-project";
 
 export type Issues = Iterable<ValidationIssue>;
 
-/** Stands in the way of a release build. */
+/** An issue that blocks release builds. */
 export function error(id: string, location: string, message: string, suggestion: string): ValidationIssue {
   return { id, severity: "error", location, message, suggestion };
 }

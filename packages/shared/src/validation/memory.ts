@@ -9,9 +9,8 @@ interface Remembered {
 const NO_INPUTS: readonly unknown[] = [];
 
 /**
- * Lets the next run of the validator re-use what it worked out about records that have not changed since.
- * Edits never change a record in place, so a record that is still the same object still gives the same
- * result. Only functions that read nothing but their arguments can be remembered.
+ * Caches results for records that have not changed since the last validation. Edits never change a record in place,
+ * so the same object always has the same result. Only functions that read nothing but their arguments can be cached.
  */
 export class ValidationMemory {
   readonly #resultsOf = memoize((_compute: object) => new WeakMap<object, Remembered>());
@@ -29,8 +28,8 @@ export class ValidationMemory {
   }
 
   /**
-   * For a check that judges each cell by itself: whether painted cells are as right as those of the list that they were
-   * copied from. Only what was written to since is looked at.
+   * For checks that look at each cell by itself. Returns true if a copied cell list is still valid: its source was,
+   * and so are the cells written since. Only those cells are checked.
    */
   stayRight<Inputs extends unknown[], Result>(
     check: (cells: readonly never[], ...inputs: Inputs) => Result,
@@ -49,7 +48,7 @@ export class ValidationMemory {
     return this.#resultsOf(compute).has(subject);
   }
 
-  /** Spares the computation for a subject whose result is known beforehand. */
+  /** Stores a result that is already known, so that it needn't be computed. */
   learn<Subject extends object, Result>(
     compute: (subject: Subject) => Result,
     subject: Subject,

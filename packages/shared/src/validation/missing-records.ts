@@ -5,11 +5,11 @@ import { type Issues, warning } from "./issue";
 import type { ValidationIssue } from "./validate-project";
 
 /**
- * Tells of every record of the database, and every common event, that names something deleted. `told` are the findings
- * of the checks that know more of it.
+ * Reports references to deleted records in the database and in common events. `told` has the issues of the more
+ * specific checks, which aren't repeated.
  */
 export function* checkNamedRecords(project: CheckedProject, told: readonly ValidationIssue[]): Issues {
-  // An empty project has the library of battle animations without its pictures.
+  // Battle animations are left out: an empty project has the whole library, but not its pictures.
   const { schemaVersion: _, battleAnimations: _library, ...lists } = project.database;
   const toldOf = messagesByName(told);
   for (const [list, records] of Object.entries({ ...lists, commonEvents: project.commonEvents })) {
@@ -27,7 +27,10 @@ export function* checkNamedRecords(project: CheckedProject, told: readonly Valid
   }
 }
 
-/** All that is said of the records with one name, whose kind stands before it: "Item: Potion", "Troops / Bats". */
+/**
+ * Joins the messages about records of the same name. In a location, the kind comes before the name: "Item: Potion",
+ * "Troops / Bats".
+ */
 function messagesByName(told: readonly ValidationIssue[]): ReadonlyMap<string, string> {
   const messages = new Map<string, string>();
   for (const { location, message } of told) {
@@ -37,7 +40,7 @@ function messagesByName(told: readonly ValidationIssue[]): ReadonlyMap<string, s
   return messages;
 }
 
-/** All that a record names at any depth, by its identifier. */
+/** Maps each id that a record references, at any depth, to the list and kind of its record. */
 function namedIn(record: object): ReadonlyMap<string, readonly [NamedList, string]> {
   const found = new Map<string, readonly [NamedList, string]>();
   const read = (part: object) => {

@@ -14,7 +14,7 @@ type SchemaCheck = { bundle: ProjectBundle } | { issues: ValidationIssue[] };
 
 const MEND_VALUE = "Correct the highlighted value and save again.";
 
-/** Either the whole bundle with its defaults filled in, or what is wrong with its form. */
+/** Returns the project with its defaults filled in, or the issues of the values that don't match the schema. */
 export function checkSchema(bundle: unknown, memory: ValidationMemory | undefined): SchemaCheck {
   const schema = memory ? rememberingSchema(memory) : ProjectBundleSchema;
   const parsed = schema.safeParse(bundle, { error: describeValueFault });
@@ -25,7 +25,7 @@ export function checkSchema(bundle: unknown, memory: ValidationMemory | undefine
   return { issues };
 }
 
-/** Parses record by record, so that the memory knows them before the whole bundle is checked. */
+/** Parses record by record and caches the results, so that checking the whole project afterwards is fast. */
 export function* parseRecords(bundle: object, memory: ValidationMemory): Generator<void> {
   const { shape } = rememberingSchema(memory) as unknown as z.ZodObject;
   for (const [key, value] of Object.entries(bundle)) {
@@ -36,7 +36,10 @@ export function* parseRecords(bundle: object, memory: ValidationMemory): Generat
   }
 }
 
-/** As `parseRecords`, for a bundle that another check has answered: takes its records for right without a look. */
+/**
+ * Like `parseRecords`, for a project that was already checked elsewhere: caches its records as valid without parsing
+ * them.
+ */
 export function* trustRecords(bundle: object, memory: ValidationMemory): Generator<void> {
   const { shape } = rememberingSchema(memory) as unknown as z.ZodObject;
   for (const [key, value] of Object.entries(bundle)) {
@@ -61,7 +64,7 @@ function trustParts(schema: z.core.$ZodType, value: unknown, memory: ValidationM
   } else for (const inner of innerSchemas(schema)) trustParts(inner, value, memory);
 }
 
-/** Spares a walk through what has nothing to remember. */
+/** Whether any part inside the schema is cached. Parts without any needn't be walked. */
 const holdsParts = memoize(
   (schema: z.core.$ZodType): boolean => rememberedParts.has(schema) || innerSchemas(schema).some(holdsParts),
 );
@@ -82,13 +85,16 @@ interface RememberedPart {
   parse(part: unknown): z.core.ParsePayload;
 }
 
-/** By the schemas that stand in their places. */
+/** The cached parts, by the schemas that replace them. */
 const rememberedParts = new WeakMap<z.core.$ZodType, RememberedPart>();
 
 type SchemaTest = (schema: z.core.$ZodType) => boolean;
 
 const isRecord: SchemaTest = (schema) => schema instanceof z.ZodObject;
-/** Records hold few things that are worth remembering by themselves: cells by the million, tiles, frames and events. */
+/**
+ * The parts inside records that are worth caching by themselves, because a record can have very many: tiles, frames,
+ * events, and the millions of cells.
+ */
 const MANY_IN_A_RECORD: readonly z.core.$ZodType[] = [
   TileDefinitionSchema,
   AnimationFrameSchema,
@@ -98,9 +104,8 @@ const isManyInARecord: SchemaTest = (schema) =>
   schema instanceof z.ZodCustom || MANY_IN_A_RECORD.includes(schema);
 
 /**
- * The same schema, except that its lists, their records and the cell lists inside them are parsed only when
- * they are new. The parsed form of a known part is the same object again, so the checks can re-use what they
- * know about it.
+ * Returns the same schema with a cache: lists, their records and the cell lists inside them are only parsed if they
+ * are new. A known part returns the same parsed object again, so the checks can reuse their results for it.
  */
 function rememberParts(
   schema: z.core.$ZodType,
@@ -118,7 +123,7 @@ function rememberParts(
   if (schema instanceof z.ZodArray) {
     if (!isPart(schema.element))
       return schema.clone({ ...schema.def, element: inner(schema.element) } as never);
-    // There are too many small parts to know them in both forms.
+    // Small parts are too many to cache in their parsed form as well.
     const knowsParsed = isPart === isRecord;
     const known = rememberParts(schema.element, memory, isManyInARecord);
     const element = rememberedPart(known, memory, knowsParsed);
@@ -127,11 +132,14 @@ function rememberParts(
   return isPart(schema) ? rememberedPart(schema, memory) : schema;
 }
 
-/** Parses valid records in half the time. The page's policy allows no compiled code. */
+/**
+ * Compiled schemas parse valid records in half the time. In the editor's page, the content security policy forbids
+ * compiled code.
+ */
 const compiledSchema = (schema: z.core.$ZodType) =>
   z.core.util.allowsEval.value ? z.compile(schema) : schema;
 
-/** With `knowsParsed`, a parsed part that is parsed again stays the same object. */
+/** With `knowsParsed`, parsing an already parsed part returns the same object. */
 function rememberedPart(
   schema: z.core.$ZodType,
   memory: ValidationMemory,
@@ -148,7 +156,7 @@ function rememberedPart(
   };
   const remembered = z.transform((part: unknown, context) => {
     const parsed = typeof part === "object" && part !== null ? memory.recall(parse, part) : parse(part);
-    // Copied, because the path of an issue is extended in place on its way out to the bundle.
+    // Issues are copied, because Zod extends their path in place on the way up to the project.
     for (const issue of parsed.issues) context.issues.push({ ...issue, path: [...(issue.path ?? [])] });
     return parsed.value;
   });

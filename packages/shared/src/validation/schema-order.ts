@@ -4,14 +4,14 @@ import { memoize } from "../model/memoize";
 type Order = (value: never) => unknown;
 
 /**
- * Puts the fields of records into their schema's order, as a check would answer them, in a small part of the time. Lists
- * that stand in several places are still one.
+ * Sorts the fields of records into the order of their schema, as parsing would, but much faster. A list that is
+ * referenced in several places is still one list afterwards.
  */
 export function inSchemaOrder<Value>(schema: z.core.$ZodType, value: Value): Value {
   return (orderOf(schema, new Map())?.(value as never) ?? value) as Value;
 }
 
-/** Answers nothing where nothing has fields. */
+/** Returns undefined if no value inside the schema has fields. */
 function orderOf(
   schema: z.core.$ZodType,
   orders: Map<z.core.$ZodType, Order | undefined>,

@@ -2,7 +2,7 @@ import { mapIndex } from "../maps/cells";
 import type { CheckedProject } from "./checked-project";
 import { error, type Issues, warning } from "./issue";
 
-/** A game needs a place to start and somebody to start with. */
+/** Checks the starting map, position and actor. */
 export function* checkStart({ manifest, records }: CheckedProject): Issues {
   const { startingMapId, startingActorId, startingPosition } = manifest.settings;
   const map = records.maps.get(startingMapId);
@@ -18,7 +18,7 @@ export function* checkStart({ manifest, records }: CheckedProject): Issues {
     const cell = mapIndex(map, Math.round(x), Math.round(y));
     const isOutside = cell < 0;
     if (isOutside || map.collision[cell]) {
-      const where = isOutside ? `outside "${map.name}" (${map.width}x${map.height})` : "where a wall is";
+      const where = isOutside ? `outside "${map.name}" (${map.width}x${map.height})` : "on a blocked cell";
       yield warning(
         "starting-position",
         "Project Settings",

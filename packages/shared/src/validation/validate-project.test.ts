@@ -14,7 +14,7 @@ import { prepareValidation, validateProject } from "./validate-project";
 
 const idsOf = (project: unknown) => validateProject(project).map((issue) => issue.id);
 
-it("finds nothing in a sound project", () => {
+it("finds no issues in a valid project", () => {
   expect(validateProject(createSmallProject())).toEqual([]);
 });
 
@@ -25,7 +25,7 @@ it.each(PROJECT_FAULTS)("finds %j", (ids, breakIt) => {
 });
 
 it.each(Object.entries(COMMAND_FIELDS))(
-  "tells what nobody has that a command names, on a map and in a common event: %s",
+  "reports missing records referenced by a command, on a map and in a common event: %s",
   (type, [fields]) => {
     const project = createSmallProject();
     const [called] = project.commonEvents;
@@ -39,12 +39,12 @@ it.each(Object.entries(COMMAND_FIELDS))(
         ({ location, message }) => location.includes(name) && message.includes('"some-id"'),
       );
     expect(isToldOf(elder)).toBe(isNamed);
-    // Which layers there are depends on the map.
+    // A common event can run on any map, so its layer can't be checked.
     expect(isToldOf(called!)).toBe(isNamed && type !== "changeMapTile");
   },
 );
 
-it("judges a command by all maps to which its page leads, and by what other events show", () => {
+it("checks a command against all maps its page can lead to, and pictures shown by other events", () => {
   const project = createSmallProject();
   const [village, cave] = project.maps;
   const [elder, other] = village!.events;
@@ -82,7 +82,7 @@ it("judges a command by all maps to which its page leads, and by what other even
   }
 });
 
-it("tells on which map somebody is whom nothing on this one can reach, also where maps share ids", () => {
+it("reports references to events on other maps, also if maps share event ids", () => {
   const project = createSmallProject();
   const [village] = project.maps;
   const [elder, other] = village!.events;
@@ -100,7 +100,7 @@ it("tells on which map somebody is whom nothing on this one can reach, also wher
   expect(found().map(({ severity, message }) => [severity, message])).toEqual(
     Array(3).fill([
       "warning",
-      '"Mara" is on the map "Cave", and nothing here can reach events of other maps.',
+      '"Mara" is on another map, "Cave". Commands only reach events on the current map.',
     ]),
   );
   village!.events.push({ ...other!, id: "event-both" });
@@ -112,13 +112,13 @@ it("tells on which map somebody is whom nothing on this one can reach, also wher
 });
 
 it.each<[VisualDirection[], string?]>([
-  [[], "This actor has no attack animation, so blows aren't seen in battles."],
+  [[], "This actor has no attack animation, so attacks aren't visible in battle."],
   [
     ["east"],
-    "This actor has no attack animation facing north, south or west, so blows that way aren't seen in battles.",
+    "This actor has no attack animation facing north, south or west, so attacks that way aren't visible in battle.",
   ],
   [["south"]],
-])("asks for an attack in every direction where there are fights: a hero with %j", (directions, message) => {
+])("reports missing attack animations if the game has battles: a hero with %j", (directions, message) => {
   const project = createSmallProject();
   const [idle, , attack] = project.animations;
   const own = { ownerId: "figure-own" };
@@ -133,7 +133,7 @@ it.each<[VisualDirection[], string?]>([
   expect(messages()).not.toContain(message);
 });
 
-it("warns of a hero who can only heal, unless a weapon or a companion strikes for him", () => {
+it("warns about a hero who can only heal, unless a weapon or companion attacks", () => {
   const project = createSmallProject();
   const [hero] = project.database.actors;
   const warned = () => idsOf(project).includes(`actor-only-helps:${hero!.id}`);
@@ -147,14 +147,19 @@ it("warns of a hero who can only heal, unless a weapon or a companion strikes fo
   expect(warned()).toBe(false);
 });
 
-describe("a value that is no project", () => {
-  it.each([null, undefined, 7, "project", [], {}, { maps: null }, new Map()])("is answered: %j", (value) => {
-    const issues = validateProject(value);
-    expect(issues.length).toBeGreaterThan(0);
-    expect(issues.every((issue) => issue.severity === "error" && issue.id.startsWith("schema:"))).toBe(true);
-  });
+describe("a value that doesn't match the schema", () => {
+  it.each([null, undefined, 7, "project", [], {}, { maps: null }, new Map()])(
+    "gets schema issues: %j",
+    (value) => {
+      const issues = validateProject(value);
+      expect(issues.length).toBeGreaterThan(0);
+      expect(issues.every((issue) => issue.severity === "error" && issue.id.startsWith("schema:"))).toBe(
+        true,
+      );
+    },
+  );
 
-  it("is told by the path of each bad value and what it needs, and by nothing else", () => {
+  it("gets one issue for each invalid value, with its path and what it needs", () => {
     const project = createSmallProject();
     project.maps[0]!.layers[1]!.data[3] = -2;
     project.database.skills[2]!.name = "";
@@ -163,12 +168,12 @@ describe("a value that is no project", () => {
     expect(validateProject(project).map(({ id, location, message }) => [id, location, message])).toEqual([
       ["schema:0", "maps.0.layers.1.data.3", "Invalid input: expected a whole number of at least -1"],
       ["schema:1", "database.skills.2.name", "Enter some text."],
-      // An empty id breaks two rules.
+      // An empty id breaks two rules, but is reported once.
       ["schema:2", "database.quests.0.objectives.0.targetId", "Choose a target."],
     ]);
   });
 
-  it("may hold itself", () => {
+  it("can contain itself", () => {
     const project = createSmallProject();
     const page = project.maps[0]!.events[0]!.pages[0]!;
     page.commands.push({ type: "loop", commands: page.commands, maximumIterations: 1 });
@@ -176,7 +181,7 @@ describe("a value that is no project", () => {
   });
 });
 
-it("fills in fields that an older project lacks before it looks at them", () => {
+it("fills in fields missing in older projects before it checks them", () => {
   const { plugins: _, animations: __, ...older } = createSmallProject();
   expect(idsOf(older)).toEqual(["skill-animation:skill-slash:attack"]);
 });
@@ -195,23 +200,23 @@ const FORM_FAULTS: ((project: ProjectBundle) => void)[] = [
   },
 ];
 
-/** As the editor's brushes do: unlike other edits, it notes which cells a list doesn't share with the one before. */
+/** Paints like the editor's brushes, which record the cells that differ from the previous list. */
 function paintCell(project: ProjectBundle, random: (below: number) => number): ProjectBundle {
   const [map, ...others] = project.maps;
   const stroke = new MapStroke(map!);
   const tileId = [0, 1, 9999, -7, 1.5][random(5)]!;
   stroke.paintTiles(map!.layers[0]!.id, [{ x: random(map!.width), y: random(map!.height), tileId }]);
-  // The tileset can lose tiles that lie elsewhere before the stroke is checked.
+  // The tileset can lose tiles used in other cells before the stroke is checked.
   const tilesets = project.tilesets.map((tileset) => ({ ...tileset, tiles: tileset.tiles.slice(1) }));
   return { ...project, maps: [stroke.map, ...others], ...(random(4) === 0 && { tilesets }) };
 }
 
-it("answers the same with a memory of earlier runs, whatever was edited since", () => {
+it("returns the same issues with a memory of earlier runs, after any edits", () => {
   const random = seededRandom(11);
   const memory = new ValidationMemory();
   const history: ProjectBundle[] = [createSmallProject()];
   for (let step = 0; step < 300; step += 1) {
-    // Now and then the author goes back a few steps.
+    // Sometimes undo a few steps.
     if (random(4) === 0) history.splice(1 + random(history.length));
     if (random(2) === 0) history.push(paintCell(history.at(-1)!, random));
     const [, breakRecord] = PROJECT_FAULTS[random(PROJECT_FAULTS.length)]!;
@@ -220,7 +225,7 @@ it("answers the same with a memory of earlier runs, whatever was edited since", 
       try {
         breakIt(draft as ProjectBundle);
       } catch {
-        // An earlier edit has removed what this one would change.
+        // An earlier edit has deleted the record that this one changes.
       }
     });
     history.push(edited);
@@ -229,7 +234,7 @@ it("answers the same with a memory of earlier runs, whatever was edited since", 
   }
 });
 
-it("takes a project's form for right that was checked elsewhere, and still checks what changes in it", () => {
+it("skips the schema check of a project checked elsewhere, but checks later changes", () => {
   const memory = new ValidationMemory();
   const checked = checkSchema(createSmallProject(), undefined) as { bundle: ProjectBundle };
   Array.from(prepareValidation(checked.bundle, memory, true));

@@ -31,21 +31,24 @@ import { checkPlugins } from "./plugin-checks";
 import { checkSchema, parseRecords, trustRecords } from "./schema-check";
 import { checkStart } from "./start-checks";
 
-/** One finding, written for the author. The same finding met twice has the same id both times. */
+/** A problem in the project, worded for the author. The same problem always gets the same id. */
 export interface ValidationIssue {
-  /** The kind of finding, then what it was found on, joined by colons. */
+  /** The kind of issue, then the ids of the records, joined by colons. */
   id: string;
-  /** Only errors stand in the way of a release build. */
+  /** Only errors block release builds. */
   severity: "error" | "warning" | "info";
-  /** The editor opens the record that this text names, so its form is fixed. */
+  /** The editor finds the record to open by this text, so don't change its format. */
   location: string;
-  /** The page of that event, where it is about one: pages can share a name. */
+  /** The event page with the problem, because pages can share a name. */
   pageId?: string;
   message: string;
   suggestion: string;
 }
 
-/** In the order in which their findings are listed. To add a check, add it to its subject or a line here. */
+/**
+ * The checks, in the order in which their issues are listed. To add one, call it from the check of its subject, or
+ * add it here.
+ */
 const CHECKS: readonly ((project: CheckedProject) => Issues)[] = [
   checkDuplicateIds,
   checkElements,
@@ -78,11 +81,10 @@ const CHECKS: readonly ((project: CheckedProject) => Issues)[] = [
 ];
 
 /**
- * Finds everything that is wrong or doubtful in a project. Takes any value and always answers a list; a
- * value that is no project bundle gets the faults of its form alone.
- *
- * Whoever validates one project again and again passes the same memory each time: the answer stays the
- * same, but only what changed is looked at anew. Records must then never be changed in place.
+ * Validates a project and returns all issues. Accepts any value: if it doesn't match the schema, only those issues
+ * are returned.
+ * To validate the same project repeatedly, pass the same memory each time: the result is the same, but only changed
+ * records are checked again. Records must then never be changed in place.
  */
 export function validateProject(bundle: unknown, memory?: ValidationMemory): ValidationIssue[] {
   try {
@@ -92,23 +94,23 @@ export function validateProject(bundle: unknown, memory?: ValidationMemory): Val
     const issues = CHECKS.flatMap((check) => [...check(project)]);
     return [...issues, ...checkNamedRecords(project, issues)];
   } catch (failure) {
-    // Only the stack can run out here: commands nested without end, or a record that holds itself.
+    // Only a stack overflow can happen here: commands nested too deeply, or a record that contains itself.
     if (!(failure instanceof RangeError)) throw failure;
     return [
       error(
         "schema:0",
         "project",
-        "The project's records are nested too deeply to be checked.",
-        "Take apart the event whose commands are nested most deeply and save again.",
+        "The project's records are nested too deeply to check.",
+        "Simplify the event with the most deeply nested commands, then save again.",
       ),
     ];
   }
 }
 
 /**
- * The first validation of a large project takes long. This does most of its work in small steps, between
- * which the caller can let others run; after that, `validateProject` with the same memory is fast. The form of a
- * bundle that `checkSchema` has answered elsewhere need not be checked again.
+ * Validates a large project in small steps, so that the caller can do other work in between. Afterwards,
+ * `validateProject` with the same memory is fast. With `hasCheckedForm`, the schema isn't checked again, because
+ * `checkSchema` did so elsewhere.
  */
 export function* prepareValidation(
   bundle: ProjectBundle,
@@ -127,7 +129,7 @@ export function* prepareValidation(
     }
     for (const _issue of checkNamedRecords(project, [])) yield;
   } catch (failure) {
-    // The validation itself tells the author about records that are nested too deeply.
+    // `validateProject` reports records that are nested too deeply.
     if (!(failure instanceof RangeError)) throw failure;
   }
 }

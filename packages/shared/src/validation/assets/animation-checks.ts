@@ -8,7 +8,7 @@ import type { ValidationMemory } from "../memory";
 import type { ValidationIssue } from "../validate-project";
 import { type AssetTable, checkAssetReference } from "./asset-reference";
 
-/** The largest shares of a frame that a body box may take up. */
+/** The largest shares of a frame's area and width that a body box may cover. */
 const BODY_BOX_MAX_AREA_RATIO = 0.45;
 const BODY_BOX_MAX_WIDTH_RATIO = 0.7;
 const LOOPING_ACTIONS: readonly string[] = ["idle", "walk", "run"];
@@ -119,7 +119,7 @@ function* checkGeometry(
   }
 }
 
-/** Points count from the feet, which stand near the bottom of the frame. */
+/** Coordinates are relative to the feet, which are near the bottom of the frame. */
 function isNearFrame({ x, y }: { x: number; y: number }, { frameWidth, frameHeight }: FrameSize): boolean {
   return Math.abs(x) <= frameWidth && y >= -1.5 * frameHeight && y <= 0.5 * frameHeight;
 }
@@ -162,8 +162,8 @@ function* checkOverlays(clip: AnimationClip, assets: AssetTable): Issues {
       yield warning(
         `animation-overlay-grid:${scope}`,
         location,
-        `${kind} overlay sheet "${asset.name}" has no picture in a cell that this clip shows.`,
-        "Give the sheet the rows and columns of the clip's own sheet.",
+        `${kind} overlay sheet "${asset.name}" has no cell for a frame of this clip.`,
+        "Give the sheet the same rows and columns as the clip's own sheet.",
       );
     }
   }
@@ -191,7 +191,7 @@ function* checkCancelWindows(clip: AnimationClip): Issues {
   }
 }
 
-/** A point that any frame of the clip defines serves all its events. */
+/** An attachment point defined on any frame of the clip is valid for all of the clip's events. */
 function* checkEventAttachments(clip: AnimationClip): Issues {
   const isDefined = (id: string) =>
     clip.frames.some((frame) => frame.attachments.some((point) => point.id === id));

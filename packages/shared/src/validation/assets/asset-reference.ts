@@ -6,7 +6,7 @@ export type AssetTable = CheckedProject["records"]["assets"];
 
 const NONE: readonly ValidationIssue[] = [];
 
-/** Reports an asset id that names no asset; a record that names none is fine. */
+/** Reports an asset id that no asset has. An undefined id is fine. */
 export function checkAssetReference(
   assets: AssetTable,
   assetId: string | undefined,

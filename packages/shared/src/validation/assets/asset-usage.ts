@@ -6,7 +6,7 @@ import type { ValidationMemory } from "../memory";
 
 type AssetIds = readonly (string | undefined)[];
 
-/** Every asset that some record names, whether or not the record itself is ever used. */
+/** The ids of all assets that any record references, even if the record itself is unused. */
 export function referencedAssetIds(project: CheckedProject): ReadonlySet<string | undefined> {
   const { database, memory, visualTheme = {} } = project;
   const { schemaVersion: _, ...lists } = database;
@@ -29,7 +29,7 @@ export function referencedAssetIds(project: CheckedProject): ReadonlySet<string 
   return used;
 }
 
-/** All that a record names at any depth. */
+/** The asset ids in a record, at any depth. */
 function assetsIn(part: object): AssetIds {
   return Object.entries(part).flatMap(([field, value]) => {
     if (/assetId$/i.test(field)) return value;
@@ -48,7 +48,7 @@ function assetsOfClips(
   return new Set(clips.flatMap((clip) => memory.recall(assetsOfClip, clip)));
 }
 
-/** Boxes and points, which are most of a clip, name none. */
+/** Skips boxes and attachment points: they make up most of a clip and reference no assets. */
 function assetsOfClip({ assetId, overlays = [], frames }: AnimationClip): AssetIds {
   return [assetId, ...assetsIn(overlays), ...frames.flatMap(({ events }) => assetsIn(events))];
 }

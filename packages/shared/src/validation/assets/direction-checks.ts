@@ -7,7 +7,7 @@ import { error, type Issues, warning } from "../issue";
 const EIGHT_DIRECTION_ROWS = 8;
 const SUGGESTION = "Author or assign the missing directional clip.";
 
-/** Every action that a sheet animates must be there for all the directions that the sheet promises. */
+/** Reports actions of a sprite sheet that lack an animation in one of the sheet's directions. */
 export function* checkDirections({ assets, animations, memory }: CheckedProject): Issues {
   yield* memory.recall(checkSheets, animations, assets);
 }

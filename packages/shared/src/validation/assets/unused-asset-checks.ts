@@ -2,7 +2,7 @@ import type { CheckedProject } from "../checked-project";
 import { hint, type Issues } from "../issue";
 import { referencedAssetIds } from "./asset-usage";
 
-/** Stock that ships with the editor, and pictures that are picked by eye, may wait for their use. */
+/** Assets that ship with the editor, and pictures that authors choose by eye, can be unused without a hint. */
 const LIBRARY_STOCK_TAGS = ["starter-art", "starter-audio", "production-pack"];
 const LIBRARY_STOCK_ROLES: readonly (string | undefined)[] = ["tileset", "gui", "background"];
 

@@ -2,7 +2,7 @@ import { checkAssetReference } from "../assets/asset-reference";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
 
-/** Skills and resistances name an element by its key, not by its id. */
+/** Skills and resistances reference an element by its key, not by its id. */
 export function* checkElements({ database, records }: CheckedProject): Issues {
   const keys = new Set<string>();
   for (const element of database.elements) {

@@ -10,7 +10,10 @@ import type { CheckedProject } from "../checked-project";
 import { readAllEvents } from "../events/read-commands";
 import { hint, type Issues, warning } from "../issue";
 
-/** Whom the player leads strikes without pictures of it, too, but a figure that moves otherwise seems to do nothing. */
+/**
+ * Reports a hero who can't hurt enemies, and characters without attack animations. The controlled character's attacks
+ * work without an animation, but nothing moves on the screen.
+ */
 export function* checkFighters(project: CheckedProject): Issues {
   const { maps, manifest, animations, database, records, memory } = project;
   const { startsBattle, joiningActorIds } = readAllEvents(project);
@@ -19,13 +22,13 @@ export function* checkFighters(project: CheckedProject): Issues {
   const figures = memory.recall(attackDirections, animations, database.skills);
   const { startingActorId, gameplay } = manifest.settings;
   const hero = records.actors.get(startingActorId);
-  // Companions strike for a healer.
+  // Companions can do the attacking for a healer.
   if (hero && joiningActorIds.size === 0 && onlyHelps(hero, project)) {
     yield warning(
       `actor-only-helps:${hero.id}`,
       `Actor: ${hero.name}`,
-      "This actor begins the game without a skill that hurts enemies, and fights alone.",
-      'Tick an attack among the actor\'s skills, or choose one as the "Primary / melee action" of the weapon.',
+      "This actor starts the game alone and has no skill that hurts enemies.",
+      "Tick an attack among the actor's skills, or choose one as the weapon's \"Primary / melee action\".",
     );
   }
   const companionIds = gameplay.characterSwitching ? joiningActorIds : [];
@@ -33,20 +36,20 @@ export function* checkFighters(project: CheckedProject): Issues {
     const actor = records.actors.get(actorId);
     const directions = figures.get(actor?.animationSetId ?? actor?.spriteAssetId ?? "");
     if (!actor || !directions) continue;
-    // Clips that face south serve every direction.
+    // A clip that faces south is used for every direction.
     const missing = CARDINAL_DIRECTIONS.filter((to) => !directions.has(to) && !directions.has("south"));
     if (missing.length === 0) continue;
     const facing = directions.size > 0 ? ` facing ${anyOf(missing)}` : "";
     yield hint(
       `actor-attack:${actor.id}`,
       `Actor: ${actor.name}`,
-      `This actor has no attack animation${facing}, so attacks${facing && " that way"} don't show in battle.`,
-      'Choose an animation set with attacks, or make a "sword-attack1" clip. Facing south, it serves every direction.',
+      `This actor has no attack animation${facing}, so attacks${facing && " that way"} aren't visible in battle.`,
+      'Choose an animation set with attacks, or make a "sword-attack1" clip. A clip that faces south works for every direction.',
     );
   }
 }
 
-/** Whoever knows no skill at all strikes without one; a healer's key to strike heals. */
+/** An actor without any skill has a plain attack. If an actor only has healing skills, the attack key heals. */
 function onlyHelps(actor: Actor, { manifest, database, records }: CheckedProject): boolean {
   const worn = equippedItems(manifest.settings.equipSlots, actor.startingEquipment, database.items);
   const skills = [...actor.skillIds, ...equipmentActionSkillIds(worn)].flatMap(
@@ -55,7 +58,7 @@ function onlyHelps(actor: Actor, { manifest, database, records }: CheckedProject
   return skills.length > 0 && skills.every(helpsAllies);
 }
 
-/** For each animated figure the directions in which it has an attack. */
+/** The directions in which each animated character has an attack animation. */
 function attackDirections(
   clips: readonly AnimationClip[],
   skills: readonly Skill[],

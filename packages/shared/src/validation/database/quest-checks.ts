@@ -3,7 +3,7 @@ import type { QuestObjective } from "../../model/quests";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues } from "../issue";
 
-/** What the target of an objective is called, and where it can be found. */
+/** For each type of objective, the name of its target and the lists that can contain it. */
 const TARGETS: Readonly<Record<QuestObjective["type"], [kind: string, ...lists: NamedList[]]>> = {
   "collect-item": ["Item", "items"],
   "defeat-enemy": ["Enemy", "enemies"],

@@ -42,7 +42,7 @@ type CommandChecks = {
 
 const NONE: readonly ValidationIssue[] = [];
 
-/** The commands that can name something missing. Of several faults of one command, the first is reported. */
+/** Checks for commands that can reference missing records. Only a command's first problem is reported. */
 const CHECKS: CommandChecks = {
   transferPlayer: checkTransfer,
   showText: (command, at) =>
@@ -101,7 +101,7 @@ const CHECKS: CommandChecks = {
 };
 
 export function checkCommand(command: EventCommand, at: CommandPlace): Issues {
-  // The table pairs each type with its own check, which an index by a union cannot express.
+  // TypeScript can't express that each command type matches its own check, so the check is cast.
   const check = CHECKS[command.type] as
     | ((command: EventCommand, at: CommandPlace) => Finding | Issues)
     | undefined;

@@ -2,20 +2,20 @@ import type { GameMap } from "../../model/maps";
 import type { CheckedProject } from "../checked-project";
 import type { ValidationIssue } from "../validate-project";
 
-/** Where a command stands: what it names is judged from there. */
+/** The map, event and page of a command, against which its references are checked. */
 export interface CommandPlace {
   project: CheckedProject;
   map: GameMap;
   location: string;
-  /** Map and event id, as issue ids carry them. */
+  /** Map id and event id, as used in issue ids. */
   scope: string;
-  /** The maps to which any command of the page leads the player. */
+  /** The destinations of all transfers on the page. */
   transferMapIds: ReadonlySet<string>;
-  /** The common events that any command of the page calls. */
+  /** The common events that the page's commands call. */
   calledEventIds: ReadonlySet<string>;
-  /** The labels that stand anywhere on the page. */
+  /** The names of all labels on the page, at any depth. */
   labels: ReadonlySet<string>;
 }
 
-/** The first fault of a command, if it has any. */
+/** The first problem of a command, or undefined. */
 export type Finding = ValidationIssue | undefined;

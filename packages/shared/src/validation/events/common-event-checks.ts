@@ -15,7 +15,7 @@ export function* checkCommonEventConditions(project: CheckedProject): Issues {
   }
 }
 
-/** Common events that call each other in a ring never come to an end. */
+/** Reports common events that call each other in a cycle, because such calls never end. */
 export function* checkCommonEventCycles({ commonEvents }: CheckedProject): Issues {
   const reported = new Set<string>();
   for (const ring of findRings(new Map(commonEvents.map((event) => [event.id, callsOf(event)])))) {
@@ -43,8 +43,9 @@ function callsOf(event: CommonEvent): string[] {
 }
 
 /**
- * Follows every call once, depth first. A call back to an event on the way closes a ring, which begins with
- * that event. The way is kept in a list, since chains of calls can be longer than the stack is deep.
+ * Finds cycles with a depth-first search that follows every call once. Each cycle begins with the event that is
+ * called again. The path is an array instead of recursion, because chains of calls can be longer than the stack is
+ * deep.
  */
 function* findRings(calls: ReadonlyMap<string, readonly string[]>): Iterable<string[]> {
   const visited = new Set<string>();

@@ -5,7 +5,7 @@ import { error, type Issues } from "../issue";
 import type { CommandPlace } from "./command-place";
 import { eventElsewhere } from "./map-command-checks";
 
-/** On a map, where conditions can ask about its own events. */
+/** Checks a condition on a map, where it can also reference the map's events. */
 export function* checkConditionOnMap(condition: EventCondition, at: CommandPlace): Issues {
   yield* checkCondition(condition, at.project, at.location, at.scope);
   if (condition.type !== "self-switch" || !condition.eventId) return;
@@ -14,7 +14,7 @@ export function* checkConditionOnMap(condition: EventCondition, at: CommandPlace
   if (finding) yield finding;
 }
 
-/** Reports the records that a condition names and the project lacks. */
+/** Reports missing records that a condition references. */
 export function* checkCondition(
   condition: EventCondition,
   { records }: CheckedProject,
@@ -31,7 +31,7 @@ export function* checkCondition(
   }
   for (const [field, id] of Object.entries(condition)) {
     const [list, kind] = namedByField(field) ?? [];
-    // Without an event it is the one that asks.
+    // An undefined event id stands for the event that has the condition.
     if (!list || list === "statusEffects" || typeof id !== "string" || records[list].has(id)) continue;
     yield error(
       `event-condition:${scope}:${condition.type}:${id}`,

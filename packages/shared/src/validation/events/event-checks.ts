@@ -15,7 +15,7 @@ export function* checkMapEvents(map: GameMap, project: CheckedProject): Issues {
       `duplicate-event:${map.id}:${id}`,
       `Map: ${map.name} / Event: ${name}`,
       `Identifier "${id}" is used more than once on this map, so the game mixes these events up.`,
-      "Give this one an identifier of its own, or delete it.",
+      "Cut this event and paste it again to give it a new identifier, or delete it.",
     );
   }
   for (const event of map.events) yield* checkEvent(event, map, project);
@@ -46,7 +46,7 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
   }
 }
 
-/** The picture of a page, when it shows, and whether anybody has written it. */
+/** Checks a page's picture and conditions, and whether its placeholder message was replaced. */
 function* checkPage(
   page: EventPage,
   map: GameMap,

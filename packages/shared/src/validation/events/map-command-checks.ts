@@ -31,13 +31,13 @@ export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, 
     `event-transfer-wall:${at.scope}:${mapId}`,
     at.location,
     `Transfer destination (${x}, ${y}) on "${target.name}" is blocked, so the player arrives on the nearest open cell.`,
-    "Choose a cell on which the player can stand.",
+    "Choose an open cell.",
   );
 }
 
 /**
- * What is wrong with a place on the map where a command runs. A page can lead the player to other maps first; then
- * theirs count too.
+ * Reports a problem only if it exists on every map where the command can run: the event's own map, and those to which
+ * the page transfers the player.
  */
 function onAnyMap(check: (map: GameMap) => Finding, place: CommandPlace): Finding {
   const finding = check(place.map);
@@ -56,7 +56,7 @@ export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandP
   }, at);
 }
 
-/** Tiles can only be changed on the map that is being played. */
+/** Tiles can only be changed on the current map. */
 export function checkTileChange(command: CommandOfType<"changeMapTile">, at: CommandPlace): Finding {
   return onAnyMap((map) => tileChangeFault(command, map, at), at);
 }
@@ -103,13 +103,16 @@ export function regionNotPainted(
     return warning(
       `event-camera-region:${at.scope}:${regionId}`,
       at.location,
-      `No tile on "${name}" is painted with region ${regionId}, so the camera keeps to the whole map.`,
+      `No tile on "${name}" is painted with region ${regionId}, so the camera moves over the whole map.`,
       "Paint the region, or choose another one.",
     );
   }, at);
 }
 
-/** The game looks for events only on the map that is being played, and there leaves alone whom it doesn't find. */
+/**
+ * Reports an event on another map. The game looks for events only on the current map, and a command does nothing if
+ * its event isn't there.
+ */
 export function eventElsewhere(eventId: string, place: CommandPlace): Finding {
   const { project, scope, location } = place;
   return onAnyMap(({ events }) => {
@@ -119,8 +122,8 @@ export function eventElsewhere(eventId: string, place: CommandPlace): Finding {
     return warning(
       `event-elsewhere:${scope}:${eventId}`,
       location,
-      `"${event?.name}" is on the map "${home?.name}", and nothing here can reach events of other maps.`,
-      "Choose an event of this map.",
+      `"${event?.name}" is on another map, "${home?.name}". Commands only reach events on the current map.`,
+      "Choose an event on this map.",
     );
   }, place);
 }

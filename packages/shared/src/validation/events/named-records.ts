@@ -5,7 +5,7 @@ import type { CommandPlace, Finding } from "./command-place";
 
 const OR_REMOVE = " or remove this command";
 
-/** Makes the check that a record exists which a command names. `issue` begins the id of the finding. */
+/** Returns a check that the record referenced by a command exists. `issue` is the first part of the issue's id. */
 function mustExist(list: NamedList, issue: string, otherwise = "", kind = nameOfList(list)) {
   const advice = `Choose an existing ${nameOfList(list).toLowerCase()}${otherwise}.`;
   return (id: string, at: CommandPlace): Finding =>

@@ -6,7 +6,7 @@ import type { CheckedProject } from "../checked-project";
 import type { ValidationMemory } from "../memory";
 import type { CommandPlace } from "./command-place";
 
-/** Every command of a page at any depth, and what others ask about them together. */
+/** Collects a page's commands at any depth, and what several checks need to know about them. */
 export function readCommands(nested: readonly EventCommand[]) {
   const commands: EventCommand[] = [];
   const shownPictureIds = new Set<string>();
@@ -35,15 +35,15 @@ export function readCommands(nested: readonly EventCommand[]) {
   };
 }
 
-/** Of a page's conditions: what its commands do comes later. */
+/** For a page's conditions, which are checked before any of its commands runs. */
 export const NOTHING_READ = readCommands([]);
 
-/** The maps to which a page can lead the player, itself or through the common events that it calls. */
+/** The maps to which a page can transfer the player, directly or through common events. */
 export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
   const { records, memory } = project;
   const mapIds = new Set(page.transferMapIds);
   const calledIds = new Set(page.calledEventIds);
-  // What these call in turn comes to the end of the set, and is walked as well.
+  // Nested calls are added to the set during the loop, so the loop reaches them as well.
   for (const calledId of calledIds) {
     const event = records.commonEvents.get(calledId);
     if (!event) continue;
@@ -54,7 +54,10 @@ export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
   return [...mapIds].flatMap((mapId) => records.maps.get(mapId) ?? []);
 }
 
-/** What the events of all maps and the common events do between them: what one of them shows stays for all others. */
+/**
+ * Collects from all events and common events what affects other events too: for example, a picture shown by one event
+ * stays for all others.
+ */
 export function readAllEvents({ maps, commonEvents, memory }: CheckedProject) {
   return memory.recall(readTogether, maps, commonEvents, memory);
 }

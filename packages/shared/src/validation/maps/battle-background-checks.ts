@@ -3,7 +3,7 @@ import type { MapEvent } from "../../model/map-events";
 import type { CheckedProject } from "../checked-project";
 import { type Issues, warning } from "../issue";
 
-/** Maps whose own events start a battle on a screen apart need something to draw behind it. */
+/** Reports maps whose events start a separate-arena battle although the map has no battle background. */
 export function* checkBattleBackgrounds({ maps, memory }: CheckedProject): Issues {
   for (const map of maps) {
     if (map.battleBackgroundAssetId || !memory.recall(startArenaBattle, map.events)) continue;

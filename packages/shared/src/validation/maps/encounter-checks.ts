@@ -3,7 +3,7 @@ import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
 import { paintedRegions } from "./painted-regions";
 
-/** The random-encounter table of every map. */
+/** Checks the random encounters of every map. */
 export function* checkEncounters({ database, maps, memory }: CheckedProject): Issues {
   const troopIds = new Set(database.troops.map((troop) => troop.id));
   for (const map of maps) {

@@ -1,4 +1,4 @@
-/** The numbers that stand on at least one cell; 0 stands for none. */
+/** The region numbers that at least one cell has. 0 means no region. */
 export function paintedRegions(regions: readonly number[]): ReadonlySet<number> {
   return new Set(regions);
 }

@@ -1,19 +1,24 @@
 import type { TileDefinition } from "../../model/tilesets";
 import type { ValidationMemory } from "../memory";
 
-/** The ids that a tileset defines. Ask for it through the memory: tilesets have thousands of tiles. */
+/**
+ * The ids of a tileset's tiles. Call it through the memory, which caches the result: tilesets have thousands of
+ * tiles.
+ */
 export function tileIdsOf(tiles: readonly TileDefinition[]): ReadonlySet<number> {
   return new Set(tiles.map((tile) => tile.id));
 }
 
-/** The tiles of a layer that its tileset lacks, each once, in the order in which they are first met. */
+/**
+ * Returns the tile ids of a layer that its tileset doesn't have, each once, in the order in which they first appear.
+ */
 export function unknownTiles(
   cells: readonly number[],
   tileIds: ReadonlySet<number>,
   memory: ValidationMemory,
 ): readonly number[] {
   if (memory.stayRight(unknownTiles, (unknown) => unknown.length === 0, cells, tileIds, memory)) return [];
-  // Layers have millions of cells: a flag answers for the usual ids much faster than the set.
+  // Layers have millions of cells, and a lookup in a typed array is much faster than one in a set.
   const known = new Uint8Array(0x10000);
   for (const id of tileIds) known[id] = 1;
   const unknown = new Set<number>();
