@@ -13,7 +13,7 @@ const sheet = (metadata: object = {}): Asset =>
     metadata: { role: "sprite-sheet", ...metadata },
   });
 
-describe("setting a picture up", () => {
+describe("configureAsset", () => {
   it.each<[object, SetupChange, object]>([
     [{ width: 256, height: 96 }, { frameWidth: 64 }, { originX: 32 }],
     [{ width: 256, height: 96 }, { frameHeight: 48 }, { originY: 48 }],
@@ -21,7 +21,7 @@ describe("setting a picture up", () => {
     [{ frameHeight: 48, originY: 44 }, { frameHeight: 40 }, { originY: 37 }],
     [{ width: 256, height: 96, role: "icon" }, { role: "effect" }, { frameWidth: 256, frameHeight: 96 }],
     [{ frameWidth: 48 }, { role: "background" }, { role: "background", frameWidth: 48 }],
-  ])("from %o with %o makes %o", (metadata, change, expected) => {
+  ])("changes %o with %o into %o", (metadata, change, expected) => {
     const asset = sheet(metadata);
     configureAsset(asset, change);
     expect(asset.metadata).toMatchObject(expected);
@@ -30,7 +30,7 @@ describe("setting a picture up", () => {
   });
 });
 
-describe("cutting a clip", () => {
+describe("cutClip", () => {
   const asset = sheet({ frameWidth: 48, frameHeight: 48, columns: 4, rows: 2 });
   const request = {
     action: " walk ",
@@ -40,7 +40,7 @@ describe("cutting a clip", () => {
     framesPerSecond: 12,
   } as const;
 
-  it("takes a run of cells with a figure's boxes and points", () => {
+  it("cuts a range of cells with a character's default boxes and attachment points", () => {
     const clip = cutClip(asset, request, []) as AnimationClip;
     expect(clip).toMatchObject({
       name: "Hero ·  walk  · south",
@@ -58,12 +58,12 @@ describe("cutting a clip", () => {
     expect(clip.frames[0]!.boxes[0]).not.toBe(clip.frames[1]!.boxes[0]);
   });
 
-  it("leaves who is defeated lying where he fell", () => {
+  it("keeps defeated characters on the ground", () => {
     const clip = cutClip(asset, { ...request, action: "defeat" }, []);
     expect(clip).toMatchObject({ loop: false, holdFinalFrame: true, endBehavior: "hold" });
   });
 
-  it("says why not", () => {
+  it("explains why a clip can't be cut", () => {
     const walk = cutClip(asset, request, []) as AnimationClip;
     const range = "Choose an action and frames between 0 and 7.";
     expect(cutClip(asset, { ...request, lastFrame: 9 }, [])).toBe(range);
@@ -71,7 +71,7 @@ describe("cutting a clip", () => {
     expect(cutClip(asset, request, [walk])).toContain("already has that action and direction");
     expect(cutClip(asset, request, [{ ...walk, ownerId: "other" }])).toHaveProperty("action", "walk");
     expect(cutClip(asset, { ...request, action: "x".repeat(130) }, [])).toBe(
-      "This clip can't be stored: Enter at most 120 characters. Try a shorter action name.",
+      "This clip can't be created: Enter at most 120 characters. Try a shorter action name.",
     );
   });
 });

@@ -10,11 +10,11 @@ interface ImageRole {
   role: AssetRole;
   label: string;
   category: AssetCategory;
-  /** Cut into frames that clips show. */
+  /** Pictures with this role are cut into frames for animations. */
   framed?: boolean;
 }
 
-/** What an imported picture can be used as. */
+/** The roles that an imported picture can have. */
 export const IMAGE_ROLES: readonly ImageRole[] = [
   { role: "sprite-sheet", label: "Character sprite sheet", category: "sprites", framed: true },
   { role: "object", label: "Animated object", category: "sprites", framed: true },
@@ -41,8 +41,8 @@ export type SetupChange = Partial<
 >;
 
 /**
- * Changes how a picture is used and cut. One that gets frames begins as a single one. The feet keep their place in a frame
- * that is resized.
+ * Changes a picture's role and frames. A picture without frames starts as a single frame. When frames are resized,
+ * the origin (the feet) scales with them.
  */
 export function configureAsset(asset: Asset, setup: SetupChange): void {
   const { metadata } = asset;
@@ -76,7 +76,7 @@ export interface ClipRequest {
 
 const REPEATED_ACTIONS = ["idle", "walk", "run", "aim", "guard"];
 
-/** A new clip from neighbouring cells of a sheet, or why there can't be one. */
+/** Creates an animation from neighboring cells of a sheet. Returns a message if that isn't possible. */
 export function cutClip(
   asset: Asset,
   request: ClipRequest,
@@ -95,7 +95,7 @@ export function cutClip(
     (clip) => clipOwnerKey(clip) === asset.id && clip.action === action && clip.direction === direction,
   );
   if (isTaken) {
-    return "This sheet already has that action and direction. Open its existing clip in the Animation Studio, or choose another action. For another figure on the sheet, press Duplicate Reference first, and cut the copy.";
+    return "This sheet already has that action and direction. Open its clip in the Animation Studio, or choose another action. For a second character on the sheet, press Duplicate Reference first, then cut the copy.";
   }
 
   const isFigure = role === "sprite-sheet" || role === "object";
@@ -112,7 +112,7 @@ export function cutClip(
     movementLock: !loop,
     rotationLock: true,
     interruptible: true,
-    // Who has fallen stays down.
+    // Defeated characters stay on the ground.
     ...(action === "defeat" && { holdFinalFrame: true, endBehavior: "hold" }),
     frames: Array.from({ length: lastFrame - firstFrame + 1 }, (_, index) => ({
       frame: firstFrame + index,
@@ -125,6 +125,6 @@ export function cutClip(
   const { data, error } = AnimationClipSchema.safeParse(clip, { error: describeValueFault });
   return (
     data ??
-    `This clip can't be stored: ${error?.issues[0]?.message ?? "its values are not accepted."} Try a shorter action name.`
+    `This clip can't be created: ${error?.issues[0]?.message ?? "its values are not accepted."} Try a shorter action name.`
   );
 }

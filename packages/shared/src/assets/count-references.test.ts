@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { countReferences } from "./count-references";
 
-it("counts ids as values and as keys, and not the record's own", () => {
+it("counts ids as values and as keys, but not the record's own id", () => {
   const project = {
     assets: [{ id: "asset-a" }, { id: "asset-ab" }],
     clips: [{ assetId: "asset-a" }, { assetId: "asset-ab", overlays: [{ assetId: "asset-a" }] }],

@@ -1,7 +1,7 @@
 import { isCellList } from "../model/cell-lists";
 import { parseAssetBinding } from "../model/gui";
 
-/** How often a record's id stands in the rest of the project, as a value or as a key. */
+/** Counts how often the rest of the project contains a record's id, as a value or as a key. */
 export function countReferences(project: unknown, id: string): number {
   return countIn(project, id) - 1;
 }

@@ -1,4 +1,4 @@
-/** An address inside a style's `url(…)`, with everything that could end it early escaped. */
+/** Returns a CSS `url(…)`. Characters in the address that could end it early are escaped. */
 export function cssUrl(address: string): string {
   const escaped = address.replace(
     /["\\\n\r\f]/g,

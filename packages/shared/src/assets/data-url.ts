@@ -1,4 +1,4 @@
-/** The bytes of a data address, decoded here because the page may not fetch one. */
+/** Decodes a data URL. `fetch` can't do that here, because the content security policy forbids it. */
 export function bytesOfDataUrl(url: string): Uint8Array<ArrayBuffer> {
   const comma = url.indexOf(",");
   const content = url.slice(comma + 1);

@@ -3,12 +3,12 @@ import { createId } from "../model/record-ids";
 
 interface ImportedFile {
   name: string;
-  /** Inside the project. */
+  /** The path inside the project folder. */
   relativePath: string;
   type: AssetType;
 }
 
-/** The catalogue's record of a file that has just come into the project. */
+/** Creates the asset record of an imported file. */
 export function importedAsset(file: ImportedFile, category: AssetCategory, metadata: AssetMetadata): Asset {
   return {
     id: createId("asset"),

@@ -10,13 +10,13 @@ const boxes = (screen: "pause" | "inventory", width: number, height: number) =>
     ]),
   );
 
-it("scales a template to the resolution, halves upward", () => {
+it("scales a template to the resolution and rounds halves up", () => {
   expect(boxes("pause", 160, 90)).toMatchObject({ Title: [6, 5, 100, 6], "Party summary": [6, 82, 148, 5] });
   expect(boxes("inventory", 160, 90).HP).toEqual([108, 5, 30, 3]);
   expect(boxes("pause", 854, 480).Content).toEqual([32, 69, 790, 379]);
 });
 
-it("makes valid layouts with fresh ids for the eight menu screens only", () => {
+it("creates valid layouts with new ids for the eight menu screens only", () => {
   const layouts = guiTemplatesFor().map(({ screen }) =>
     createGuiLayoutFromTemplate(screen, { width: 640, height: 360 }),
   );

@@ -10,7 +10,7 @@ import type { Resolution } from "../model/manifest";
 import { createId } from "../model/record-ids";
 import type { VisualTheme } from "../model/visual-theme";
 
-/** A widget in the design space of 640 × 360. */
+/** A widget, in the template's coordinates of 640 × 360. */
 type TemplateWidget = Pick<GuiWidget, "type" | "name" | "x" | "y" | "width" | "height"> &
   Partial<Pick<GuiWidget, "text" | "binding" | "color">>;
 
@@ -29,10 +29,10 @@ type Look = Partial<Pick<GuiWidget, "binding" | "color">>;
 const FRAME: Look = { color: "#c49b4e" };
 const HP: Look = { binding: "party.controlled.hp", color: "#53c46b" };
 const MP: Look = { binding: "party.controlled.mp", color: "#5b8cd6" };
-/** Over the game a panel is filled with its colour; in menus that is only its frame. */
+/** In the battle HUD, the color fills the panel; in menus it only colors the border. */
 const HUD_PANEL_COLOR = "#263042";
 
-/** What a widget begins with that an author adds to a screen: bars and panels are as in the templates. */
+/** Returns the default binding and color of a widget that an author adds to a screen, as in the templates. */
 export function lookOfNewWidget(type: GuiWidgetType, screen: GuiScreen, theme?: VisualTheme): Look {
   switch (type) {
     case "hp-bar":
@@ -49,7 +49,7 @@ export function lookOfNewWidget(type: GuiWidgetType, screen: GuiScreen, theme?: 
   }
 }
 
-/** The frame, title and content slot that every menu screen starts with. */
+/** The frame, title and content area that every menu screen starts with. */
 export function menuFrame(title: string, contentType: GuiWidgetType = "scroll-container"): TemplateWidget[] {
   return [
     {
@@ -146,12 +146,15 @@ const TEMPLATES: readonly ScreenTemplate[] = [
   { screen: "options", name: "Options", description: "Settings list.", widgets: menuFrame("Options") },
 ];
 
-/** All templates, or those of one screen. */
+/** Returns the templates of one screen, or all of them. */
 export function guiTemplatesFor(screen?: GuiScreen): ScreenTemplate[] {
   return TEMPLATES.filter((template) => screen === undefined || template.screen === screen);
 }
 
-/** A new layout of the screen's template at the given size; nothing when the screen has none. */
+/**
+ * Creates a layout from the screen's template, scaled to the resolution. Returns undefined if the screen has no
+ * template.
+ */
 export function createGuiLayoutFromTemplate(
   screen: GuiScreen,
   resolution: Resolution,

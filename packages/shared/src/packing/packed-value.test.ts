@@ -31,13 +31,13 @@ it.each<[string, unknown]>([
     { maps: long(() => ({ cells: long((index) => index % 3 === 0) })).slice(0, 600) },
   ],
   ["a field named like a prototype", JSON.parse(`{"__proto__": ${JSON.stringify(long(Number))}}`)],
-])("carries %s", (_name, value) => {
+])("packs and unpacks %s", (_name, value) => {
   const before = JSON.stringify(value);
   expect(carry(value)).toEqual(JSON.parse(before));
   expect(JSON.stringify(value)).toBe(before);
 });
 
-it("carries typed arrays wherever they lie, also as a part of their memory", () => {
+it("packs typed arrays at any depth, also views into a larger buffer", () => {
   const cells = Int16Array.from(long((index) => index - 600));
   const value = {
     maps: long((index) => ({ index, cells: index === 700 ? cells.subarray(3, 900) : null })),
@@ -48,7 +48,7 @@ it("carries typed arrays wherever they lie, also as a part of their memory", () 
   expect(carry(value)).toEqual(value);
 });
 
-it("carries an object that several records hold as one object", () => {
+it("keeps an object that several records share as one object", () => {
   const wall = { id: 1, tags: ["a"] };
   const frame = { cell: 2 };
   const frames = [frame, { cell: 3 }];

@@ -2,25 +2,24 @@ import type { SlicedWork } from "../model/sliced-work";
 import { findShared, nameShared, newName, placeShared } from "./shared-objects";
 
 /**
- * A large value as bytes. Typed arrays lie behind the text of the rest as they are in memory, long lists of
- * records in texts of their own. So nothing holds the page up for long when it reads them.
- *
- * Layout: the outline as JSON, then the objects that several records share, then the contents of the parts in its
- * order, each of these behind its length in four bytes. So whoever reads can begin before all is packed.
+ * The format in which large values are sent as bytes. Typed arrays are sent as they are in memory, and long lists of
+ * records as many small JSON texts, so that reading them never blocks the page for long.
+ * Layout: the outline as JSON, then the objects that several records share, then the contents of the parts in the
+ * outline's order. Each piece follows its length in four bytes. The reader can begin before everything is packed.
  */
 interface Outline {
   value: unknown;
-  /** Shared objects are carried once, and are one object again for whoever reads. */
+  /** Shared objects are sent once, and the reader gets one shared object again. */
   shared: { name: string; contents: number };
   parts: PartPlace[];
 }
 
 interface PartPlace {
-  /** The keys that lead from the outline to the part, which is an empty list there. */
+  /** The path from the outline to the part. The outline has an empty list there. */
   path: Path;
   kind: PartKind;
   contents: number;
-  /** The length of a typed array in which all numbers are the same: only the first of them is carried. */
+  /** The length of a typed array whose numbers are all equal: only the first one is sent. */
   repeats?: number;
 }
 
@@ -37,14 +36,14 @@ interface Part {
   repeats?: number;
 }
 
-/** Asks for a number of bytes, which it gets in their order. */
+/** Yields the number of bytes it needs next, and receives them. */
 type Unpacking = Generator<number, unknown, ArrayBuffer>;
 
 export interface PackedValue {
-  /** One behind the other. */
+  /** In the order in which they are sent. */
   pieces: Bytes[];
   bytes: number;
-  /** True when JSON carries the value as well. */
+  /** True if plain JSON would do for this value. */
   isPlain: boolean;
 }
 
@@ -60,10 +59,13 @@ export function packValue(value: unknown): PackedValue {
   return { pieces, bytes, isPlain: isWholePlain(pieces) };
 }
 
-/** The outline and its length are all there is. */
+/** Whether the value has no parts: there are only the outline and its length. */
 export const isWholePlain = (pieces: readonly Bytes[]) => pieces.length === 2;
 
-/** Reads the long lists of records only when their turn comes: the value must not change until then. */
+/**
+ * Packs a value piece by piece. Long lists of records are only read when their piece is needed, so the value must not
+ * change until then.
+ */
 export function* packInPieces(value: unknown): Generator<Bytes> {
   const encoder = new TextEncoder();
   const parts: Part[] = [];
@@ -91,19 +93,19 @@ function* withLength(content: Bytes): Generator<Bytes> {
   yield content;
 }
 
-/** Reads a packed value whose pieces have come as they were. */
+/** Unpacks the pieces of a packed value. */
 export function* unpackPieces(pieces: readonly Uint8Array[]): SlicedWork<unknown> {
   const work = unpackValue();
   let step = work.next();
   for (const piece of pieces) {
-    // A piece may lie anywhere in its memory; the copy has its own.
+    // A copy, because the piece may be a view into a larger buffer.
     step = work.next(new Uint8Array(piece).buffer);
     yield;
   }
   return step.value;
 }
 
-/** Returns the value. Between its requests the caller can let others run. */
+/** Unpacks a value from the bytes it asks for. Between its requests, the caller can do other work. */
 export function* unpackValue(): Unpacking {
   const decoder = new TextDecoder();
   const outline: Outline = JSON.parse(decoder.decode(yield* nextContent()));
@@ -136,11 +138,11 @@ function* nextContent(): Generator<number, ArrayBuffer, ArrayBuffer> {
 }
 
 /**
- * Hands over every typed array and every long list of records that holds neither, and answers the value with
- * empty lists in their places.
+ * Passes every typed array, and every long list of records that contains no such part, to `take`. Returns the value
+ * with empty lists in their place.
  */
 function takeOutParts(value: unknown, take: (path: Path, part: Part["value"]) => void): unknown {
-  /** Lists that several records hold are looked through once. */
+  /** Lists without parts, so that a list shared by several records is only searched once. */
   const listsWithout = new Set<unknown>();
   const holdsParts = (value: unknown): boolean => {
     if (typeof value !== "object" || value === null) return false;
@@ -168,7 +170,7 @@ function takeOutParts(value: unknown, take: (path: Path, part: Part["value"]) =>
 const isLongRecordList = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.length >= LONG_LIST_LENGTH && typeof value[0] === "object";
 
-/** Large maps have whole lists of nothing, such as regions that nobody painted. */
+/** Large maps have long lists of equal numbers, such as the regions of a map without any. */
 function withoutRepeats(value: Part["value"]): Omit<Part, "path"> {
   if (Array.isArray(value)) return { value };
   const numbers = value as TypedArray;
@@ -184,7 +186,7 @@ function formOf(value: unknown[] | ArrayBufferView): Pick<PartPlace, "kind" | "c
   }
   const kinds = Object.keys(TYPED_ARRAYS) as (keyof typeof TYPED_ARRAYS)[];
   const kind = kinds.find((name) => value instanceof TYPED_ARRAYS[name]);
-  if (!kind) throw new TypeError("Messages can't carry arrays of this type.");
+  if (!kind) throw new TypeError("Arrays of this type can't be packed.");
   return { kind, contents: 1 };
 }
 

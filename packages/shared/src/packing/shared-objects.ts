@@ -1,11 +1,11 @@
 type List = readonly unknown[];
 
-/** What stands in the place of shared objects begins with this name; it is new each time, so no other text does. */
+/** Returns a new prefix for the names that replace shared objects. It is random, so no other text begins with it. */
 export const newName = () => `${Math.random().toString(36).slice(2)}:`;
 
 /**
- * The objects and lists that several records hold, such as one tile in many tilesets. Only records, their own lists and
- * the entries of these are looked at: to look at everything would take longer than to carry the rest twice.
+ * Finds objects and lists that several records share, such as one tile in many tilesets. Only looks at records, their
+ * lists and the entries of these: a full search would take longer than sending the rest twice.
  */
 export function findShared(lists: Iterable<List>): unknown[] {
   const seen = new Set<unknown>();
@@ -25,7 +25,7 @@ export function findShared(lists: Iterable<List>): unknown[] {
   return [...shared];
 }
 
-/** Answers what turns a record into one with names in the place of shared objects. */
+/** Returns a function that replaces a record's shared objects with their names. */
 export function nameShared(shared: List, name: string): (record: unknown) => unknown {
   const names = new Map(shared.map((object, index) => [object, name + index]));
   const nameOf = (value: unknown) => names.get(value) ?? value;
@@ -42,7 +42,7 @@ export function nameShared(shared: List, name: string): (record: unknown) => unk
   };
 }
 
-/** Puts the objects back to where their names stand. */
+/** Replaces the names with the shared objects again. */
 export function placeShared(records: unknown[], shared: List, name: string): void {
   const placeIn = (owner: unknown) => {
     if (typeof owner !== "object" || owner === null) return;

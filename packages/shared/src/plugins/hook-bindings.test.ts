@@ -20,7 +20,7 @@ function plugin(id: string, manifest: object = {}, installed: object = {}) {
 const tooNew = { engine: { minimumVersion: "9" } };
 
 describe("resolvePluginHooks", () => {
-  it("takes the bindings of plugins that may run, in load order", () => {
+  it("returns the bindings of compatible, enabled plugins in load order", () => {
     const plugins = [
       plugin("disabled", {}, { enabled: false }),
       plugin("too-new", tooNew),
@@ -55,7 +55,7 @@ describe("pluginConfigurationAssignment", () => {
     [choice, "c", "a"],
     [field("text", "t"), "typed", "typed"],
     [field("text", "t"), undefined, "t"],
-  ])("sets a variable to a value that fits (%#)", (configurationField, chosen, expected) => {
+  ])("sets a variable to a valid value (%#)", (configurationField, chosen, expected) => {
     const configuration = Object.fromEntries(chosen === undefined ? [] : [["constructor", chosen]]);
     const installed = plugin("one", { configuration: [configurationField] }, { configuration });
     expect(pluginConfigurationAssignment([installed])).toEqual({
@@ -64,7 +64,7 @@ describe("pluginConfigurationAssignment", () => {
     });
   });
 
-  it("lets later plugins win and passes over those that may not run", () => {
+  it("lets later plugins override earlier ones and skips plugins that can't run", () => {
     const setting = (value: boolean) => ({ configuration: [field("boolean", value)] });
     const plugins = [
       plugin("early", setting(false)),

@@ -21,7 +21,7 @@ function activePlugins(plugins: readonly InstalledPlugin[], engineVersion: strin
   );
 }
 
-/** The common events to run at a moment of play, in the order in which the plugins load. */
+/** Returns the common events that plugins bind to a hook, in the order in which the plugins load. */
 export function resolvePluginHooks(
   plugins: readonly InstalledPlugin[],
   hook: PluginHookName,
@@ -63,7 +63,10 @@ interface PluginConfigurationAssignment {
   variables: Record<string, number | string>;
 }
 
-/** The switches and variables that the plugins' settings set when a game starts; later plugins win. */
+/**
+ * Returns the switches and variables that plugin settings set when a game starts. Later plugins override earlier
+ * ones.
+ */
 export function pluginConfigurationAssignment(
   plugins: readonly InstalledPlugin[],
   engineVersion: string = ENGINE_VERSION,

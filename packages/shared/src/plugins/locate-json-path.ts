@@ -1,7 +1,7 @@
 export interface TextPosition {
-  /** From 1. */
+  /** Counted from 1. */
   line: number;
-  /** From 1, in UTF-16 code units. */
+  /** Counted from 1, in UTF-16 code units. */
   column: number;
 }
 
@@ -10,7 +10,10 @@ const OTHER_SCALAR = /-?(?:0|[1-9]\d*)(?:\.\d+)?(?:[eE][+-]?\d+)?|true|false|nul
 
 const pathKey = (path: readonly PropertyKey[]) => JSON.stringify(path.map(String));
 
-/** Reads as far as the text is JSON: where each value begins, by its path, and where the reading ended. */
+/**
+ * Parses JSON up to the first syntax error. Returns where each value starts, by its path, and where the parser
+ * stopped.
+ */
 function readPositions(text: string): { starts: Map<string, number>; end: number } {
   const starts = new Map<string, number>();
   let index = 0;
@@ -50,7 +53,10 @@ function positionAt(text: string, index: number): TextPosition {
   return { line: lines.length, column: lines.at(-1)!.length + 1 };
 }
 
-/** Where the value at `path` stands in a valid JSON text, or the innermost one that should hold it. */
+/**
+ * Returns the position of the value at `path` in valid JSON. If it's missing, returns the position of the innermost
+ * object or list around it.
+ */
 export function locateJsonPath(text: string, path: readonly PropertyKey[]): TextPosition {
   const { starts } = readPositions(text);
   let length = path.length;
@@ -58,5 +64,5 @@ export function locateJsonPath(text: string, path: readonly PropertyKey[]): Text
   return positionAt(text, starts.get(pathKey(path.slice(0, length))) ?? 0);
 }
 
-/** Where a text that is no valid JSON stops being it. */
+/** Returns the position of the first syntax error in invalid JSON. */
 export const locateJsonFault = (text: string): TextPosition => positionAt(text, readPositions(text).end);

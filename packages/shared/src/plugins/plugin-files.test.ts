@@ -67,7 +67,7 @@ describe("plugin compatibility", () => {
 describe("readPluginManifest", () => {
   const read = (change: object) => readPluginManifest(JSON.stringify(manifest(change), null, 2));
 
-  it("answers a sound manifest with its defaults", () => {
+  it("returns a valid manifest with its defaults", () => {
     const { manifest: found, diagnostics } = read({});
     expect(found?.hooks).toEqual([]);
     expect(diagnostics).toEqual([]);
@@ -82,15 +82,15 @@ describe("readPluginManifest", () => {
     ["a bracket too many", '{\n  "a": -1.5e3\n}\n}', 4, 1],
     ["a remark", "{\n  // one\n}", 2, 3],
     ["nothing", "", 1, 1],
-  ])("finds %s in a text that is no JSON", (_, text, line, column) => {
+  ])("finds %s in invalid JSON", (_, text, line, column) => {
     const { manifest: found, diagnostics } = readPluginManifest(text, "other.json");
     expect(found).toBeUndefined();
     expect(diagnostics).toEqual([
-      { file: "other.json", line, column, message: expect.stringMatching(/^This isn't JSON/) },
+      { file: "other.json", line, column, message: expect.stringMatching(/^This isn't valid JSON/) },
     ]);
   });
 
-  it("points at the value that breaks a rule", () => {
+  it("points at the invalid value", () => {
     expect(read({ version: "v1" }).diagnostics).toEqual([
       { file: "plugin.json", line: 4, column: 14, message: "version: Expected a version like 1.2.0." },
     ]);
@@ -103,7 +103,7 @@ describe("readPluginManifest", () => {
     expect(diagnostic?.line).toBe(18);
   });
 
-  it("refuses a key under which no setting could be kept", () => {
+  it("rejects a key that can't store a setting", () => {
     const field = (key: string) => ({
       type: "boolean",
       key,
@@ -116,11 +116,11 @@ describe("readPluginManifest", () => {
     });
     expect(found).toBeUndefined();
     expect(diagnostics).toMatchObject([
-      { line: 21, message: 'configuration.1.key: "__proto__" can\'t be a key. Choose another.' },
+      { line: 21, message: 'configuration.1.key: "__proto__" can\'t be a key. Choose another one.' },
     ]);
   });
 
-  it("refuses hooks without permission and foreign common events", () => {
+  it("rejects hooks without permission and common events of others", () => {
     const { manifest: found, diagnostics } = read({
       hooks: [{ hook: "battle-end", commonEventId: "theirs" }],
     });
@@ -144,7 +144,7 @@ describe("readPluginManifest", () => {
 });
 
 describe("readPluginContributions", () => {
-  it("compares the file with what the manifest declares", () => {
+  it("compares the file with the manifest's declarations", () => {
     const declaring = PluginManifestSchema.parse(manifest({ contributes: { switchIds: ["here", "gone"] } }));
     const record = (id: string) => ({ id, name: id, defaultValue: false });
     const read = (ids: string[]) =>

@@ -58,7 +58,7 @@ function readRecord<Value>(text: string, schema: z.ZodType<Value>, file: string)
     json = JSON.parse(text);
   } catch {
     const message =
-      "This isn't JSON. Look here and in the line above for a comma, quotation mark or bracket that is missing or too many.";
+      "This isn't valid JSON. Look on this line and the one above for a missing or extra comma, quotation mark or bracket.";
     return { diagnostics: [{ file, ...locateJsonFault(text), message }] };
   }
   const result = schema.safeParse(json, { error: describeValueFault });
@@ -95,7 +95,10 @@ function hookProblems(manifest: PluginManifest, text: string, file: string): Plu
   return [...unpermitted, ...foreign];
 }
 
-/** No record can hold a value under this name, so what the author sets would be lost. */
+/**
+ * Reports a setting with the key "__proto__": a record can't store a value under that key, so the author's choice
+ * would be lost.
+ */
 function keyProblems({ configuration }: PluginManifest, text: string, file: string): PluginDiagnostic[] {
   const index = configuration.findIndex(({ key }) => key === "__proto__");
   if (index < 0) return [];
@@ -104,12 +107,12 @@ function keyProblems({ configuration }: PluginManifest, text: string, file: stri
     {
       file,
       ...locateJsonPath(text, path),
-      message: `${path.join(".")}: "__proto__" can't be a key. Choose another.`,
+      message: `${path.join(".")}: "__proto__" can't be a key. Choose another one.`,
     },
   ];
 }
 
-/** `manifest` is there exactly when there are no diagnostics. */
+/** Parses `plugin.json`. Returns either a manifest or diagnostics. */
 export function readPluginManifest(
   text: string,
   file = "plugin.json",
@@ -126,7 +129,7 @@ const CONTRIBUTED_GROUPS = [
   { key: "variables", declaredAs: "variableIds", label: "variable" },
 ] as const;
 
-/** `contributions` is there exactly when there are no diagnostics. */
+/** Parses `contributions.json`. Returns either contributions or diagnostics. */
 export function readPluginContributions(
   text: string,
   manifest: PluginManifest,

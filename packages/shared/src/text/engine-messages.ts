@@ -1,16 +1,16 @@
-/** One text that the running game shows: its key, its English text and the module that shows it. */
+/** A text shown by the running game: its key, its English text and the module that shows it. */
 export interface EngineMessage {
   readonly key: string;
-  /** A template; names between braces are filled in when the text is shown. */
+  /** A template. Names in braces are replaced when the text is shown. */
   readonly source: string;
-  /** Path of the module from the repository root, without its extension. */
+  /** The module's path from the repository root, without its extension. */
   readonly file: string;
 }
 
-/** Module of the runtime → its texts by key. */
+/** Texts by key, for each module of the runtime. */
 const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   "core/runtime-text": {
-    // No screen shows it, but projects may hold translations of it.
+    // No longer shown, but projects may have translations of it.
     "menu.pause.items": "Items",
   },
   "saves/saved-games": {
@@ -385,7 +385,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   },
 };
 
-/** Every text of the running game, ordered by key, as offered to translators. */
+/** All texts of the running game, sorted by key, for translators. */
 export const ENGINE_MESSAGES: readonly EngineMessage[] = Object.entries(TEXTS_BY_MODULE)
   .flatMap(([module, texts]) =>
     Object.entries(texts).map(([key, source]) => ({ key, source, file: `apps/runtime/src/${module}` })),

@@ -4,11 +4,11 @@ import type { Catalogues } from "./translation";
 
 export type GameTextKind = "name" | "description" | "objective" | "dialogue" | "choice";
 
-/** One text of the author's own that a translation can replace. */
+/** A text written by the author that can be translated. */
 export interface GameTextEntry {
   key: string;
   source: string;
-  /** Where the text stands, for the translator. */
+  /** Where the text is used, as a help for translators. */
   context: string;
   kind: GameTextKind;
 }
@@ -85,7 +85,7 @@ interface NamedRecord {
   description?: string;
 }
 
-/** Every translatable text of the project, each key once, in the order in which translators see them. */
+/** Collects all translatable texts of a project, each key once, in the order shown to translators. */
 export function collectGameText(bundle: ProjectBundle): GameTextEntry[] {
   const { manifest, database } = bundle;
   const entries: GameTextEntry[] = [];
@@ -156,7 +156,10 @@ export function collectGameText(bundle: ProjectBundle): GameTextEntry[] {
   return entries;
 }
 
-/** How far a language has got. Who has the project's texts already can hand them in. */
+/**
+ * Counts how many texts are translated into a language, and lists stale translations. Pass `entries` if you already
+ * have them.
+ */
 export function reviewGameText(
   bundle: ProjectBundle,
   catalogues: Catalogues,

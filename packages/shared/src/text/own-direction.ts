@@ -3,7 +3,9 @@ const WRITTEN_TO_THE_LEFT =
 const ISOLATE = "\u2068";
 const END_OF_ISOLATE = "\u2069";
 
-/** Hebrew, Arabic and the like, marked so that the words and numbers around them don't change their order. */
+/**
+ * Isolates right-to-left text, such as Hebrew and Arabic, so that it doesn't reorder the words and numbers around it.
+ */
 export function inOwnDirection(text: string): string {
   return WRITTEN_TO_THE_LEFT.test(text) ? ISOLATE + text + END_OF_ISOLATE : text;
 }

@@ -13,7 +13,7 @@ describe("placeholders", () => {
     ["{{name}} {a-b} {} { name }", { name: "Ana" }, "{Ana} {a-b} {} { name }"],
     ["{constructor} {gone}!", { gone: "" }, "{constructor} !"],
     ["{name}", { name: "$& $1" }, "$& $1"],
-    // Else the 2 would stand before the name.
+    // Without isolation, the 2 appears before the name.
     ["{name} × {amount}", { name: "חרב", amount: 2 }, "\u2068חרב\u2069 × 2"],
   ])("fills %j", (template, values, text) => {
     expect(formatMessage(template, values)).toBe(text);
@@ -21,7 +21,7 @@ describe("placeholders", () => {
 });
 
 describe("translation", () => {
-  it("falls from the locale to its base language to the source text", () => {
+  it("falls back from the locale to its base language, then to the source text", () => {
     const catalogues = { "pt-BR": { a: "a-br", empty: "" }, pt: { a: "a-pt", b: "b-pt", empty: "x" } };
     const text = (locale: string, key: string) => resolveMessage(catalogues, locale, key, "source");
     expect([text("pt-BR", "a"), text("pt-BR", "b"), text("pt-BR", "c")]).toEqual(["a-br", "b-pt", "source"]);
@@ -42,7 +42,7 @@ describe("engine messages", () => {
 });
 
 describe("game text", () => {
-  it("collects each wording once, where it first stands", () => {
+  it("collects each text once, at its first place", () => {
     const entries = collectGameText(createSmallProject());
     const at = (source: string) => entries.filter((entry) => entry.source === source);
     expect(entries[0]).toEqual({
@@ -68,7 +68,7 @@ describe("game text", () => {
     expect(new Set(entries.map((entry) => entry.key)).size).toBe(entries.length);
   });
 
-  it("finds text inside loops and branches", () => {
+  it("finds text in loops and branches", () => {
     const project = createSmallProject();
     const line = (text: string): EventCommand => ({ type: "showText", speaker: " ", text });
     project.commonEvents[0]!.commands = [
@@ -92,7 +92,7 @@ describe("game text", () => {
     expect(deep.map((entry) => entry.source)).toEqual(["deep then", "deep else", "deep scroll"]);
   });
 
-  it("reviews how far a language has got", () => {
+  it("counts how much of a language is translated", () => {
     const project = createSmallProject();
     const total = collectGameText(project).length;
     const table = {

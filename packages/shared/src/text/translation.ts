@@ -1,6 +1,6 @@
 import { inOwnDirection } from "./own-direction";
 
-/** Templates by message key, for one language. */
+/** Templates by message key, in one language. */
 type Catalogue = Readonly<Record<string, string>>;
 /** Catalogues by locale code, such as "fr" or "pt-BR". */
 export type Catalogues = Readonly<Record<string, Catalogue>>;
@@ -26,7 +26,10 @@ function templateIn(catalogues: Catalogues, locale: string, key: string): string
   return Object.hasOwn(catalogue, key) ? catalogue[key] : undefined;
 }
 
-/** The text of the locale, else of its base language, else the English source. An empty translation counts. */
+/**
+ * Returns the text in the locale, or else in its base language, or else the English source. An empty translation
+ * counts as a translation.
+ */
 export function resolveMessage(
   catalogues: Catalogues,
   locale: string,
