@@ -1,14 +1,14 @@
 import type { EventCommand, EventCommandType } from "../model/commands";
 
-/** What a command is to the player. */
+/** What a command means for the player. */
 type Trait =
-  /** Somebody's words: a door that does no more than speak stays shut. */
+  /** Dialogue. A door whose event only speaks stays closed. */
   | "speaks"
-  /** Its author tells of the gifts beside it himself. */
+  /** Text by the author. Next to a gift, it announces the gift, so the game doesn't. */
   | "tells"
-  /** Nobody is to miss it while the screen still opens. */
+  /** Players should see it, so it waits until the screen has opened. */
   | "watched"
-  /** Goes on with a scene that has led the player to another map. */
+  /** Continues a scene that has taken the player to another map. */
   | "staged";
 
 const TRAITS: Readonly<Record<EventCommandType, readonly Trait[]>> = {

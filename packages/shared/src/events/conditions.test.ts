@@ -57,11 +57,11 @@ describe("conditionHolds", () => {
     [{ type: "timer", running: false }, false],
     [{ type: "timer", running: true, operator: "<" }, true],
     [{ type: "timer", running: true, operator: "<", seconds: 30 }, false],
-  ])("judges %j: %s", (condition, expected) => {
+  ])("checks %j: %s", (condition, expected) => {
     expect(conditionHolds(condition, state, "event")).toBe(expected);
   });
 
-  it("reads self switches as off without an event, and buttons from the game", () => {
+  it("treats self switches without an event as off, and asks the game for buttons", () => {
     expect(conditionHolds({ type: "self-switch", key: "A", value: true }, state)).toBe(false);
     expect(conditionHolds({ type: "self-switch", key: "A", value: false }, state)).toBe(true);
     const host = { isButtonPressed: (button: string) => button === "run" };
@@ -91,13 +91,13 @@ describe("selectActiveEventPage", () => {
     [[page(), page(on), page(on, off)], 1],
     [[page(), page(on), page()], 2],
     [[page(), page({ type: "self-switch", key: "A", value: true })], 1],
-  ])("takes the last page whose conditions all hold (%#)", (pages, expected) => {
+  ])("returns the last page whose conditions are all true (%#)", (pages, expected) => {
     expect(selectActiveEventPage(pages, state, "event")).toBe(expected);
   });
 });
 
 describe("createInitialEventState", () => {
-  it("starts a new game from the project", () => {
+  it("creates the state of a new game", () => {
     const bundle = createSmallProject();
     bundle.database.variables.push(
       { id: "place", name: "Place", type: "position", defaultValue: { x: 1, y: 1 }, description: "" },

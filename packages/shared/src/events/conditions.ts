@@ -28,8 +28,8 @@ function timerHolds(condition: ConditionOf<"timer">, { timerSeconds }: EventStat
 }
 
 /**
- * `eventId` is the event whose self switches a condition means when it names none, and `homeMapId` the map that it
- * belongs to; without that, the current one.
+ * Whether a condition is true. A self-switch condition without an event id means `eventId`, on the map `homeMapId` or
+ * else the current map.
  */
 export function conditionHolds(
   condition: EventCondition,

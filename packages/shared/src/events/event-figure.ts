@@ -6,8 +6,8 @@ interface EventFigure {
 }
 
 /**
- * Who stands there when the map is entered: the page's figure, else the event's. Where neither has one, that of the
- * first other page whose picture exists stays. Nobody, where the page's graphic is "None".
+ * Returns the sprite that an event shows when the player enters the map: the page's or else the event's, or else that
+ * of the first other page whose picture exists. If the page's graphic is "None", it shows none.
  */
 export function figureOf(
   event: MapEvent,
@@ -25,7 +25,7 @@ export function figureOf(
   };
 }
 
-/** "None" holds from the page that has it to the next one with a picture. */
+/** "None" applies from its page on, until a later page has a picture. */
 export function isUnseen({ pages }: Pick<MapEvent, "pages">, page: EventPage | undefined): boolean {
   const upToPage = page ? pages.slice(0, pages.indexOf(page) + 1) : [];
   return upToPage.findLast((one) => one.showsNothing || one.spriteAssetId)?.showsNothing === true;

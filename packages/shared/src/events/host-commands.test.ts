@@ -11,7 +11,7 @@ const steps = [{ type: "walking", enabled: true }];
 const picture = { x: 0.1, y: 0.2, scale: 2, opacity: 0.5 };
 const track = { assetId: "song", volume: 0.3, pitch: 1, pan: 0, fadeInMs: 5 };
 
-/** Each command with the call that the game gets and whether the event waits for it. */
+/** Each command, the call that the game receives, and whether the event waits for it. */
 const HANDED_OVER: [command: { type: string; [field: string]: unknown }, call: unknown[], waits: boolean][] =
   [
     [{ type: "showText", speaker: "A", text: "B", portraitAssetId: "p" }, ["showText", "A", "B", "p"], true],
@@ -136,8 +136,8 @@ const HANDED_OVER: [command: { type: string; [field: string]: unknown }, call: u
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 const afterwards: EventCommand = { type: "setSwitch", switchId: "afterwards", value: true };
 
-describe("commands of the game", () => {
-  it.each(HANDED_OVER)("hands over %j", async (input, call, waits) => {
+describe("host commands", () => {
+  it.each(HANDED_OVER)("calls the game for %j", async (input, call, waits) => {
     let finish = (_?: unknown) => {};
     const pending = new Promise((resolve) => {
       finish = resolve;
@@ -156,14 +156,14 @@ describe("commands of the game", () => {
     expect(calls.some(([member]) => member === "onSwitchChanged")).toBe(!ends);
   });
 
-  it("waits for a route that ends, through every route in flight", async () => {
+  it("waits for a route that ends, and for all other routes in progress", async () => {
     const { host, calls } = createRecordingHost();
     const route = EventCommandSchema.parse({ type: "setMoveRoute", target, steps, waitForCompletion: true });
     await new EventInterpreter(createEventState(), [], host).run([route]);
     expect(calls.map(([member]) => member)).toEqual(["setMoveRoute", "waitForMovement"]);
   });
 
-  it("runs on with a host that has nothing", async () => {
+  it("continues if the host has no functions", async () => {
     const commands = HANDED_OVER.filter(([{ type }]) => type !== "gameOver" && type !== "returnToTitle").map(
       ([command]) => EventCommandSchema.parse(command),
     );
@@ -175,7 +175,7 @@ describe("commands of the game", () => {
   it.each([
     ["", []],
     ["Rolf", [["changeName", "a", "Rolf"]]],
-  ])("renames an actor to what was typed: %j", async (typed, expected) => {
+  ])("renames an actor to the player's input: %j", async (typed, expected) => {
     const { host, calls } = createRecordingHost({ promptName: async () => typed });
     await new EventInterpreter(createEventState(), [], host).run([
       { type: "nameInput", actorId: "a", maximumLength: 9 },
@@ -183,8 +183,8 @@ describe("commands of the game", () => {
     expect(calls.slice(1)).toEqual(expected as HostCall[]);
   });
 
-  it("goes on when something fails that it does not wait for", async () => {
-    // A failure that nobody takes up would fail this test file.
+  it("continues if an action fails that it doesn't wait for", async () => {
+    // An unhandled rejection would fail this test file.
     const { host } = createRecordingHost({ playJingle: () => Promise.reject(new Error("No such sound.")) });
     const jingle = EventCommandSchema.parse({ type: "playMe", assetId: "a", waitForCompletion: false });
     const state = await new EventInterpreter(createEventState(), [], host).run([jingle, afterwards]);
@@ -192,7 +192,7 @@ describe("commands of the game", () => {
     expect(state.switches).toEqual({ afterwards: true });
   });
 
-  it("fails the run when the game fails, and keeps what was done before", async () => {
+  it("fails if the game fails, and keeps earlier changes", async () => {
     const { host } = createRecordingHost({ openShop: () => Promise.reject(new Error("No such shop.")) });
     const state = createEventState();
     const commands: EventCommand[] = [

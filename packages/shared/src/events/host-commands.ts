@@ -10,7 +10,7 @@ async function nameInput(
   if (name && !isCancelled()) host.changeName?.(command.actorId, name);
 }
 
-/** The event goes on beside what it does not wait for, and does not fail with it. */
+/** If the event doesn't wait for an action, it continues immediately and ignores the action's failure. */
 function waitIfAsked({ waitForCompletion }: { waitForCompletion: boolean }, done: Completion): Completion {
   if (waitForCompletion) return done;
   Promise.resolve(done).catch(() => {});
@@ -20,11 +20,11 @@ function waitIfAsked({ waitForCompletion }: { waitForCompletion: boolean }, done
 function setMoveRoute(command: CommandOfType<"setMoveRoute">, host: EventHost): Completion {
   const { repeat, skipIfBlocked } = command;
   host.setMoveRoute?.(command.target, command.steps, { repeat, skipIfBlocked });
-  // A repeating route never ends.
+  // A repeating route never ends, so the event can't wait for it.
   return command.waitForCompletion && !repeat ? host.waitForMovement?.() : undefined;
 }
 
-/** The commands that steer the list they stand in, and so belong to the interpreter. */
+/** Flow commands control the list that contains them, so the interpreter runs them itself. */
 export type FlowCommand = CommandOfType<
   | "showChoices"
   | "conditional"
@@ -42,7 +42,7 @@ export type FlowCommand = CommandOfType<
   | "startBattle"
 >;
 
-/** Hands a command to the game. Answers what the event has to wait for, if anything. */
+/** Runs a command in the game. Returns what the event has to wait for, or undefined. */
 export function runHostCommand(
   command: Exclude<EventCommand, StateCommand | FlowCommand>,
   context: CommandContext,

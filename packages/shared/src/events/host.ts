@@ -21,17 +21,17 @@ type BattleMode = CommandOfType<"startBattle">["battleMode"];
 type BattleOutcome = "victory" | "defeat" | "escape";
 export type VariableValue = number | string | boolean;
 
-/** What the event waits for: nothing, or a promise. Its value is ignored; its failure fails the event. */
+/** What the event waits for: undefined or a promise. Its value is ignored. If it rejects, the event fails. */
 export type Completion = unknown;
 type Answer<Value> = Value | undefined | Promise<Value | undefined>;
 
 /**
- * The game's side of the event commands. Every member is optional: what the host lacks is skipped.
- * Members that return `Completion` or an answer are waited for, the others (`void`) never are.
+ * The functions of the game that event commands call. All are optional: commands without their function are skipped.
+ * The event waits for functions that return `Completion` or `Answer`, but not for those that return `void`.
  */
 export interface EventHost {
   showText?(speaker: string, text: string, portraitAssetId?: string): Completion;
-  /** Answers the position of the chosen text. */
+  /** Returns the index of the chosen text. */
   showChoices?(prompt: string, texts: string[]): Answer<number>;
   showScrollingText?(lines: string[], linesPerSecond: number): Completion;
   promptName?(actorId: string, maximumLength: number): Answer<string>;
@@ -46,13 +46,13 @@ export interface EventHost {
   setTimeOfDay?(time: number, durationMs: number): void;
 
   showPicture?(picture: ScreenPicture): void;
-  /** Waited for when the command asks for it. */
+  /** The event only waits if the command says so. */
   movePicture?(pictureId: string, target: PictureMove, durationMs: number): Completion;
   erasePicture?(pictureId: string): void;
 
-  /** Waited for when the command asks for it. */
+  /** The event only waits if the command says so. */
   scrollMap?(direction: MapDirection, distance: number, tilesPerSecond: number): Completion;
-  /** Waited for when the command asks for it. */
+  /** The event only waits if the command says so. */
   setCameraZoom?(zoom: number, durationMs: number): Completion;
   setCameraTarget?(target: MoveTarget): void;
   lockCameraToRegion?(regionId: number): void;
@@ -64,7 +64,7 @@ export interface EventHost {
   stopMusic?(): void;
   captureMusic?(): void;
   restoreMusic?(): void;
-  /** Waited for when the command asks for it. */
+  /** The event only waits if the command says so. */
   playJingle?(assetId: string, volume: number): Completion;
   playSound?(assetId: string, volume: number): Completion;
 
@@ -93,14 +93,14 @@ export interface EventHost {
   setEventLocation?(target: MoveTarget, x: number, y: number, direction?: MapDirection): void;
   jumpToPosition?(target: MoveTarget, x: number, y: number): Completion;
   eraseEvent?(eventId: string): void;
-  /** Whatever ran the event may be no event of that map. */
+  /** The event may belong to another map than the current one. */
   removeForGood?(eventId: string, mapId: string | undefined): void;
   changeTransparency?(target: MoveTarget, opacity: number): void;
   changePlayerFollowers?(visible: boolean): void;
   gatherFollowers?(): Completion;
   transferPlayer?(mapId: string, x: number, y: number): Completion;
 
-  /** The outcome "escape" ends the event. */
+  /** If the outcome is "escape", the event ends. */
   startBattle?(enemyIds: string[], battleMode: BattleMode): Answer<BattleOutcome>;
   openShop?(title: string, itemIds: string[]): Completion;
   saveGame?(slot: number): Completion;
@@ -111,7 +111,7 @@ export interface EventHost {
   startTimer?(seconds: number): void;
   stopTimer?(): void;
 
-  /** Notices of what the interpreter has just written into the event state. */
+  /** Notifications after the interpreter has changed the event state. */
   onSwitchChanged?(switchId: string, value: boolean): void;
   onVariableChanged?(variableId: string, value: VariableValue): void;
   onItemGained?(itemId: string, amount: number): void;

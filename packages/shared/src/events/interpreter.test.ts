@@ -43,7 +43,7 @@ interface Setting {
   options?: Partial<InterpreterOptions>;
 }
 
-/** Runs the commands and answers what the marks among them left behind. */
+/** Runs the commands and returns what the marks among them recorded. */
 async function marks(commands: EventCommand[], { commonEvents, host, options }: Setting = {}) {
   const interpreter = new EventInterpreter(createEventState(), commonEvents, host, options);
   return (await interpreter.run(commands, "event")).inventory;
@@ -105,7 +105,7 @@ describe("loops and signals", () => {
     expect(await marks(commands, { commonEvents })).toEqual(expected);
   });
 
-  it("fails after skipping the rest when a label cannot be reached", async () => {
+  it("throws if a jump finds no label", async () => {
     const state = createEventState();
     const commands = [jump("Inside"), mark("x"), branch(label("Inside"))];
     await expect(new EventInterpreter(state).run(commands)).rejects.toThrow(
@@ -128,7 +128,7 @@ describe("choices and battles", () => {
     [7, { third: 1, after: 1 }],
     [-2, { first: 1, after: 1 }],
     [0.5, { after: 1 }],
-  ])("runs the choice for the answer %j", async (answer, expected) => {
+  ])("runs the commands of the choice %j", async (answer, expected) => {
     const { host } = createRecordingHost({ showChoices: async () => answer });
     expect(await marks([choices, mark("after")], { host })).toEqual(expected);
   });
@@ -137,7 +137,7 @@ describe("choices and battles", () => {
     ["victory", { after: 1 }],
     ["defeat", { after: 1 }],
     ["escape", {}],
-  ])("goes on after a battle unless it ends in escape: %s", async (outcome, expected) => {
+  ])("continues after a battle unless the player escapes: %s", async (outcome, expected) => {
     const { host } = createRecordingHost({ startBattle: async () => outcome });
     const battle: EventCommand = { type: "startBattle", enemyIds: ["e"], battleMode: "on-map" };
     expect(await marks([branch(battle), mark("after")], { host })).toEqual(expected);
@@ -202,8 +202,8 @@ describe("limits", () => {
     expect(await failure).toBe(message);
   });
 
-  it("counts afresh in every execution of a list", async () => {
-    // 800 jumps in each of two passes: more than the limit of one list, less than that of either pass.
+  it("counts from zero in every execution of a list", async () => {
+    // 800 jumps in each of two passes: more than the limit in total, but each pass stays below it.
     const reset: EventCommand = { type: "setVariable", variableId: "count", operation: "set", value: 0 };
     const pass = [reset, label("back"), count, mark("a")];
     const again: EventCommand = {
@@ -224,20 +224,20 @@ describe("waiting and cancelling", () => {
     interpreter.cancel();
     await expect(run).rejects.toThrow("Event execution was cancelled.");
     expect(state.inventory).toEqual({ a: 1 });
-    // The next run starts afresh.
+    // The next run starts from zero.
     await interpreter.run([mark("a")], "next");
     expect(interpreter.currentEventId).toBe("next");
     expect(interpreter.executedCommands).toBe(1);
   });
 
-  it("completes when nothing follows the wait", async () => {
+  it("completes if no command follows the wait", async () => {
     const interpreter = new EventInterpreter(createEventState());
     const run = interpreter.run([{ type: "wait", durationMs: 0 }]);
     interpreter.cancel();
     await expect(run).resolves.toBeDefined();
   });
 
-  it("leaves the state alone when the player answers after the cancel", async () => {
+  it("doesn't change the state if the player answers after a cancel", async () => {
     const state = createEventState();
     const { host, calls } = createRecordingHost({
       promptNumber: async () => 42,

@@ -8,13 +8,13 @@ import type { EventState } from "./state";
 import { runCommand } from "./state-commands";
 
 export interface InterpreterOptions {
-  /** Commands one run may start; the next one fails. */
+  /** The most commands that one run may start. The next one throws. */
   maximumCommands: number;
-  /** Deepest nesting of common-event calls. */
+  /** The deepest nesting of common-event calls. */
   maximumCallDepth: number;
-  /** Cap on the passes of every loop, and on the label jumps within one execution of one list. */
+  /** The most passes of a loop, and the most label jumps in one execution of a command list. */
   maximumLoopIterations: number;
-  /** Hears of each command before it starts, and can let it wait; what it throws ends the run. */
+  /** Called before each command, which waits for it. If it throws, the run ends. */
   beforeCommand(command: EventCommand): Promise<void> | void;
 }
 
@@ -25,7 +25,7 @@ export const DEFAULT_OPTIONS: Readonly<InterpreterOptions> = {
   beforeCommand: () => {},
 };
 
-/** What unwinds the lists of a run until something takes it up. */
+/** Leaves nested command lists until one of them handles the signal. */
 type Signal = { kind: "break" } | { kind: "exit" } | { kind: "jump"; label: string };
 
 export function labelIndex(commands: readonly EventCommand[], name: string): number {
@@ -36,7 +36,7 @@ function callStackText(callStack: readonly string[]): string {
   return callStack.join(" → ");
 }
 
-/** Runs the commands of an event against the caller's state, which it changes in place. One run at a time. */
+/** Runs the commands of an event, one run at a time. Changes the caller's state in place. */
 export class EventInterpreter {
   readonly #state: EventState;
   readonly #host: EventHost;
@@ -46,7 +46,7 @@ export class EventInterpreter {
   #cancelled = false;
   #signal: Signal | undefined;
   #eventId: string | undefined;
-  /** Where the run began: the event may have taken the player to another map since. */
+  /** The map where the run started. The event may have moved the player to another one since. */
   #homeMapId: string | undefined;
 
   constructor(
@@ -65,7 +65,7 @@ export class EventInterpreter {
     return this.#executedCommands;
   }
 
-  /** The event of the latest run; it stays after the run has ended. */
+  /** The event of the current run, or of the last one. */
   get currentEventId(): string | undefined {
     return this.#eventId;
   }
@@ -82,7 +82,7 @@ export class EventInterpreter {
     return this.#state;
   }
 
-  /** The run fails before its next command; what it waits for now still finishes, but changes nothing. */
+  /** Cancels the run before its next command. A command that is still waiting finishes, but changes nothing. */
   cancel(): void {
     this.#cancelled = true;
   }
@@ -125,7 +125,7 @@ export class EventInterpreter {
         this.#assertGoesOn();
       }
       const completion = this.#start(command, callDepth, callStack);
-      // Without anything to wait for, the next command starts in the same turn.
+      // If there is nothing to wait for, the next command starts synchronously.
       if (completion !== undefined) await completion;
 
       if (this.#signal === undefined) continue;
@@ -154,7 +154,7 @@ export class EventInterpreter {
     return signal;
   }
 
-  /** Answers what has to be waited for before the next command, if anything. */
+  /** Starts a command. Returns what to wait for before the next one, or undefined. */
   #start(command: EventCommand, callDepth: number, callStack: readonly string[]): unknown {
     switch (command.type) {
       case "comment":

@@ -1,11 +1,14 @@
 import type { EventCommand } from "../model/commands";
 import { type NamedList, namedByField } from "../model/named-by-field";
 
-/** Pictures and sounds have stand-ins, and of a list, such as the goods of a shop, what is left still serves. */
+/**
+ * The records that commands can't do without. Missing pictures and sounds have placeholders, and lists, such as a
+ * shop's goods, work with their remaining entries.
+ */
 const NEEDED = ["actors", "items", "quests", "skills", "statusEffects"] as const satisfies NamedList[];
 type NeededList = (typeof NEEDED)[number];
 
-/** Fails when the author has deleted a record without which the command has nothing to do. */
+/** Throws if a command needs a record that the author has deleted. */
 export function requireNamedRecords(
   command: EventCommand,
   records: Readonly<Record<NeededList, { has(id: string): boolean }>>,

@@ -136,7 +136,7 @@ describe("commands that change the event state", () => {
     if (calls || Object.keys(after).length === 0) expect(recording.calls).toEqual(calls ?? []);
   });
 
-  it("tells the game only after the state is written", async () => {
+  it("notifies the game after the state has changed", async () => {
     const state = createEventState();
     const seen: unknown[] = [];
     const { host } = createRecordingHost({
@@ -177,7 +177,7 @@ describe("commands that change the event state", () => {
     [1, "multiply", true, 'Variable operation "multiply" requires numeric values.'],
     [1, "divide", 0, "A variable cannot be divided by zero."],
     [1e300, "multiply", 1e300, "A variable cannot hold a number this large."],
-  ] as const)("keeps %j when %s by %j fails", async (value, operation, operand, message) => {
+  ] as const)("keeps %j if %s by %j fails", async (value, operation, operand, message) => {
     const state = createEventState({ variables: { v: value } });
     const command = { type: "setVariable", variableId: "v", operation, value: operand } as const;
     await expect(new EventInterpreter(state).run([command])).rejects.toThrow(message);

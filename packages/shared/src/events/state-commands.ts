@@ -10,11 +10,11 @@ import { applyOperation, applyVariable } from "./values";
 export interface CommandContext {
   readonly state: EventState;
   readonly host: EventHost;
-  /** The event that runs the command, if any. */
+  /** The event that runs the command, or undefined. */
   readonly eventId: string | undefined;
-  /** The map on which the run began. */
+  /** The map where the run started. */
   readonly homeMapId: string | undefined;
-  /** Asked after an answer of the player: by then the state may belong to a loaded game. */
+  /** Checked after the player's input, because another game may have been loaded in the meantime. */
   readonly isCancelled: () => boolean;
 }
 
@@ -57,7 +57,7 @@ async function numberInput(
   host.onVariableChanged?.(command.variableId, entered);
 }
 
-/** The commands that change the event state themselves; the state is written before the host hears of it. */
+/** Commands that change the event state. The state is changed before the host is notified. */
 export type StateCommand = CommandOfType<
   | "setSwitch"
   | "setVariable"
@@ -80,7 +80,7 @@ export type StateCommand = CommandOfType<
   | "numberInput"
 >;
 
-/** Changes the state, or hands the command to the game. Answers what the event has to wait for, if anything. */
+/** Changes the state, or passes the command to the game. Returns what the event has to wait for, or undefined. */
 export function runCommand(command: Exclude<EventCommand, FlowCommand>, context: CommandContext): Completion {
   const { state, host } = context;
   switch (command.type) {

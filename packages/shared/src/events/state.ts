@@ -7,13 +7,13 @@ import type { QuestState } from "../model/quests";
 import { conditionHolds } from "./conditions";
 import type { EventHost, VariableValue } from "./host";
 
-/** What events read and change while the game runs. */
+/** The state that events read and change while the game runs. */
 export interface EventState {
   switches: Record<string, boolean>;
   variables: Record<string, VariableValue>;
   inventory: Record<string, number>;
   quests: Record<string, QuestState>;
-  /** Under `selfSwitchKey`. */
+  /** By the keys of `selfSwitchKey`. */
   selfSwitches?: Record<string, boolean>;
   currency?: number;
   currentMapId: string;
@@ -21,10 +21,10 @@ export interface EventState {
   playerPosition: Point;
   partyActorIds?: string[];
   controlledActorId?: string;
-  /** Brought up to date by the game before every run and every page selection. */
+  /** Updated by the game before every run and every page selection. */
   partyActorLevels?: Record<string, number>;
   actorStatusEffectIds?: Record<string, string[]>;
-  /** Present only while the event timer runs. */
+  /** Only while the event timer runs. */
   timerSeconds?: number;
   screenTint?: ScreenTint;
   weather?: WeatherState;
@@ -43,7 +43,7 @@ function startingVariables(bundle: ProjectBundle): Record<string, VariableValue>
   return variables;
 }
 
-/** The state of a new game. */
+/** Creates the state of a new game. */
 export function createInitialEventState(bundle: ProjectBundle): EventState {
   const { settings } = bundle.manifest;
   const actor = bundle.database.actors.find(({ id }) => id === settings.startingActorId);
@@ -63,7 +63,10 @@ export function createInitialEventState(bundle: ProjectBundle): EventState {
   };
 }
 
-/** The position of the last page whose conditions all hold, or -1. The game asks this for every event, every frame. */
+/**
+ * Returns the index of the last page whose conditions are all true, or -1. The game calls this for every event in
+ * every frame.
+ */
 export function selectActiveEventPage(
   pages: readonly EventPage[],
   state: EventState,

@@ -2,10 +2,10 @@ import type { EventCommand } from "../model/commands";
 import type { EventPage } from "../model/map-events";
 import type { GameMap } from "../model/maps";
 
-/** What an event says that was just placed, so that it can be tried at once. */
+/** The placeholder message of a new event, so that it can be tried out immediately. */
 export const NEW_DIALOGUE = "New dialogue";
 
-/** Its author has written nothing yet. */
+/** Whether a command is still the placeholder message. */
 export function isUnwritten(command: EventCommand): boolean {
   return (
     command.type === "showText" &&
@@ -15,7 +15,10 @@ export function isUnwritten(command: EventCommand): boolean {
   );
 }
 
-/** The map without messages that nobody has written. `keepsLone`: save for those that are all that a page does. */
+/**
+ * Removes placeholder messages from the map's events. With `keepsLone`, a page keeps a placeholder that is its only
+ * command.
+ */
 export function withoutUnwritten(map: GameMap, { keepsLone = false } = {}): GameMap {
   const writtenPart = (page: EventPage) => {
     const commands = page.commands.filter((command) => !isUnwritten(command));

@@ -24,7 +24,7 @@ export function compare(
   }
 }
 
-/** Equality minds the kind of value; the order of unlike kinds is that of their texts. */
+/** Values of different types are never equal. To sort them, they are compared as text. */
 export function compareVariable(
   left: VariableValue,
   operator: ComparisonOperator,
@@ -36,7 +36,7 @@ export function compareVariable(
   return compare(String(left), operator, String(right));
 }
 
-/** Neither rounds nor bounds: the caller knows the limits of what it changes. */
+/** Neither rounds nor clamps: the caller knows the limits of the value. */
 export function applyOperation(current: number, operation: ValueOperation, amount: number): number {
   if (operation === "set") return amount;
   return operation === "add" ? current + amount : current - amount;
@@ -70,7 +70,7 @@ export function applyVariable(
     throw new TypeError(`Variable operation "${operation}" requires numeric values.`);
   }
   const result = calculate(current, operation, value);
-  // An infinite variable could never be saved, and with it the whole game.
+  // An infinite number can't be saved, so it would make saving the game impossible.
   if (!Number.isFinite(result)) throw new RangeError("A variable cannot hold a number this large.");
   return result;
 }

@@ -15,7 +15,7 @@ function listsIn(command: EventCommand): readonly (readonly EventCommand[])[] {
   }
 }
 
-/** Visits every command at any depth, in reading order: a command comes before those nested in it. */
+/** Visits every command at any depth, in reading order: parents before their nested commands. */
 export function visitCommands(
   commands: readonly EventCommand[],
   visit: (command: EventCommand) => void,
@@ -26,7 +26,7 @@ export function visitCommands(
   }
 }
 
-/** The list in which a command stands: one of these, or one within them. */
+/** Returns the list that contains a command: the given one, or one nested in it. */
 export function listAround(
   command: EventCommand | undefined,
   ...lists: readonly (readonly EventCommand[])[]
@@ -39,7 +39,7 @@ export function listAround(
   return [];
 }
 
-/** Also what called common events do, each of them once. */
+/** Also visits the commands of called common events, each event once. */
 export function visitCalledCommands(
   commands: readonly EventCommand[],
   commonEvents: readonly CommonEvent[],
@@ -56,7 +56,7 @@ export function visitCalledCommands(
   visitCommands(commands, follow);
 }
 
-/** Whether one of them, at any depth, is such a command; with common events, also one that these bring along. */
+/** Whether any command matches, at any depth. With `commonEvents`, called common events are searched as well. */
 export function someCommand(
   commands: readonly EventCommand[],
   isMeant: (command: EventCommand) => boolean,
@@ -69,7 +69,7 @@ export function someCommand(
   return found;
 }
 
-/** Whether nothing follows the command: neither in its own list, nor in those around it. */
+/** Whether no command follows this one, neither in its own list nor in those around it. */
 export function isLastCommand(command: EventCommand, commands: readonly EventCommand[]): boolean {
   const last = commands.at(-1);
   if (!last || last === command) return last !== undefined;

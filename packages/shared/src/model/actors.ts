@@ -28,7 +28,7 @@ const PARTY_RULE_CONDITIONS = [
 ] as const;
 const PARTY_RULE_ACTIONS = ["attack", "use-skill", "guard", "follow", "retreat"] as const;
 
-/** A key of a table by stat. Passed on as text first, so that each unknown key is reported at its own place. */
+/** A key in a table by stat. It is parsed as a string first, so that each unknown key is reported at its own path. */
 const StatTableKeySchema = z.string().pipe(StatKeySchema);
 
 export const PartyBehaviorRuleSchema = z.object({
@@ -64,7 +64,7 @@ export const ActorSchema = z.object({
   skillIds: z.array(IdentifierSchema),
   startingEquipment: z
     .record(IdentifierSchema, IdentifierSchema, {
-      // What is wrong with the key, in place of "Invalid key in record".
+      // Reports what is wrong with the key instead of "Invalid key in record".
       error: (issue) => (issue.code === "invalid_key" ? issue.issues[0]?.message : undefined),
     })
     .default({}),

@@ -54,7 +54,9 @@ export const AnimationFrameSchema = z.object({
 });
 export type AnimationFrame = z.infer<typeof AnimationFrameSchema>;
 
-/** A weapon or effect sheet drawn in step with the body; it shares the body sheet's cell layout. */
+/**
+ * A weapon or effect sheet that is drawn over the body, frame by frame. It has the same cells as the body's sheet.
+ */
 export const OverlaySchema = z.object({
   kind: z.enum(["weapon", "effect"]),
   assetId: IdentifierSchema,
@@ -86,7 +88,7 @@ export const AnimationClipSchema = z.object({
     .optional(),
   cancelWindows: z.array(z.object({ startFrame: z.int().min(0), endFrame: z.int().min(0) })).default([]),
   mirrorSource: IdentifierSchema.optional(),
-  // Set: the sheet's cells are drawn flipped left to right about the feet.
+  // If true, the cells are flipped horizontally about the feet.
   mirrored: z.boolean().optional(),
   ownerId: IdentifierSchema.optional(),
   endBehavior: z.enum(["idle", "hold", "remove"]).default("idle"),
@@ -94,12 +96,12 @@ export const AnimationClipSchema = z.object({
 });
 export type AnimationClip = z.infer<typeof AnimationClipSchema>;
 
-/** The animation set that a clip belongs to; with action and direction it names the clip. */
+/** The animation set that a clip belongs to. Together with action and direction, it identifies the clip. */
 export function clipOwnerKey(clip: Pick<AnimationClip, "assetId" | "ownerId">): string {
   return clip.ownerId ?? clip.assetId;
 }
 
-/** It plays once, and its last frame stays: a chest that was opened is open. */
+/** Whether the clip plays once and then keeps its last frame, such as an opened chest. */
 export function holdsLastFrame({ loop, holdFinalFrame }: AnimationClip): boolean {
   return !loop && holdFinalFrame;
 }

@@ -41,7 +41,7 @@ export type AssetCategory = z.infer<typeof AssetCategorySchema>;
 const AssetRoleSchema = z.enum(ASSET_ROLES);
 export type AssetRole = z.infer<typeof AssetRoleSchema>;
 
-/** The kind of file each library section holds, and the role an imported file of it receives. */
+/** The file type and the default role of the assets in each section of the library. */
 export const ASSET_CATEGORY_DEFAULTS: Readonly<Record<AssetCategory, { type: AssetType; role: AssetRole }>> =
   {
     sprites: { type: "image", role: "sprite-sheet" },
@@ -59,7 +59,7 @@ export const ASSET_CATEGORY_DEFAULTS: Readonly<Record<AssetCategory, { type: Ass
 const positiveInteger = z.int().min(1);
 const count = z.int().min(0);
 
-/** Facts measured from the file, and how the file is meant to be used. */
+/** Measurements of the file, and how the game uses it. */
 const AssetMetadataSchema = z.object({
   width: positiveInteger.optional(),
   height: positiveInteger.optional(),
@@ -94,7 +94,8 @@ export const AssetSchema = z.object({
   name: RecordNameSchema,
   type: AssetTypeSchema,
   category: AssetCategorySchema,
-  // Any text parses, so that old projects load; whoever opens the file must keep it inside the project folder.
+  // Any text is valid, so that old projects load. Code that opens the file must check that it's inside the project
+  // folder.
   path: z.string().min(1),
   tags: z.array(z.string()).default([]),
   favorite: z.boolean().default(false),

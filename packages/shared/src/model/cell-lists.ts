@@ -1,9 +1,9 @@
 import { z } from "zod";
 
 /**
- * The cells of a large map as the host keeps them and as they travel between host and page: in a quarter of
- * the memory, and without a look at each cell. They are read like lists; only the page, which edits them,
- * turns them into lists again.
+ * The cells of a large map as typed arrays, used by the host and for sending maps between host and page. They need a
+ * quarter of the memory, and sending them doesn't touch each cell. They are read like arrays; only the page, which
+ * edits them, converts them to arrays.
  */
 export type PackedCells = PackedNumbers | PackedTruthValues;
 export type PackedNumbers = Int16Array | Int32Array;
@@ -18,9 +18,9 @@ export function arePackedTruthValues(value: unknown): value is PackedTruthValues
 }
 
 /**
- * A list with one entry for every cell of a map: up to 4.2 million entries. One plain loop looks for the
- * first bad entry, since a schema call for each entry takes far too long, and the parsed record shares
- * the list with its input instead of copying it.
+ * A schema for a list with one entry for each cell of a map: up to 4.2 million. A plain loop looks for the first
+ * invalid entry, because a schema call for each entry is far too slow. The parsed record has the same list as its
+ * input, not a copy.
  */
 function cellListSchema<T>(
   findBadIndex: (list: readonly unknown[]) => number,
@@ -49,7 +49,7 @@ function cellListSchema<T>(
   });
 }
 
-// Each list has a loop of its own: a test passed into one common loop makes it three times as slow.
+// Each schema has its own loop: one shared loop that calls a test is three times as slow.
 
 /** Tile ids of the map's tileset, −1 for no tile. */
 export const TileCellsSchema = cellListSchema<number>(
@@ -89,7 +89,10 @@ export const RegionCellsSchema = cellListSchema<number>(
   arePackedNumbers,
 );
 
-/** Whether a value is such a list. Whoever looks through a whole project passes them by: they hold millions of entries. */
+/**
+ * Whether a value is a typed array of cells. Code that walks through a whole project can skip these, because they
+ * have millions of entries.
+ */
 export function isCellList(value: object): boolean {
   return (
     ArrayBuffer.isView(value) ||

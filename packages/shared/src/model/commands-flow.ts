@@ -3,7 +3,7 @@ import { IdentifierSchema } from "./identifiers";
 
 const LabelNameSchema = z.string().min(1).max(64);
 
-/** Messages and the commands that steer a list, save those that hold lists of their own. */
+/** Messages and flow control, without the commands that contain other commands. */
 export const FLOW_COMMANDS = {
   showText: z.object({
     type: z.literal("showText"),

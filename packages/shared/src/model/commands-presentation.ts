@@ -14,7 +14,7 @@ const DurationSchema = z.int().min(0).max(60_000);
 const ShortDurationSchema = z.int().min(0).max(10_000);
 const PictureLabelSchema = z.string().min(1).max(64);
 
-/** Commands that change the map and move what stands on it. */
+/** Commands that change the map or move characters on it. */
 export const MAP_COMMANDS = {
   transferPlayer: z.object({
     type: z.literal("transferPlayer"),

@@ -8,12 +8,12 @@ const target = { kind: "player" };
 const change = { target: { kind: "leader" }, operation: "add", amount: 1 };
 
 describe("EventCommandSchema", () => {
-  it("knows 82 commands", () => {
+  it("has 82 commands", () => {
     expect(Object.keys(COMMAND_FIELDS)).toHaveLength(82);
   });
 
   it.each(Object.entries(COMMAND_FIELDS))(
-    "%s needs its fields, fills its defaults, drops the rest",
+    "%s requires its fields, fills in defaults and drops unknown fields",
     (type, fields) => {
       const [given, filled = {}] = fields;
       expect(EventCommandSchema.parse({ type, ...given, note: 1 })).toEqual({ type, ...given, ...filled });
@@ -45,11 +45,11 @@ describe("EventCommandSchema", () => {
     [{ type: "lockCameraToRegion", regionId: 256 }],
     [{ type: "flashScreen", durationMs: 10_001 }],
     [{ type: "playBgm", assetId: id, pitch: 0.2 }],
-  ])("refuses a command out of bounds (%#)", (command) => {
+  ])("rejects an invalid command (%#)", (command) => {
     expect(EventCommandSchema.safeParse(command).success).toBe(false);
   });
 
-  it("fills defaults and locates faults inside nested lists", () => {
+  it("fills in defaults and reports the path of issues in nested lists", () => {
     const nested = (inner: object) => ({
       type: "conditional",
       condition: { type: "timer" },
@@ -78,7 +78,7 @@ describe("EventConditionSchema", () => {
     [{ type: "actor-state", actorId: id, statusEffectId: id }, { afflicted: true }],
     [{ type: "timer", operator: "<" }, { running: true }],
     [{ type: "variable", variableId: id, operator: "=", value: false }, {}],
-  ])("fills the defaults (%#)", (given, filled) => {
+  ])("fills in defaults (%#)", (given, filled) => {
     expect(EventConditionSchema.parse({ ...given, note: 1 })).toEqual({ ...given, ...filled });
   });
 
@@ -91,7 +91,7 @@ describe("EventConditionSchema", () => {
     [{ type: "timer", seconds: 360_000 }],
     [{ type: "variable", variableId: id, operator: "=", value: null }],
     [{ type: "button-pressed", button: "menu" }],
-  ])("refuses (%#)", (condition) => {
+  ])("rejects an invalid condition (%#)", (condition) => {
     expect(EventConditionSchema.safeParse(condition).success).toBe(false);
   });
 });

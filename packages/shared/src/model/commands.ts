@@ -11,7 +11,10 @@ export interface EventChoice {
   commands: EventCommand[];
 }
 
-/** The commands that hold lists of commands; written out because a schema cannot infer a type that names itself. */
+/**
+ * The commands that contain other commands. Their types are written out, because TypeScript can't infer a recursive
+ * schema.
+ */
 type NestingCommand =
   | { type: "showChoices"; prompt: string; choices: EventChoice[] }
   | {
@@ -35,7 +38,7 @@ export type EventCommand =
 export type EventCommandType = EventCommand["type"];
 export type CommandOfType<Type extends EventCommandType> = Extract<EventCommand, { type: Type }>;
 
-/** One step of an event. Built on first use, because commands hold lists of commands. */
+/** One command of an event. The schema is created on first use, because commands contain commands. */
 export const EventCommandSchema: z.ZodType<EventCommand> = z.lazy(() =>
   z.discriminatedUnion(
     "type",

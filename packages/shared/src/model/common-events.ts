@@ -3,7 +3,7 @@ import { EventCommandSchema } from "./commands";
 import { IdentifierSchema } from "./identifiers";
 import { RecordNameSchema } from "./record-names";
 
-/** A named command list. It runs only when an event or a plugin hook calls it, whatever its `trigger`. */
+/** A reusable command list. It runs only when an event or a plugin hook calls it, regardless of its `trigger`. */
 export const CommonEventSchema = z.object({
   id: IdentifierSchema,
   name: RecordNameSchema,

@@ -7,7 +7,7 @@ export const COMPARISON_OPERATORS = ["=", "!=", ">", ">=", "<", "<="] as const;
 export const ComparisonOperatorSchema = z.enum(COMPARISON_OPERATORS);
 export type ComparisonOperator = z.infer<typeof ComparisonOperatorSchema>;
 
-/** One test of the running game's state. */
+/** A condition about the state of the running game. */
 export const EventConditionSchema = z.discriminatedUnion("type", [
   z.object({ type: z.literal("switch"), switchId: IdentifierSchema, value: z.boolean() }),
   z.object({

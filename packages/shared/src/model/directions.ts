@@ -1,6 +1,6 @@
 import { z } from "zod";
 
-/** The facings that art is drawn for, clockwise from north. */
+/** The directions that characters can face, clockwise from north. */
 export const VisualDirectionSchema = z.enum([
   "north",
   "northeast",
@@ -15,7 +15,7 @@ export type VisualDirection = z.infer<typeof VisualDirectionSchema>;
 
 export const CARDINAL_DIRECTIONS = ["north", "east", "south", "west"] as const;
 
-/** Row order of eight-row character and creature sheets. */
+/** The order of the rows in character and creature sheets with eight rows. */
 export const ENGINE_DIRECTIONS_8 = [
   "south",
   "southwest",
@@ -27,7 +27,7 @@ export const ENGINE_DIRECTIONS_8 = [
   "southeast",
 ] as const satisfies readonly VisualDirection[];
 
-/** The same eight rows in the naming of art packs. */
+/** The same eight rows with the names used in art packs. */
 export const PACK_DIRECTION_ORDER = [
   "down",
   "down_left",
@@ -55,11 +55,11 @@ export const DIAGONAL_COMPONENT = Math.SQRT1_2;
 interface DirectionVector {
   readonly x: number;
   readonly y: number;
-  /** From east, turning toward south. */
+  /** Clockwise from east. */
   readonly angleDegrees: number;
 }
 
-/** Unit vectors on screen: x grows toward the east, y toward the south. */
+/** Unit vectors on the screen: x grows to the east, y to the south. */
 export const DIRECTION_VECTORS_8: Readonly<Record<VisualDirection, DirectionVector>> = {
   south: { x: 0, y: 1, angleDegrees: 90 },
   southwest: { x: -DIAGONAL_COMPONENT, y: DIAGONAL_COMPONENT, angleDegrees: 135 },
@@ -75,9 +75,7 @@ export function directionVector8(direction: VisualDirection): DirectionVector {
   return DIRECTION_VECTORS_8[direction];
 }
 
-/**
- * The facing whose art stands in for a diagonal when only four were drawn. Cardinal facings have no entry.
- */
+/** The direction whose art is used for a diagonal if a sheet has only four directions. */
 export const diagonalToCardinal: Readonly<Partial<Record<VisualDirection, VisualDirection>>> = {
   northeast: "east",
   southeast: "east",

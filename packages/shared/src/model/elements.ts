@@ -1,7 +1,7 @@
 import { z } from "zod";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
 
-/** Skills and damage rates name an element by its `key`, never by its `id`. */
+/** An element. Skills and damage rates reference it by its `key`, not by its `id`. */
 export const ElementDefinitionSchema = z.object({
   id: IdentifierSchema,
   name: z.string().min(1).max(60),
@@ -11,7 +11,7 @@ export const ElementDefinitionSchema = z.object({
 });
 export type ElementDefinition = z.infer<typeof ElementDefinitionSchema>;
 
-/** Element key to damage multiplier: a missing key counts as 1, and 0 is immunity. */
+/** Damage multipliers by element key. A missing key means 1, and 0 means immune. */
 export const ElementRatesSchema = z.record(z.string().min(1).max(80), z.number().min(0).max(10));
 export type ElementRates = z.infer<typeof ElementRatesSchema>;
 

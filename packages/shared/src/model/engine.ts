@@ -1,9 +1,9 @@
 export const ENGINE_NAME = "Halvane";
 export const ENGINE_VERSION = "0.1.0";
 
-/** Format version written into every project file. */
+/** The format version in every project file. */
 export const PROJECT_SCHEMA_VERSION = 1;
-/** Rises whenever earlier builds can't read a new save: they leave it alone then. */
+/** Increase it when older builds can't read a new save, so that they don't overwrite it. */
 export const SAVE_SCHEMA_VERSION = 1;
 
 export const DEFAULT_SAMPLE_TITLE = "Tobble vs. Zombies";

@@ -4,7 +4,7 @@ import { HexColorSchema, IdentifierSchema } from "./identifiers";
 export const SELF_SWITCH_KEYS = ["A", "B", "C", "D"] as const;
 export type SelfSwitchLetter = (typeof SELF_SWITCH_KEYS)[number];
 
-/** The text under which the game state and the saves keep one of an event's own four switches. */
+/** The key of an event's self switch in the game state and in saves. */
 export function selfSwitchKey(mapId: string, eventId: string, key: string): string {
   return `${mapId}:${eventId}:${key}`;
 }
@@ -82,7 +82,7 @@ export const WeatherStateSchema = z.object({
 });
 export type WeatherState = z.infer<typeof WeatherStateSchema>;
 
-/** One cell of a map changed while the game runs. An absent `collides` leaves the cell's collision alone. */
+/** A cell that events changed while the game runs. Without `collides`, the cell keeps its collision. */
 export const MapTileChangeSchema = z.object({
   layerId: IdentifierSchema,
   x: z.int().min(0),
@@ -92,7 +92,7 @@ export const MapTileChangeSchema = z.object({
 });
 export type MapTileChange = z.infer<typeof MapTileChangeSchema>;
 
-/** A place on screen as a fraction of the view, up to one whole view beyond its edges. */
+/** A position as a fraction of the screen, up to one screen beyond its edges. */
 export const PictureCoordinateSchema = z.number().min(-1).max(2);
 
 export const ActorTargetSchema = z.discriminatedUnion("kind", [

@@ -1,7 +1,10 @@
 import { z } from "zod";
 import { IdentifierSchema, PointSchema } from "./identifiers";
 
-/** Where each party member walks and fights, in tiles from the leader's place; the first entry is the leader. */
+/**
+ * The positions of the party members while walking and in battle, in tiles from the leader. The first one is the
+ * leader's.
+ */
 export const PartyFormationSchema = z.object({
   id: IdentifierSchema,
   name: z.string().min(1).max(60),

@@ -3,7 +3,7 @@ import { HexColorSchema, IdentifierSchema } from "./identifiers";
 
 const attachmentId = z.string().min(1).max(80);
 
-/** What happens at the moment a frame begins to show. */
+/** An action that runs when its animation frame appears. */
 export const AnimationFrameEventSchema = z.discriminatedUnion("type", [
   z.object({
     type: z.literal("sound"),

@@ -1,4 +1,4 @@
-/** Freezes a value with everything in it, for records that many projects share. */
+/** Freezes a value and everything in it (deep freeze), for records that many projects share. */
 export function freezeWhole<Value>(value: Value): Value {
   if (typeof value !== "object" || value === null || Object.isFrozen(value)) return value;
   Object.freeze(value);

@@ -1,4 +1,4 @@
-/** The records by what they have in common; keys and records stay in order. */
+/** Groups records by a key. Keys and records stay in order. */
 export function groupBy<Entry, Key>(records: Iterable<Entry>, keyOf: (record: Entry) => Key) {
   const groups = new Map<Key, Entry[]>();
   for (const record of records) {

@@ -20,7 +20,7 @@ export const GUI_WIDGET_TYPES = [
 ] as const;
 export type GuiWidgetType = (typeof GUI_WIDGET_TYPES)[number];
 
-/** The widget kinds that the running game draws. */
+/** The types of widgets that the running game draws. */
 export const RUNTIME_SUPPORTED_WIDGET_TYPES = [
   "button",
   "hp-bar",
@@ -69,7 +69,7 @@ const GUI_SCREENS = [
 const GuiScreenSchema = z.enum(GUI_SCREENS);
 export type GuiScreen = z.infer<typeof GuiScreenSchema>;
 
-/** Begins a widget's binding that names a picture; its asset id follows. */
+/** The prefix of a widget's binding to a picture. The asset id follows. */
 export const ASSET_BINDING = "asset:";
 
 export function parseAssetBinding(binding: string): string | undefined {

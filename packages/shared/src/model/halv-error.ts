@@ -6,7 +6,7 @@ type HalvErrorCode =
   | "UNSUPPORTED_ASSET"
   | "INVALID_SAVE";
 
-/** A failure the author reads: what went wrong, and what to do about it. */
+/** An error for the author: what happened, and what to do. */
 export class HalvError extends Error {
   override readonly name = "HalvError";
   readonly code: HalvErrorCode;

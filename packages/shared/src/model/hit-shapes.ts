@@ -1,6 +1,6 @@
 import { z } from "zod";
 
-/** A combat area in pixels relative to the feet of the sprite frame; `x` and `y` are its centre. */
+/** A hit box in pixels relative to the feet of the sprite. `x` and `y` are its center. */
 export const HitShapeSchema = z.discriminatedUnion("shape", [
   z.object({
     shape: z.literal("rectangle"),

@@ -24,11 +24,11 @@ const UTC_DATE_AND_TIME = /^\d{4}-\d\d-\d\dT([01]\d|2[0-3]):[0-5]\d(:[0-5]\d(\.\
 function isTimestamp(text: string): boolean {
   if (!UTC_DATE_AND_TIME.test(text)) return false;
   const date = new Date(text);
-  // A day the month does not have rolls over into the next month.
+  // `Date` turns an invalid day, such as February 30, into one of the next month.
   return !Number.isNaN(date.getTime()) && date.toISOString().startsWith(text.slice(0, 10));
 }
 
-/** An ISO 8601 date and time in UTC, ending in "Z"; seconds may be left out. */
+/** An ISO 8601 date and time in UTC, ending in "Z". Seconds are optional. */
 export const TimestampSchema = z.string().check(({ value, issues }) => {
   if (!isTimestamp(value)) issues.push({ code: "invalid_format", format: "datetime", input: value });
 });

@@ -51,7 +51,7 @@ function oldManifest() {
 }
 
 describe("ProjectManifestSchema", () => {
-  it("completes a manifest from before the newer settings, and adds nothing else", () => {
+  it("fills in the settings missing in an older manifest, and adds nothing else", () => {
     const old = oldManifest();
     expect(ProjectManifestSchema.parse(old)).toEqual({
       ...old,
@@ -81,7 +81,7 @@ describe("ProjectManifestSchema", () => {
     });
   });
 
-  it("never hands out its default lists themselves", () => {
+  it("returns copies of its default lists", () => {
     const { settings } = ProjectManifestSchema.parse(oldManifest());
     settings.equipSlots[0]!.name = "Changed";
     settings.display.dayNight.stops[0]!.opacity = 1;
@@ -92,7 +92,7 @@ describe("ProjectManifestSchema", () => {
     expect(fresh.display.mapTransition.durationMs).toBe(280);
   });
 
-  it("uses the iris only when the battle transition is absent as a whole", () => {
+  it("uses the iris only if the whole battle transition is missing", () => {
     const manifest = oldManifest();
     Object.assign(manifest.settings.display, { battleTransition: {}, dayNight: { enabled: true } });
     const { display } = ProjectManifestSchema.parse(manifest).settings;
@@ -100,7 +100,7 @@ describe("ProjectManifestSchema", () => {
     expect(display.dayNight.stops).toHaveLength(4);
   });
 
-  it("locates a fault deep in the settings", () => {
+  it("reports the path of an invalid nested setting", () => {
     const manifest = oldManifest();
     Object.assign(manifest.settings.display, {
       dayNight: { stops: [{ at: 2, color: "#000000", opacity: 0 }] },
@@ -110,7 +110,7 @@ describe("ProjectManifestSchema", () => {
     ]);
   });
 
-  it("keeps an empty slot list empty", () => {
+  it("keeps an empty list of slots empty", () => {
     const manifest = oldManifest();
     Object.assign(manifest.settings, { equipSlots: [] });
     expect(ProjectManifestSchema.parse(manifest).settings.equipSlots).toEqual([]);

@@ -9,7 +9,7 @@ export type Resolution = z.infer<typeof ResolutionSchema>;
 
 export const SCREEN_TRANSITIONS = ["none", "fade", "wipe", "iris"] as const;
 
-/** `durationMs` is the length of each half: closing and opening each take this long. */
+/** A transition that closes and opens the screen. Each half takes `durationMs`. */
 export const ScreenTransitionSchema = z.object({
   style: z.enum(SCREEN_TRANSITIONS).default("fade"),
   durationMs: z.int().min(0).max(5000).default(280),
@@ -17,7 +17,7 @@ export const ScreenTransitionSchema = z.object({
 });
 export type ScreenTransition = z.infer<typeof ScreenTransitionSchema>;
 
-/** The sky's tint at one time of day: 0 and 1 are midnight, 0.5 is noon. */
+/** The sky's tint at a time of day: 0 and 1 are midnight, 0.5 is noon. */
 export const DayNightStopSchema = z.object({
   at: z.number().min(0).max(1),
   color: HexColorSchema,
@@ -70,7 +70,7 @@ export const GameplaySettingsSchema = z.object({
 });
 export type GameplaySettings = z.infer<typeof GameplaySettingsSchema>;
 
-/** What a player who has never chosen their own preferences plays with. */
+/** The defaults for players who haven't changed their options. */
 export const AccessibilitySettingsSchema = z.object({
   textSpeed: z.int().min(0).max(100),
   screenShake: z.number().min(0).max(1),
@@ -96,7 +96,7 @@ export const DEFAULT_EQUIP_SLOTS: EquipSlot[] = [
   { id: "slot-accessory", name: "Accessory", acceptedItemCategories: ["armor", "material"] },
 ];
 
-/** Items of these categories are equipment and must name their slot. */
+/** Items of these categories are equipment and need an equip slot. */
 export const EQUIPPABLE_ITEM_CATEGORIES = ["weapon", "armor"] as const;
 
 const ProjectSettingsSchema = z.object({

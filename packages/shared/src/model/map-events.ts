@@ -30,7 +30,10 @@ export const EventPageSchema = z.object({
   name: z.string().min(1).max(80),
   conditions: z.array(EventConditionSchema),
   spriteAssetId: IdentifierSchema.optional(),
-  /** Its graphic is "None": without it, a page that names no picture shows that of the event or of another page. */
+  /**
+   * The author chose "None" as the graphic. Without this, a page without a picture shows the event's, or that of
+   * another page.
+   */
   showsNothing: z.literal(true).optional(),
   shadowAssetId: IdentifierSchema.optional(),
   animationAction: z.string().min(1).max(120).optional(),
@@ -38,7 +41,7 @@ export const EventPageSchema = z.object({
   trigger: EventTriggerSchema,
   priority: z.enum(EVENT_PRIORITIES),
   collision: z.boolean(),
-  /** The author has decided on it himself, and another graphic leaves it alone. */
+  /** The author set the collision by hand, so choosing another graphic doesn't change it. */
   isCollisionChosen: z.literal(true).optional(),
   commands: z.array(EventCommandSchema),
 });
@@ -69,7 +72,7 @@ export const MapEventSchema = z.object({
 });
 export type MapEvent = z.infer<typeof MapEventSchema>;
 
-/** The direction of the art that shows each facing. */
+/** The direction of the sprite for each facing of an event. */
 export const FACING_DIRECTIONS = {
   up: "north",
   down: "south",

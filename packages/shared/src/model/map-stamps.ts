@@ -15,11 +15,11 @@ export type MapStampCell = z.infer<typeof MapStampCellSchema>;
 export const MapStampSchema = z.object({
   id: IdentifierSchema,
   name: RecordNameSchema,
-  /** What authors read in place of the name, where its picture shows something else. */
+  /** Shown to authors instead of the name, if the name doesn't match the picture. */
   displayName: RecordNameSchema.optional(),
   category: z.string().min(1).max(120),
   tilesetId: IdentifierSchema,
-  /** The path of the picture that its tiles belong to, while the tileset shows another one. */
+  /** The path of the picture that the stamp's tiles belong to, while the tileset uses another picture. */
   picturePath: z.string().optional(),
   width: z.int().min(1).max(128),
   height: z.int().min(1).max(128),

@@ -80,7 +80,7 @@ export const MapSchema = z.object({
   height: z.int().min(4).max(2048),
   tileWidth: z.int().min(4).max(512),
   tileHeight: z.int().min(4).max(512),
-  /** How far resizing and shifting have moved the contents in all: players' saves name cells, and follow. */
+  /** The total offset from resizing and shifting the map. Saves refer to cells, so they are shifted by it. */
   moved: z.object({ x: z.int(), y: z.int() }).optional(),
   tilesetId: IdentifierSchema,
   backgroundColor: HexColorSchema,
@@ -97,7 +97,9 @@ export const MapSchema = z.object({
   roofRegions: z.array(RoofRegionSchema).max(32).default([]),
   layers: z.array(TileLayerSchema).min(1),
   collision: CollisionCellsSchema,
-  /** Cells that were marked by hand, though their tiles say the same at present, and where they lay before `moved`. */
+  /**
+   * Collision marks set by hand on cells whose tiles currently say the same. Their coordinates don't include `moved`.
+   */
   hiddenMarks: z.array(HiddenMarkSchema).optional(),
   regions: RegionCellsSchema,
   events: z.array(MapEventSchema),

@@ -1,4 +1,7 @@
-/** The same function, except that it works out its answer once for each object. Records are never changed in place. */
+/**
+ * Memoizes a function of one object: its result is cached for as long as the object exists. Records are never changed
+ * in place, so the cache stays valid.
+ */
 export function memoize<Subject extends object, Answer>(
   workOut: (subject: Subject) => Answer,
 ): (subject: Subject) => Answer {

@@ -27,7 +27,7 @@ function messages(schema: z.ZodType, value: unknown): string[] {
   return schema.safeParse(value).error?.issues.map((issue) => issue.message) ?? [];
 }
 
-describe("value rules", () => {
+describe("identifiers, colors and timestamps", () => {
   it.each([
     [
       IdentifierSchema,
@@ -48,12 +48,12 @@ describe("value rules", () => {
         "2025-01-02T03:04:60Z",
       ],
     ],
-  ])("accepts and refuses texts as the rule says (%#)", (schema, good, bad) => {
+  ])("accepts valid texts and rejects others (%#)", (schema, good, bad) => {
     for (const text of good) expect(schema.safeParse(text).success, text).toBe(true);
     for (const text of bad) expect(schema.safeParse(text).success, text).toBe(false);
   });
 
-  it("reports each broken bound of an identifier once", () => {
+  it("reports each problem of an identifier once", () => {
     expect(messages(IdentifierSchema, "")).toHaveLength(2);
     expect(messages(IdentifierSchema, "")[1]).toBe("Use letters, numbers, dots, dashes, or underscores.");
     expect(messages(IdentifierSchema, "a".repeat(81))).toHaveLength(1);
@@ -62,7 +62,7 @@ describe("value rules", () => {
 });
 
 describe("directions", () => {
-  it("gives every direction a unit vector that points at its angle", () => {
+  it("gives every direction a unit vector that matches its angle", () => {
     for (const direction of ENGINE_DIRECTIONS_8) {
       const { x, y, angleDegrees } = directionVector8(direction);
       const radians = (angleDegrees * Math.PI) / 180;
@@ -78,7 +78,7 @@ describe("event values", () => {
     expect(selfSwitchKey("Map 1", "event", "B")).toBe("Map 1:event:B");
   });
 
-  it("fills the defaults of tints, weather and steps", () => {
+  it("fills in the defaults of tints, weather and steps", () => {
     expect(ScreenTintSchema.parse({})).toEqual({ color: "#000000", opacity: 0 });
     expect(WeatherStateSchema.parse({})).toEqual({ kind: "none", intensity: 0.5 });
     expect(MoveRouteStepSchema.parse({ type: "move", direction: "forward" })).toEqual({
@@ -97,7 +97,7 @@ describe("event values", () => {
     [MoveTargetSchema, { kind: "event" }],
     [WeatherStateSchema, { kind: "hail" }],
     [MapTileChangeSchema, { layerId: "l", x: 0, y: 0, tileId: -2 }],
-  ])("refuses values out of bounds (%#)", (schema, value) => {
+  ])("rejects values out of range (%#)", (schema, value) => {
     expect(schema.safeParse(value).success).toBe(false);
   });
 });
@@ -116,7 +116,7 @@ describe("stats", () => {
     criticalDamage: 1,
   };
 
-  it("holds every stat within its bounds", () => {
+  it("clamps every stat to its range", () => {
     expect(StatsSchema.parse(stats)).toEqual(stats);
     for (const change of [
       { maxHp: 0 },
@@ -131,7 +131,7 @@ describe("stats", () => {
     expect(StatModifiersSchema.safeParse({ criticalChance: -1.01 }).success).toBe(false);
   });
 
-  it("bounds modifiers to what a save accepts", () => {
+  it("clamps modifiers to the range that a save accepts", () => {
     for (const key of STAT_KEYS) {
       for (const value of [99_999_999, -99_999_999]) {
         expect(StatModifiersSchema.safeParse({ [key]: value }).success).toBe(false);
@@ -140,7 +140,7 @@ describe("stats", () => {
     }
   });
 
-  it("fills the defaults of curves, elements and formations", () => {
+  it("fills in the defaults of curves, elements and formations", () => {
     expect(ExperienceCurveSchema.parse({})).toEqual({
       base: 30,
       extra: 20,
@@ -155,7 +155,7 @@ describe("stats", () => {
     expect(PartyFormationSchema.parse(formation).offsets).toEqual([]);
   });
 
-  it("locates a bad element rate at its key", () => {
+  it("reports an invalid element rate at its key", () => {
     expect(ElementRatesSchema.safeParse({ fire: 0, ice: 10 }).success).toBe(true);
     expect(ElementRatesSchema.safeParse({ "": 1 }).success).toBe(false);
     expect(ElementRatesSchema.safeParse({ fire: 10.5 }).error?.issues[0]?.path).toEqual(["fire"]);
@@ -163,12 +163,12 @@ describe("stats", () => {
 });
 
 describe("versions", () => {
-  it("reads any text", () => {
+  it("parses any text", () => {
     expect(parseVersion(" v1.x.3-beta.2-a ")).toEqual({ release: [1, 0, 3], prerelease: ["beta", "2-a"] });
     expect(parseVersion("")).toEqual({ release: [0], prerelease: [] });
   });
 
-  it("orders releases and pre-releases", () => {
+  it("sorts releases and pre-releases", () => {
     const ascending = [
       "0.9",
       "1.0.0-2",
@@ -193,7 +193,7 @@ describe("versions", () => {
 });
 
 describe("HalvError", () => {
-  it("keeps what it was given and has no details unless there are some", () => {
+  it("keeps its arguments, and has details only if they are given", () => {
     const error = new HalvError("MISSING_FILE", "Gone.", "Look again.");
     expect(error).toBeInstanceOf(Error);
     expect({ ...error }).toEqual({

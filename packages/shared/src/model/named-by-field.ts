@@ -1,4 +1,4 @@
-/** What records name by their identifiers: the list that has it, and what one of them is called. */
+/** The lists whose records are referenced by id, and the name of one such record. */
 const NAMED = [
   ["commonEvents", "Common event"],
   ["statusEffects", "Status effect"],
@@ -17,12 +17,12 @@ const NAMED = [
 type Named = (typeof NAMED)[number];
 export type NamedList = Named[0];
 
-/** What one of its records is called. */
+/** The name of one record of a list, such as "Item". */
 export const nameOfList = (list: NamedList): string => NAMED.find(([named]) => named === list)![1];
 
 const known = new Map<string, Named | undefined>();
 
-/** The end of a field's name tells what it names: "dropItemIds" are items. */
+/** Returns the list that a field references, judging by the end of its name: `dropItemIds` references items. */
 export function namedByField(field: string): Named | undefined {
   if (!known.has(field)) {
     const isMeant = ([, name]: Named) => new RegExp(`${name.replace(" ", "")}Ids?$`, "i").test(field);

@@ -1,5 +1,6 @@
 /**
- * Reads a table whose keys come from authors. A plain index would find "constructor" and the like in every table.
+ * Reads an own property. For objects whose keys come from authors: plain access also finds inherited ones such as
+ * "constructor".
  */
 export function ownValue<Value>(
   table: Readonly<Record<string, Value>> | undefined,

@@ -18,7 +18,7 @@ const small = {
 };
 
 describe("plugin manifests", () => {
-  it("completes the smallest manifest", () => {
+  it("fills in the defaults of the smallest manifest", () => {
     expect(PluginManifestSchema.parse(small)).toEqual({
       ...small,
       author: "",
@@ -45,7 +45,7 @@ describe("plugin manifests", () => {
     [".ab", false],
     ["ab.", false],
     ["ab", false],
-  ])("judges the id %s", (id, accepted) => {
+  ])("checks the id %s", (id, accepted) => {
     expect(PluginManifestSchema.safeParse({ ...small, id }).success).toBe(accepted);
   });
 
@@ -53,11 +53,11 @@ describe("plugin manifests", () => {
     [{ permissions: undefined }],
     [{ permissions: Array(6).fill("ui") }],
     [{ hooks: [{ hook: "map-leave", commonEventId: "a" }] }],
-  ])("refuses (%#)", (change) => {
+  ])("rejects an invalid manifest (%#)", (change) => {
     expect(PluginManifestSchema.safeParse({ ...small, ...change }).success).toBe(false);
   });
 
-  it("bounds the fields of the author's settings", () => {
+  it("limits the fields of plugin settings", () => {
     const choice = { type: "choice", key: "k", label: "L", variableId: "v", defaultValue: "other" };
     const option = { value: "a", label: "A" };
     expect(PluginConfigurationFieldSchema.safeParse({ ...choice, choices: [option] }).success).toBe(true);

@@ -9,7 +9,7 @@ export const PLUGIN_PERMISSIONS = ["events", "combat", "maps", "ui", "saves"] as
 export const PluginPermissionSchema = z.enum(PLUGIN_PERMISSIONS);
 type PluginPermission = z.infer<typeof PluginPermissionSchema>;
 
-/** The moments of play a plugin can bind to, each with the permission it needs. */
+/** The hooks that plugins can bind, with the permission that each one needs. */
 export const PLUGIN_HOOKS = {
   "game-start": "events",
   "map-enter": "maps",
@@ -126,24 +126,24 @@ export function permissionForHook(hook: PluginHookName): PluginPermission {
   return PLUGIN_HOOKS[hook];
 }
 
-/** The hooks a plugin binds without asking for their permission. */
+/** The hooks that a plugin binds without the required permission. */
 export function unpermittedHooks(manifest: PluginManifest): PluginHookName[] {
   const permissions = new Set(manifest.permissions);
   return manifest.hooks.map(({ hook }) => hook).filter((hook) => !permissions.has(permissionForHook(hook)));
 }
 
-/** The permissions a plugin asks for that none of its hooks needs. */
+/** The permissions that a plugin requests although none of its hooks needs them. */
 export function unusedPermissions(manifest: PluginManifest): PluginPermission[] {
   const needed = new Set(manifest.hooks.map(({ hook }) => permissionForHook(hook)));
   return manifest.permissions.filter((permission) => !needed.has(permission));
 }
 
-/** The declared ids that are not there. */
+/** The declared ids that aren't present. */
 export function missing(declared: readonly string[], present: ReadonlySet<string>): string[] {
   return declared.filter((id) => !present.has(id));
 }
 
-/** The ids that are there without being declared. */
+/** The present ids that aren't declared. */
 export function extra(present: readonly string[], declared: ReadonlySet<string>): string[] {
   return present.filter((id) => !declared.has(id));
 }

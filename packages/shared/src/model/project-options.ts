@@ -38,7 +38,7 @@ export const ProjectCreationOptionsSchema = z.object({
 });
 export type ProjectCreationOptions = z.infer<typeof ProjectCreationOptionsSchema>;
 
-/** What the project wizard starts from. */
+/** The project wizard's defaults. */
 export const DEFAULT_PROJECT_OPTIONS: Readonly<ProjectCreationOptions> = Object.freeze({
   projectName: "My Action RPG",
   gameTitle: "My Action RPG",

@@ -1,11 +1,11 @@
 import { z } from "zod";
 
-/** What most kinds of records accept; a few have shorter names. */
+/** The longest name that most kinds of records accept. Some have a lower limit. */
 export const LONGEST_NAME = 120;
 
 export const RecordNameSchema = z.string().min(1).max(LONGEST_NAME);
 
-/** A long name loses its end, so that the record can be saved. */
+/** Adds a suffix to a name, and shortens the name if the result would be too long to save. */
 export const nameWith = (name: string, suffix: string, longest = LONGEST_NAME): string =>
   name.slice(0, longest - suffix.length) + suffix;
 

@@ -211,11 +211,11 @@ describe("defaults", () => {
         ],
       },
     ],
-  ])("fills exactly the missing fields of a %s", (_name, schema, input, added) => {
+  ])("fills in exactly the missing fields of a %s", (_name, schema, input, added) => {
     expect(schema.parse(input)).toStrictEqual({ ...input, ...added });
   });
 
-  it("keeps given parts of nested records and fills the rest", () => {
+  it("keeps existing parts of nested records and fills in the rest", () => {
     const parsed = MapSchema.parse({ ...map, lighting: { darkness: 0.5 } });
     expect(parsed.lighting).toMatchObject({ darkness: 0.5, playerLightColor: "#ffe2b0" });
     expect(ActorSchema.parse({ ...actor, experienceCurve: { base: 7 } }).experienceCurve).toEqual({
@@ -232,7 +232,7 @@ describe("defaults", () => {
     });
   });
 
-  it("never shares a default between two records", () => {
+  it("never shares a default object between two records", () => {
     const [first, second] = [MapSchema.parse(required.map), MapSchema.parse(required.map)];
     first.tags.push("changed");
     first.weather.intensity = 1;
@@ -240,7 +240,7 @@ describe("defaults", () => {
     expect(second).toMatchObject({ tags: [], weather: { intensity: 0.5 }, lighting: { darkness: 0 } });
   });
 
-  it("drops what a shape or an event does not declare", () => {
+  it("drops unknown fields of a shape or event", () => {
     const circle = { shape: "circle", x: 0, y: 0, radius: 2 };
     expect(HitShapeSchema.parse({ ...circle, width: 4 })).toEqual(circle);
     expect(AnimationFrameEventSchema.parse({ type: "footstep", volume: 1 })).toEqual({ type: "footstep" });
@@ -410,7 +410,7 @@ describe("limits", () => {
       [{ genrePackId: "unknown" }, { template: "blank", combatMode: "separate-arena" }],
       [{ projectName: "   " }, { maxActiveParty: 9 }, { maxReserveParty: 100 }, { defaultLanguage: "e" }],
     ],
-  ])("accepts and refuses values as declared (%#)", (schema, record, good, bad) => {
+  ])("accepts values within the limits and rejects others (%#)", (schema, record, good, bad) => {
     for (const change of good) expect(schema.safeParse({ ...record, ...change }).error).toBeUndefined();
     for (const change of bad) {
       expect(schema.safeParse({ ...record, ...change }).success, JSON.stringify(change).slice(0, 200)).toBe(
@@ -419,7 +419,7 @@ describe("limits", () => {
     }
   });
 
-  it("asks for kebab-case attachment ids", () => {
+  it("requires kebab-case attachment ids", () => {
     const issues = (id: string) =>
       AttachmentPointSchema.safeParse({ id, x: 0, y: 0 }).error?.issues.map((issue) => issue.message);
     for (const id of ["Hand", "-hand", "hand-", "main--hand"]) {
@@ -438,7 +438,7 @@ describe("limits", () => {
     expect([parsed.projectName, parsed.developer]).toEqual(["My game", ""]);
   });
 
-  it("knows the widgets that the game draws", () => {
+  it("lists the widgets that the game draws", () => {
     expect(["tab-bar", "Tab-bar", "constructor"].map(isRuntimeSupportedWidgetType)).toEqual([
       true,
       false,
@@ -447,7 +447,7 @@ describe("limits", () => {
   });
 });
 
-describe("per-cell lists", () => {
+describe("cell lists", () => {
   const map = project.maps[0]!;
   const layer = map.layers[0]!;
 
@@ -459,7 +459,7 @@ describe("per-cell lists", () => {
     [{ collision: "no list" }, ["collision"]],
     [{ regions: [0, 255, 256, -1] }, ["regions", 2]],
     [{ regions: null }, ["regions"]],
-  ])("names the first bad cell (%#)", (change, path) => {
+  ])("reports the first invalid cell (%#)", (change, path) => {
     const issues = MapSchema.safeParse({ ...map, ...change }).error!.issues;
     expect(issues.map((issue) => issue.path)).toEqual([path]);
   });
@@ -471,7 +471,7 @@ describe("per-cell lists", () => {
   });
 });
 
-it("tells what is wrong with the name of an actor's equipment slot", () => {
+it("reports an invalid name of an actor's equipment slot", () => {
   const actor = { ...database.actors[0]!, startingEquipment: { "bad slot": "item" } };
   expect(ActorSchema.safeParse(actor).error?.issues).toMatchObject([
     {
@@ -481,17 +481,17 @@ it("tells what is wrong with the name of an actor's equipment slot", () => {
   ]);
 });
 
-describe("the bundle", () => {
+describe("ProjectBundleSchema", () => {
   const problems = (change: object) =>
     ProjectBundleSchema.safeParse({ ...project, ...change }).error?.issues.map((issue) =>
       issue.path.join("."),
     );
 
-  it("loses nothing between parsing, text and parsing again", () => {
+  it("keeps everything when a project is parsed, written and parsed again", () => {
     expect(ProjectBundleSchema.parse(JSON.parse(JSON.stringify(project)))).toStrictEqual(project);
   });
 
-  it("fills the lists that early projects lack", () => {
+  it("fills in lists missing in early projects", () => {
     const { animations: _a, mapStamps: _m, plugins: _p, locales: _l, ...early } = project;
     expect(ProjectBundleSchema.parse(early)).toMatchObject({
       animations: [],
@@ -517,13 +517,13 @@ describe("the bundle", () => {
     [{ locales: { fr: { name: "" } } }, ["locales.fr.name"]],
     [{ database: { ...database, items: [...database.items, database.items[0]] } }, undefined],
     [{ database: { ...database, quests: undefined } }, ["database.quests"]],
-  ])("reports list faults at their place (%#)", (change, paths) => {
+  ])("reports the path of an invalid list (%#)", (change, paths) => {
     const found = problems(change);
     if (paths) expect(found).toEqual(expect.arrayContaining(paths));
     else expect(found).toBeUndefined();
   });
 
-  it("locates a fault deep inside nested commands", () => {
+  it("reports the path of an issue deep in nested commands", () => {
     const bad = structuredClone(project);
     const command = bad.maps[0]!.events[0]!.pages[0]!.commands[1]!;
     if (command.type !== "showChoices") throw new Error("The elder asks first.");

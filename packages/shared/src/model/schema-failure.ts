@@ -3,10 +3,10 @@ import { HalvError } from "./halv-error";
 import { describeValueFault } from "./value-faults";
 
 const NAMED_FAILURES = 3;
-/** A record's name can be as long as a damaged file. */
+/** In a damaged file, a record's name can be as long as the file. */
 const LONGEST_SHOWN_NAME = 80;
 
-/** Parses a value; a failure names the records and fields that are wrong, so that the author can find them. */
+/** Parses a value. The error names the invalid records and fields, so that the author can find them. */
 export function parseNamingRecords<Schema extends z.ZodType>(
   schema: Schema,
   value: unknown,
@@ -25,7 +25,7 @@ export function parseNamingRecords<Schema extends z.ZodType>(
   );
 }
 
-/** An empty id breaks two rules, one after the other; the author has one thing to mend. */
+/** Keeps one issue for each value, because an empty id breaks two rules but needs only one correction. */
 export function oneForEachValue(issues: readonly z.core.$ZodIssue[]): z.core.$ZodIssue[] {
   return issues.filter(({ path }, index, all) => path.join("/") !== all[index - 1]?.path.join("/"));
 }
@@ -36,7 +36,7 @@ function describeIssue(value: unknown, issue: z.core.$ZodIssue): string {
   return place === "" ? message : `${place}: ${message}`;
 }
 
-/** For example: maps / "Old Mill" / events / "Chest" / interactionRange */
+/** Describes a path in words, such as: maps / "Old Mill" / events / "Chest" / interactionRange */
 export function describePlace(value: unknown, keys: readonly PropertyKey[]): string {
   let current = value;
   return keys

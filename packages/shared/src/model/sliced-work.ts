@@ -1,4 +1,6 @@
-/** Long work with pauses, in which the page can answer. Who has nothing else to do calls `runSync`. */
+/**
+ * Long work that yields between its steps, so that the page stays responsive. To do it all at once, call `runSync`.
+ */
 export type SlicedWork<Result> = Generator<void, Result, void>;
 
 export function runSync<Result>(work: SlicedWork<Result>): Result {
@@ -7,7 +9,10 @@ export function runSync<Result>(work: SlicedWork<Result>): Result {
   return step.value;
 }
 
-/** Lets others have their turn whenever a step ends later than `longestTurnMs` after the last one. Short work is done at once. */
+/**
+ * Runs the work in slices of about `longestTurnMs`, and calls `nextTurn` between them so that other code can run.
+ * Short work ends without a pause.
+ */
 export async function runSliced<Result>(
   work: Iterator<void, Result>,
   longestTurnMs: number,

@@ -1,7 +1,7 @@
 import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
 
-/** Every walk over the stats goes in this order. */
+/** The order in which stats are always listed. */
 export const STAT_KEYS = [
   "maxHp",
   "maxMp",
@@ -32,7 +32,7 @@ interface StatRange {
   readonly maximum: number;
 }
 
-/** The only bounds of the ten stats: the schemas and every clamp read them here. */
+/** The minimum and maximum of each stat. Schemas and code that clamps stats both use these. */
 export const STAT_BOUNDS: Readonly<Record<StatKey, StatRange>> = {
   maxHp: { minimum: 1, maximum: 9_999_999 },
   maxMp: { minimum: 0, maximum: 9_999_999 },
@@ -70,13 +70,13 @@ function statModifier(key: StatKey) {
   return z.number().min(-maximum).max(maximum);
 }
 
-/** Holds a stat's modifier within what `StatModifiersSchema` accepts: a bonus beyond it could not be saved. */
+/** Clamps a stat modifier to the range of `StatModifiersSchema`, because a larger bonus couldn't be saved. */
 export function boundStatModifier(key: StatKey, value: number): number {
   const { maximum } = STAT_BOUNDS[key];
   return Math.min(Math.max(value, -maximum), maximum);
 }
 
-/** Signed changes of the stats; an absent stat is unchanged. */
+/** Amounts added to the stats. Missing stats stay unchanged. */
 export const StatModifiersSchema = z.object({
   maxHp: statModifier("maxHp").int().optional(),
   maxMp: statModifier("maxMp").int().optional(),
@@ -91,7 +91,7 @@ export const StatModifiersSchema = z.object({
 });
 export type StatModifiers = z.infer<typeof StatModifiersSchema>;
 
-/** How much experience the levels of an actor need. */
+/** The experience that an actor needs for each level. */
 export const ExperienceCurveSchema = z.object({
   base: z.int().min(1).max(9999).default(30),
   extra: z.int().min(0).max(9999).default(20),
@@ -100,7 +100,7 @@ export const ExperienceCurveSchema = z.object({
 });
 export type ExperienceCurve = z.infer<typeof ExperienceCurveSchema>;
 
-/** A stat's way from the starting level to the maximum level. */
+/** How a stat grows from the starting level to the maximum level. */
 export const StatCurveSchema = z.object({
   atMinimum: z.number().min(0).max(9_999_999),
   atMaximum: z.number().min(0).max(9_999_999),

@@ -20,7 +20,7 @@ export const StatusEffectSchema = z.object({
 });
 export type StatusEffect = z.infer<typeof StatusEffectSchema>;
 
-/** What a status effect does that does nothing yet. */
+/** The values of a status effect that has no effect yet. */
 export const NO_EFFECT = {
   damagePerSecond: 0,
   healingPerSecond: 0,

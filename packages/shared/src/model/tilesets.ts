@@ -25,7 +25,7 @@ export const COLLISION_KINDS = [
 const CollisionKindSchema = z.enum(COLLISION_KINDS);
 export type CollisionKind = z.infer<typeof CollisionKindSchema>;
 
-/** What a map layer holds, and so where a tile is meant to be painted. */
+/** The roles of map layers. A tile's role is that of the layers it is meant for. */
 export const LAYER_ROLES = ["ground", "details", "foreground"] as const;
 export const LayerRoleSchema = z.enum(LAYER_ROLES);
 export type LayerRole = z.infer<typeof LayerRoleSchema>;
@@ -57,11 +57,11 @@ export const TileDefinitionSchema = z.object({
 });
 export type TileDefinition = z.infer<typeof TileDefinitionSchema>;
 
-/** Tiles of older projects say only whether they block. */
+/** Tiles in older projects only have `collision`. */
 export const collisionKindOf = ({ collisionKind, collision }: TileDefinition): CollisionKind =>
   collisionKind ?? (collision ? "blocked" : "passable");
 
-/** What belongs to a picture: how it is cut into tiles, and what these are. */
+/** The part of a tileset that depends on its picture: how it is cut into tiles, and their settings. */
 const TileSheetSchema = z.object({
   tileWidth: z.int().min(4).max(512),
   tileHeight: z.int().min(4).max(512),
@@ -78,7 +78,9 @@ export const TilesetSchema = z.object({
   name: RecordNameSchema,
   assetId: IdentifierSchema.optional(),
   ...TileSheetSchema.shape,
-  /** What the author has made of other pictures, by their paths: it is there again when he goes back to one. */
+  /**
+   * The settings for pictures that the tileset used before, by path. They are restored when the author switches back.
+   */
   leftSheets: z.record(z.string(), TileSheetSchema).optional(),
 });
 export type Tileset = z.infer<typeof TilesetSchema>;

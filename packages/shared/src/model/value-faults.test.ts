@@ -17,6 +17,6 @@ it.each([
   [z.string(), 7, "This must be text."],
   [z.object({}), [], "This must be a record with named fields."],
   [z.string(), undefined, "This is missing."],
-])("says what a value needs", (schema, value, text) => {
+])("describes what a value needs", (schema, value, text) => {
   expect(schema.safeParse(value, { error: describeValueFault }).error?.issues[0]?.message).toBe(text);
 });

@@ -1,6 +1,6 @@
 import type { z } from "zod";
 
-/** What a value of the wrong kind should have been, as in a file that was edited by hand. */
+/** The expected type in words, for values of the wrong type, as in a file that was edited by hand. */
 const KINDS: Record<string, string> = {
   string: "text",
   boolean: "true or false",
@@ -10,8 +10,8 @@ const KINDS: Record<string, string> = {
 };
 
 /**
- * Says what a refused text or number needs, to be read behind the field's name. It is the `error` of a parse
- * whose failure an author sees; other faults keep the schema's own words.
+ * Describes what an invalid text or number needs, as a sentence after the field's name. Pass it as the `error` of a
+ * parse whose issues an author sees. For other issues, it returns undefined and Zod's own message is used.
  */
 export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefined {
   if (issue.code === "invalid_type") {
@@ -35,7 +35,7 @@ export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefin
   return record ? `Choose ${/^[aeiou]/.test(record) ? "an" : "a"} ${record}.` : "Enter some text.";
 }
 
-/** What kind of record the value names: "enemy" for an `enemyId`, "skill" in a list of `skillIds`. */
+/** Returns the kind of record that a field references: "enemy" for `enemyId`, "skill" for an entry of `skillIds`. */
 function recordNamedAt(path: readonly PropertyKey[]): string | undefined {
   const field = path.findLast((key) => typeof key === "string");
   return field?.match(/^(.+)Ids?$/)?.[1]?.replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`);

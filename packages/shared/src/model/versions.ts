@@ -3,7 +3,7 @@ interface ParsedVersion {
   prerelease: string[];
 }
 
-/** Reads any text as a version; what is not a number counts as 0. */
+/** Parses any text as a version. Parts that aren't numbers count as 0. */
 export function parseVersion(text: string): ParsedVersion {
   const trimmed = text.trim().replace(/^v/i, "");
   const dash = trimmed.indexOf("-");
@@ -52,7 +52,7 @@ function comparePrereleases(left: string[], right: string[]): Order {
   return compareValues(left.length, right.length);
 }
 
-/** -1 when `left` is older, 1 when it is newer. */
+/** Returns -1 if `left` is older, 1 if it is newer, and 0 if they are equal. */
 export function compareVersions(left: string, right: string): Order {
   const leftVersion = parseVersion(left);
   const rightVersion = parseVersion(right);

@@ -31,14 +31,14 @@ it.each([
   expect(rollEncounterSteps(average, () => draw)).toBe(steps);
 });
 
-it("picks by weight", () => {
+it("picks encounters by weight", () => {
   const rows = [encounter("a", 10), encounter("b", 30), encounter("c", 60)];
   const picks = [0, 0.05, 0.1, 0.4, 0.9999].map((draw) => pickEncounter(rows, () => draw)?.troopId);
   expect(picks).toEqual(["a", "a", "b", "c", "c"]);
   expect(pickEncounter([])).toBeUndefined();
 });
 
-it("counts steps only where a battle can start, then picks and rolls anew", () => {
+it("counts steps only where a battle can start, then picks one and rolls again", () => {
   expect(stepEncounterCounter(forest, 0, 0, 5)).toEqual({ stepsRemaining: 4 });
   expect(stepEncounterCounter(forest, 1, 0, 1)).toEqual({ stepsRemaining: 1 });
   expect(stepEncounterCounter(forest, 2, 0, 1)).toEqual({ stepsRemaining: 1 });

@@ -4,11 +4,11 @@ import type { RandomSource } from "./random";
 
 export interface EncounterStep {
   stepsRemaining: number;
-  /** Present when a battle is to start now. */
+  /** The battle that starts now, if any. */
   triggered?: MapEncounter;
 }
 
-/** Steps until the next battle: half to one and a half times the average, most often near it. */
+/** Rolls the steps until the next random encounter: 0.5 to 1.5 times the average, usually close to it. */
 export function rollEncounterSteps(average: number, random: RandomSource = Math.random): number {
   if (average <= 0) return 0;
   const draws = random() + random();
@@ -42,7 +42,7 @@ export function pickEncounter(
   return encounters.at(-1);
 }
 
-/** Counts one step onto a cell. Steps where no battle can start do not count. */
+/** Counts a step onto a cell. Steps where no battle can start don't count. */
 export function stepEncounterCounter(
   map: GameMap,
   x: number,

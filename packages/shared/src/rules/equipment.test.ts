@@ -16,7 +16,7 @@ const mira = actors[0]!;
 const sword = items.find((item) => item.id === "item-sword")!;
 const itemWith = (fields: Partial<Item>): Item => ({ ...sword, ...fields });
 
-it("offers an item that names its slot there only, others wherever their category is accepted", () => {
+it("offers an item with an equip slot only there, and other items wherever their category fits", () => {
   const shield = itemWith({ id: "shield", category: "armor", equipSlotId: "slot-offhand" });
   const ring = itemWith({ id: "ring", category: "armor", equipSlotId: undefined });
   const offered = DEFAULT_EQUIP_SLOTS.map((slot) =>
@@ -25,7 +25,7 @@ it("offers an item that names its slot there only, others wherever their categor
   expect(offered).toEqual([[], ["shield", "ring"], ["ring"], ["ring"], ["ring"]]);
 });
 
-it("wears known items in known slots, in slot order", () => {
+it("returns known items in known slots, in slot order", () => {
   const loadout = {
     "slot-accessory": "item-charm",
     cape: "item-charm",
@@ -38,14 +38,14 @@ it("wears known items in known slots, in slot order", () => {
   expect(equippedItems([oddSlot], {}, items)).toEqual([]);
 });
 
-it("applies the bounds once, to the full sum", () => {
+it("clamps stats once, after adding everything up", () => {
   const curse = itemWith({ statModifiers: { criticalChance: -1, attack: -20, movementSpeed: 0.5 } });
   const blessing = itemWith({ statModifiers: { criticalChance: 0.5, attack: 15, movementSpeed: 0.25 } });
   const stats = effectiveStats(mira, 1, [curse, blessing]);
   expect(stats).toMatchObject({ criticalChance: 0, attack: 7, movementSpeed: 96.75 });
 });
 
-it("compares only the stats that a change of equipment changes", () => {
+it("returns only the stats that new equipment changes", () => {
   const change = (next?: string, worn = {}) =>
     statsDelta(mira, 1, DEFAULT_EQUIP_SLOTS, worn, items, "slot-weapon", next).delta;
   expect(change("item-sword")).toEqual({ attack: 5 });

@@ -5,16 +5,16 @@ import { ownValue } from "../model/own-value";
 import { STAT_KEYS, type StatKey, type Stats } from "../model/stats";
 import { clampStat, statsAtLevel } from "./levels";
 
-/** Equip-slot id to item id; a missing or empty entry is an empty slot. */
+/** Item ids by equip slot id. A missing or empty entry is an empty slot. */
 export type Loadout = Readonly<Record<string, string | undefined>>;
 
-/** The two attack actions that equipment and skill bindings serve. */
+/** The two kinds of attacks that equipment can change. */
 export type ActionSlot = "melee" | "ranged";
 
 export interface StatsComparison {
   before: Stats;
   after: Stats;
-  /** Only the stats that change, in the usual order. */
+  /** Only the stats that change, in their usual order. */
   delta: Partial<Record<StatKey, number>>;
 }
 
@@ -22,7 +22,7 @@ export function isEquippable(item: Item): boolean {
   return (EQUIPPABLE_ITEM_CATEGORIES as readonly string[]).includes(item.category);
 }
 
-/** An item that names its slot fits no other. */
+/** An item with an equip slot of its own fits no other slot. */
 export function itemFitsSlot(item: Item, slot: EquipSlot): boolean {
   if (item.equipSlotId) return item.equipSlotId === slot.id;
   return (slot.acceptedItemCategories as readonly string[]).includes(item.category);
@@ -32,12 +32,15 @@ export function itemsForSlot(items: readonly Item[], slot: EquipSlot): Item[] {
   return items.filter((item) => itemFitsSlot(item, slot));
 }
 
-/** What an actor came with stays his: taken off, it can be put on again, whatever the bag holds and his pictures show. */
+/**
+ * Whether the item is part of the actor's starting equipment. Players can always put it back on, even if the
+ * inventory has none or the actor has no pictures for it.
+ */
 export function cameWith({ startingEquipment }: Actor, slot: EquipSlot, item: Item): boolean {
   return ownValue(startingEquipment, slot.id) === item.id;
 }
 
-/** The worn items in slot order; entries for unknown slots or items are skipped. */
+/** Returns the worn items in the order of the slots. Unknown slots and items are skipped. */
 export function equippedItems(slots: readonly EquipSlot[], loadout: Loadout, items: readonly Item[]): Item[] {
   return slots.flatMap((slot) => {
     const itemId = ownValue(loadout, slot.id);
@@ -46,7 +49,7 @@ export function equippedItems(slots: readonly EquipSlot[], loadout: Loadout, ite
   });
 }
 
-/** The actor's stats with its equipment on. Bounds apply once, to the full sum. */
+/** The actor's stats with equipment. They are clamped once, after everything is added up. */
 export function effectiveStats(actor: Actor, level: number, equipment: readonly Item[]): Stats {
   const stats = statsAtLevel(actor, level);
   if (equipment.length === 0) return stats;
@@ -57,7 +60,7 @@ export function effectiveStats(actor: Actor, level: number, equipment: readonly 
   return stats;
 }
 
-/** What changes when one slot gets another item, or is emptied. */
+/** Returns how the stats change when one slot gets another item or becomes empty. */
 export function statsDelta(
   actor: Actor,
   level: number,
@@ -77,13 +80,13 @@ export function statsDelta(
   return { before, after, delta };
 }
 
-/** Every skill that the items grant, each once. */
+/** Returns the skills that the items grant, each once. */
 export function equipmentActionSkillIds(items: readonly Item[]): string[] {
   const granted = items.flatMap((item) => [item.meleeSkillId, item.rangedSkillId]);
   return [...new Set(granted.filter((id) => id !== undefined))];
 }
 
-/** The skill of the first item that has one for the slot. */
+/** Returns the skill for this kind of attack from the first item that has one. */
 export function equipmentActionSkillId(items: readonly Item[], slot: ActionSlot): string | undefined {
   const skillOf = (item: Item) => (slot === "melee" ? item.meleeSkillId : item.rangedSkillId);
   return items.map(skillOf).find((id) => id !== undefined);

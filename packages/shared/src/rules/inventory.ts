@@ -1,6 +1,6 @@
 import { ownValue } from "../model/own-value";
 
-/** Takes so many of an item out of the bag, or all that are left. An item that is gone has no entry. */
+/** Removes up to `amount` of an item from the inventory. At 0, the item's entry is deleted. */
 export function takeItem(inventory: Record<string, number>, itemId: string, amount: number): void {
   const left = (ownValue(inventory, itemId) ?? 0) - amount;
   if (left > 0) inventory[itemId] = left;

@@ -19,7 +19,7 @@ it.each([
   ["target-defeated", potion, { ...healthy, hp: 0 }, 1, "Potion has no effect on the defeated."],
   ["no-effect", potion, healthy, 1, "Potion would have no effect right now."],
   ["no-effect", antidote, healthy, 1, "Antidote would have no effect right now."],
-] as const)("refuses with %s", (reason, item, vitals, count, sentence) => {
+] as const)("rejects with %s", (reason, item, vitals, count, sentence) => {
   const target = { ...vitals, statusEffectIds: [] };
   const result = useItem(item, target, stats, count);
   expect(result).toMatchObject({ used: false, refusedBecause: reason, hpRestored: 0 });
@@ -33,7 +33,7 @@ it("restores up to the maximum and harms down to 0", () => {
   expect(useItem(poison, healthy, stats, 1)).toMatchObject({ hpRestored: -100, vitals: { hp: 0 } });
 });
 
-it("cures before it applies", () => {
+it("cures status effects before it inflicts them", () => {
   const tonic = itemOf("item-antidote", {
     curesStatusEffectIds: ["burn", "status-poison"],
     statusEffectIds: ["status-poison", "haste", "slow"],
@@ -54,7 +54,7 @@ it("offers only consumables for quick use", () => {
   ]);
 });
 
-it("leaves keys and quest items with the player, also where they were made like any other item", () => {
+it("doesn't let players discard keys and quest items, even if they are sellable", () => {
   const categories = ["consumable", "key", "quest", "material"] as const;
   const discarded = categories.filter((category) => canDiscard(itemOf("item-potion", { category })));
   expect(discarded).toEqual(["consumable", "material"]);

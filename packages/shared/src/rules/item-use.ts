@@ -4,7 +4,7 @@ import { inOwnDirection } from "../text/own-direction";
 
 type RefusalReason = "not-consumable" | "none-left" | "target-defeated" | "no-effect";
 
-/** What an item works on. Statuses stand in the order gained. */
+/** The values that an item can change. Status effects are in the order in which they were gained. */
 export interface Vitals {
   hp: number;
   mp: number;
@@ -19,7 +19,7 @@ export interface ItemUseCheck {
 export interface ItemUseResult {
   used: boolean;
   refusedBecause?: RefusalReason;
-  /** New minus old: negative for an item that harms. */
+  /** The change in HP: negative if the item harms. */
   hpRestored: number;
   mpRestored: number;
   statusesApplied: string[];
@@ -43,7 +43,7 @@ export function canUseItem(item: Item, vitals: Vitals, stats: Stats): ItemUseChe
   return hasEffect ? { usable: true } : { usable: false, reason: "no-effect" };
 }
 
-/** Whether it can ever do anything to anybody: a letter or a keepsake can't. */
+/** Whether the item can ever have an effect. A letter or a keepsake can't. */
 export function doesSomething(item: Item): boolean {
   const { consumable, hpRecovery, mpRecovery, statusEffectIds, curesStatusEffectIds } = item;
   return (
@@ -52,11 +52,11 @@ export function doesSomething(item: Item): boolean {
   );
 }
 
-/** Nobody throws away what a story may ask for. */
+/** Keys and quest items can't be discarded, because the story may need them. */
 export const canDiscard = ({ sellable, category }: Item): boolean =>
   sellable && category !== "key" && category !== "quest";
 
-/** Uses the item on the target; taking it out of the inventory is up to the caller. */
+/** Uses an item on the target. The caller removes the item from the inventory. */
 export function useItem(item: Item, vitals: Vitals, stats: Stats, count: number): ItemUseResult {
   if (count <= 0) return refuse("none-left", vitals);
   const { reason } = canUseItem(item, vitals, stats);
@@ -65,7 +65,7 @@ export function useItem(item: Item, vitals: Vitals, stats: Stats, count: number)
   const hp = Math.min(stats.maxHp, Math.max(0, vitals.hp + item.hpRecovery));
   const mp = Math.min(stats.maxMp, Math.max(0, vitals.mp + item.mpRecovery));
   const statuses = new Set(vitals.statusEffectIds);
-  // Cures come first: an item that cures and applies one status starts it anew.
+  // Cures come first, so that an item which cures and inflicts the same status restarts it.
   const statusesCured = item.curesStatusEffectIds.filter((id) => statuses.delete(id));
   const statusesApplied = [...new Set(item.statusEffectIds)].filter((id) => !statuses.has(id));
   for (const id of statusesApplied) statuses.add(id);
@@ -105,7 +105,7 @@ export function describeRefusal({ name }: Item, reason: RefusalReason): string {
   }
 }
 
-/** Whether the hotbar offers the item of its own accord. */
+/** Whether the hotbar offers the item without the player assigning it. */
 export function isQuickUsable(item: Item): boolean {
   return item.consumable && QUICK_CATEGORIES.includes(item.category);
 }

@@ -26,7 +26,7 @@ it.each([
 });
 
 describe("the experience curve", () => {
-  it("has known totals and inclusive thresholds", () => {
+  it("returns known totals for each level", () => {
     expect([1, 2, 3, 4, 5, 6, 11].map((level) => experienceForLevel(mira!, level))).toEqual([
       0, 50, 162, 366, 696, 1181, 7035,
     ]);
@@ -37,7 +37,7 @@ describe("the experience curve", () => {
     expect(levelProgress(mira!, 106)).toBe(0.5);
   });
 
-  it("never falls, whatever its settings, so that a total names one level", () => {
+  it("never falls, whatever its settings", () => {
     for (const accelerationA of [1, 50, 100]) {
       for (const accelerationB of [1, 50, 100]) {
         const experienceCurve = { base: 1, extra: 0, accelerationA, accelerationB };
@@ -49,7 +49,7 @@ describe("the experience curve", () => {
     }
   });
 
-  it("ends at once for an actor that cannot level", () => {
+  it("returns immediately for an actor that can't gain levels", () => {
     const curve = { atMinimum: 5, atMaximum: 80, exponent: 1 };
     const fixed = actorWith({ startingLevel: 10, maximumLevel: 3, statCurves: { attack: curve } });
     expect([
@@ -61,7 +61,7 @@ describe("the experience curve", () => {
   });
 });
 
-it("rounds growth once, at the end, and lets a curve replace it", () => {
+it("rounds growth once at the end, and lets a curve replace it", () => {
   const actor = actorWith({
     statGrowth: { attack: 2.5, defense: 1 },
     statCurves: { defense: { atMinimum: 0, atMaximum: 98, exponent: 1 } },
@@ -82,7 +82,7 @@ it("learns skills in the order of their levels, each once", () => {
   expect(skillsAtLevel(actor, 5)).toEqual(["a", "b", "c"]);
 });
 
-it("reports every level and skill of one large award, and takes nothing away", () => {
+it("reports all levels and skills of a large award, and never removes experience", () => {
   const progress = { level: 1, experience: 0 };
   expect(applyExperience(progress, mira!, 366.9)).toMatchObject({
     level: 4,
@@ -94,7 +94,7 @@ it("reports every level and skill of one large award, and takes nothing away", (
   expect(progress).toEqual({ level: 4, experience: 366 });
 });
 
-it("gives everybody the whole award and the reserve its share", () => {
+it("gives active members the full experience and the reserve its share", () => {
   const reserve = { actorIds: ["b", "c"], rate: 0.5 };
   expect([...distributeExperience(["a", "b"], 99.9, reserve)]).toEqual([
     ["a", 99],

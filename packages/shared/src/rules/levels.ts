@@ -1,17 +1,17 @@
 import type { Actor } from "../model/actors";
 import { INTEGER_STAT_KEYS, STAT_BOUNDS, STAT_KEYS, type StatKey, type Stats } from "../model/stats";
 
-/** One actor's way through its levels; the runtime and saves keep it per actor. */
+/** An actor's level and experience, as kept by the runtime and in saves. */
 export interface ActorProgress {
   level: number;
-  /** All experience since the starting level. */
+  /** The total experience gained since the starting level. */
   experience: number;
 }
 
 export interface ExperienceGain extends ActorProgress {
   levelsGained: number;
   leveledUp: boolean;
-  /** Ids of the skills that the new level brought. */
+  /** The ids of the skills learned at the new levels. */
   learned: string[];
   previousStats: Stats;
   stats: Stats;
@@ -19,7 +19,7 @@ export interface ExperienceGain extends ActorProgress {
 
 const INTEGER_STATS: ReadonlySet<StatKey> = new Set(INTEGER_STAT_KEYS);
 
-/** Bounds a value to the stat's range first, then makes whole only those stats that are kept whole. */
+/** Clamps a value to the stat's range, then rounds it if the stat is a whole number. */
 export function clampStat(stat: StatKey, value: number): number {
   const { minimum, maximum } = STAT_BOUNDS[stat];
   const bounded = Math.min(maximum, Math.max(minimum, value));
@@ -34,7 +34,7 @@ export function clampLevel(actor: Actor, level: number): number {
   return Math.min(maximumLevel(actor), Math.max(actor.startingLevel, level));
 }
 
-/** The total experience at which a level is reached; the starting level costs nothing. */
+/** The total experience needed to reach a level. The starting level needs 0. */
 export function experienceForLevel(actor: Actor, level: number): number {
   const gained = clampLevel(actor, level) - actor.startingLevel;
   if (gained <= 0) return 0;
@@ -52,7 +52,7 @@ export function experienceToNextLevel(actor: Actor, level: number): number {
 export function levelForExperience(actor: Actor, total: number): number {
   let reached = actor.startingLevel;
   let tooHigh = maximumLevel(actor) + 1;
-  // Thresholds never fall from one level to the next, so the level can be found by halving.
+  // A binary search works, because a level never needs less experience than the one before.
   while (tooHigh - reached > 1) {
     const middle = Math.floor((reached + tooHigh) / 2);
     if (total >= experienceForLevel(actor, middle)) reached = middle;
@@ -61,7 +61,7 @@ export function levelForExperience(actor: Actor, total: number): number {
   return reached;
 }
 
-/** How far a total has come from its level to the next, from 0 to 1; 1 at the last level. */
+/** The progress from the current level to the next, from 0 to 1. At the last level, it's 1. */
 export function levelProgress(actor: Actor, total: number): number {
   const level = levelForExperience(actor, total);
   const step = experienceToNextLevel(actor, level);
@@ -69,7 +69,7 @@ export function levelProgress(actor: Actor, total: number): number {
   return Math.min(1, Math.max(0, (total - experienceForLevel(actor, level)) / step));
 }
 
-/** The actor's own stats at a level, without equipment. */
+/** The actor's stats at a level, without equipment. */
 export function statsAtLevel(actor: Actor, level: number): Stats {
   const gained = clampLevel(actor, level) - actor.startingLevel;
   const span = maximumLevel(actor) - actor.startingLevel;
@@ -86,7 +86,7 @@ export function statsAtLevel(actor: Actor, level: number): Stats {
   return stats;
 }
 
-/** The skills known from the start, then those learned on the way, lowest level first. */
+/** Returns the starting skills, then the learned ones by level. */
 export function skillsAtLevel(actor: Actor, level: number): string[] {
   const target = clampLevel(actor, level);
   const known = [...actor.skillIds];
@@ -96,7 +96,7 @@ export function skillsAtLevel(actor: Actor, level: number): string[] {
   return known;
 }
 
-/** Adds experience to the progress in place; the level always follows the total. */
+/** Adds experience in place and updates the level. */
 export function applyExperience(progress: ActorProgress, actor: Actor, amount: number): ExperienceGain {
   const previousLevel = clampLevel(actor, progress.level);
   const experience = Math.max(0, Math.floor(progress.experience)) + Math.max(0, Math.floor(amount));
@@ -116,7 +116,7 @@ export function applyExperience(progress: ActorProgress, actor: Actor, amount: n
   };
 }
 
-/** Every listed actor gets the whole award; the reserve gets its share of it. */
+/** Gives every active member the full experience, and members in reserve their share of it. */
 export function distributeExperience(
   actorIds: readonly string[],
   amount: number,

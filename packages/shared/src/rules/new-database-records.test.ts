@@ -8,7 +8,7 @@ const LISTS = Object.keys(createSmallProject().database).filter(
   (list) => list !== "schemaVersion",
 ) as DatabaseList[];
 
-it("leaves the author nothing to mend in a new record but what only the author can choose", () => {
+it("creates valid records, except for fields that only the author can choose", () => {
   const project = createSmallProject();
   project.assets.find(({ type }) => type === "image")!.metadata.role = "effect";
   const { enemies } = project.database;
@@ -21,7 +21,7 @@ it("leaves the author nothing to mend in a new record but what only the author c
   expect(errors().map(({ message }) => message)).toEqual(['Map event "event-id" does not exist.']);
 });
 
-it("gives every record lists and tables of its own", () => {
+it("never shares lists or tables between new records", () => {
   const project = createSmallProject();
   const [first, second] = [createEntry("actors", project), createEntry("actors", project)];
   first.stats.maxHp = 1;
@@ -31,7 +31,7 @@ it("gives every record lists and tables of its own", () => {
   expect(createEntry("enemies", project).stats).toEqual({ ...defaultStats, maxHp: 50, maxMp: 0 });
 });
 
-it("cuts a new animation from an effect sheet, else from any sheet of animations", () => {
+it("uses an effect sheet for a new animation, or else any sheet of animations", () => {
   const project = createSmallProject();
   const sheet = (id: string, role: "effect" | "projectile", category: "animations" | "sprites") => ({
     ...project.assets[0]!,

@@ -8,19 +8,22 @@ import { SkillSchema } from "../model/skills";
 import { NO_EFFECT } from "../model/status-effects";
 import { defaultStatGrowth, defaultStats } from "./starting-stats";
 
-/** The lists of the database; each holds one kind of record. */
+/** A list of the database. Each one contains one kind of record. */
 export type DatabaseList = Exclude<keyof Database, "schemaVersion">;
 export type RecordOf<List extends DatabaseList> = Database[List][number];
 
 const firstSkillId = ({ database }: ProjectBundle) => database.skills[0]?.id ?? "skill-missing";
 
-/** The first of all skills is the hero's, who may have become strong. */
+/**
+ * A new enemy gets the skills of the first enemy. The project's first skill is only a fallback: it belongs to the
+ * hero, so it may be too strong.
+ */
 function enemySkillIds(bundle: ProjectBundle): string[] {
   const fought = bundle.database.enemies[0]?.skillIds ?? [];
   return fought.length > 0 ? [...fought] : [firstSkillId(bundle)];
 }
 
-/** The sheet that a new battle animation is cut from, so that it can be played at once. */
+/** The sprite sheet of a new battle animation, so that it can be played immediately. */
 function effectSheetId({ assets }: ProjectBundle): string {
   const sheet =
     assets.find(({ metadata }) => metadata.role === "effect") ??
@@ -170,7 +173,7 @@ export function newAnimationFrame(assetId: string): RecordOf<"battleAnimations">
   };
 }
 
-/** What a new objective is about, until the author says. */
+/** The target of a new objective, until the author chooses one. */
 export const UNCHOSEN_TARGET = "event-id";
 
 export function newObjective(description: string): RecordOf<"quests">["objectives"][number] {
@@ -185,7 +188,7 @@ export function newObjective(description: string): RecordOf<"quests">["objective
   };
 }
 
-/** The record that a list's "create" begins with. */
+/** Creates a new record for a list, with defaults. */
 export function createEntry<List extends DatabaseList>(
   category: List,
   bundle: ProjectBundle,
@@ -193,7 +196,7 @@ export function createEntry<List extends DatabaseList>(
   return NEW_RECORDS[category](bundle);
 }
 
-/** Puts the record itself, not a copy, at the end of its list. */
+/** Adds the record itself, not a copy, to the end of its list. */
 export function appendEntry<List extends DatabaseList>(
   { database }: ProjectBundle,
   category: List,

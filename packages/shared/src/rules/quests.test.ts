@@ -70,7 +70,7 @@ it.each<[string, Partial<QuestObjective>, QuestEvent]>([
   expect(advance.progress).toBe(progress);
 });
 
-it("advances only active quests, and optional objectives do not hold one up", () => {
+it("advances only active quests, and doesn't need optional objectives to complete them", () => {
   const quest = questOf({ type: "defeat-enemy" }, { type: "speak", optional: true, hidden: true });
   for (const state of ["inactive", "complete", "failed"] as const) {
     expect(advanceQuest(quest, state, {}, slain()).advanced).toEqual([]);
@@ -82,7 +82,7 @@ it("advances only active quests, and optional objectives do not hold one up", ()
   expect(visibleObjectives(quest, talked.progress)).toHaveLength(2);
 });
 
-it("notices quests that wait for each other", () => {
+it("detects quests that wait for each other", () => {
   const asksFor = (id: string, targetId: string, optional = false): Quest => ({
     ...questOf({ type: "quest", targetId, optional }),
     id,
@@ -90,7 +90,7 @@ it("notices quests that wait for each other", () => {
   const quests = [asksFor("a", "b"), asksFor("b", "c"), asksFor("c", "a"), asksFor("d", "a")];
   expect(waitsForItself(quests[0]!, "b", quests)).toBe(true);
   expect(waitsForItself(quests[0]!, "a", quests)).toBe(true);
-  // Another circle further on is not this quest's.
+  // A cycle of other quests further on doesn't involve this one.
   expect(waitsForItself(quests[3]!, "a", quests)).toBe(false);
   expect(waitsForItself(quests[0]!, "b", [asksFor("b", "a", true)])).toBe(false);
 });

@@ -1,10 +1,10 @@
 import { ownValue } from "../model/own-value";
 import type { Quest, QuestObjective, QuestState } from "../model/quests";
 
-/** Objective id to progress; a missing entry is 0. */
+/** Progress by objective id. A missing entry means 0. */
 export type ObjectiveProgress = Readonly<Record<string, number>>;
 
-/** Something that happened in play and may advance objectives. */
+/** An action in the game that can advance objectives. */
 export type QuestEvent =
   | { kind: "speak"; eventId: string }
   | { kind: "activate-event"; eventId: string }
@@ -16,7 +16,7 @@ export type QuestEvent =
   | { kind: "quest"; questId: string; state: QuestState };
 
 export interface QuestAdvance {
-  /** The given record itself when nothing changed. */
+  /** If nothing changed, this is the same object as before. */
   progress: ObjectiveProgress;
   advanced: string[];
   completed: string[];
@@ -27,7 +27,7 @@ function matches(objective: QuestObjective, event: QuestEvent): boolean {
   return objective.type === event.kind && objective.targetId === targetOf(event);
 }
 
-/** How much an event brings; an absolute amount replaces the progress. */
+/** The progress that an event adds. If `absolute`, it replaces the progress. */
 function contribution(event: QuestEvent): { amount: number; absolute: boolean } {
   switch (event.kind) {
     case "defeat-enemy":
@@ -70,7 +70,7 @@ export function advanceQuest(
   };
 }
 
-/** Optional objectives never hold a quest up. */
+/** Optional objectives aren't needed to complete a quest. */
 export function isQuestComplete(quest: Quest, progress: ObjectiveProgress): boolean {
   return quest.objectives.every(
     (objective) => objective.optional || storedProgress(objective, progress) >= objective.requiredAmount,
@@ -81,12 +81,12 @@ export function objectiveProgress(objective: QuestObjective, progress: Objective
   return Math.min(objective.requiredAmount, Math.max(0, storedProgress(objective, progress)));
 }
 
-/** Hidden objectives show once they have begun. */
+/** Hidden objectives appear as soon as they have progress. */
 export function visibleObjectives(quest: Quest, progress: ObjectiveProgress): QuestObjective[] {
   return quest.objectives.filter((objective) => !objective.hidden || storedProgress(objective, progress) > 0);
 }
 
-/** The id that an objective must name; none when the event counts for no objective. */
+/** The target id of the objectives that the event advances. Undefined if it advances none. */
 function targetOf(event: QuestEvent): string | undefined {
   switch (event.kind) {
     case "speak":
@@ -111,7 +111,7 @@ function storedProgress(objective: QuestObjective, progress: ObjectiveProgress):
   return ownValue(progress, objective.id) ?? 0;
 }
 
-/** Whether a quest that asks for another one can never be completed, because that one asks for it in turn. */
+/** Whether a quest can never be completed because it requires a quest that requires this one (a cycle). */
 export function waitsForItself(quest: Quest, askedFor: string, quests: readonly Quest[]): boolean {
   const reached = new Set([askedFor]);
   for (const id of reached) {

@@ -1,2 +1,5 @@
-/** Answers a uniform number in [0, 1). Rules take one as their last argument, so that a test can fix the rolls. */
+/**
+ * Returns a random number from 0 (inclusive) to 1 (exclusive), like `Math.random`. Rules take it as their last
+ * argument, so that tests can pass fixed numbers.
+ */
 export type RandomSource = () => number;

@@ -26,8 +26,8 @@ const LATER_FIELDS = [
   "playerDirection",
 ] as const;
 
-describe("save texts", () => {
-  it("read back as they were written", () => {
+describe("serializeSave and deserializeSave", () => {
+  it("read a save back unchanged", () => {
     const save = newSave();
     save.selfSwitches["map:event:A"] = true;
     save.inventory.constructor = 2 as never;
@@ -35,7 +35,7 @@ describe("save texts", () => {
     expect(deserializeSave(serializeSave(save))).toEqual(save);
   });
 
-  it("fill in what older saves did not have, and drop what no save has", () => {
+  it("fill in fields missing in older saves, and drop unknown ones", () => {
     const old: Record<string, unknown> = { ...newSave(), luck: 1 };
     for (const field of LATER_FIELDS) delete old[field];
     const { actionSkillIds: _, ...hero } = newSave().actorState.hero!;
@@ -53,12 +53,12 @@ describe("save texts", () => {
     ["a self-switch key for a beaten foe", { defeatedPersistentEnemies: ["map:event"] }],
     ["a time with an offset", { timestamp: "2024-05-01T12:00:00+02:00" }],
     ["an empty party", { partyActorIds: [] }],
-  ])("are refused for %s", (_, change) => {
+  ])("reject a save with %s", (_, change) => {
     expect(SaveDataSchema.safeParse({ ...newSave(), ...change }).success).toBe(false);
   });
 
   it.each(["", "{", "null", "[]", JSON.stringify({ ...newSave(), currency: -1 })])(
-    "that are damaged say so: %s",
+    "report damaged text: %s",
     (text) => {
       let failure: unknown;
       try {
@@ -77,8 +77,8 @@ describe("save texts", () => {
   );
 });
 
-describe("beaten foes", () => {
-  it("stay on a copied map whose original foe was beaten", () => {
+describe("defeated enemies", () => {
+  it("stay on a copied map if the original was defeated", () => {
     const save = newSave();
     recordDefeatedEnemy(save, "map", "boss");
     recordDefeatedEnemy(save, "map", "boss");
@@ -90,7 +90,7 @@ describe("beaten foes", () => {
     expect(deserializeSave(serializeSave(save))).toEqual(save);
   });
 
-  it("of a save that names no maps are gone everywhere", () => {
+  it("are gone on every map if the save doesn't name maps", () => {
     const save = { ...newSave(), defeatedPersistentEnemies: ["boss"] };
     expect(isEnemyDefeated(save, "map", "boss")).toBe(true);
     expect(isEnemyDefeated(save, "map", "other")).toBe(false);

@@ -15,7 +15,7 @@ const base = {
   notes: "Mine",
 };
 
-it.each(SKILL_PRESETS)("makes a valid %s of any skill and keeps what the author wrote", (preset) => {
+it.each(SKILL_PRESETS)("turns any skill into a valid %s and keeps the author's texts", (preset) => {
   const before = structuredClone(base);
   const skill = applySkillPreset(base, preset, "asset-bolt");
   expect(SkillSchema.parse(skill)).toEqual(skill);
@@ -25,7 +25,7 @@ it.each(SKILL_PRESETS)("makes a valid %s of any skill and keeps what the author 
   expect(base).toEqual(before);
 });
 
-it("takes the projectile from melee skills and gives ranged ones a flight of their own", () => {
+it("removes the projectile of melee skills and gives ranged skills their own", () => {
   expect(Object.keys(applySkillPreset(base, "spear")).filter((key) => key.startsWith("projectile"))).toEqual(
     [],
   );

@@ -8,7 +8,7 @@ const bladeBox = (width: number, height: number) => ({
   height,
 });
 
-/** What sets the families apart. With `superArmor` the swing goes on when its owner is struck. */
+/** The settings of each weapon type. With `superArmor`, a hit doesn't interrupt the swing. */
 export const MELEE = {
   dagger: {
     animationAction: "knife-attack",
@@ -131,7 +131,7 @@ function rangedFields(preset: keyof typeof RANGED, projectileAssetId: string | u
   };
 }
 
-/** Turns a skill into an action of a weapon family. What the skill is called and what it inflicts stays. */
+/** Applies a weapon preset to a skill. Its name and status effects stay. */
 export function applySkillPreset(skill: Skill, preset: SkillPreset, projectileAssetId?: string): Skill {
   const {
     battleAnimationId: _animation,

@@ -4,7 +4,7 @@ export const DEFAULT_EXPERIENCE_CURVE: Readonly<ExperienceCurve> = Object.freeze
   ExperienceCurveSchema.parse({}),
 );
 
-/** What every starter and sample character is built from. */
+/** The base stats of all starter and sample characters. */
 export const BASE_STATS: Readonly<Stats> = Object.freeze({
   maxHp: 100,
   maxMp: 30,
@@ -18,7 +18,7 @@ export const BASE_STATS: Readonly<Stats> = Object.freeze({
   criticalDamage: 1.5,
 });
 
-/** What a new actor begins with; a new enemy is weaker. */
+/** The stats of a new actor. New enemies are weaker. */
 export const defaultStats: Readonly<Stats> = {
   maxHp: 100,
   maxMp: 20,
@@ -32,7 +32,7 @@ export const defaultStats: Readonly<Stats> = {
   criticalDamage: 1.5,
 };
 
-/** What a new actor gains a level. */
+/** The growth of a new actor's stats per level. */
 export const defaultStatGrowth = {
   maxHp: 12,
   maxMp: 4,
