@@ -24,25 +24,25 @@ import { drawForbiddenPictures } from "./visual/forbidden-pictures";
 import { framePicture } from "./visual/screen/picture-frame";
 
 export interface GameOptions {
-  /** Played and changed in place; a new game when absent. */
+  /** The state to play, changed in place. Without it, a new game starts. */
   initialState?: RuntimeState;
-  /** That state comes from a save. */
+  /** `initialState` comes from a save. */
   isContinued?: boolean;
   debug?: boolean;
-  /** Unless false, F3 shows and hides the debug overlay. */
+  /** F3 shows and hides the debug overlay, unless this is false. */
   hasDebugKey?: boolean;
-  /** Given a fixed one, a fight goes the same way again. */
+  /** With a seeded source, a battle always plays out the same way. */
   random?: RandomSource;
   assetUrls?: AssetUrls;
-  /** Answers the address of a file that has none in `assetUrls`, once the game wants it. */
+  /** Returns the address of a file that isn't in `assetUrls`, when the game needs it. */
   readAddress?: (asset: Asset) => Promise<string>;
-  /** For a game whose files have been asked for before it begins. */
+  /** Requests that were started before the game, so that no file loads twice. */
   files?: FileRequests;
   onStateChanged?: (state: RuntimeState) => void;
-  /** A command stopped its event; the game goes on. */
+  /** A command failed and stopped its event; the game continues. */
   onEventFailure?: (failure: EventFailure) => void;
   onReturnToTitle?: () => void;
-  /** The world could not be built. Without it the message is shown over the game. */
+  /** The world could not be built. Without this callback, the game shows the message itself. */
   onFailure?: (error: unknown) => void;
 }
 
@@ -52,21 +52,24 @@ export interface GameController {
   save(slot?: number): void;
   load(slot?: number): void;
   debug?: DebugInterface;
-  /** Ends the game and gives the element back as it was. */
+  /** Ends the game and restores the element. */
   destroy(): void;
 }
 
 declare global {
   interface Window {
-    /** The running game while its debug tools are on, for whoever looks for a fault in it. */
+    /** The running game, for debugging. Only set while its debug tools are on. */
     halvaneGame?: GameController;
   }
 }
 
-/** A frame rarely holds more. The engine makes room for a full batch beforehand, several times, at every start. */
+/**
+ * A frame rarely draws more. Phaser allocates a full batch several times at every start, so its larger default is
+ * slow.
+ */
 const PICTURES_IN_A_BATCH = 2048;
 
-/** Starts a game of the project inside the element. It loads its assets and begins on its own. */
+/** Starts a game of the project inside the element. It loads its assets and begins by itself. */
 export function createHalvGame(
   container: HTMLElement,
   rawBundle: unknown,
@@ -104,7 +107,7 @@ export function createHalvGame(
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.repeat || (event.key !== "F5" && event.key !== "F9")) return;
-    // Nothing to save yet: whoever loads a page again that seems to hang keeps his last save.
+    // There is nothing to save yet. F5 then reloads a page that seems to hang, and doesn't overwrite the last save.
     if (event.key === "F5" && !scene.hasBeenSeen) return;
     event.preventDefault();
     if (event.key === "F5") quickSave(scene);
@@ -114,7 +117,7 @@ export function createHalvGame(
 
   const removeFrame = framePicture(container, bundle.manifest.settings.display.resolution, () => {
     ui.refit();
-    // The engine would only look for itself now and then.
+    // Phaser itself only checks the size now and then.
     if (game.isBooted && game.scale.getParentBounds()) game.scale.refresh();
   });
   const speakers = openSpeakers();
@@ -124,7 +127,7 @@ export function createHalvGame(
   });
   game.events.once(Phaser.Core.Events.DESTROY, () => {
     releaseGraphics(game);
-    // The engine still speaks to them in this very step.
+    // Phaser still uses the audio context during this step.
     queueMicrotask(() => void speakers?.close());
   });
   waitForPlayer(game, scene);
@@ -142,7 +145,7 @@ export function createHalvGame(
       window.removeEventListener("keydown", onKeyDown, true);
       scene.pluginHooks.abandon();
       scene.eventSystem.abandonRuns();
-      // A menu that leads back to a dialog does so while there still is one to close.
+      // Close the menus first: one that returns to a dialog needs the dialog to still exist.
       scene.menus?.closeAll();
       ui.destroy();
       game.destroy(true);
@@ -155,11 +158,13 @@ export function createHalvGame(
   };
 }
 
-/** A page has only a few graphics contexts, and the browser would free this one when it likes. */
+/**
+ * Frees the WebGL context now. A page can only have a few, and the browser would free this one at an unknown time.
+ */
 function releaseGraphics({ renderer }: Phaser.Game): void {
   if (!(renderer instanceof Phaser.Renderer.WebGL.WebGLRenderer)) return;
   const context = renderer.gl.getExtension("WEBGL_lose_context");
-  // The renderer still puts its things away in this very step.
+  // Phaser's renderer still cleans up during this step.
   queueMicrotask(() => context?.loseContext());
 }
 
@@ -179,18 +184,19 @@ function gameConfig(
     render: { batchSize: PICTURES_IN_A_BATCH },
     pixelArt: pixelPerfect,
     roundPixels: pixelPerfect,
-    // The engine would count every frame as a short one for a while after each start: slow machines crawl.
+    // Without this, Phaser treats every frame as a short one for a while after each start, so slow machines run the
+    // game in slow motion.
     fps: { panicMax: 0 },
     physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
     input: {
-      // The game reads keys and pads itself: only so can they be kept from the page around it.
+      // The game reads the keyboard and gamepads itself, so that it can keep their events from the page around it.
       keyboard: false,
       gamepad: false,
-      // Wheel and fingers go on scrolling that page.
+      // In a page with other content, the wheel and touch still scroll that page.
       mouse: { preventDefaultWheel: isWholePage },
       touch: { capture: isWholePage },
     },
-    // Browsers queue requests by themselves; the engine would start the next ones only a frame later.
+    // Browsers queue requests by themselves. With a limit, Phaser would start the next ones a frame late.
     loader: { maxParallelDownloads: Number.POSITIVE_INFINITY },
     scale: {
       parent,

@@ -19,27 +19,27 @@ import { loadMap } from "./scenes/map-loading";
 import { createFollowers } from "./scenes/spawning";
 
 /**
- * Looks into the running game and drives it; for tests and debugging only. It goes everywhere at once, without the
- * game's waits: whoever uses it lets all files arrive before.
+ * Inspects and controls the running game, for tests and debugging only. It acts at once and doesn't wait for files to
+ * load, so its caller has to wait for them first.
  */
 export interface DebugInterface {
   bundle: ProjectBundle;
   accessibility: AccessibilitySettingsStore;
   snapshot(): DebugSnapshot;
   allFilesAreThere(): Promise<void>;
-  /** A new visit begins, also on the map where the player is. */
+  /** Counts as a new visit, even to the map where the player already is. */
   transfer(mapId: string, x: number, y: number): void;
   recruit(actorIds: readonly string[]): void;
   startBattle(enemyIds: readonly string[], mode: BattleMode, troopId?: string): Promise<BattleOutcome>;
   defeatEnemies(): void;
   tryEscape(): void;
   performAction(action: "attack" | "ranged" | "dodge"): void;
-  /** Plays the controlled character's clip of that name. */
+  /** Plays the controlled character's animation for this action. */
   playAction(action: string): void;
   setOverlayVisible(visible: boolean): void;
-  /** As an event of the map when there is one with the id. Ends when the commands have. */
+  /** Runs the commands as part of the event with this id, if the map has one. Resolves when they have finished. */
   runCommands(commands: readonly EventCommand[], eventId?: string): Promise<void>;
-  /** Runs the page that applies to the event now. */
+  /** Runs the event's currently active page. */
   runEvent(eventId: string): Promise<void>;
 }
 

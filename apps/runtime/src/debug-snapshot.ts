@@ -7,7 +7,7 @@ import { worldLights } from "./scenes/sky";
 
 export type DebugSnapshot = ReturnType<typeof debugSnapshot>;
 
-/** The running game in one flat record, for tests and for whoever looks for a fault. */
+/** Returns the state of the running game as one flat record, for tests and debugging. */
 export function debugSnapshot(scene: GameScene) {
   const { state, world, hud, layers, menus, roofFading } = scene;
   const actor = currentActor(scene);

@@ -5,14 +5,14 @@ import { AssetLoader } from "./asset-loader";
 import { FileRequests } from "./file-requests";
 
 const sound = createSmallProject().assets.find(({ type }) => type === "audio")!;
-/** The page that the game runs on, as it calls itself. */
+/** The address of the page that the game runs on, as the game requests it. */
 const PAGE = "";
 const named = (...ids: string[]): Asset[] => ids.map((id) => ({ ...sound, id }));
 
-/** Ids of the files that were asked for. */
+/** Ids of the requested files. */
 let asked: string[];
 let takenIn: string[];
-/** What the line does with a request that has no answer here: it is on its way until there is one. */
+/** The network's responses by address. A request without one stays pending until it is added. */
 let answers: Record<string, () => Promise<Response>>;
 let answerNow: Record<string, () => void>;
 
@@ -43,7 +43,7 @@ const breaksOff = () => Promise.reject(new TypeError("The line is down."));
 const refuses = (status: number) => async () => new Response("", { status });
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
-it("waits for what is on its way already, asks for no file twice, and tells how much has come", async () => {
+it("shares pending requests, fetches each file once and reports progress", async () => {
   const arriving = createArriving();
   const [hero, tree] = named("hero", "tree");
   void arriving.bringAll([hero!]);
@@ -62,7 +62,7 @@ it("waits for what is on its way already, asks for no file twice, and tells how 
   expect(arriving.need([hero!, tree!], () => {})).toBeUndefined();
 });
 
-it("lets others come in their order, a few at a time, until another order is wanted", async () => {
+it("preloads in order with a concurrency limit, until another order replaces it", async () => {
   const arriving = createArriving();
   const first = arriving.bringAll(named("1", "2", "3", "4", "5", "6", "7"));
   await settle();
@@ -79,9 +79,9 @@ it("lets others come in their order, a few at a time, until another order is wan
 });
 
 it.each([
-  ["the line is down", breaksOff],
-  ["the server has too much to do", refuses(503)],
-])("waits for as long as %s, and goes on soon after", async (_case, fails) => {
+  ["offline", breaksOff],
+  ["the server is overloaded", refuses(503)],
+])("retries while %s, and continues soon afterwards", async (_case, fails) => {
   const arriving = createArriving();
   const [hero] = named("hero");
   Object.assign(answers, { hero: fails, [PAGE]: fails });
@@ -94,7 +94,7 @@ it.each([
   expect([onArrival.mock.calls.length, arriving.isThere(hero!)]).toEqual([1, true]);
 });
 
-it("goes on without a file that doesn't come although the line is there, and waits for it only once", async () => {
+it("gives up on a file that fails while online, and doesn't wait for it again", async () => {
   const arriving = createArriving();
   const [hero] = named("hero");
   Object.assign(answers, { hero: breaksOff, [PAGE]: there });
@@ -107,7 +107,7 @@ it("goes on without a file that doesn't come although the line is there, and wai
   expect([arriving.isThere(hero!), arriving.need([hero!], () => {})]).toEqual([false, undefined]);
 });
 
-it("asks only once for a file that isn't there", async () => {
+it("requests a missing file only once", async () => {
   const arriving = createArriving();
   const [gone] = named("gone");
   answers.gone = refuses(404);
@@ -116,7 +116,7 @@ it("asks only once for a file that isn't there", async () => {
   expect([arriving.isThere(gone!), arriving.isSettled(gone!), asked]).toEqual([false, true, ["gone"]]);
 });
 
-it("brings nothing into a game that has ended, and lets nobody go on there", async () => {
+it("adds no files and resolves no promises after the game has ended", async () => {
   const arriving = createArriving();
   const onArrival = vi.fn();
   void arriving.need(named("hero"), () => {})!.then(onArrival);

@@ -1,17 +1,17 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { type FileRequests, fewAtATime, type GameFile } from "./file-requests";
 
-/** Puts a file where the game finds it. Fails when it is no picture, or no sound. */
+/** Adds a file to the game's cache. Fails if it isn't a picture or a sound. */
 type TakeIn = (asset: Asset, file: GameFile) => Promise<void> | void;
 
-/** What of a game's pictures and sounds is there, and what is still on its way. */
+/** Loads a game's pictures and sounds, and tracks which are loaded, loading or missing. */
 export class AssetLoader {
   readonly #requests: FileRequests;
   readonly #takeIn: TakeIn;
   readonly #there = new Set<Asset>();
   readonly #missing = new Set<Asset>();
   readonly #onTheirWay = new Map<Asset, Promise<void>>();
-  /** Those that come while one plays. Each takes the place of the one before. */
+  /** The assets to preload during play. A new order replaces the previous one. */
   #order: Iterable<Asset> | undefined;
   #hasEnded = false;
 
@@ -21,8 +21,8 @@ export class AssetLoader {
   }
 
   /**
-   * Nothing when there is nothing to wait for; else it settles once all of them are there or can't be had. `onShare`
-   * hears meanwhile how much has come, from 0 to 1.
+   * Returns undefined if there is nothing to wait for. Otherwise the promise resolves once every asset is loaded or
+   * has failed. `onShare` receives the progress, from 0 to 1.
    */
   need(assets: readonly Asset[], onShare: (share: number) => void): Promise<void> | undefined {
     const absent = assets.filter((asset) => !this.isSettled(asset));
@@ -36,17 +36,17 @@ export class AssetLoader {
     return Promise.all(arrivals).then(() => {});
   }
 
-  /** It is there, or nobody will ever have it. */
+  /** The asset is loaded, or has failed to load. */
   isSettled(asset: Asset): boolean {
     return this.#there.has(asset) || this.#missing.has(asset);
   }
 
-  /** The game shows a stand-in for what isn't. */
+  /** The asset is loaded. The game shows a placeholder for any other. */
   isThere(asset: Asset): boolean {
     return this.#there.has(asset);
   }
 
-  /** Lets all of them come while one plays, the first ones first. False: another order has taken over. */
+  /** Preloads the assets in this order while the game runs. Resolves to false if another order has replaced it. */
   async bringAll(assets: Iterable<Asset>): Promise<boolean> {
     this.#order = assets;
     const isWanted = () => this.#order === assets;
@@ -54,7 +54,7 @@ export class AssetLoader {
     return isWanted();
   }
 
-  /** Whatever is still on its way reaches nobody, and whoever waits for it goes on no more. */
+  /** Stops loading: files that still arrive are dropped, and promises that wait for them never resolve. */
   end(): void {
     this.#hasEnded = true;
     this.#order = undefined;

@@ -39,7 +39,7 @@ function projectWithLibrary() {
 const idsAtStart = (project: ReturnType<typeof createSmallProject>) =>
   assetsToBring(project).map(({ id }) => id);
 
-it("leaves out music and what nothing in the game leads to", () => {
+it("leaves out music and unused assets", () => {
   expect(idsAtStart(projectWithLibrary())).toEqual(["asset-hero", "asset-chime", "asset-impact"]);
 });
 
@@ -51,14 +51,14 @@ it("leaves out a map's song that was imported among pictures", () => {
   expect(idsAtStart(project)).not.toContain(song.id);
 });
 
-it("always brings the project's own fonts, which no record names", () => {
+it("always loads the project's own fonts, which no record names", () => {
   const project = createSmallProject();
   const font = { ...project.assets[0]!, id: "asset-letters", type: "font", category: "fonts" } as const;
   project.assets.push({ ...font, metadata: { role: "font" } });
   expect(idsAtStart(project)).toContain("asset-letters");
 });
 
-it("follows names through clips, tilesets and bindings", () => {
+it("follows names through animations, tilesets and bindings", () => {
   const project = projectWithLibrary();
   project.database.enemies[0]!.animationSetId = "wolf";
   project.maps[1]!.tilesetId = "tileset-attic";
@@ -74,7 +74,7 @@ it("follows names through clips, tilesets and bindings", () => {
   ]);
 });
 
-it("counts as heard what a map or an event names, and what the game plays by itself", () => {
+it("finds sounds named by maps and events, and sounds that the game plays by itself", () => {
   const project = createSmallProject();
   const music = project.assets.find(({ category }) => category === "music")!;
   const chime = project.assets.find(({ id }) => id === "asset-chime")!;

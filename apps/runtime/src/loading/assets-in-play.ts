@@ -4,7 +4,7 @@ import { DEFAULT_SOUNDS } from "../core/default-sounds";
 import { findFootstep } from "../sound/footsteps";
 import { namedRecordsOf } from "./named-records";
 
-/** The game's own rules name some of these. */
+/** Assets with these roles can be used by the game's own rules, without a record that names them. */
 const ROLES_NAMED_BY_RULES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
   "effect",
   "projectile",
@@ -16,29 +16,29 @@ export function isNamedByRules({ type, metadata }: Asset): boolean {
   return type === "font" || ROLES_NAMED_BY_RULES.has(metadata.role);
 }
 
-/** The game plays these without being told to. */
+/** The game plays these sounds by itself: footsteps and the default sounds. */
 export const isPlayedByRules = (id: string, assets: readonly Asset[]): boolean =>
   findFootstep(assets) === id || Object.values<string>(DEFAULT_SOUNDS).includes(id);
 
 /**
- * Long pieces are loaded when they are first played. They can lie in any category but that of the sounds: songs that were
- * imported together with pictures lie among these.
+ * Long audio files load when they are first played. They can be in any category except "sounds": songs that were
+ * imported together with pictures are in the pictures' category.
  */
 export function isDeferredAudio(asset: Asset): boolean {
   return asset.type === "audio" && asset.category !== "sounds";
 }
 
-/** Whoever reads the files ahead asks before the game does, and a large project takes long to look through. */
+/** Caches the result: the preloader needs it before the game does, and searching a large project is slow. */
 const knownInPlay = new WeakMap<ProjectBundle, Asset[]>();
 
-/** A built game has no other assets than those in play: nobody has to look for them again. */
+/** Skips the search for a built game, which only contains assets in play. */
 export function hasOnlyAssetsInPlay(bundle: ProjectBundle): void {
   knownInPlay.set(bundle, bundle.assets);
 }
 
 /**
- * The files that play can lead to. A project's library holds hundreds of pictures and sounds that none of its maps,
- * events and records name, nor the game's own rules.
+ * The assets that a playthrough can use. A project's library has hundreds of pictures and sounds that neither its
+ * maps, events and records nor the game's own rules name.
  */
 export function assetsInPlay(bundle: ProjectBundle): Asset[] {
   const known = knownInPlay.get(bundle);
@@ -60,7 +60,7 @@ export function assetsInPlay(bundle: ProjectBundle): Asset[] {
   return inPlay;
 }
 
-/** Those that come before they are needed. */
+/** The assets to load before they are needed. */
 export function assetsToBring(bundle: ProjectBundle): Asset[] {
   return assetsInPlay(bundle).filter((asset) => !isDeferredAudio(asset));
 }

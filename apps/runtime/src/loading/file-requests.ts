@@ -1,15 +1,15 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { MissingFile, readBytes, readPicture } from "./retry-while-offline";
 
-/** As it travels: a sound is decoded by the game that plays it. */
+/** A file as downloaded. Sounds are still encoded: the game that plays them decodes them. */
 export type GameFile = HTMLImageElement | ArrayBuffer;
-/** Nothing for an asset without a file to load. */
+/** Returns undefined for an asset without a file. */
 export type FindAddress = (asset: Asset) => string | undefined | Promise<string | undefined>;
 
-/** So many travel at a time while nobody waits for them: whoever then needs another one gets it soon. */
+/** The concurrency limit for preloading. It is low so that a file that the game suddenly needs loads soon. */
 const BESIDE_PLAY = 4;
 
-/** Fetches the files of a game, each one once, whether for the game or ahead of it. */
+/** Fetches each of a game's files once, whether the game or the preloader asks first. */
 export class FileRequests {
   readonly #findAddress: FindAddress;
   readonly #files = new Map<string, Promise<GameFile>>();
@@ -18,7 +18,7 @@ export class FileRequests {
     this.#findAddress = findAddress;
   }
 
-  /** Fails when the file can't be had, and asks anew when it is wanted again. */
+  /** Fails if the file can't be loaded; the next call then tries again. */
   fetch(asset: Asset): Promise<GameFile> {
     let file = this.#files.get(asset.id);
     if (!file) {
@@ -29,7 +29,7 @@ export class FileRequests {
     return file;
   }
 
-  /** Whoever has the file keeps it himself. */
+  /** Frees the memory once the game has its own copy of the file. */
   forget({ id }: Asset): void {
     this.#files.delete(id);
   }
@@ -41,7 +41,7 @@ export class FileRequests {
   }
 }
 
-/** Does the same with all of them in their order, a few at a time, until it is no longer wanted. */
+/** Processes the entries in order with a concurrency limit, until `isWanted` returns false. */
 export async function fewAtATime<Entry>(
   entries: Iterable<Entry>,
   work: (entry: Entry) => Promise<unknown>,
@@ -53,7 +53,7 @@ export async function fewAtATime<Entry>(
       const next = left.next();
       if (next.done) return;
       await work(next.value);
-      // Much of it may be there already, and to look the next ones up takes a while: frames come first.
+      // Many entries may be loaded already, and finding the next ones is slow: let the browser draw in between.
       await new Promise((resolve) => setTimeout(resolve));
     }
   };

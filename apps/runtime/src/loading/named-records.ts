@@ -3,31 +3,31 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isCellList } from "@halvane/shared/model/cell-lists";
 import { parseAssetBinding } from "@halvane/shared/model/gui";
 
-/** A clip that nobody gets to see there leads nowhere. */
+/** Chooses the animations whose records are followed. */
 export type ClipFilter = (clip: AnimationClip) => boolean;
 
-/** Follows the names in a project's records from one to the next. */
+/** Follows the references between a project's records. */
 class NamedRecords {
-  /** A name → the records that it stands for. Maps are none of them: who names one leads there, and it comes later. */
+  /** A name → its records. Maps are left out: a map that is only named loads later, when the player goes there. */
   readonly #records = new Map<string, object[]>();
   readonly #clips: ReadonlySet<object>;
-  /** What a record names, looked up once: clips are long, and many. */
+  /** Caches the names in each record: there are many animations, and they are long. */
   readonly #links = new WeakMap<object, readonly string[]>();
 
   constructor({ tilesets, animations, database, commonEvents }: ProjectBundle) {
     this.#clips = new Set<object>(animations);
     for (const clip of animations) {
       this.#add(clipOwnerKey(clip), clip);
-      // Who is given one sheet of a figure moves as the whole figure does.
+      // A character that uses one sheet of a figure has all of the figure's animations.
       if (clip.ownerId) this.#add(clip.assetId, clip);
     }
-    // What a quest asks for lies elsewhere, perhaps at the end of the game.
+    // The objectives' targets are elsewhere, perhaps at the end of the game.
     const quests = database.quests.map((quest) => ({ ...quest, objectives: [] }));
     const lists = Object.values({ ...database, quests }).filter((list) => Array.isArray(list));
     for (const record of [tilesets, commonEvents, ...lists].flat()) this.#add(record.id, record);
   }
 
-  /** All names that these values lead to, their own texts among them. */
+  /** Returns all names that these values lead to, including the names in the values themselves. */
   namesFrom(values: unknown, isSeen: ClipFilter = () => true): ReadonlySet<string> {
     const names = new Set<string>();
     const waiting = namesIn(values);
@@ -60,14 +60,14 @@ class NamedRecords {
 
 const recordsByBundle = new WeakMap<ProjectBundle, NamedRecords>();
 
-/** Made once for each bundle: a large project takes long to look through. */
+/** Cached for each bundle, because searching a large project is slow. */
 export function namedRecordsOf(bundle: ProjectBundle): NamedRecords {
   const records = recordsByBundle.get(bundle) ?? new NamedRecords(bundle);
   recordsByBundle.set(bundle, records);
   return records;
 }
 
-/** Every text in the value: whatever is no name leads nowhere. */
+/** Every string in the value. Strings that aren't names do no harm: no record matches them. */
 function namesIn(value: unknown): string[] {
   const names: string[] = [];
   const waiting = [value];

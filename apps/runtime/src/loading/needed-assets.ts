@@ -12,22 +12,22 @@ import { findFootstep } from "../sound/footsteps";
 import { assetsToBring, isNamedByRules } from "./assets-in-play";
 import { type ClipFilter, namedRecordsOf } from "./named-records";
 
-/** What the player can do wherever he is; the others belong to fights, and to what follows them. */
+/** Sounds of actions that are possible anywhere. The other default sounds belong to battles and their results. */
 const SOUNDS_OF_A_WALK = [
   DEFAULT_SOUNDS.swing,
   DEFAULT_SOUNDS.shot,
   DEFAULT_SOUNDS.spell,
   DEFAULT_SOUNDS.healing,
   DEFAULT_SOUNDS.confirmation,
-  // Lava and thorns hurt, too.
+  // Lava and thorns hurt outside battles, too.
   DEFAULT_SOUNDS.partyHurt,
 ];
-/** What people and things on a map do while nobody tells them to. */
+/** The actions of characters and objects on a map before any command moves them. */
 const ACTIONS_IN_SIGHT = ["idle", "walk", "run", "interact", "opening"];
 
 /**
- * Tells which pictures and sounds a moment of play can show, so that the game waits for these alone. A place, a scene
- * and a fight each answer for all that can come in them. Music is read when it is played.
+ * Finds the pictures and sounds that a map, a scene or a battle can show, so that the game waits only for these.
+ * Music is left out: it loads when it is first played.
  */
 class NeededAssets {
   readonly #bundle: ProjectBundle;
@@ -41,18 +41,18 @@ class NeededAssets {
     this.#assets = assetsToBring(bundle);
   }
 
-  /** Where a game in this state goes on. */
+  /** The assets that a game in this state needs to start or continue. */
   toGoOn(state: RuntimeState): Asset[] {
     const map = recordsOf(this.#bundle).maps.get(state.currentMapId);
     return [...this.#everywhere(state), ...(map ? this.onArrival(map) : [])];
   }
 
-  /** The map as one comes to it, with the scenes that begin there by themselves. */
+  /** The assets of the map as the player enters it, including the scenes that start by themselves. */
   onArrival(map: GameMap): readonly Asset[] {
     return this.#findOnce(map.events, () => this.#inSight(map));
   }
 
-  /** Whatever the commands can show, also those behind a choice. */
+  /** The assets that these commands can show, including the commands behind a choice. */
   inScene(commands: readonly EventCommand[]): readonly Asset[] {
     return this.#findOnce(commands, () => this.#named(commands));
   }
@@ -61,7 +61,10 @@ class NeededAssets {
     return this.#named([enemyIds, troop, DEFAULT_SOUNDS]);
   }
 
-  /** Everything, in the order in which a player can come to it from this map. Each map is looked through in its turn. */
+  /**
+   * All assets, in the order in which a player can reach them from this map. A generator, so that each map is only
+   * searched when its turn comes.
+   */
   *inOrderOfReach(mapId: string): Generator<Asset> {
     const { maps } = recordsOf(this.#bundle);
     const reached = new Set([mapId]);
@@ -74,11 +77,14 @@ class NeededAssets {
       yield* this.#assets.filter((asset) => names.has(asset.id));
       for (const name of names) if (maps.has(name)) reached.add(name);
     }
-    // A save may lie on a map that no way leads to any more.
+    // A save can be on a map that no other map leads to any more.
     yield* this.#assets;
   }
 
-  /** The party with all that it has and how it has changed, the menus, and what the rules bring. */
+  /**
+   * The assets that are needed on every map: the party with its items and statuses, the menus, and the assets that
+   * the rules use.
+   */
   #everywhere(state: RuntimeState): Asset[] {
     const { gui, visualTheme, assets } = this.#bundle;
     const names = [state, Object.keys(state.inventory), Object.keys(state.quests)];
@@ -116,7 +122,7 @@ class NeededAssets {
 
 const neededByBundle = new WeakMap<ProjectBundle, NeededAssets>();
 
-/** One for each bundle: the title looks ahead with what the game then asks again. */
+/** Cached for each bundle: the title preloads the same assets that the game then asks for. */
 export function neededAssetsOf(bundle: ProjectBundle): NeededAssets {
   const needed = neededByBundle.get(bundle) ?? new NeededAssets(bundle);
   neededByBundle.set(bundle, needed);

@@ -2,7 +2,7 @@ const DOWN_ATTRIBUTE = "data-line-is-down";
 
 let question: Promise<boolean> | undefined;
 
-/** Whether not even the page can be had that the game runs on. */
+/** Returns whether the game is offline: even its own page can't be fetched. */
 export function isOffline(): Promise<boolean> {
   question ??= askForPage().finally(() => {
     question = undefined;
@@ -17,14 +17,17 @@ async function askForPage(): Promise<boolean> {
   return isDown;
 }
 
-/** Or he would load the page anew, and lose what he hasn't saved. */
+/**
+ * Shows players that the game is waiting for the network. Otherwise they might reload the page and lose unsaved
+ * progress.
+ */
 export function showOfflineNotice(isDown: boolean): void {
   const page = globalThis.document?.documentElement;
   if (isDown) page?.setAttribute(DOWN_ATTRIBUTE, "No connection. Waiting to reconnect.");
   else page?.removeAttribute(DOWN_ATTRIBUTE);
 }
 
-/** The server has too much to do. */
+/** The server is overloaded (429) or failing (5xx), so a retry can succeed. */
 export function isTemporaryFailure({ status }: { status: number }): boolean {
   return status === 429 || status >= 500;
 }

@@ -1,27 +1,27 @@
 import { bytesOfDataUrl } from "@halvane/shared/assets/data-url";
 import { isOffline, isTemporaryFailure, showOfflineNotice } from "./offline";
 
-/** Whoever waits goes on soon after the line is back. */
+/** The first retries are quick, so that the game continues soon after the connection is back. */
 const PAUSES_MS = [500, 1000];
 const LATER_PAUSES_MS = 2000;
-/** Half a minute, for a server that has too much to do. */
+/** About half a minute, for an overloaded server. */
 const TRIES_WITH_LINE = 16;
 
-/** There is nothing to be read, however often one asks. */
+/** The file doesn't exist or isn't a picture, so a retry is pointless. */
 export class MissingFile extends Error {}
 
-/** The server answers something else than the file. */
+/** The server returned an error status instead of the file. */
 export class RefusedFile extends Error {
   readonly status: number;
 
   constructor({ url, status }: Response) {
-    super(`${url} answers ${status}.`);
+    super(`${url} returned status ${status}.`);
     this.status = status;
   }
 }
 
 export function readBytes(address: string): Promise<ArrayBuffer> {
-  // The editor's page may not fetch these.
+  // The editor's page isn't allowed to fetch data URLs.
   if (address.startsWith("data:")) return Promise.resolve(bytesOfDataUrl(address).buffer);
   return retryWhileOffline(async () => (await answerOf(address)).arrayBuffer());
 }
@@ -31,14 +31,14 @@ export function readPicture(address: string): Promise<HTMLImageElement> {
     try {
       return await showPicture(address);
     } catch {
-      // An element doesn't say why it shows nothing.
+      // An `<img>` doesn't say why it failed, so this checks whether the file is a picture at all.
       if (!(await holdsPicture(address))) throw new MissingFile("It is not a picture.");
       return showPicture(address);
     }
   });
 }
 
-/** Fails while nobody knows. */
+/** Throws if the file can't be fetched. */
 async function holdsPicture(address: string): Promise<boolean> {
   if (address.startsWith("data:")) return false;
   const content = await (await answerOf(address)).blob();
@@ -49,8 +49,8 @@ async function holdsPicture(address: string): Promise<boolean> {
 }
 
 /**
- * Reads again and again, for as long as the line is down. A file that doesn't come although the line is there holds up
- * nobody for ever.
+ * Retries for as long as the game is offline. If the game is online and the file still fails, it gives up after a
+ * limited number of tries.
  */
 export async function retryWhileOffline<Content>(read: () => Promise<Content>): Promise<Content> {
   let triesWithLine = 0;
@@ -70,7 +70,7 @@ export async function retryWhileOffline<Content>(read: () => Promise<Content>): 
 
 function isFinal(cause: unknown): boolean {
   if (cause instanceof RefusedFile) return !isTemporaryFailure(cause);
-  // What a disk refuses it refuses for good.
+  // A file that can't be read from the disk won't be readable later.
   return cause instanceof MissingFile || globalThis.location?.protocol === "file:";
 }
 
@@ -82,7 +82,7 @@ async function answerOf(address: string): Promise<Response> {
 
 function showPicture(address: string): Promise<HTMLImageElement> {
   const picture = new Image();
-  // In a frame without an origin of its own, the game may draw no others.
+  // In a sandboxed frame (origin "null"), WebGL only accepts pictures that were requested with CORS.
   if (origin === "null" && location.protocol !== "file:") picture.crossOrigin = "anonymous";
   return new Promise((resolve, reject) => {
     picture.onload = () => resolve(picture);

@@ -11,7 +11,7 @@ interface FakeSource {
   onended?: () => void;
 }
 
-/** The parts of the browser's sound that the mixer touches, on a clock that the tests move. */
+/** The parts of an `AudioContext` that the mixer uses, on a clock that the tests control. */
 class FakeContext {
   readonly state = "running";
   currentTime = 0;
@@ -60,7 +60,7 @@ interface Tween {
 
 const LATE_PIECES = ["late-field", "late-town", "late-battle"];
 const ALBUM = Array.from({ length: 8 }, (_, number) => `album-${number}`);
-/** Of what is read late. */
+/** The length of each piece that is loaded lazily. */
 const SIX_MINUTES = 6 * 60;
 
 function createMixer() {
@@ -107,7 +107,7 @@ function createMixer() {
     finishTweens() {
       for (const tween of tweens.splice(0)) tween.onComplete?.();
     },
-    /** The pieces that sound now, by slot. */
+    /** The pieces that are playing, by slot. */
     sounding() {
       const { mapTrack, battleTrack, ambienceTrack } = mixer.snapshot();
       return [mapTrack, battleTrack, ambienceTrack].map((track) => (track?.playing ? track.assetId : ""));
@@ -128,7 +128,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-it("keeps a map's music through another map and a battle", () => {
+it("keeps a map's music playing on another map and after a battle", () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field"));
   context.currentTime = 13;
@@ -141,11 +141,11 @@ it("keeps a map's music through another map and a battle", () => {
   mixer.endBattleMusic();
   expect(game.sounding()).toEqual(["field", "", ""]);
   expect(mixer.snapshot().mapTrack?.seekSeconds).toBe(3);
-  // From its middle a piece would begin with a click.
+  // A piece that starts in the middle fades in, because it would click.
   expect(context.levels.map(({ glidesFrom }) => glidesFrom)).toEqual([0.5, 0.5, 0]);
 });
 
-it("plays on a map's own music at its own speed, from where an event's has got to", () => {
+it("continues event music at the same position with the map's own volume and speed", () => {
   const { mixer, context } = game;
   mixer.playEventMusic(plan("field", { rate: 0.5, volume: 1 }));
   context.currentTime = 8;
@@ -154,7 +154,7 @@ it("plays on a map's own music at its own speed, from where an event's has got t
   expect(context.levels[1]?.value).toBe(0.5);
 });
 
-it("goes on with the ambience that is asked for again, unless it is to sound otherwise", () => {
+it("continues the same ambience, unless its volume or speed changes", () => {
   const { mixer, context } = game;
   mixer.playAmbience(plan("rain"));
   context.currentTime = 4;
@@ -164,13 +164,13 @@ it("goes on with the ambience that is asked for again, unless it is to sound oth
   expect(mixer.snapshot().ambienceTrack).toMatchObject({ baseVolume: 0.2 });
 });
 
-it("repeats a piece without an intro up to its end point", () => {
+it("loops a piece without an intro up to its end point", () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field", { loopEnd: 6 }));
   expect(context.sources[0]).toMatchObject({ loop: true, loopStart: 0, loopEnd: 6 });
 });
 
-it("repeats a piece after its intro", () => {
+it("loops a piece after its intro", () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field", { loopStart: 2, loopEnd: 6 }));
   expect(context.sources[0]).toMatchObject({ loop: true, loopStart: 2, loopEnd: 6 });
@@ -178,7 +178,7 @@ it("repeats a piece after its intro", () => {
   expect(mixer.snapshot().mapTrack).toMatchObject({ seekSeconds: 3, markers: ["intro", "loop"] });
 });
 
-it("starts late music only while it is still wanted", async () => {
+it("starts music that loads late only if it is still wanted", async () => {
   const { mixer } = game;
   mixer.playMapMusic(plan("late-field"));
   mixer.playMapMusic(plan("late-town"));
@@ -192,7 +192,7 @@ it("starts late music only while it is still wanted", async () => {
   expect(game.sounding()).toEqual(["late-town", "", ""]);
 });
 
-it("forgets music that has not been played for long, and reads it again for its remembered place", async () => {
+it("evicts the least recently played music, and reloads it at its captured position", async () => {
   const { mixer, context, loaded } = game;
   const loadedBefore = loaded.size;
   mixer.playMapMusic(plan("late-field"));
@@ -227,7 +227,7 @@ it.each<[whose: string, ask: (mixer: AudioMixer) => void]>([
   expect(game.sounding()).toEqual(["late-field", "", ""]);
 });
 
-it("fades music out, and leaves what has started meanwhile", async () => {
+it("fades music out without stopping music that started meanwhile", async () => {
   const { mixer } = game;
   mixer.playMapMusic(plan("field"));
   mixer.playAmbience(plan("rain"));
@@ -240,7 +240,7 @@ it("fades music out, and leaves what has started meanwhile", async () => {
   expect(game.sounding()).toEqual(["", "", ""]);
 });
 
-it("plays a map's music again that was just fading out", async () => {
+it("restarts a map's music that was fading out", async () => {
   const { mixer } = game;
   mixer.playMapMusic(plan("field"));
   void mixer.fadeOutMusic(500);
@@ -250,7 +250,7 @@ it("plays a map's music again that was just fading out", async () => {
   expect(game.sounding()).toEqual(["field", "", ""]);
 });
 
-it("plays on what a loaded game has in common with the one before, and nothing else of that", async () => {
+it("keeps only the music that a loaded game shares with the previous one", async () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field"));
   mixer.playAmbience(plan("rain"));
@@ -286,7 +286,7 @@ it.each(["town", "field"])(
   },
 );
 
-it("returns to the remembered place in the music", () => {
+it("restores captured music at its position", () => {
   const { mixer, context } = game;
   mixer.restoreMusic();
   mixer.playEventMusic(plan("field"));
@@ -297,7 +297,7 @@ it("returns to the remembered place in the music", () => {
   expect(mixer.snapshot().mapTrack).toMatchObject({ assetId: "field", seekSeconds: 4 });
 });
 
-it("turns music down under a fanfare, and follows the player's volumes", async () => {
+it("ducks music under a jingle and follows the player's volumes", async () => {
   const { mixer, context, settings } = game;
   mixer.playMapMusic(plan("field"));
   const ended = vi.fn();
@@ -312,7 +312,7 @@ it("turns music down under a fanfare, and follows the player's volumes", async (
   await mixer.playJingle("missing", 1);
 });
 
-it("reads a piece of music first that is played as a fanfare", async () => {
+it("loads music that is played as a jingle", async () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field"));
   const ended = vi.fn();
@@ -328,7 +328,7 @@ it("reads a piece of music first that is played as a fanfare", async () => {
   expect(mixer.snapshot().jinglePlaying).toBe(false);
 });
 
-it("holds nobody up for a fanfare that doesn't come", async () => {
+it("resolves for a jingle that never loads", async () => {
   vi.useFakeTimers();
   const ended = vi.fn();
   void game.mixer.playJingle("late-town", 0.8).then(ended);
@@ -339,7 +339,7 @@ it("holds nobody up for a fanfare that doesn't come", async () => {
   expect(game.mixer.snapshot().jinglePlaying).toBe(false);
 });
 
-it("holds nobody up for a fanfare that no speaker plays", async () => {
+it("resolves for a jingle without an audio device", async () => {
   vi.useFakeTimers();
   const ended = vi.fn();
   void game.mixer.playJingle("fanfare", 0.8).then(ended);
@@ -350,11 +350,11 @@ it("holds nobody up for a fanfare that no speaker plays", async () => {
   expect(ended).toHaveBeenCalled();
 });
 
-it("reads a piece of music first that is played as a sound, and leaves the map its own", async () => {
+it("loads music that is played as a sound effect, and keeps the map's music", async () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field"));
   mixer.playSfx("late-town", 0.5);
-  // Asked for again while it is on its way, it would be twice as loud.
+  // A second request while it loads must not make it twice as loud.
   mixer.playSfx("late-town", 0.5);
   await game.arrive("late-town");
   expect(mixer.snapshot().activeSfx).toBe(1);
@@ -366,7 +366,7 @@ it("reads a piece of music first that is played as a sound, and leaves the map i
   expect(mixer.snapshot().activeSfx).toBe(1);
 });
 
-it("plays no sound in a loaded game that the one before has asked for", async () => {
+it("drops the previous game's late sounds after a load", async () => {
   const { mixer } = game;
   mixer.playSfx("late-town", 1);
   const jingle = mixer.playJingle("late-battle", 1);
@@ -377,7 +377,7 @@ it("plays no sound in a loaded game that the one before has asked for", async ()
   expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
 });
 
-it("ends pieces of the game before that were played as sounds, but not the sound of loading", async () => {
+it("stops the previous game's music that plays as an effect, but not the click that loaded", async () => {
   const { mixer } = game;
   mixer.playSfx("late-town", 1);
   await game.arrive("late-town");
@@ -391,13 +391,13 @@ it.each([
   [{ x: 0, y: 0 }, 0.8],
   [{ x: 160, y: 0 }, 0.2],
   [{ x: 0, y: 320 }, undefined],
-])("plays a sound at %j as loud as the listener hears it", (source, volume) => {
+])("plays a sound at %j with the listener's volume and direction", (source, volume) => {
   game.mixer.setSoundLevels(new Map([["step", 0.8]]));
   game.mixer.playSfxAt("step", 1, source, { x: 0, y: 0 }, 320);
   expect(game.context.levels[0]?.value).toBe(volume);
 });
 
-it("plays a sound once that is wanted several times in one moment, as loud as the loudest", () => {
+it("plays simultaneous copies of a sound once, at the loudest volume", () => {
   const { mixer, context } = game;
   for (const volume of [0.3, 0.8, 0.5]) mixer.playSfx("step", volume);
   expect(context.levels.map(({ value }) => value)).toEqual([0.8]);
@@ -406,7 +406,7 @@ it("plays a sound once that is wanted several times in one moment, as loud as th
   expect(mixer.snapshot().activeSfx).toBe(2);
 });
 
-it("falls silent when the game ends, also for what was still on its way", async () => {
+it("stops all sound when the game ends, including sounds that still load", async () => {
   const { mixer } = game;
   mixer.playAmbience(plan("rain"));
   mixer.playMapMusic(plan("late-field"));

@@ -15,7 +15,7 @@ it.each([
   expect(normalizeAudioSettings(raw)).toEqual({ ...DEFAULT_AUDIO_SETTINGS, ...differing });
 });
 
-it("keeps a changed volume and tells those who listen", () => {
+it("stores a changed volume and notifies subscribers", () => {
   const values = new Map<string, string>();
   const storage = {
     getItem: (key: string) => values.get(key) ?? null,

@@ -23,7 +23,7 @@ export const DEFAULT_AUDIO_SETTINGS: Readonly<AudioSettings> = {
   jingle: 1,
 };
 
-/** What cannot be read is at full volume. */
+/** A volume that is missing or invalid is 1. */
 export function normalizeAudioSettings(raw: unknown): AudioSettings {
   const given = (typeof raw === "object" && raw !== null ? raw : {}) as Partial<Record<string, unknown>>;
   const volume = (name: keyof AudioSettings) =>
@@ -45,7 +45,7 @@ export class AudioSettingsStore extends PlayerSettingsStore<AudioSettings> {
 
 let sharedStore: AudioSettingsStore | undefined;
 
-/** The page's one store: a slider moves the volume of sounds that already play. */
+/** The page's only store: a slider also changes sounds that are already playing. */
 export function sharedAudioSettingsStore(): AudioSettingsStore {
   sharedStore ??= new AudioSettingsStore(settingsStorage());
   return sharedStore;

@@ -14,7 +14,7 @@ class SilentContext extends EventTarget {
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("lets sound begin with an input, and go on with the next one after a call", () => {
+it("unlocks sound on the first input, and again after a call", () => {
   const page = new EventTarget();
   vi.stubGlobal("window", page);
   const context = new SilentContext();
@@ -34,7 +34,7 @@ it("lets sound begin with an input, and go on with the next one after a call", (
   expect(context.state).toBe("closed");
 });
 
-it("looks for other speakers while the player is there", async () => {
+it("retries after an audio device error while the game is in the foreground", async () => {
   vi.useFakeTimers();
   vi.stubGlobal("window", new EventTarget());
   const context = new SilentContext();

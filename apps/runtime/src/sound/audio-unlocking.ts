@@ -1,15 +1,16 @@
 import type Phaser from "phaser";
 
-/** Dialogs keep the way down of their keys to themselves. */
+/** Includes key releases, because dialogs stop `keydown` for their keys. */
 const INPUTS = ["pointerdown", "pointerup", "touchend", "keydown", "keyup"] as const;
 
-/** How often a speaker is looked for that has gone. */
+/** How often to retry after the audio device was removed. */
 const DEVICE_PAUSE_MS = 1000;
 
 /**
- * Browsers keep a page silent until its visitor touches it; telephones do so again after a call. What is played until
- * then waits, and goes on with the first input that the browser accepts, whoever that input is for. The same when the only
- * headphones are gone, until there are others. Answers what ends the watch.
+ * Unlocks audio on the first input. Browsers mute a page until the player interacts with it, and phones mute it again
+ * after a call. Sounds played before that are paused, and continue with the first input that the browser accepts,
+ * wherever it goes. If the only headphones are unplugged, sound continues once there is another device. Returns a
+ * function that stops watching.
  */
 export function unlockOnInput(sound: Phaser.Sound.WebAudioSoundManager): () => void {
   const { context } = sound;
@@ -23,9 +24,9 @@ export function unlockOnInput(sound: Phaser.Sound.WebAudioSoundManager): () => v
   const beginAnew = () => {
     clearTimeout(attempt);
     attempt = setTimeout(async () => {
-      // Nobody hears a game that he isn't playing.
+      // A game in the background doesn't need sound.
       if (sound.gameLostFocus) return beginAnew();
-      // After such a fault, `resume` alone is never answered.
+      // After a device error, `resume` alone never settles.
       await context.suspend().catch(() => {});
       resume();
     }, DEVICE_PAUSE_MS);

@@ -1,25 +1,25 @@
 import type Phaser from "phaser";
 import { readBytes } from "../loading/retry-while-offline";
 
-/** Finds out where a piece lies when it is first played. */
+/** Returns the file's address when the piece is first played. */
 export type DeferredAddress = () => Promise<string | undefined> | string | undefined;
 
 /**
- * A minute of music takes 20 MB once it is decoded, and a game can have hours of it. These are enough to come back
- * from a fight or a house without a pause.
+ * The size of the LRU cache. A minute of decoded music takes 20 MB, and a game can have hours of it. Twelve minutes
+ * are enough to return from a battle or a house without a pause.
  */
 const KEPT_SECONDS = 12 * 60;
 
 /**
- * Music and ambience, which are read when they are played; those that were not played for longest are forgotten.
- * A piece that there isn't is not asked for again.
+ * Lazy loading for music and ambience: files load when they are first played, into an LRU cache. A missing file is
+ * not requested again.
  */
 export class DeferredAudio {
   readonly #cache: Phaser.Cache.BaseCache;
   readonly #context: BaseAudioContext;
   readonly #addresses: ReadonlyMap<string, DeferredAddress>;
   readonly #reads = new Map<string, Promise<boolean>>();
-  /** What lies in the cache, with its length in seconds, the piece played last at the end. */
+  /** Asset id → length in seconds, for each piece in the cache, least recently played first. */
   readonly #kept = new Map<string, number>();
 
   constructor(
@@ -36,7 +36,7 @@ export class DeferredAudio {
     return this.#addresses.has(assetId);
   }
 
-  /** Answers whether the piece can be played now. */
+  /** Resolves to whether the piece can be played now. */
   load(assetId: string): Promise<boolean> {
     let read = this.#reads.get(assetId);
     if (!read) {
@@ -46,7 +46,7 @@ export class DeferredAudio {
     return read;
   }
 
-  /** The piece is being played again. */
+  /** Marks the piece as the most recently played. */
   played(assetId: string): void {
     const seconds = this.#kept.get(assetId);
     if (seconds !== undefined) this.#keep(assetId, seconds);
@@ -65,7 +65,10 @@ export class DeferredAudio {
     }
   }
 
-  /** Whatever still sounds holds its own music. */
+  /**
+   * Adds the piece and evicts the least recently played ones. A piece that is still playing has its own reference to
+   * its music.
+   */
   #keep(assetId: string, seconds: number): void {
     this.#kept.delete(assetId);
     let total = seconds;

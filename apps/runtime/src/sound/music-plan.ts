@@ -1,7 +1,7 @@
 import type { AudioEntry, AudioEntryCategory } from "@halvane/shared/model/audio";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 
-/** How one piece of music or ambience is to be played. */
+/** How to play one piece of music or ambience. */
 export interface MusicTrackPlan {
   assetId: string;
   entryId?: string;
@@ -9,9 +9,9 @@ export interface MusicTrackPlan {
   rate: number;
   pan: number;
   loop: boolean;
-  /** Seconds; 0: no intro before the loop. */
+  /** In seconds. 0: there is no intro before the loop. */
   loopStart: number;
-  /** Seconds; at or before the start of the loop: the end of the file. */
+  /** In seconds. At or before `loopStart`: the end of the file. */
   loopEnd: number;
   fadeInMs: number;
 }
@@ -21,13 +21,13 @@ type TrackSound = Pick<MusicTrackPlan, "assetId" | "volume" | "rate" | "pan">;
 interface LoopSection {
   name: "intro" | "loop";
   start: number;
-  /** Absent: to the end of the file. */
+  /** If absent, the section reaches to the end of the file. */
   duration?: number;
 }
 
 export const DEFAULT_MUSIC_VOLUME = 0.55;
 
-/** Sounds that are played once; music and ambience bring their level in their plan. */
+/** Sounds that play once. Music and ambience have their volume in their plan. */
 const EFFECT_CATEGORIES: ReadonlySet<AudioEntryCategory> = new Set<AudioEntryCategory>([
   "sound",
   "interface",
@@ -55,7 +55,7 @@ export function resolveMusicTrackPlan(bundle: ProjectBundle, assetId: string): M
   };
 }
 
-/** Whether one would hear no difference while both play on. */
+/** Whether two tracks sound the same, so that the current one can keep playing. */
 export function soundsAlike(one: TrackSound, other: TrackSound): boolean {
   return (
     one.assetId === other.assetId &&
@@ -65,7 +65,7 @@ export function soundsAlike(one: TrackSound, other: TrackSound): boolean {
   );
 }
 
-/** The parts of a file that plays an intro once and then repeats the rest; none when it repeats as a whole. */
+/** The sections of a file that plays an intro once and then loops the rest. Empty if the whole file repeats. */
 export function loopSections({ loop, loopStart, loopEnd }: MusicTrackPlan): LoopSection[] {
   if (!loop || loopStart <= 0) return [];
   const repeated: LoopSection = { name: "loop", start: loopStart };
@@ -73,7 +73,7 @@ export function loopSections({ loop, loopStart, loopEnd }: MusicTrackPlan): Loop
   return [{ name: "intro", start: 0, duration: loopStart }, repeated];
 }
 
-/** Asset id → how loud the project wants that sound. */
+/** Asset id → the sound's volume in the project. */
 export function soundLevels(bundle: ProjectBundle): ReadonlyMap<string, number> {
   const effects = bundle.audio.filter(({ category }) => EFFECT_CATEGORIES.has(category));
   return new Map(effects.map(({ assetId, volume }) => [assetId, volume]));

@@ -15,23 +15,23 @@ export interface TrackSnapshot {
 }
 
 interface TrackStart {
-  /** What the player's settings make of the track's own volume. */
+  /** The volume that the player's settings give this track; multiplies its own volume. */
   level: number;
   /** In seconds. */
   position: number;
-  /** Waits for the end of a battle. */
+  /** Starts paused until a battle ends. */
   suspended: boolean;
 }
 
-/** A piece of music or ambience that is sounding, or waits for the end of a battle. */
+/** Music or ambience that is playing, or is paused during a battle. */
 export class MusicTrack {
   readonly plan: MusicTrackPlan;
   readonly sound: PlayingSound;
   readonly #sections: string[];
-  /** Moved by tweens; a factor of its own, so that a volume slider does not disturb a fade. */
+  /** From 0 to 1, animated by tweens. Separate from the volume, so that a volume slider doesn't disturb a fade. */
   fade: number;
   suspended: boolean;
-  /** It fades out, and ends then. */
+  /** The track is fading out and ends afterwards. */
   isLeaving = false;
 
   constructor(output: AudioNode, buffer: AudioBuffer, plan: MusicTrackPlan, start: TrackStart) {
@@ -46,14 +46,15 @@ export class MusicTrack {
       pan: plan.pan,
       loop: plan.loop,
       loopStart: plan.loopStart,
-      // The editor lets a piece repeat from its start to an earlier end, too.
+      // The editor also allows an end before the loop's start: the track then repeats from there to the end of the
+      // file.
       ...(plan.loopEnd > plan.loopStart && { loopEnd: plan.loopEnd }),
       position,
       paused: suspended,
     });
   }
 
-  /** Until something else takes its place. */
+  /** The track keeps playing, now or after a battle, until another one replaces it. */
   get goesOn(): boolean {
     return !this.isLeaving && (this.sound.playing || this.suspended);
   }

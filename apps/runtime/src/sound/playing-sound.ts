@@ -2,26 +2,23 @@ interface SoundOptions {
   volume: number;
   pan?: number;
   rate?: number;
-  /** Repeats from `loopStart` to `loopEnd`, in seconds, once it has come so far. */
+  /** Repeats the section from `loopStart` to `loopEnd` once playback reaches it. Both are in seconds. */
   loop?: boolean;
   loopStart?: number;
   loopEnd?: number;
-  /** Where it begins, in seconds. */
+  /** The start position in seconds. */
   position?: number;
-  /** Waits to be resumed. */
+  /** Starts paused. */
   paused?: boolean;
-  /** Called once: when the sound has played to its end or was stopped. */
+  /** Called once, when the sound ends or is stopped. */
   onEnd?: () => void;
 }
 
-/** Long enough that a level never jumps audibly. */
+/** Long enough that a volume change makes no click. */
 const SMOOTHING_SECONDS = 0.01;
 const RELEASE_SECONDS = 5 * SMOOTHING_SECONDS;
 
-/**
- * One sound on its way to the speakers. The browser repeats loops by itself, to the sample, however busy the page
- * is.
- */
+/** One playing sound. The browser loops it with sample accuracy, however busy the page is. */
 export class PlayingSound {
   readonly #context: BaseAudioContext;
   readonly #output: AudioNode;
@@ -33,7 +30,7 @@ export class PlayingSound {
   #volume: number;
   #voice: { source: AudioBufferSourceNode; level: GainNode } | undefined;
   #startedAt = 0;
-  /** Where the voice began, or where the sound pauses. */
+  /** The position where playback last started, or where the sound is paused. */
   #offset = 0;
   #ended = false;
 
@@ -60,7 +57,7 @@ export class PlayingSound {
     return !this.#ended && !this.#voice;
   }
 
-  /** In the file, in seconds. */
+  /** The position in the file, in seconds. */
   get position(): number {
     if (!this.#voice) return this.#offset;
     const played = this.#offset + (this.#context.currentTime - this.#startedAt) * this.#rate;
@@ -69,7 +66,7 @@ export class PlayingSound {
     return this.#loopStart + ((played - this.#loopStart) % (this.#loopEnd - this.#loopStart));
   }
 
-  /** `glideSeconds`: when about two thirds of the way are done. */
+  /** `glideSeconds` is the time constant: about two thirds of the change are done by then. */
   setVolume(volume: number, glideSeconds = SMOOTHING_SECONDS): void {
     if (volume === this.#volume) return;
     this.#volume = volume;
@@ -102,7 +99,7 @@ export class PlayingSound {
     const level = context.createGain();
     if (offset === 0) level.gain.value = this.#volume;
     else {
-      // In the middle of a wave it would begin with a click.
+      // Starting in the middle of a wave would click, so the sound fades in.
       level.gain.value = 0;
       level.gain.setTargetAtTime(this.#volume, context.currentTime, SMOOTHING_SECONDS);
     }
@@ -122,7 +119,7 @@ export class PlayingSound {
     this.#offset = offset;
   }
 
-  /** Lets the voice die away instead of cutting it off with a click. */
+  /** Fades the sound out quickly, because cutting it off would click. */
   #release(): void {
     if (!this.#voice) return;
     const { source, level } = this.#voice;

@@ -2,7 +2,7 @@ import type { PlayingSound } from "./playing-sound";
 
 interface Effect {
   assetId: string;
-  /** In seconds, on the browser's clock. */
+  /** In seconds, on the audio context's clock. */
   startedAt: number;
   sound: PlayingSound;
   volume: number;
@@ -11,20 +11,20 @@ interface Effect {
 interface Output {
   /** In seconds. */
   now(): number;
-  /** Nothing where the sound isn't there. */
+  /** Returns undefined if the sound isn't loaded. */
   begin(assetId: string, volume: number, pan: number, onEnd: () => void): PlayingSound | undefined;
 }
 
-/** Less than a frame of the game. */
+/** Shorter than one frame of the game. */
 const ONE_MOMENT_SECONDS = 0.01;
 
-/** Sounds that are played once, beside the music. */
+/** Sound effects, which play once alongside the music. */
 export class SoundEffects {
   readonly #output: Output;
   readonly #playing = new Set<Effect>();
-  /** How loud the player wants all of them. */
+  /** The player's volume for all effects. */
   #level: number;
-  /** Asset id → how loud the project wants that one. */
+  /** Asset id → the sound's volume in the project. */
   #ownLevels: ReadonlyMap<string, number> = new Map();
 
   constructor(output: Output, level: number) {
@@ -45,7 +45,10 @@ export class SoundEffects {
     this.#ownLevels = levels;
   }
 
-  /** One that begins twice in one moment, as when a blow meets several enemies, would be distorted. */
+  /**
+   * Plays a sound that starts twice at the same moment only once, because two would distort: an attack can hit
+   * several enemies.
+   */
   play(assetId: string, wantedVolume: number, pan: number): void {
     const volume = wantedVolume * (this.#ownLevels.get(assetId) ?? 1);
     const startedAt = this.#output.now();

@@ -1,7 +1,10 @@
-/** What music is made for. The browser's own choice may be a telephone's, or four times as much as anybody hears. */
+/**
+ * The usual rate for music. The browser's default can be a phone line's rate, or four times more than anyone can
+ * hear.
+ */
 const SAMPLE_RATE = 48_000;
 
-/** None where sound is switched off: the game is silent then, and says nothing of it either. */
+/** Returns undefined if audio is disabled in the browser: the game is then silent, without an error. */
 export function openSpeakers(): AudioContext | undefined {
   try {
     return new AudioContext({ sampleRate: SAMPLE_RATE });
@@ -11,8 +14,8 @@ export function openSpeakers(): AudioContext | undefined {
 }
 
 /**
- * The browser starts its sound service with the first context and holds the page up meanwhile, longer than the rest
- * of a small game takes to begin. Called while something else is being waited for.
+ * Starts the browser's audio service ahead of time. The first audio context starts it and blocks the page, for longer
+ * than the rest of a small game takes to start. Call this while waiting for something else.
  */
 export function wakeSound(): void {
   void openSpeakers()?.close();
