@@ -297,7 +297,7 @@ export class AudioMixer {
     });
   }
 
-  /** A map's music waits for the end of a battle, whenever it comes. */
+  /** Starts the track. Map music that starts during a battle is paused until the battle ends. */
   #startTrack(slot: TrackSlot, plan: MusicTrackPlan, position = 0): void {
     this.#endTrack(slot);
     const service = webAudioOf(this.#scene);
@@ -319,7 +319,7 @@ export class AudioMixer {
     }
   }
 
-  /** Also gives up what the slot was waiting for. */
+  /** Also cancels the track that the slot is waiting for. */
   #endTrack(slot: TrackSlot): void {
     this.#wishes.delete(slot);
     const track = this.#tracks.get(slot);
@@ -329,7 +329,7 @@ export class AudioMixer {
     track.sound.stop();
   }
 
-  /** A track that starts in the slot meanwhile stays. */
+  /** Fades the track out. Another track that starts in the slot meanwhile keeps playing. */
   #fadeOut(slot: TrackSlot, durationMs: number): Promise<void> {
     this.#wishes.delete(slot);
     const track = this.#tracks.get(slot);
@@ -375,7 +375,7 @@ export class AudioMixer {
   }
 }
 
-/** Every browser of today has it; the game is silent where it is switched off. */
+/** Returns undefined if Web Audio is disabled: the game is then silent. All current browsers have it. */
 function webAudioOf({ sound }: Phaser.Scene): Phaser.Sound.WebAudioSoundManager | undefined {
   return "context" in sound ? sound : undefined;
 }

@@ -5,8 +5,8 @@ const SIZE = 32;
 const WHITE = "__WHITE";
 
 /**
- * The engine's own pictures are data in its script, and the policy of some sites forbids to show such: it would wait for
- * them for ever. Drawn ones take their place.
+ * Phaser's built-in pictures are data URLs, which some sites' security policies (CSP) block. Phaser would wait for
+ * them forever, so this draws replacements.
  */
 export function drawForbiddenPictures({ textures }: Phaser.Game): void {
   textures.on(Phaser.Textures.Events.ERROR, (key: string) => {

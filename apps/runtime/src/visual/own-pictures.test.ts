@@ -15,7 +15,7 @@ function start(change: Partial<ProjectBundle>, map: Partial<typeof village> = {}
   return startWithoutWindow({ ...project, maps: [{ ...village!, events: [], ...map }], ...change });
 }
 
-it("a figure that has nothing but steps stands as they begin, and runs as it walks", async () => {
+it("a character with only walk animations stands on the first frame, and runs as it walks", async () => {
   const { scene, play } = await start({
     animations: project.animations.filter(({ action }) => action === "walk"),
   });
@@ -46,7 +46,7 @@ it("a figure that has nothing but steps stands as they begin, and runs as it wal
   expect(looks()[0], "guarding without a picture of it").toBe(false);
 });
 
-it("a hero who becomes a picture without clips on his way goes on as that", async () => {
+it("a hero can change into a picture without animations while walking", async () => {
   const assets = [
     ...project.assets,
     ownPicture("asset-own", { role: "sprite-sheet", width: 20, height: 27 }),
@@ -67,7 +67,7 @@ it.each<[string, Asset["metadata"], number, number]>([
   ["at the bottom", { width: 96, height: 64 }, 48, 64],
   ["where its author says", { width: 96, height: 64, originX: 40, originY: 60 }, 40, 60],
   ["of a small one", { width: 12, height: 10 }, 6, 10],
-])("a picture that isn't cut stands on its cell with its feet %s", async (_, metadata, feetX, feetY) => {
+])("an uncut picture is centered on its cell, with its feet %s", async (_, metadata, feetX, feetY) => {
   const [example] = village!.events;
   const thing: MapEvent = {
     ...example!,
@@ -88,7 +88,7 @@ it.each<[string, Asset["metadata"], number, number]>([
   expect(body.top).toBeLessThan(object.y);
 });
 
-it("a background without repetitions begins at the corner of the view, however small the map", async () => {
+it("a background that doesn't repeat starts at the view's corner, even on a small map", async () => {
   const sky = { assetId: "asset-sky", speedX: 0.5, speedY: 0.5, repeatX: false, repeatY: false, opacity: 1 };
   const assets = [
     ...project.assets,
@@ -116,7 +116,7 @@ it("a background without repetitions begins at the corner of the view, however s
 });
 
 it.each([4, 8, 64, 128, 256, 512])(
-  "tiles of %d pixels are drawn on textures that don't wrap around",
+  "chunks of %d pixel tiles have textures that don't wrap around",
   async (side) => {
     const { scene, play } = await start({}, { tileWidth: side, tileHeight: side });
     await play(2);
@@ -133,9 +133,9 @@ it.each([4, 8, 64, 128, 256, 512])(
 );
 
 it.each<[string, Asset["metadata"]["role"], boolean]>([
-  ["somebody", "sprite-sheet", true],
-  ["a thing", "object", false],
-])("%s of the author's own casts a shadow: %s, %s", async (_, role, casts) => {
+  ["a character", "sprite-sheet", true],
+  ["an object", "object", false],
+])("%s with the author's own picture has a shadow (%s): %s", async (_, role, casts) => {
   const [example] = village!.events;
   const { shadowAssetId: _own, ...plain } = example!;
   const event = {
@@ -156,29 +156,22 @@ it.each<[string, { width: number; height: number }, string[]]>([
   ],
   ["lost a column and a row", { width: 2 * 16, height: 3 * 24 }, ["0,0,16,24", "16,24,16,24", "0,0,0,0"]],
   ["lost some pixels at its edges", { width: 46, height: 95 }, ["0,0,16,24", "16,24,16,24", "32,72,14,23"]],
-])(
-  "a clip shows the cells of its record's columns, and no others, where the sheet %s",
-  async (_, size, shown) => {
-    const frameSize = { frameWidth: 16, frameHeight: 24 };
-    const assets = project.assets.map((asset) =>
-      asset.id === "asset-hero"
-        ? { ...asset, metadata: { ...frameSize, columns: 3, rows: 4, ...size } }
-        : asset,
-    );
-    const animations = project.animations.map((clip) => {
-      const [first] = clip.frames;
-      return { ...clip, frames: [0, 4, 11].map((frame) => ({ ...first!, frame })) };
-    });
-    const { scene } = await start({ assets, animations });
-    const { frames } = scene.world.player!.anims.currentAnim!;
-    expect(
-      frames.map(({ frame: { cutX, cutY, cutWidth, cutHeight } }) =>
-        [cutX, cutY, cutWidth, cutHeight].join(),
-      ),
-    ).toEqual(shown);
-    // Feet and body stay where they are.
-    expect(frames.map(({ frame }) => [frame.realWidth, frame.realHeight])).toEqual(
-      frames.map(() => [16, 24]),
-    );
-  },
-);
+])("an animation uses the columns in the asset's record when the sheet %s", async (_, size, shown) => {
+  const frameSize = { frameWidth: 16, frameHeight: 24 };
+  const assets = project.assets.map((asset) =>
+    asset.id === "asset-hero"
+      ? { ...asset, metadata: { ...frameSize, columns: 3, rows: 4, ...size } }
+      : asset,
+  );
+  const animations = project.animations.map((clip) => {
+    const [first] = clip.frames;
+    return { ...clip, frames: [0, 4, 11].map((frame) => ({ ...first!, frame })) };
+  });
+  const { scene } = await start({ assets, animations });
+  const { frames } = scene.world.player!.anims.currentAnim!;
+  expect(
+    frames.map(({ frame: { cutX, cutY, cutWidth, cutHeight } }) => [cutX, cutY, cutWidth, cutHeight].join()),
+  ).toEqual(shown);
+  // Feet and body stay where they are.
+  expect(frames.map(({ frame }) => [frame.realWidth, frame.realHeight])).toEqual(frames.map(() => [16, 24]));
+});

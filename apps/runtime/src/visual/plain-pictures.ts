@@ -3,8 +3,8 @@ import Phaser from "phaser";
 const NAME = "PlainPictures";
 
 /**
- * Draws pictures as they are. The engine's own way can also colour them and take several textures at once, which
- * costs a machine without a graphics card more than the pictures themselves, and the map fills the screen.
+ * A simpler shader for pictures without tint. Phaser's own can tint pictures and use several textures at once.
+ * Without a graphics card, that takes longer than drawing the pictures themselves, and the map fills the screen.
  */
 class PlainPictures extends Phaser.Renderer.WebGL.RenderNodes.BatchHandlerQuad {
   constructor(manager: Phaser.Renderer.WebGL.RenderNodes.RenderNodeManager) {
@@ -25,8 +25,8 @@ class PlainPictures extends Phaser.Renderer.WebGL.RenderNodes.BatchHandlerQuad {
 }
 
 /**
- * Makes the programs that every frame needs. The engine would make each when it first draws with it, and wait until the
- * graphics card is through with all pictures of the map.
+ * Compiles the shaders that every frame needs. Phaser would compile each one when it is first used, and then wait
+ * until the graphics card has processed all of the map's pictures.
  */
 export function makePrograms({ renderNodes }: Phaser.Renderer.WebGL.WebGLRenderer): void {
   renderNodes.addNodeConstructor(NAME, PlainPictures);

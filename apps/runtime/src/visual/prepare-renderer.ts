@@ -1,17 +1,17 @@
 import Phaser from "phaser";
 import { makePrograms } from "./plain-pictures";
 
-/** Before anything is drawn. */
+/** Call this before anything is drawn. */
 export function prepareRenderer(renderer: Phaser.Renderer.WebGL.WebGLRenderer): void {
   uploadPicturesOnce(renderer);
-  // The engine builds a program for every number of textures that meet: a fight would stop at each new one.
+  // Phaser compiles a shader for every number of textures in a batch: a battle would stutter at each new one.
   renderer.renderNodes.setMaxParallelTextureUnits(1);
   makePrograms(renderer);
 }
 
 /**
- * The engine sets the filter of every new texture, also to the one that it has, and hands the whole picture to the
- * graphics card again for it.
+ * Skips texture filters that are already set. Phaser sets the filter of every new texture, and uploads the whole
+ * picture again each time.
  */
 function uploadPicturesOnce(renderer: Phaser.Renderer.WebGL.WebGLRenderer): void {
   const setFilter = renderer.setTextureFilter;

@@ -1,9 +1,8 @@
 /**
- * As the engine loads, it tries out on a canvas of its own whether the page can draw with WebGL. Without a graphics card
- * that takes as long as to get the game's canvas ready, up to half a second. So the test is passed without a try: should
- * the game's own canvas get no WebGL, the engine draws without it all the same.
- *
- * To be imported before the engine.
+ * Skips Phaser's WebGL test. While loading, Phaser tests on a separate canvas whether the page can use WebGL. Without
+ * a graphics card, this takes up to half a second, as long as setting up the game's canvas. The test always passes
+ * here: if the game's own canvas gets no WebGL, Phaser still falls back to drawing without it.
+ * Import this before Phaser.
  */
 const { prototype } = HTMLCanvasElement;
 const { getContext } = prototype;
@@ -18,5 +17,5 @@ prototype.getContext = function (this: HTMLCanvasElement, ...args: Parameters<ty
   return {};
 } as typeof getContext;
 
-// By then the engine has loaded, whether it has tried or not.
+// By now Phaser has loaded, whether it has run the test or not.
 queueMicrotask(restore);

@@ -10,11 +10,11 @@ it.each<[path: string, address: string | undefined]>([
   ["//attacker.test/share/bow.png", undefined],
   ["/etc/bow.png", undefined],
   ["assets/icons/../../../../x.png", undefined],
-])("asks for nothing outside the game's folder: %s", (path, address) => {
+])("returns no address outside the game's folder: %s", (path, address) => {
   expect(assetAddress({ ...hero!, path }, {})).toBe(address);
 });
 
-it("takes a given address, and asks nobody for a file that can't be had", () => {
+it("uses a given address, and doesn't request unavailable files", () => {
   expect(assetAddress(hero!, { [hero!.id]: "data:," })).toBe("data:,");
   expect(assetAddress(hero!, { [hero!.id]: "" })).toBeUndefined();
 });

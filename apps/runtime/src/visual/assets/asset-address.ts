@@ -5,10 +5,13 @@ import { recordsOf } from "../../core/project-records";
 import type { AssetResolver } from "../../core/theme-styles";
 import type { FindAddress } from "../../loading/file-requests";
 
-/** Asset id → where it loads from; empty when its file can't be had. An asset without an entry loads from its path. */
+/**
+ * Asset id → address. An empty address means that the file isn't available. An asset without an entry loads from its
+ * path.
+ */
 export type AssetUrls = Readonly<Record<string, string>>;
 
-/** Nothing for an asset that has no file to load: the game shows its stand-in. */
+/** Returns undefined for an asset without a file: the game shows a placeholder. */
 export function assetAddress(asset: Asset, assetUrls: AssetUrls): string | undefined {
   const given = ownValue(assetUrls, asset.id);
   if (given !== undefined) return given || undefined;
@@ -16,7 +19,10 @@ export function assetAddress(asset: Asset, assetUrls: AssetUrls): string | undef
   return asset.path.split("/").map(encodeURIComponent).join("/");
 }
 
-/** `readAddress` answers for assets that have no address yet. Those of pictures are noted: the page shows some itself. */
+/**
+ * `readAddress` is called for assets without an address. The addresses of pictures are stored, because the page shows
+ * some of them itself.
+ */
 export function addressFinder(
   assetUrls: Record<string, string>,
   readAddress?: (asset: Asset) => Promise<string>,
@@ -29,17 +35,20 @@ export function addressFinder(
   };
 }
 
-/** A project can come from anyone, and such a path could name another computer or the player's own files. */
+/**
+ * Rejects paths outside the game's folder. Anyone can send you a project, and such a path could point to another
+ * computer or to your own files.
+ */
 export function leavesGameFolder(assetPath: string): boolean {
   return assetPath.startsWith("/") || assetPath.split("/").includes("..");
 }
 
-/** Answers whole addresses, which mean the same in style sheets. */
+/** Returns absolute URLs, because style sheets resolve relative ones differently. */
 export function assetResolver(bundle: ProjectBundle, assetUrls: AssetUrls): AssetResolver {
   return (assetId) => {
     const asset = assetId ? recordsOf(bundle).assets.get(assetId) : undefined;
     const address = asset && assetAddress(asset, assetUrls);
-    // Resolving a picture's data would copy megabytes.
+    // A data URL stays as it is: resolving it would copy megabytes.
     return address?.startsWith("data:") ? address : address && new URL(address, document.baseURI).href;
   };
 }

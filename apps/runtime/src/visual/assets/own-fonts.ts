@@ -1,7 +1,7 @@
-/** All fonts of the project have this one name: together they draw the letters that the game's own lack. */
+/** The font family of all the project's fonts: together they supply the letters that the game's own fonts lack. */
 export const OWN_FONTS = "Project Fonts";
 
-/** Answers what takes it away again. Fails when it is no font. */
+/** Loads the font and returns a function that removes it. Fails if the file isn't a font. */
 export async function addOwnFont(file: ArrayBuffer): Promise<() => void> {
   const font = await new FontFace(OWN_FONTS, file).load();
   document.fonts.add(font);

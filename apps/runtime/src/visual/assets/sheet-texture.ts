@@ -4,13 +4,13 @@ import { SPACED, spacedSheet } from "./spaced-sheet";
 import { addTextureLater } from "./undrawn-pictures";
 
 export interface SheetFrames extends Pick<SpriteSheetGrid, "frameWidth" | "frameHeight" | "columns"> {
-  /** Its frames get room around them. */
+  /** Adds space around each frame. */
   spaced?: boolean;
 }
 
 /**
- * The picture becomes a texture when it is first drawn. A project holds hundreds of sheets and shows a few: handing all
- * of them to the graphics card would take seconds and its memory.
+ * Makes the picture's texture when it is first drawn. A project has hundreds of sheets and shows a few: uploading all
+ * of them to the graphics card would take seconds and fill its memory.
  */
 export function addPictureLater(
   textures: Phaser.Textures.TextureManager,
@@ -33,7 +33,7 @@ export function addSheet(
   const { renderer } = textures.game;
   const longestSide = "gl" in renderer ? renderer.getMaxTextureSize() : Number.POSITIVE_INFINITY;
   const roomy = frames.spaced ? spacedSheet(image, frames, longestSide) : undefined;
-  // The engine takes any picture that it can draw.
+  // Phaser accepts a canvas here, whatever the type says.
   const sheet = textures.addImage(key, (roomy ?? image) as HTMLImageElement);
   if (!sheet) return;
   const drawn = sheet.source[0]!;
@@ -46,14 +46,14 @@ export function addSheet(
       const width = Math.min(frameWidth, drawn.width - x);
       const height = Math.min(frameHeight, drawn.height - y);
       const frame = sheet.add(row * columns + column, 0, x, y, width, height);
-      // A cell whose edge was cropped shows the rest, in its place.
+      // If the last frame is cropped at the sheet's edge, its remaining part keeps its position.
       if (width < frameWidth || height < frameHeight)
         frame?.setTrim(frameWidth, frameHeight, 0, 0, width, height);
     }
   }
 }
 
-/** For a cell that the sheet's picture lacks, because it was cropped, the engine would show the first one. */
+/** Adds an empty frame for a cell that a cropped sheet doesn't have. Phaser would show the first frame instead. */
 export function emptyWhereMissing(sheet: Phaser.Textures.Texture, cell: number): number {
   if (sheet.has("0") && !sheet.has(String(cell))) {
     const { realWidth, realHeight } = sheet.get("0");

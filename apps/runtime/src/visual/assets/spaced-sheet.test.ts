@@ -8,7 +8,7 @@ import { addSheet } from "./sheet-texture";
 const FRAME = { frameWidth: 16, frameHeight: 24 };
 const LONGEST_SIDE = 4096;
 
-it("the frames of a smoothed sheet show what they show in its file, and fit the graphics card", async () => {
+it("adds space around a smoothed sheet's frames if it still fits the graphics card", async () => {
   const { scene } = await startWithoutWindow(createSmallProject());
   const createTextureFromSource = () => anything;
   Object.assign(scene.game.renderer, {
@@ -16,7 +16,7 @@ it("the frames of a smoothed sheet show what they show in its file, and fit the 
     getMaxTextureSize: () => LONGEST_SIDE,
     createTextureFromSource,
   });
-  /** Place on the drawn sheet → place in the file. */
+  /** Position in the spaced sheet → position in the file. */
   const drawn = new Map<string, string>();
   const drawing = vi.spyOn(drawnTexture, "createDrawing").mockImplementation((width, height) => {
     const canvas = Object.assign(pretendElement(), { width, height });

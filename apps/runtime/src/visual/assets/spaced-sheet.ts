@@ -3,13 +3,13 @@ import type { SheetFrames } from "./sheet-texture";
 
 const MARGIN = 1;
 
-/** How the engine cuts a spaced sheet. */
+/** The margin and spacing that Phaser cuts a spaced sheet with. */
 export const SPACED = { margin: MARGIN, spacing: 2 * MARGIN } as const;
 
 /**
- * The sheet with room around each frame. Where pictures are smoothed, their edges mix with what lies beside them: above
- * a head one would see the feet of the frame before. Nothing for a sheet that would grow too large for the graphics
- * card: a faint line is better than a black box.
+ * Copies the sheet with space around each frame. Smoothing blends a frame's edge with its neighbor: the previous
+ * frame's feet would show above a head. Returns undefined if the result is too large for the graphics card, because a
+ * faint line is better than a black box.
  */
 export function spacedSheet(
   image: HTMLImageElement,

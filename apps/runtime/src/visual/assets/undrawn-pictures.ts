@@ -2,10 +2,13 @@ import type Phaser from "phaser";
 
 type Textures = Phaser.Textures.TextureManager;
 
-/** Key → the loaded picture that has no texture yet; nothing for one that is still to be drawn. */
+/** Key → the loaded picture that has no texture yet. Undefined for a texture that is drawn in code. */
 const undrawnPictures = new WeakMap<Textures, Map<string, HTMLImageElement | undefined>>();
 
-/** The key counts as loaded at once; whoever first reads the texture makes it. */
+/**
+ * Registers a texture without making it: `add` makes it when it is first read. Until then, the key already counts as
+ * loaded.
+ */
 export function addTextureLater(
   textures: Textures,
   key: string,
@@ -27,28 +30,31 @@ export function addTextureLater(
   });
 }
 
-/** Makes textures of pictures that will be drawn soon, one a frame: decoding them only then would hold the game up. */
+/**
+ * Makes textures for pictures that are needed soon, one per frame. Decoding them when they are drawn would interrupt
+ * the game.
+ */
 export async function prepareTextures(textures: Textures, keys: Iterable<string>): Promise<void> {
   const undrawnImage = (key: string) => undrawnPictures.get(textures)?.get(key);
   for (const key of keys) {
     const image = undrawnImage(key);
     if (!image) continue;
     await new Promise(requestAnimationFrame);
-    // Browsers soon forget what they have decoded.
+    // Decoded again right before use, because browsers soon drop decoded pictures.
     await image.decode().catch(() => {});
-    // It may have been drawn meanwhile, or the game has ended.
+    // Meanwhile, the picture may have been drawn or the game may have ended.
     if (undrawnImage(key)) textures.get(key);
   }
 }
 
-/** A loaded picture to copy from. It gets no texture for that: a tileset's sheet would be the largest of all. */
+/** Returns a loaded picture to copy from, without making a texture: a tileset's sheet would be the largest of all. */
 export function pictureOf(textures: Textures, key: string): CanvasImageSource | undefined {
   const undrawn = undrawnPictures.get(textures)?.get(key);
   if (undrawn || !textures.exists(key)) return undrawn;
   return textures.get(key).getSourceImage() as CanvasImageSource;
 }
 
-/** Before the game ends: it puts all its textures away, and must not make the missing ones for it. */
+/** Call this before the game ends: Phaser then destroys all textures, and would first make the missing ones. */
 export function forgetUndrawnPictures(textures: Textures): void {
   const list = textures.list as Record<string, unknown>;
   for (const key of undrawnPictures.get(textures)?.keys() ?? []) delete list[key];

@@ -56,7 +56,7 @@ describe("the timing of a clip", () => {
     cancelWindows: [{ startFrame: 1, endFrame: 2 }],
   };
 
-  it("says how long it protects, and where it can be left", () => {
+  it("finds invulnerable frames and cancel windows", () => {
     expect(invulnerabilitySpan(timed)).toBe(150);
     expect([0, 1, 2].map((position) => inCancelWindow(timed, position))).toEqual([false, true, true]);
   });

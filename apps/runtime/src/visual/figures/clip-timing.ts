@@ -1,7 +1,7 @@
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 
-/** All times are milliseconds from the start of the clip. */
+/** All times are in milliseconds from the animation's start. */
 
 export interface ProjectileMarker {
   atMs: number;
@@ -29,7 +29,7 @@ export function protectsAfter({ frames }: AnimationClip, position: number): bool
   return frames.some((frame, index) => index > position && protects(frame));
 }
 
-/** Until the end of the last frame that protects, counted from the clip's start. */
+/** The time until the last invulnerable frame ends, from the animation's start. */
 export function invulnerabilitySpan(clip: AnimationClip): number | undefined {
   let endMs = 0;
   let span: number | undefined;

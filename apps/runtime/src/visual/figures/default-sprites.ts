@@ -14,14 +14,14 @@ interface DefaultSprite {
   draw: () => ImageBuffer;
 }
 
-/** Stand in for art that a project does not have. Each is one frame. */
+/** Placeholders for art that a project doesn't have. Each has one frame. */
 export const ENGINE_DEFAULT_SPRITES: readonly DefaultSprite[] = [
   { key: ENGINE_DEFAULT_ACTOR_KEY, name: "Wayfarer", draw: drawWayfarer },
   { key: ENGINE_DEFAULT_ENEMY_KEY, name: "Thornling", draw: drawThornling },
   { key: ENGINE_DEFAULT_SHADOW_KEY, name: "Ground shadow", draw: drawGroundShadow },
 ];
 
-/** Most games never show them: each is drawn when it is. */
+/** Most games never show these sprites, so each is drawn when it is first needed. */
 export function preloadEngineDefaultSprites(scene: Phaser.Scene): void {
   for (const { key, draw } of ENGINE_DEFAULT_SPRITES) {
     if (scene.textures.exists(key)) continue;
@@ -34,7 +34,7 @@ export function preloadEngineDefaultSprites(scene: Phaser.Scene): void {
   }
 }
 
-/** The declared sprite when it is loaded, else the built-in one. */
+/** The assigned sprite if it is loaded, otherwise the built-in one. */
 export function resolveSpriteTexture(
   scene: Phaser.Scene,
   declaredAssetId: string | undefined,

@@ -1,16 +1,16 @@
 import type { LayerRole } from "@halvane/shared/model/tilesets";
 
-/** What draws over what: every layer of the game has its place here, from the bottom up. */
+/** The drawing order of all layers in the game, from bottom to top. */
 export const DEPTH = {
   battleBackground: -20,
-  /** Plus the layer's place, at most 7. */
+  /** Plus the layer's position in the list, at most 7. */
   parallax: -10,
   ground: 0,
   bodyWithoutSprite: 40,
   details: 60,
-  /** An open door covers the one that is painted on the map. */
+  /** Above the map's tiles, so that an open door covers the painted one. */
   eventBelow: 80,
-  /** Marks under everybody's feet. */
+  /** Marks on the ground, below all characters. */
   onGround: 90,
   entities: 100,
   projectiles: 180,
@@ -32,7 +32,7 @@ export const DEPTH = {
   transition: 2000,
 } as const;
 
-/** Orders what stands lower on the map over what stands higher, without leaving the depth's own band. */
+/** Draws objects further down the map over those further up, without leaving the range of their depth. */
 const DEPTH_PER_PIXEL = 1 / 10_000;
 const SHADOW_BELOW_ENTITY = 0.01;
 const SHADOW_ABOVE_FEET_PIXELS = 2;
@@ -52,7 +52,7 @@ export function depthAt(base: number, y: number): number {
   return base + y * DEPTH_PER_PIXEL;
 }
 
-/** Puts a figure at a depth and lays its shadow under its feet, `shadowBelow` deeper. */
+/** Sets a character's depth and places its shadow under its feet, `shadowBelow` lower. */
 export function setFigureDepth(
   sprite: Placed,
   shadow: Shadow | undefined,
@@ -64,7 +64,7 @@ export function setFigureDepth(
   shadow?.setDepth(depth - shadowBelow);
 }
 
-/** Sorts a figure on the ground by its feet and brings its shadow along. */
+/** Sorts a character on the ground by its feet, and moves its shadow along. */
 export function updateYDepth(sprite: Placed, shadow?: Shadow): void {
   setFigureDepth(sprite, shadow, depthAt(DEPTH.entities, sprite.y), SHADOW_BELOW_ENTITY);
 }

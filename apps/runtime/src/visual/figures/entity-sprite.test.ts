@@ -6,28 +6,28 @@ import { authoredBodyBox, bodyBox, createShadow, sheetOrigin } from "./entity-sp
 
 const bottomCentre = (width: number, height: number) => ({ x: width / 2, y: height });
 
-describe("the body of a figure", () => {
+describe("the physics body of a character", () => {
   it.each([
     [48, 48, { width: 18, height: 12, offsetX: 15, offsetY: 42 }],
     [32, 32, { width: 12, height: 8, offsetX: 10, offsetY: 28 }],
     [96, 64, { width: 36, height: 15, offsetX: 30, offsetY: 57 }],
-  ])("of a %d × %d frame without a drawn box is %j", (width, height, expected) => {
+  ])("defaults for a %d × %d frame to %j", (width, height, expected) => {
     expect(bodyBox(undefined, width, height, bottomCentre(width, height))).toEqual(expected);
   });
 
-  it("lies exactly where the author drew it around the feet", () => {
+  it("is exactly where the author drew it", () => {
     const box = { kind: "body", shape: { shape: "rectangle", x: 0, y: -5, width: 14, height: 10 } };
     const expected = { width: 14, height: 10, offsetX: 17, offsetY: 34 };
     expect(bodyBox(box as AnimationBox, 48, 48, { x: 24, y: 44 })).toEqual(expected);
   });
 
-  it("does not reach below the feet by half a pixel", () => {
+  it("is rounded up to whole pixels, so that it doesn't reach the next cell", () => {
     const box = { kind: "body", shape: { shape: "rectangle", x: 0, y: -6, width: 15, height: 13 } };
     const { offsetY, height } = bodyBox(box as AnimationBox, 96, 112, { x: 48, y: 86 });
     expect(offsetY + height).toBe(86);
   });
 
-  it("comes from the first idle frame facing south, else from any idle clip", () => {
+  it("comes from the first idle frame facing south, or else from any idle animation", () => {
     const project = createSmallProject();
     const [example] = project.animations;
     const idle = (direction: "east" | "south", id: string) => ({
@@ -45,13 +45,13 @@ describe("the body of a figure", () => {
   });
 });
 
-it("finds the feet of a sheet only when both coordinates are known", () => {
+it("uses the sheet's origin only if it has both coordinates", () => {
   const asset = (metadata: object) => ({ metadata }) as never;
   expect(sheetOrigin(asset({ originX: 24 }), 48, 48)).toEqual({ x: 0.5, y: 1 });
   expect(sheetOrigin(asset({ originX: 24, originY: 36 }), 48, 48)).toEqual({ x: 0.5, y: 0.75 });
 });
 
-it("draws lower figures over higher ones, and their shadows beneath them", () => {
+it("draws characters further down the map over others, and shadows below their characters", () => {
   const sprite = { x: 5, y: 320, setDepth: vi.fn() };
   const shadow = { x: 0, y: 0, setDepth: vi.fn(), setPosition: vi.fn() };
   updateYDepth(sprite, shadow);
@@ -60,7 +60,7 @@ it("draws lower figures over higher ones, and their shadows beneath them", () =>
   expect(shadow.setPosition).toHaveBeenCalledWith(5, 318);
 });
 
-describe("the shadow of a figure", () => {
+describe("the shadow of a character", () => {
   const shadowScale = (assetId: string | undefined, frameWidth: number, scale: number) => {
     const set = () => vi.fn().mockReturnThis();
     const shadow = { width: 48, setScale: set(), setVertexRoundMode: set(), setAlpha: set() };

@@ -11,9 +11,9 @@ import { SHADOW_OPACITY } from "./depths";
 
 const DEFAULT_BODY = { widthShare: 0.38, heightShare: 0.24, minimumWidth: 10, minimumHeight: 8 };
 const STARTER_SHADOW_ID = "asset-shadow-character";
-/** Soft at its rim and half hidden by the feet, a shadow has to be wider than the frame to be seen. */
+/** The shadow is wider than the frame, because its edge is soft and the feet hide half of it. */
 const WIDEST_SHADOW_IN_FRAMES = 1.5;
-/** Scaled figures too keep to whole pixels where the project wants that, or they shimmer as they walk. */
+/** Rounds scaled characters to whole pixels, too, if the project uses them: otherwise they shimmer as they walk. */
 const ROUNDED = "fullAuto";
 
 interface BodyBox {
@@ -23,14 +23,14 @@ interface BodyBox {
   offsetY: number;
 }
 
-/** The feet point as a share of the frame: the authored one, else the bottom centre. */
+/** The position of the feet as a fraction of the frame: the sheet's own origin, or else the bottom center. */
 export function sheetOrigin(asset: Asset | undefined, frameWidth: number, frameHeight: number): Point {
   const { originX, originY } = asset?.metadata ?? {};
   if (originX === undefined || originY === undefined) return { x: 0.5, y: 1 };
   return { x: originX / frameWidth, y: originY / frameHeight };
 }
 
-/** The "body" box that the author drew on the first idle frame of a figure. */
+/** The "body" box on the first frame of the character's idle animation. */
 export function authoredBodyBox(bundle: ProjectBundle, assetId: string): AnimationBox | undefined {
   const idle = bundle.animations.filter(
     (clip) => clip.action === "idle" && (clip.assetId === assetId || clip.ownerId === assetId),
@@ -39,7 +39,7 @@ export function authoredBodyBox(bundle: ProjectBundle, assetId: string): Animati
   return clip?.frames[0]?.boxes.find(({ kind }) => kind === "body");
 }
 
-/** The physics body in frame pixels; `feet` is the frame's feet point in pixels. */
+/** Returns the physics body in frame pixels. `feet` is the position of the feet in the frame. */
 export function bodyBox(
   box: AnimationBox | undefined,
   frameWidth: number,
@@ -54,7 +54,7 @@ export function bodyBox(
       width,
       height,
       offsetX: feet.x + shape.x - width / 2,
-      // Half a pixel below the feet would lie in the next cell, whose walls then hold the figure back.
+      // Half a pixel below the feet would be in the next cell, and a wall there would block the character.
       offsetY: Math.floor(feet.y + shape.y - height / 2),
     };
   }
@@ -68,7 +68,7 @@ export function bodyBox(
   };
 }
 
-/** A figure with its feet at the point. The texture must be loaded. */
+/** Creates a character with its feet at this point. The texture must be loaded. */
 export function createEntitySprite(
   scene: Phaser.Scene,
   bundle: ProjectBundle,
@@ -93,12 +93,12 @@ export function createEntitySprite(
     sprite.body.setImmovable(true);
     sprite.body.moves = false;
   }
-  // A figure made between two steps of the physics would be moved by the body's offset.
+  // A character created between two physics steps would otherwise be moved by the body's offset.
   syncBodyPosition(sprite);
   return sprite;
 }
 
-/** The figure's own shadow as it was drawn, else the usual one, made smaller for small figures. */
+/** Uses the character's own shadow at its full size, or else the default shadow, scaled down for small characters. */
 export function createShadow(
   scene: Phaser.Scene,
   bundle: ProjectBundle,

@@ -2,21 +2,24 @@ import Phaser from "phaser";
 
 type Tinted = Phaser.GameObjects.Sprite;
 
-/** Sprite → the timer that ends its tint: a newer tint outlasts an older one. */
+/** Sprite → the timer that ends its tint. A newer tint replaces an older one. */
 const timers = new WeakMap<Tinted, Phaser.Time.TimerEvent>();
 const shining = new WeakMap<Tinted, number>();
 
-/** Colours a figure for a while, keeping its drawing. */
+/** Tints a character for a while; its picture stays visible. */
 export function tintFigure(scene: Phaser.Scene, sprite: Tinted, color: number, durationMs: number): void {
   show(scene, sprite, color, Phaser.TintModes.MULTIPLY, durationMs);
 }
 
-/** Shows a figure as a shape of one colour: the flash of a hit. */
+/** Fills a character's shape with one color: the flash of a hit. */
 export function flashFigure(scene: Phaser.Scene, sprite: Tinted, color: number, durationMs: number): void {
   show(scene, sprite, color, Phaser.TintModes.FILL, durationMs);
 }
 
-/** Lets a figure shine until it is dimmed: it is about to strike. Other colours show for their time. */
+/**
+ * Brightens a character until `dimFigure` is called: the wind-up of an attack. Other tints show on top for their
+ * duration.
+ */
 export function brightenFigure(sprite: Tinted, color: number): void {
   shining.set(sprite, color);
   if (!timers.has(sprite)) showLasting(sprite);

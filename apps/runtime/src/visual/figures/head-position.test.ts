@@ -30,11 +30,11 @@ it.each([
     { x: 100, y: 168 },
   ],
   ["at the top of its picture", {}, {}, { x: 100, y: 156 }],
-])("finds the top of a figure: %s", (_case, data, changes, expected) => {
+])("finds the top of a character: %s", (_case, data, changes, expected) => {
   expect(entityHeadPosition({ ...figure, ...changes }, frame(data))).toEqual(expected);
 });
 
-it("shows feedback between feet and head, and never below the feet", () => {
+it("shows feedback between feet and head, never below the feet", () => {
   expect(entityFeedbackY(figure, frame({ attachments: [{ id: "head-top", x: 0, y: -40 }] }))).toBe(170);
   expect(entityFeedbackY(figure, frame({ attachments: [{ id: "head-top", x: 0, y: 5 }] }), 0.5)).toBe(199.5);
 });

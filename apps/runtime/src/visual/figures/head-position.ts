@@ -5,14 +5,14 @@ import type { Point } from "@halvane/shared/model/identifiers";
 interface Figure extends Point {
   scaleX: number;
   scaleY: number;
-  /** Pixels of the frame above the feet. */
+  /** The number of frame pixels above the feet. */
   displayOriginY: number;
 }
 
-/** Above the crown, in pixels of the frame. */
+/** Space above the head, in frame pixels. */
 const HEADROOM = 4;
 
-/** The point at the top of a figure's head. The points of a mirrored clip are stored mirrored already. */
+/** Returns the top of a character's head. Mirrored animations already store mirrored points. */
 export function entityHeadPosition(figure: Figure, frame: AnimationFrame | undefined): Point {
   const crown = frame?.attachments.find(({ id }) => id === "head-top");
   const head = crown ?? frame?.attachments.find(({ id }) => id === "head");
@@ -28,7 +28,7 @@ export function entityHeadPosition(figure: Figure, frame: AnimationFrame | undef
   return { x: figure.x, y: figure.y + top * Math.abs(figure.scaleY) };
 }
 
-/** A height between a figure's feet and its head. */
+/** Returns a height between the feet and the head. */
 export function entityFeedbackY(figure: Figure, frame: AnimationFrame | undefined, ratio = 0.75): number {
   return figure.y - Math.max(1, figure.y - entityHeadPosition(figure, frame).y) * ratio;
 }

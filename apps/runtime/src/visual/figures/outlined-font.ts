@@ -5,7 +5,7 @@ import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
 const { fontFamily, fontStyle, stroke, strokeThickness } = LETTERING;
 const CHARACTERS = "0123456789 !ImuneRsitWak";
 
-/** Letters are drawn once for each size; texts put together from them cost nothing that a fight would feel. */
+/** Adds text in a bitmap font: its letters are drawn once per size, so new texts are cheap enough for battles. */
 export function addOutlinedText(
   scene: Phaser.Scene,
   x: number,

@@ -11,7 +11,7 @@ const NO_OVERLAYS: readonly Overlay[] = [];
 
 type OverlaySprites = Map<Overlay["kind"], Phaser.GameObjects.Image>;
 
-/** The weapon and effect pictures that accompany a figure's clip. */
+/** Draws the weapon and effect overlays of a character's animation. */
 export class OverlayRenderer {
   readonly #scene: Phaser.Scene;
   readonly #catalog: AnimationCatalog;
@@ -22,7 +22,7 @@ export class OverlayRenderer {
     this.#catalog = catalog;
   }
 
-  /** Once a frame for every animated figure. */
+  /** Call this every frame for each animated character. */
   sync(body: EntitySprite, direction: VisualDirection): void {
     const shown = body.active ? this.#catalog.currentClipFrame(body) : undefined;
     const overlays = shown?.clip.overlays ?? NO_OVERLAYS;
@@ -48,7 +48,7 @@ export class OverlayRenderer {
     return [...(this.#bodies.get(body)?.values() ?? [])];
   }
 
-  /** Before the body is destroyed. */
+  /** Call this before the body is destroyed. */
   clear(body: EntitySprite): void {
     for (const sprite of this.#bodies.get(body)?.values() ?? []) sprite.destroy();
     this.#bodies.delete(body);
@@ -58,7 +58,7 @@ export class OverlayRenderer {
     for (const body of this.#bodies.keys()) this.clear(body);
   }
 
-  /** An overlay's sheet has the same cells as the body's, so both always show the same moment. */
+  /** An overlay's sheet has the same cells as the body's, so both always show the same frame. */
   #place(
     sprites: OverlaySprites,
     { kind, assetId, layer, originX, originY, frameWidth, frameHeight }: Overlay,

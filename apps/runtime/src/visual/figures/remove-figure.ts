@@ -1,7 +1,7 @@
 import type Phaser from "phaser";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
 
-/** Takes a figure away, with all that is shown at it. */
+/** Removes a character with its shadow, overlays and status badges. */
 export function removeFigure(
   { overlays, statusIndicators }: GameWorld,
   sprite: EntitySprite,

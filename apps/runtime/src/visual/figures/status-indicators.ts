@@ -24,7 +24,7 @@ const HARMFUL_COLOR = 0xd05a52;
 const HELPFUL_COLOR = 0x6ec06a;
 const OUTLINE_COLOR = 0x14100c;
 
-/** The status badges over figures' heads. */
+/** The status badges above characters' heads. */
 export class StatusIndicators {
   readonly #scene: Phaser.Scene;
   readonly #headPosition: (sprite: EntitySprite) => Point;
@@ -35,7 +35,7 @@ export class StatusIndicators {
     this.#headPosition = headPosition;
   }
 
-  /** Once a frame for every figure. */
+  /** Call this every frame for each character. */
   update(sprite: EntitySprite, badges: readonly StatusBadge[]): void {
     let row = this.#rows.get(sprite);
     if (!row && badges.length === 0) return;
@@ -67,7 +67,7 @@ export class StatusIndicators {
       this.#scene.add
         .rectangle(0, 0, side, side, harmful ? HARMFUL_COLOR : HELPFUL_COLOR)
         .setStrokeStyle(1, OUTLINE_COLOR)
-        // Told apart without their colours: what harms stands on its corner.
+        // Harmful statuses are rotated, so that they can be told apart without color.
         .setAngle(harmful ? 45 : 0)
     );
   }
@@ -78,7 +78,7 @@ export class StatusIndicators {
     const firstX = head.x - ((objects.length - 1) * step) / 2;
     const y = head.y - BADGE_SIZE / 2 - ABOVE_HEAD;
     for (const [index, object] of objects.entries()) {
-      // Their sides are odd: from the middle of a pixel their edges fall between pixels.
+      // The sides are an odd number of pixels, so the center has to be in the middle of a pixel.
       object
         .setPosition(Math.floor(firstX + index * step) + 0.5, Math.floor(y) + 0.5)
         .setDepth(sprite.depth + ABOVE_FIGURE)

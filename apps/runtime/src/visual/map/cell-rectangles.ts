@@ -6,7 +6,7 @@ export interface CellRectangle {
   height: number;
 }
 
-/** Few rectangles that cover the given cells of a grid and nothing else. */
+/** Covers exactly the given cells of a grid with few rectangles. */
 export function cellRectangles(cells: ReadonlySet<number>, across: number, along: number): CellRectangle[] {
   const rectangles: CellRectangle[] = [];
   let above: CellRectangle[] = [];

@@ -3,11 +3,11 @@ import { addDrawnTexture, createDrawing, drawAgain } from "../assets/drawn-textu
 
 export interface ChunkDrawing {
   readonly context: CanvasRenderingContext2D;
-  /** Once it has been shown. */
+  /** Set once the drawing has been shown. */
   texture?: Phaser.Textures.Texture;
 }
 
-/** Drawings of one size that are handed out and taken back, so that walking allocates none. */
+/** A pool of equally large drawings, so that walking allocates none. */
 export class ChunkTextures {
   readonly #scene: Phaser.Scene;
   readonly #width: number;
@@ -21,14 +21,14 @@ export class ChunkTextures {
     this.#height = height;
   }
 
-  /** An empty drawing. */
+  /** Returns an empty drawing. */
   take(): ChunkDrawing {
     const free = this.#free.pop();
     free?.context.clearRect(0, 0, this.#width, this.#height);
     return free ?? { context: createDrawing(this.#width, this.#height) };
   }
 
-  /** Answers the key of the texture that shows the drawing as it is now. */
+  /** Updates the drawing's texture and returns its key. */
   show(drawing: ChunkDrawing): string {
     if (drawing.texture) {
       drawAgain(drawing.texture);

@@ -1,4 +1,4 @@
-/** A range of chunks, the last ones included. */
+/** A range of chunks; `right` and `bottom` are included. */
 export interface ChunkWindow {
   left: number;
   top: number;
@@ -9,12 +9,12 @@ export interface ChunkWindow {
 export interface ChunkGrid {
   columns: number;
   rows: number;
-  /** Pixels. */
+  /** In pixels. */
   chunkWidth: number;
   chunkHeight: number;
 }
 
-/** Writes the chunks that a view touches into `window`, and answers whether they are others than before. */
+/** Writes the chunks that the view touches into `window`, and returns whether they have changed. */
 export function moveWindow(
   window: ChunkWindow,
   grid: ChunkGrid,

@@ -9,7 +9,7 @@ const layers = (
   ["ground", "details", "foreground", undefined, "foreground"] as (LayerRole | undefined)[]
 ).map((role, index) => ({ ...village!.layers[0]!, id: `${role}-${index}`, role }));
 
-it("draws everything below the figures as one", () => {
+it("draws all layers below the characters as one", () => {
   const planes = planesOf({ layers, roofRegions: [] });
   expect(planes.map(({ bands }) => bands.map((band) => band.map(({ id }) => id).join(" ")))).toEqual([
     ["ground-0 undefined-3", "details-1"],
@@ -18,7 +18,7 @@ it("draws everything below the figures as one", () => {
   ]);
 });
 
-it("lays an open door over the one that is painted on the map, and under whoever walks through", () => {
+it("draws an open door over the painted one, and under characters", () => {
   const details = planesOf({ layers: layers.slice(1, 2), roofRegions: [] })[0]!;
   expect(DEPTH.eventBelow - 1).toBeGreaterThan(details.depth);
   expect(DEPTH.eventBelow).toBeLessThan(DEPTH.entities);

@@ -4,10 +4,13 @@ import type { LayerRole } from "@halvane/shared/model/tilesets";
 import { layerDepth } from "../figures/depths";
 import type { PlaneContent } from "./tile-plane";
 
-/** Keeps layers of one depth in their order. */
+/** Keeps the order of layers with the same depth role. */
 const DEPTH_PER_LAYER = 0.0001;
 
-/** The map's layers, those together that can be drawn as one: on a slow machine every layer costs a screen. */
+/**
+ * Combines the map's layers where possible, because every drawn layer costs a full screen of pixels on a slow
+ * machine.
+ */
 export function planesOf(map: Pick<GameMap, "layers" | "roofRegions">): PlaneContent[] {
   const layers = layersFromBelow(map);
   const withRole = (role: LayerRole) => layers.filter((layer) => roleOf(layer) === role);

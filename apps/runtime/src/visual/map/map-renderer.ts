@@ -13,19 +13,22 @@ import { TileAnimations } from "./tile-animations";
 import { TilePainter } from "./tile-painter";
 import { type ChunkSource, TilePlane } from "./tile-plane";
 
-/** Not a power of two, or the textures would wrap around at their edges; no more is a chunk of three large tiles. */
+/**
+ * Not a power of two, because such textures would repeat at their edges. Three large tiles are no power of two
+ * either.
+ */
 const CHUNK_PIXELS = 250;
 const LEAST_TILES_ACROSS = 3;
-/** Chunks drawn ahead of the camera in one frame. */
+/** The number of chunks drawn ahead of the camera per frame. */
 const CHUNKS_AHEAD_PER_FRAME = 2;
 const PREPARED_DISTANCE = 1;
 const KEPT_DISTANCE = 2;
 
-/** The drawn tiles of the roof regions, for whoever fades them. */
+/** The drawn roof tiles, for `RoofFading`. */
 export interface RoofTiles {
-  /** `amount` 0 shows the tiles as authored, 1 at the opacity. */
+  /** `amount` 0 shows the tiles with their own opacity, 1 with this one. */
   fade(regionId: number, amount: number, opacity: number): void;
-  /** The opacity that the region's tiles have now. */
+  /** The current opacity of the region's tiles. */
   opacityOf(regionId: number): number;
 }
 
@@ -33,7 +36,7 @@ interface DrawnMap {
   source: ChunkSource;
   planes: readonly TilePlane[];
   roofs: RoofTiles;
-  /** An event has changed a tile of it. */
+  /** An event has changed one of the map's tiles. */
   changed: boolean;
   window: ChunkWindow;
   startedAt: number;
@@ -41,7 +44,7 @@ interface DrawnMap {
   settled: boolean;
 }
 
-/** Draws the current map: only what the camera shows, and what it will show next. */
+/** Draws the current map in chunks: those in the camera's view and those just outside. */
 export class MapRenderer {
   readonly #scene: Phaser.Scene;
   readonly #bundle: ProjectBundle;
@@ -55,7 +58,10 @@ export class MapRenderer {
     this.#pins = pins;
   }
 
-  /** A map that is entered anew, as after a battle on it, keeps its picture: drawing it again would be seen. */
+  /**
+   * Draws a map. If the same map is entered again, for example after a battle, its chunks are kept, because drawing
+   * them again would be visible.
+   */
   render(map: GameMap): RoofTiles {
     if (this.#drawn && !this.#drawn.changed && this.#drawn.source.map.layers === map.layers) {
       const { roofs } = this.#drawn;
@@ -105,12 +111,12 @@ export class MapRenderer {
     return roofs;
   }
 
-  /** Once a frame: draws what the camera has come near to, and moves the animated tiles on. */
+  /** Call this every frame: draws the chunks that come into view, and advances the animated tiles. */
   update(camera: Phaser.Cameras.Scene2D.Camera): void {
     const drawn = this.#drawn;
     if (!drawn) return;
     const { source, window } = drawn;
-    // A shaking camera looks beyond its view.
+    // A shaking camera shows more than its view.
     const width = (camera.width + 2 * this.#pins.margin) / camera.zoom;
     const height = (camera.height + 2 * this.#pins.margin) / camera.zoom;
     const x = camera.scrollX + (camera.width - width) / 2;
@@ -133,7 +139,10 @@ export class MapRenderer {
     for (const plane of drawn.planes) plane.animate(now, moved);
   }
 
-  /** Shows another tile in one cell; below 0 none. False: the map has no such cell, or the tileset no such tile. */
+  /**
+   * Changes the tile of one cell; a negative id empties it. Returns false if the map has no such cell or the tileset
+   * no such tile.
+   */
   setTile(map: GameMap, layerId: string, x: number, y: number, tileId: number): boolean {
     const drawn = this.#drawn;
     const plane = drawn?.planes.find((candidate) => candidate.layer(layerId));
@@ -145,7 +154,7 @@ export class MapRenderer {
     return tileId < 0 || tile !== undefined;
   }
 
-  /** Takes the map away for a battle in an arena of its own. */
+  /** Replaces the map by a background, for a battle in a separate arena. */
   showBattleBackground(assetId: string | undefined, width: number, height: number): void {
     this.clear();
     if (!assetId || !this.#scene.textures.exists(assetId)) return;
@@ -167,7 +176,7 @@ export class MapRenderer {
     this.#backdrop = undefined;
   }
 
-  /** Draws a few of the chunks just outside the view; true when none was left. */
+  /** Draws a few of the chunks just outside the view. Returns true if none is left. */
   #prepareAhead({ planes, window, source }: DrawnMap): boolean {
     let left = CHUNKS_AHEAD_PER_FRAME;
     const { columns, rows } = source.grid;

@@ -3,8 +3,9 @@ import Phaser from "phaser";
 const { PRE_RENDER } = Phaser.Cameras.Scene2D.Events;
 
 /**
- * The engine puts figures on whole pixels, but not these pictures. While the camera looks from between two pixels, each
- * strip of cells would fall on either of them, and what lies below would show through in lines.
+ * Aligns a map chunk with whole pixels. Phaser rounds the positions of sprites, but not of blitters. With the camera
+ * between two pixels, each strip of cells would be rounded separately, and the layer below would show through in
+ * lines.
  */
 export function keepOnWholePixels(pictures: Phaser.GameObjects.Blitter): void {
   const { x, y } = pictures;

@@ -1,4 +1,7 @@
-/** How far into its texture a repeated picture begins. One that does not repeat this way stops at its end. */
+/**
+ * Returns the scroll offset in the picture's texture. A picture that doesn't repeat in this direction stops at its
+ * end.
+ */
 export function parallaxTileOffset(
   scroll: number,
   speed: number,

@@ -12,11 +12,11 @@ export interface ParallaxOffset {
 
 interface DrawnLayer extends ParallaxOffset {
   layer: ParallaxLayer;
-  /** Repeated pictures fill the screen and move within it. */
+  /** Repeated pictures fill the screen, and their texture scrolls inside. */
   picture: Phaser.GameObjects.TileSprite | Phaser.GameObjects.Image;
 }
 
-/** The pictures behind the map that follow the camera at their own speed. */
+/** The parallax backgrounds, which follow the camera at their own speed. */
 export class ParallaxRenderer {
   readonly #scene: Phaser.Scene;
   readonly #pins: ScreenPins;
@@ -25,11 +25,11 @@ export class ParallaxRenderer {
   constructor(scene: Phaser.Scene, pins: ScreenPins) {
     this.#scene = scene;
     this.#pins = pins;
-    // The camera moves after the game; a layer as fast as the map would tremble against it.
+    // The camera moves after the game's update. A layer that is as fast as the map would otherwise jitter against it.
     pins.camera.on(Phaser.Cameras.Scene2D.Events.FOLLOW_UPDATE, () => this.update(pins.camera));
   }
 
-  /** The first lies furthest back. */
+  /** The first layer is the furthest back. */
   render(layers: readonly ParallaxLayer[]): void {
     this.clear();
     for (const [index, layer] of layers.entries()) {
@@ -97,8 +97,8 @@ export class ParallaxRenderer {
 }
 
 /**
- * How far into the map the view begins. Around a map smaller than the view it begins before it: a picture without
- * repetitions would leave a strip bare there.
+ * How far into the map the view begins. Around a map smaller than the view, this would be negative, and a picture
+ * that doesn't repeat would leave a gap: it is 0 then.
  */
 function seenFrom(scroll: number, pin: number): number {
   return Math.max(0, scroll + pin);

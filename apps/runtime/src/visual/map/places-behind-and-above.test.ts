@@ -9,11 +9,11 @@ it.each<[string, Parameters<typeof parallaxTileOffset>, number]>([
   ["moves as the map does on screen", [300, 1, 100, 640, true, 2], 600],
   ["ends with its picture", [300, 1, 700, 640, false, 1], 60],
   ["does not move when its picture is smaller than the view", [300, 1, 100, 640, false, 1], 0],
-])("a repeated background %s", (_case, place, offset) => {
+])("a parallax background %s", (_case, place, offset) => {
   expect(parallaxTileOffset(...place)).toBe(offset);
 });
 
-it("knows the region under somebody's feet", () => {
+it("finds the region under a character's feet", () => {
   const [example] = createSmallProject().maps;
   const map = {
     ...example!,

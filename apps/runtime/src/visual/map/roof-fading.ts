@@ -15,7 +15,7 @@ interface Roof {
   regionId: number;
   fadeOpacity: number;
   occupied: boolean;
-  /** From 0, as drawn, to 1, faded. */
+  /** From 0, with its own opacity, to 1, faded. */
   amount: number;
   fading: LastingTween;
 }
@@ -26,7 +26,7 @@ export function regionUnder(map: GameMap, feet: Readonly<Point>): number {
   return map.regions[cellUnder(map, feet)] ?? 0;
 }
 
-/** Lets the party be seen under the roofs it stands below. */
+/** Fades roofs while party members are under them. */
 export class RoofFading {
   readonly #map: GameMap;
   readonly #tiles: RoofTiles;
@@ -46,7 +46,7 @@ export class RoofFading {
     }));
   }
 
-  /** Once a frame. Whoever comes to the map beneath a roof finds it open. */
+  /** Call this every frame. On the first call after entering a map, roofs fade without an animation. */
   update(members: readonly Readonly<Point>[]): void {
     this.#occupied.clear();
     for (const member of members) this.#occupied.add(regionUnder(this.#map, member));

@@ -5,7 +5,7 @@ import type { TilePainter } from "./tile-painter";
 
 const DEFAULT_FRAME_MS = 180;
 
-/** Smooth drawing mixes in what lies beside a picture, so each is surrounded by its own edge. */
+/** Smoothing blends in neighboring pixels, so each frame is surrounded by a copy of its own edge. */
 const BORDER = 1;
 const AROUND = [-BORDER, 0, BORDER];
 
@@ -23,7 +23,7 @@ function drawWithBorder(
   painter.drawSheetCell(context, sheetIndex, x, y);
 }
 
-/** One animated tile of the map's tileset; all its cells show the same step. */
+/** One animated tile of the map's tileset. All its cells show the same frame. */
 export interface TileMotion {
   readonly frames: readonly Phaser.Textures.Frame[];
   readonly frameDurationMs: number;
@@ -73,7 +73,7 @@ export class TileAnimations {
     return motion;
   }
 
-  /** Answers whether any tile now shows another step. */
+  /** Returns whether any tile now shows another frame. */
   advance(elapsedMs: number): boolean {
     let changed = false;
     for (const motion of this.#motions.values()) {

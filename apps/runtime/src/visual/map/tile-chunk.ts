@@ -6,21 +6,21 @@ import { keepOnWholePixels } from "./on-whole-pixels";
 import { stepAt, type TileMotion } from "./tile-animations";
 
 interface AnimatedCell {
-  /** In the chunk. */
+  /** In pixels, from the chunk's upper left corner. */
   x: number;
   y: number;
   opacity: number;
   motion: TileMotion;
-  /** A tile that was put there in play begins with its own first frame. */
+  /** Set for a tile that an event placed: its animation starts then. */
   startedAt: number | undefined;
   step: number;
   bob?: Phaser.GameObjects.Bob;
 }
 
-/** Still tiles, and over them moving ones. Still tiles that lie over moving ones are on the next level. */
+/** Static tiles with animated tiles above them. Static tiles above animated ones are on the next level. */
 interface Level {
   drawing?: ChunkDrawing;
-  /** The cells that are drawn. */
+  /** The cells that have static tiles. */
   cells: Set<number>;
   animated: AnimatedCell[];
 }
@@ -38,7 +38,7 @@ export interface ChunkGeometry {
   tileHeight: number;
 }
 
-/** The cells of one chunk that lie in one roof region, or in none. */
+/** The cells of one chunk that belong to the same roof region, or to none. */
 export class ChunkPart {
   readonly #scene: Phaser.Scene;
   readonly #textures: ChunkTextures;
@@ -54,7 +54,7 @@ export class ChunkPart {
     this.#place = place;
   }
 
-  /** Where the still tiles of a level are drawn; `cell` counts within the chunk. */
+  /** Returns the canvas for a level's static tiles; `cell` is the index within the chunk. */
   contextAt(level: number, cell: number): CanvasRenderingContext2D {
     const found = this.#levelAt(level);
     found.drawing ??= this.#textures.take();
@@ -105,7 +105,7 @@ export class ChunkPart {
     return this.#levels[index]!;
   }
 
-  /** Only the drawn cells: empty ones would be painted on the screen as well. */
+  /** Adds only the cells with tiles, because drawing empty ones would cost time, too. */
   #addPictures(drawing: ChunkDrawing, cells: ReadonlySet<number>): void {
     const { across, along, tileWidth, tileHeight } = this.#geometry;
     const key = this.#textures.show(drawing);
@@ -142,7 +142,7 @@ export class ChunkPart {
     const { x, y, depth } = this.#place;
     const blitter = this.#scene.add.blitter(x, y, texture).setDepth(depth);
     keepOnWholePixels(blitter);
-    // Where browsers have no WebGL, the engine would scroll it twice.
+    // Without WebGL, Phaser would apply the scroll position twice.
     if (this.#scene.sys.renderer.type === Phaser.CANVAS) blitter.setScrollFactor(0);
     this.#objects.push(blitter);
     return blitter;

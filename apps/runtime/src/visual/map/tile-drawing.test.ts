@@ -7,7 +7,7 @@ import { TilePainter } from "./tile-painter";
 const [example] = createSmallProject().tilesets;
 
 describe("drawing a tile", () => {
-  it("cuts it out by the tileset's own geometry and fits it to the map's cells", () => {
+  it("cuts a tile with the tileset's geometry and scales it to the map's cells", () => {
     const tileset = { ...example!, tileWidth: 16, tileHeight: 16, margin: 2, spacing: 1, columns: 4 };
     const sheet = {} as HTMLImageElement;
     const drawImage = vi.fn();
@@ -16,7 +16,7 @@ describe("drawing a tile", () => {
     expect(drawImage).toHaveBeenCalledWith(sheet, 19, 19, 16, 16, 64, 48, 32, 24);
   });
 
-  it("shows a patch of its colour when the sheet is missing", () => {
+  it("draws a colored rectangle if the sheet is missing", () => {
     const context = { fillStyle: "", fillRect: vi.fn() };
     const painter = new TilePainter({ tileWidth: 32, tileHeight: 32 }, example!, undefined);
     painter.drawTile(context as never, { ...example!.tiles[0]!, color: "#123456" }, 32, 0);
@@ -25,7 +25,7 @@ describe("drawing a tile", () => {
   });
 });
 
-it("moves animated tiles on, round and round or to their last frame", () => {
+it("advances animated tiles, in a loop or up to their last frame", () => {
   const motion = { frames: [{}, {}, {}], frameDurationMs: 100, loop: true, step: 0 } as unknown as TileMotion;
   expect([0, 99, 250, 310].map((ms) => stepAt(motion, ms))).toEqual([0, 0, 2, 0]);
   expect(stepAt({ ...motion, loop: false }, 900)).toBe(2);
@@ -34,7 +34,7 @@ it("moves animated tiles on, round and round or to their last frame", () => {
 describe("the chunks in view", () => {
   const grid: ChunkGrid = { columns: 10, rows: 2, chunkWidth: 100, chunkHeight: 100 };
 
-  it("change only when the camera reaches another chunk, and end with the map", () => {
+  it("change only when the camera reaches another chunk, and end at the map's edge", () => {
     const window = { left: 0, top: 0, right: -1, bottom: -1 };
     expect(moveWindow(window, grid, -20, 150, 320, 180)).toBe(true);
     expect(window).toEqual({ left: 0, top: 1, right: 3, bottom: 1 });

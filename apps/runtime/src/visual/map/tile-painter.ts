@@ -2,7 +2,7 @@ import { geometryOf, type SheetGeometry, tileRect } from "@halvane/shared/maps/s
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileInPlay, TilesetInPlay } from "../../core/tileset-in-play";
 
-/** Draws a tileset's tiles at the size of a map's cells; without a sheet as patches of their colour. */
+/** Draws a tileset's tiles at the map's cell size. Without a sheet, each tile is a rectangle in its own color. */
 export class TilePainter {
   readonly tileWidth: number;
   readonly tileHeight: number;
@@ -26,12 +26,12 @@ export class TilePainter {
     return this.#tiles.get(tileId);
   }
 
-  /** Without a sheet every frame would look alike, so nothing moves. */
+  /** Without a sheet every frame looks the same, so no tile is animated. */
   isAnimated(tile: TileInPlay): boolean {
     return this.#sheet !== undefined && tile.animation !== undefined;
   }
 
-  /** The sheet position that shows a tile, also one that the tileset does not define. */
+  /** The tile's position in the sheet, even if the tileset doesn't define the tile. */
   sheetIndex(tileId: number): number {
     return this.#tiles.get(tileId)?.atlasIndex ?? tileId;
   }

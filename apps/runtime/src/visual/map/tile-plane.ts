@@ -19,26 +19,26 @@ export interface ChunkSource {
   geometry: ChunkGeometry;
 }
 
-/** A cell that was changed in play. */
+/** A cell that an event has changed. */
 interface ChangedTile {
   layer: TileLayer;
-  /** Absent: the cell is empty. */
+  /** If undefined, the cell is empty. */
   tile: TileInPlay | undefined;
   changedAt: number;
 }
 
 export interface PlaneContent {
   depth: number;
-  /** From the bottom up; within a band what was changed last lies on top. */
+  /** From bottom to top. Within a band, the latest change is on top. */
   bands: readonly (readonly TileLayer[])[];
-  /** Of a single layer over everybody's heads: the regions whose cells fade on their own. */
+  /** Only for a foreground layer: the regions whose cells fade separately. */
   roofRegions?: ReadonlySet<number>;
 }
 
-/** Roof region → its part of the chunk; cells under no roof are in part 0. */
+/** Roof region → its part of the chunk. Cells without a roof are in part 0. */
 type Chunk = Map<number, ChunkPart>;
 
-/** Draws layers that nothing comes between as one, chunk by chunk, as the camera comes near. */
+/** Draws adjacent layers as one, chunk by chunk, as the camera comes near. */
 export class TilePlane {
   readonly #source: ChunkSource;
   readonly #content: PlaneContent;
@@ -74,7 +74,7 @@ export class TilePlane {
     this.#chunks.set(row * grid.columns + column, chunk);
   }
 
-  /** Hides what is out of view and drops what is far from it. */
+  /** Hides chunks outside the view and drops distant ones. */
   follow(window: ChunkWindow, keptDistance: number): void {
     const { columns } = this.#source.grid;
     for (const [key, chunk] of this.#chunks) {
@@ -84,7 +84,7 @@ export class TilePlane {
     }
   }
 
-  /** `moved`: the map's animated tiles have come to another step. */
+  /** `moved`: an animated tile has changed its frame. */
   animate(now: number, moved: boolean): void {
     if (!moved && this.#changes.size === 0) return;
     for (const chunk of this.#chunks.values()) for (const part of chunk.values()) part.animate(now);
@@ -103,7 +103,7 @@ export class TilePlane {
     this.buildChunk(column, row);
   }
 
-  /** Shows a roof between its own opacity, at 0, and another, at 1. */
+  /** Fades a roof between its own opacity (`amount` 0) and another one (`amount` 1). */
   fadeRoof(region: number, amount: number, opacity: number): void {
     if (!this.#content.roofRegions?.has(region)) return;
     const own = this.#opacity();
@@ -168,7 +168,7 @@ export class TilePlane {
     return part;
   }
 
-  /** Roofs fade as a whole; elsewhere each tile is drawn with its layer's opacity. */
+  /** A roof layer's opacity applies to the whole roof; elsewhere it applies to each tile. */
   #opacity(): number {
     return this.#content.roofRegions ? (this.#content.bands[0]?.[0]?.opacity ?? 1) : 1;
   }

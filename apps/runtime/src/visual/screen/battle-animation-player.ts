@@ -11,11 +11,11 @@ export type ParticleEvent = Extract<AnimationFrameEvent, { type: "particle" }>;
 export interface BattleAnimationHooks {
   playSound(assetId: string, volume: number): void;
   shakeCamera(durationMs: number, intensity: number): void;
-  /** At a point of the map. */
+  /** `x` and `y` are map coordinates. */
   emitParticles(event: ParticleEvent, x: number, y: number): void;
 }
 
-/** Plays a skill's animation where it lands. */
+/** Plays a skill's animation at its target. */
 export class BattleAnimationPlayer {
   readonly #scene: Phaser.Scene;
   readonly #pins: ScreenPins;
@@ -32,7 +32,10 @@ export class BattleAnimationPlayer {
     return this.#running;
   }
 
-  /** `pinned`: the point is one of the screen, and the animation stays there. Ends when its last frame has. */
+  /**
+   * Plays the animation at a point and resolves when it ends. With `pinned`, the point is on the screen and the
+   * animation stays there.
+   */
   async play({ frames }: BattleAnimation, at: Point, pinned = false): Promise<void> {
     const { textures, time } = this.#scene;
     const [first] = frames;
@@ -44,7 +47,7 @@ export class BattleAnimationPlayer {
     for (const frame of frames) {
       this.#show(sprite, frame, at, pinned);
       nextAt += frame.durationMs;
-      // Counted from the start: timers run late by up to a frame of the game each.
+      // Measured from the start, because each timer is up to one game frame late.
       await new Promise((resolve) => time.delayedCall(nextAt - time.now, resolve));
     }
     sprite.destroy();

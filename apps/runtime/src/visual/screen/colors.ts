@@ -1,4 +1,4 @@
-/** "#rrggbb" as one number; black when it cannot be read. */
+/** Converts "#rrggbb" to a number. An invalid color is black. */
 export function colorToNumber(color: string): number {
   return Number.parseInt(color.replace("#", ""), 16) || 0;
 }

@@ -2,7 +2,7 @@ import type Phaser from "phaser";
 
 type Parent = Phaser.GameObjects.Container | Phaser.GameObjects.Layer;
 
-/** Images for things that come and go in great numbers: each is made once and used again and again. */
+/** An object pool for images that appear and disappear in large numbers. */
 export class ImagePool {
   readonly #scene: Phaser.Scene;
   readonly #parent: Parent;
@@ -11,7 +11,7 @@ export class ImagePool {
   #next = 0;
   #shown = 0;
 
-  /** `prepare` gets every image once. */
+  /** `prepare` is called once for each new image. */
   constructor(
     scene: Phaser.Scene,
     parent: Parent,
@@ -22,7 +22,7 @@ export class ImagePool {
     this.#prepare = prepare;
   }
 
-  /** Gives all images back, to be taken anew for the next picture. */
+  /** Returns all images to the pool, for the next frame. */
   begin(): void {
     this.#next = 0;
   }
@@ -41,7 +41,7 @@ export class ImagePool {
     return image;
   }
 
-  /** Shows the images that were taken, and hides the others. */
+  /** Shows the images that were taken and hides the rest. */
   end(): void {
     for (let index = this.#shown; index < this.#next; index += 1) this.#images[index]?.setVisible(true);
     for (let index = this.#next; index < this.#shown; index += 1) this.#images[index]?.setVisible(false);

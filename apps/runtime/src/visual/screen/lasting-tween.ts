@@ -1,6 +1,6 @@
 import type Phaser from "phaser";
 
-/** A tween that somebody waits for: it also counts as over when another takes its place. */
+/** A tween to wait for. It also resolves when another one replaces it. */
 export class LastingTween {
   readonly #scene: Phaser.Scene;
   #tween: Phaser.Tweens.Tween | undefined;
@@ -22,7 +22,7 @@ export class LastingTween {
     });
   }
 
-  /** Leaves everything as far as it has come. */
+  /** Stops the tween and leaves its target as it is. */
   stop(): void {
     const end = this.#end;
     this.#tween?.remove();

@@ -10,17 +10,17 @@ import { softDisc } from "./soft-discs";
 export interface WorldLight {
   x: number;
   y: number;
-  /** Pixels. */
+  /** In pixels. */
   radius: number;
   intensity: number;
   flicker: number;
-  /** Keeps lights from breathing in step. */
+  /** An offset that keeps lights from flickering in sync. */
   seed: number;
 }
 
 const FALLOFF_SIZE = 128;
 
-/** What a map looks like in its light: washed in a colour, or dark with the lights cut out. */
+/** Draws the map's lighting: a color tint, or darkness with the lights cut out. */
 export class LightingLayer {
   readonly #scene: Phaser.Scene;
   readonly #pins: ScreenPins;
@@ -46,7 +46,7 @@ export class LightingLayer {
     return this.#darkness;
   }
 
-  /** How many lights the last frame has cut out of the dark. */
+  /** The number of lights that were cut out of the darkness in the last frame. */
   get erasedLights(): number {
     return this.#erasedLights;
   }
@@ -84,12 +84,12 @@ export class LightingLayer {
   }
 }
 
-/** Bright for a good way around the middle, then soft to the rim. */
+/** Bright around the middle, then soft towards the edge. */
 function lightFalloff(scene: Phaser.Scene): string {
   return softDisc(scene, "engine:light-falloff", FALLOFF_SIZE, falloffSteps());
 }
 
-/** Rings of growing strength over each other, from the rim inward. */
+/** Overlapping rings that get stronger from the edge inwards. */
 function falloffSteps(): [at: number, opacity: number][] {
   const rings = 24;
   const steps: [number, number][] = [[1, 0]];

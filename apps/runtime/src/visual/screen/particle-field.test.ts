@@ -16,18 +16,18 @@ const burst = (changes: Partial<ParticleBurst> = {}): ParticleBurst => ({
   ...changes,
 });
 
-it("throws particles along their direction and pulls them down", () => {
+it("emits particles in a direction and applies gravity", () => {
   const field = new ParticleField(() => 0.25);
   field.emit(burst({ gravity: 100 }));
   field.update(100);
   const [particle] = field.particles;
-  // Half of the speed's free part: the chance is drawn evenly over an area.
+  // Half of the variable part of the speed: the square root spreads particles evenly over an area.
   expect(particle?.x).toBeCloseTo(10 + 67.5 * 0.1);
   expect(particle?.y).toBeCloseTo(20 + 10 * 0.1);
   expect(particle?.color).toBe(0xff8000);
 });
 
-it("lets each die at its time, and the oldest when there are too many", () => {
+it("removes particles after their lifetime, and the oldest above the limit", () => {
   const field = new ParticleField(() => 0.5);
   field.emit(burst({ lifetimeMs: 0 }));
   field.update(1);

@@ -6,11 +6,11 @@ export interface ParticleBurst {
   count: number;
   assetId?: string;
   color: string;
-  /** Pixels per second. */
+  /** In pixels per second. */
   speed: number;
-  /** Radians to either side of the direction. */
+  /** The largest angle to either side of the direction, in radians. */
   spread: number;
-  /** Radians from east toward south. */
+  /** In radians, clockwise from east. */
   direction: number;
   lifetimeMs: number;
   gravity: number;
@@ -36,12 +36,12 @@ const MOST_PARTICLES = 600;
 const SLOWEST_SHARE = 0.35;
 const SHORTEST_LIFE_SHARE = 0.7;
 
-/** The share of its life that a particle has lived. */
+/** Returns the particle's age as a fraction of its lifetime. */
 export function particleProgress({ ageMs, lifetimeMs }: Particle): number {
   return lifetimeMs <= 0 ? 1 : Math.min(1, ageMs / lifetimeMs);
 }
 
-/** Flying particles, without a picture of them. */
+/** Simulates particles; `ParticleLayer` draws them. */
 export class ParticleField {
   readonly #random: () => number;
   /** Oldest first. */
@@ -51,7 +51,7 @@ export class ParticleField {
     this.#random = random;
   }
 
-  /** Where there are too many, the oldest go. */
+  /** Adds particles. Above the limit, the oldest are removed. */
   emit(burst: ParticleBurst): void {
     const color = colorToNumber(burst.color);
     for (let index = 0; index < burst.count; index += 1) {

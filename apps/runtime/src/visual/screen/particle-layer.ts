@@ -7,7 +7,7 @@ import { softDisc } from "./soft-discs";
 const SPARK_SIZE = 8;
 const LEAST_SIZE = 0.5;
 
-/** Bursts of sparks and other bits over the map. Their images are used again and again. */
+/** Draws particles over the map, with pooled images. */
 export class ParticleLayer {
   readonly #scene: Phaser.Scene;
   readonly #field: ParticleField;
@@ -25,7 +25,7 @@ export class ParticleLayer {
     return this.#field.particles.length;
   }
 
-  /** Sparks stand in for a picture that is not there. */
+  /** A missing picture is replaced by sparks. */
   emit(burst: ParticleBurst): void {
     const { assetId, ...sparks } = burst;
     this.#field.emit(assetId && this.#scene.textures.exists(assetId) ? burst : sparks);
@@ -55,7 +55,7 @@ export class ParticleLayer {
   }
 }
 
-/** A solid core in a soft halo. */
+/** A solid core with a soft glow. */
 function spark(scene: Phaser.Scene): string {
   return softDisc(scene, "engine:particle-spark", SPARK_SIZE, [
     [0, 1],

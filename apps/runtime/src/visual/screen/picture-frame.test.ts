@@ -7,6 +7,6 @@ it.each([
   ["that is wider", 2000, 500, [0, 555]],
   ["held upright", 500, 900, [309, 0]],
   ["that is not shown", 0, 0, [0, 0]],
-])("puts bars beside the picture in a window %s", (_case, width, height, bars) => {
+])("letterboxes the game in a window %s", (_case, width, height, bars) => {
   expect(barsBeside({ width: 640, height: 360 }, { width, height })).toEqual(bars);
 });

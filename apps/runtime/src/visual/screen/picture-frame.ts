@@ -4,8 +4,8 @@ interface Size {
 }
 
 /**
- * Keeps bars beside the picture, as the element's border, wherever the element has another shape: so whatever lies
- * over the game has the picture's own edges. Answers how to end it.
+ * Letterboxes the game: where the element's proportions differ from the picture's, a border fills the rest. Menus
+ * over the game are then exactly as large as the picture. Returns a function that removes the border.
  */
 export function framePicture(element: HTMLElement, picture: Size, onChange: () => void): () => void {
   const frame = () => {
@@ -17,7 +17,7 @@ export function framePicture(element: HTMLElement, picture: Size, onChange: () =
     frame();
     onChange();
   });
-  // What it has within its border changes with the border.
+  // The border changes the content box, so this observes the border box.
   observer.observe(element, { box: "border-box" });
   return () => {
     observer.disconnect();
@@ -25,7 +25,7 @@ export function framePicture(element: HTMLElement, picture: Size, onChange: () =
   };
 }
 
-/** Above and below, and on either side. Borders are whole pixels. */
+/** Returns the bars above and below, and those on either side. Borders are whole pixels. */
 export function barsBeside(picture: Size, { width, height }: Size): [number, number] {
   if (width === 0 || height === 0) return [0, 0];
   const scale = Math.min(width / picture.width, height / picture.height);

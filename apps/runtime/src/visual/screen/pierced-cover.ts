@@ -3,19 +3,19 @@ import { drawPlainly } from "../plain-pictures";
 import { colorToNumber } from "./colors";
 import type { ScreenPins } from "./screen-pins";
 
-/** Its edges are soft: half the pixels look the same and take a quarter of the work. */
+/** Renders at half the resolution: the edges are soft, so it looks the same with a quarter of the work. */
 const DETAIL = 0.5;
 
-/** A colour over the whole screen with round holes in it. */
+/** Covers the whole screen with a color that has round holes in it. */
 export class PiercedCover {
   readonly #pins: ScreenPins;
   readonly #surface: Phaser.GameObjects.RenderTexture;
   readonly #hole: string;
   readonly #holeSize: number;
-  /** Reused by every hole. */
+  /** Reused for every hole. */
   readonly #stamp = { alpha: 1, scale: 1, blendMode: Phaser.BlendModes.ERASE };
 
-  /** `hole` is the picture that is taken out. */
+  /** `hole` is the key of the picture that is erased from the cover. */
   constructor(scene: Phaser.Scene, pins: ScreenPins, depth: number, hole: string) {
     this.#pins = pins;
     this.#hole = hole;
@@ -33,12 +33,12 @@ export class PiercedCover {
     pins.pin(this.#surface, -margin, -margin, 1 / DETAIL);
   }
 
-  /** Begins a new picture. */
+  /** Fills the cover and removes the previous holes. */
   fill(color: string, opacity: number): void {
     this.#surface.clear().fill(colorToNumber(color), opacity);
   }
 
-  /** In pixels of the screen. Answers false for a hole that lies wholly outside. */
+  /** Cuts a hole; all lengths are in screen pixels. Returns false if it is completely off the screen. */
   pierce(x: number, y: number, radius: number, strength: number): boolean {
     const { camera, margin } = this.#pins;
     const right = camera.width + margin;

@@ -9,7 +9,7 @@ import { WeatherField, type WeatherView } from "./weather-field";
 
 const NO_TINT: Readonly<ScreenTint> = { color: "#000000", opacity: 0 };
 
-/** Tint, flash and weather over the whole screen. */
+/** Tint, flash and weather effects that cover the whole screen. */
 export class ScreenEffects {
   readonly #camera: Phaser.Cameras.Scene2D.Camera;
   readonly #tintCover: Phaser.GameObjects.Rectangle;
@@ -31,7 +31,7 @@ export class ScreenEffects {
     this.#weatherDrawing = new WeatherDrawing(scene, pins, this.#weather);
   }
 
-  /** The one asked for last, which the screen may still be on its way to. */
+  /** The requested tint, even while the screen is still fading to it. */
   get tintState(): ScreenTint {
     return { ...this.#tint };
   }
@@ -44,7 +44,7 @@ export class ScreenEffects {
     return this.#weather.particles.length;
   }
 
-  /** The colour changes at once, its strength in time. What is taken away keeps its colour until the end. */
+  /** Changes the color at once and fades the opacity. A tint that fades out keeps its color until the end. */
   tint(color: string, opacity: number, durationMs: number): void {
     this.#tint = { color, opacity };
     if (opacity > 0) this.#tintCover.setFillStyle(colorToNumber(color));
@@ -61,7 +61,9 @@ export class ScreenEffects {
     });
   }
 
-  /** Ends when it has faded, also where the player sees none: scenes keep their time. */
+  /**
+   * Resolves when the flash has faded, even if the player has flashes turned off, so that scenes keep their timing.
+   */
   async flash(color: string, durationMs: number, intensity: number): Promise<void> {
     if (durationMs <= 0) return;
     this.#flashCover.setFillStyle(colorToNumber(color)).setAlpha(intensity);

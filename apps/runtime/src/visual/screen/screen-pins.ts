@@ -1,23 +1,26 @@
 import Phaser from "phaser";
 
 interface Pin {
-  /** Pixels of the screen from its upper left corner. */
+  /** In screen pixels from the upper left corner. */
   x: number;
   y: number;
-  /** Absent: the object grows and shrinks with the map. */
+  /** If undefined, the object scales with the map. */
   scaleX: number | undefined;
   scaleY: number | undefined;
 }
 
-/** How far a shaking camera can push a picture off the edge it covers, as a share of the camera's size. */
+/** How far a shaking camera can move a picture off the screen's edge, as a fraction of the camera's size. */
 export const STRONGEST_SHAKE = 0.02;
 
-/** The camera zooms about its middle: an object that does not scroll is at the corner of the screen here. */
+/**
+ * The camera zooms around its center. An object that doesn't scroll has to be at this position to be in the screen's
+ * corner.
+ */
 export function parallaxZoomPin(viewSize: number, zoom: number): number {
   return (viewSize / 2) * (1 - 1 / zoom);
 }
 
-/** Keeps what belongs to the screen at its place there, however near the camera is. */
+/** Keeps objects such as covers and pictures at their position on the screen at any zoom. */
 export class ScreenPins {
   readonly camera: Phaser.Cameras.Scene2D.Camera;
   readonly #pins = new Map<Phaser.GameObjects.Components.Transform, Pin>();
@@ -29,12 +32,12 @@ export class ScreenPins {
     scene.events.on(Phaser.Scenes.Events.PRE_RENDER, () => this.#follow());
   }
 
-  /** What covers the screen reaches this far beyond its edges, or shaking would bare them. */
+  /** Covers extend this far beyond the screen's edges, so that a shaking camera shows no gap. */
   get margin(): number {
     return Math.ceil(this.camera.width * STRONGEST_SHAKE) + 2;
   }
 
-  /** Puts an object at a point of the screen, and keeps it there until it is destroyed. */
+  /** Pins an object to a point on the screen until it is destroyed. */
   pin(
     object: Phaser.GameObjects.GameObject & Phaser.GameObjects.Components.Transform,
     x: number,
@@ -53,7 +56,7 @@ export class ScreenPins {
     this.#place(object, pin);
   }
 
-  /** A rectangle of one colour over the whole screen. */
+  /** Adds a rectangle that covers the whole screen. */
   addCover(scene: Phaser.Scene, depth: number): Phaser.GameObjects.Rectangle {
     const { width, height } = this.camera;
     const { margin } = this;

@@ -16,18 +16,18 @@ const EASE = { fade: "Linear", wipe: "Quad.easeInOut", iris: "Quad.easeInOut" } 
   string
 >;
 
-/** Closes and opens the screen around a change of place. */
+/** Closes the screen before the player changes maps, and opens it afterwards. */
 export class ScreenTransitions {
   readonly #scene: Phaser.Scene;
   readonly #pins: ScreenPins;
   readonly #curtain: Phaser.GameObjects.Rectangle;
   readonly #moving: LastingTween;
   #iris: PiercedCover | undefined;
-  /** From 0, open, to 1, closed, and on to 2, open again. */
+  /** From 0 (open) to 1 (closed) and 2 (open again). */
   #progress = { value: 0 };
   #active = false;
   #opening = Promise.resolve();
-  /** Counts the games in which places change: what one has begun says nothing to the next. */
+  /** Increases when another game takes over, so that the old game's transitions stop. */
   #game = 0;
 
   constructor(scene: Phaser.Scene, pins: ScreenPins) {
@@ -37,7 +37,7 @@ export class ScreenTransitions {
     this.#moving = new LastingTween(scene);
   }
 
-  /** True while the screen is covered, or on its way there or back. */
+  /** True while the screen is covered, opening or closing. */
   get active(): boolean {
     return this.#active;
   }
@@ -46,12 +46,12 @@ export class ScreenTransitions {
     return this.#active && this.#progress.value === 1;
   }
 
-  /** Nothing when it is open, or still on its way to another place. */
+  /** Resolves when the screen is open again. Undefined if it is already open, or still closing. */
   untilOpen(): Promise<void> | undefined {
     return this.#active ? this.#opening : undefined;
   }
 
-  /** Opens again also when `body` fails. */
+  /** Closes the screen, runs `body` and opens the screen again, even if `body` fails. */
   async run(transition: ScreenTransition, body: () => unknown): Promise<void> {
     await this.close(transition);
     try {
@@ -65,7 +65,7 @@ export class ScreenTransitions {
     const { style, durationMs } = transition;
     if (style === "none" || durationMs <= 0) return;
     const game = this.#game;
-    // The next change of place may come at once: what it leaves has to be closed whole.
+    // If the next transfer follows at once, wait until the screen is fully open: closing starts from there.
     await this.#opening;
     if (game !== this.#game) return;
     this.#active = true;
@@ -77,7 +77,7 @@ export class ScreenTransitions {
     return this.#opening;
   }
 
-  /** Another game takes over: its screen is open at once. */
+  /** Opens the screen at once, because another game takes over. */
   abandon(): void {
     this.#game += 1;
     this.#moving.stop();
@@ -102,7 +102,7 @@ export class ScreenTransitions {
     this.#active = false;
   }
 
-  /** A new map takes long to build. Opening would begin in the middle if that time counted. */
+  /** Waits until the new map is drawn. Building it takes long, and the opening would otherwise skip its beginning. */
   #untilDrawn(): Promise<void> {
     const { events } = this.#scene;
     return new Promise((resolve) => {
@@ -132,7 +132,7 @@ export class ScreenTransitions {
       return;
     }
     this.#curtain.setFillStyle(colorToNumber(color)).setAlpha(style === "fade" ? closed : 1);
-    // A wipe goes on to the side that it moves to, also when it opens.
+    // A wipe moves in the same direction when it closes and opens.
     const shift = style === "wipe" ? (progress - 1) * this.#curtain.width : 0;
     this.#pins.pin(this.#curtain, shift - this.#pins.margin, -this.#pins.margin, 1);
   }
@@ -141,7 +141,7 @@ export class ScreenTransitions {
     const { width, height } = this.#pins.camera;
     this.#iris ??= new PiercedCover(this.#scene, this.#pins, DEPTH.transition, irisMask(this.#scene));
     this.#iris.fill(color, 1);
-    // Its clear part alone reaches into the corners, or the last step would be seen there.
+    // The iris is fully clear up to the screen's corners, so that its end causes no visible jump.
     const radius = (Math.hypot(width, height) / 2 / CLEAR_IRIS_SHARE) * (1 - closed);
     if (radius > 0.5) this.#iris.pierce(width / 2, height / 2, radius, 1);
     this.#iris.show();

@@ -1,10 +1,10 @@
 import Phaser from "phaser";
 import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
 
-/** One step of a round picture's opacity: `at` from 0 in the middle to 1 at the rim. */
+/** One color stop of a round picture: `at` is 0 in the middle and 1 at the edge. */
 type Step = readonly [at: number, opacity: number];
 
-/** Makes the picture when it is first needed. It is drawn at any size, so its edge must not show steps. */
+/** Draws a soft disc when it is first needed. It is shown at any size, so its edge must be smooth. */
 export function softDisc(
   scene: Phaser.Scene,
   key: string,

@@ -15,16 +15,16 @@ import {
 const HAZE_COLOR = colorToNumber("#b9c4d6");
 const BLOB_FLATNESS = 0.55;
 const BANK_SIZE = 64;
-/** The engine's own white picture. */
+/** Phaser's built-in white picture. */
 const PLAIN = "__WHITE";
 
-/** Shows the weather: a haze over the screen, and before it everything that falls or drifts. */
+/** Draws the weather: a haze over the screen, and the particles in front. */
 export class WeatherDrawing {
   readonly #field: WeatherField;
   readonly #haze: Phaser.GameObjects.Rectangle;
-  /** Drops and flakes. */
+  /** Raindrops and flakes. */
   readonly #bits: ImagePool;
-  /** Large and many over each other, so they are drawn in the cheapest way. */
+  /** Fog banks. They are large and overlap, so they use the cheapest way of drawing. */
   readonly #banks: ImagePool;
   readonly #bank: string;
 
@@ -57,7 +57,7 @@ export class WeatherDrawing {
     image.setPosition(x, y).setAlpha(alpha * level);
     if (shape === "blob") image.setDisplaySize(size, size * BLOB_FLATNESS);
     if (shape === "flake") image.setRotation(0).setDisplaySize(width, size);
-    // Drops are drawn along the way that they fall.
+    // Raindrops point in the direction in which they fall.
     if (shape === "streak") image.setRotation(Math.atan2(velocityY, velocityX)).setDisplaySize(size, width);
   }
 }

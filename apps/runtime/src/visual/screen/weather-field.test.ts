@@ -11,14 +11,14 @@ describe("the weather", () => {
     ["snow", 1, 41],
     ["fog", 1, 16],
     ["ash", 2, 21],
-  ] as const)("fills the view with %s at %d", (kind, intensity, count) => {
+  ] as const)("fills the view with %s at intensity %d", (kind, intensity, count) => {
     const field = new WeatherField();
     field.set(kind, intensity, 0);
     field.update(16, VIEW);
     expect(field.particles).toHaveLength(count);
   });
 
-  it("thins out before it ends, and comes back when it is asked for again", () => {
+  it("fades out before it ends, and returns when requested again", () => {
     const field = new WeatherField();
     field.set("rain", 1, 0);
     field.set("none", 0, 3000);
@@ -32,7 +32,7 @@ describe("the weather", () => {
     expect([field.profile, field.particles.length]).toEqual([undefined, 0]);
   });
 
-  it("gives way to another kind at once", () => {
+  it("is replaced by another kind at once", () => {
     const field = new WeatherField();
     field.set("rain", 1, 0);
     field.update(16, VIEW);
@@ -43,7 +43,7 @@ describe("the weather", () => {
     expect(field.level).toBe(0.5);
   });
 
-  it("falls on the ground: it stays behind as the view moves on, and comes in on the other side", () => {
+  it("stays over the ground as the view moves, and wraps around at its edges", () => {
     const field = new WeatherField(() => 0.5);
     field.set("rain", 1, 0);
     field.update(0, VIEW);

@@ -4,9 +4,9 @@ import { colorToNumber } from "./colors";
 type Range = readonly [least: number, most: number];
 
 export interface WeatherProfile {
-  /** Particles on 100,000 square pixels of the view. */
+  /** The number of particles per 100,000 square pixels of the view. */
   density: number;
-  /** Pixels per second. */
+  /** In pixels per second. */
   speedX: Range;
   speedY: Range;
   size: Range;
@@ -18,7 +18,7 @@ export interface WeatherProfile {
 }
 
 export interface WeatherParticle {
-  /** Pixels from the upper left corner of the view. */
+  /** In pixels from the view's upper left corner. */
   x: number;
   y: number;
   size: number;
@@ -30,7 +30,7 @@ export interface WeatherParticle {
 export interface WeatherView {
   width: number;
   height: number;
-  /** Where it lies on the map: what falls stays over the ground while the view moves. */
+  /** The view's position on the map. Particles stay over the same ground while the view moves. */
   x: number;
   y: number;
 }
@@ -93,10 +93,10 @@ export const WEATHER_PROFILES: Record<Exclude<WeatherKind, "none">, WeatherProfi
   },
 };
 const DENSITY_AREA = 100_000;
-/** Beyond each edge of the view, where particles turn up again on the other side. */
+/** The space beyond each edge of the view where particles wrap around to the other side. */
 const MARGIN = 48;
 
-/** What falls or drifts over the view, without a picture of it. */
+/** Simulates the weather's particles; `WeatherDrawing` draws them. */
 export class WeatherField {
   readonly #random: () => number;
   readonly #particles: WeatherParticle[] = [];
@@ -104,7 +104,7 @@ export class WeatherField {
   #drawnKind: WeatherKind = "none";
   #target = 0;
   #level = 0;
-  /** Per millisecond. */
+  /** Change of the level per millisecond. */
   #ramp = Number.POSITIVE_INFINITY;
   #viewX = 0;
   #viewY = 0;
@@ -113,12 +113,12 @@ export class WeatherField {
     this.#random = random;
   }
 
-  /** What was asked for last. */
+  /** The requested weather. */
   get kind(): WeatherKind {
     return this.#kind;
   }
 
-  /** What is on screen: the old weather stays until it has faded out. */
+  /** The weather on the screen: the old one stays until it has faded out. */
   get profile(): WeatherProfile | undefined {
     return this.#drawnKind === "none" ? undefined : WEATHER_PROFILES[this.#drawnKind];
   }
@@ -135,7 +135,7 @@ export class WeatherField {
     return this.#particles;
   }
 
-  /** Another kind replaces the old one at once and comes up from nothing. */
+  /** Sets the weather. Another kind replaces the old one at once and fades in from zero. */
   set(kind: WeatherKind, intensity: number, durationMs: number): void {
     const snaps = durationMs <= 0;
     this.#target = kind === "none" ? 0 : Math.min(1, Math.max(0, intensity));
@@ -195,7 +195,7 @@ export class WeatherField {
   }
 }
 
-/** Beyond an edge it goes on at the other; a view that has jumped far is no exception. */
+/** Wraps a particle around to the other edge, even if the view has jumped far. */
 function wrapped(place: number, end: number): number {
   if (place >= -MARGIN && place <= end) return place;
   const span = end + MARGIN;
