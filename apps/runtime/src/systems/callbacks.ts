@@ -13,12 +13,12 @@ export interface AnimatedRecord {
   spriteAssetId?: string | undefined;
 }
 
-/** The scene's operations that several systems call. Each system's record picks what it needs. */
+/** The scene's functions that several systems call. Each system's interface picks the ones it needs. */
 export interface RecordLookups {
   actorById(actorId: string): Actor | undefined;
   skillById(skillId: string): Skill | undefined;
   skillIdsOf(actor: Actor): string[];
-  /** The sheet: level growth, equipment and bonuses, without statuses. */
+  /** The actor's stats with level growth, equipment and bonuses, but without statuses. */
   statsOf(actor: Actor): Stats;
   spriteOf(actor: Actor): string | undefined;
   setKeyOf(owner: AnimatedRecord): string | undefined;
@@ -27,32 +27,32 @@ export interface RecordLookups {
 
 export interface MapLookups {
   currentMap(): GameMap;
-  /** Absent in an arena, which has no walls. */
+  /** Undefined in an arena, which has no walls. */
   wallMap(): GameMap | undefined;
-  /** The divisor of walking speed at a pixel position. */
+  /** Divides the walking speed at a position in pixels. */
   terrainCost(x: number, y: number): number;
-  /** In tiles, the leader's first; absent: the party trails in line. */
+  /** In tiles, the leader's first. Undefined if the party follows in a line. */
   formationOffsets(): readonly Point[] | undefined;
-  /** Whether figures face eight ways or four. */
+  /** Whether characters face eight directions or four. */
   eightWay(): boolean;
 }
 
 export interface CombatFeedback {
   showEffect(assetId: string, x: number, y: number): void;
-  /** The skill's own animation or effect, else the usual one. */
+  /** Plays the skill's own animation or effect, or else the default one. */
   playSkillEffect(skill: Skill, at: Point, userId: string, usualEffect: string): void;
   showDangerArea(area: WorldCircle, durationMs: number): void;
-  /** Points over a head; "drained" is an enemy whom a status has hurt. */
+  /** Shows a number above a character's head. "drained" is an enemy that a status has hurt. */
   showNumber(sprite: EntitySprite, meaning: "healed" | "hurt" | "drained", amount: number): void;
-  /** What a blow does to a party member; `guarded`: part of it was blocked. */
+  /** Shows a hit on a party member. `guarded`: part of it was blocked. */
   showPartyHit(sprite: EntitySprite, result: DamageResult, guarded: boolean): void;
-  /** The height at which feedback over the figure is drawn; `ratio` 0 is the feet, 1 the head. */
+  /** Returns the height for feedback at the character. `ratio` 0 is at the feet, 1 at the head. */
   aboveHead(sprite: EntitySprite, ratio?: number): number;
 }
 
-/** What becomes of a blow that has touched somebody. */
+/** Applies hits after contact. */
 export interface Hits {
   hitEnemy(attacker: Combatant, enemy: EnemyVisual, skill: Skill): DamageResult;
-  /** `shot`: where it is. All else comes from where the enemy stands. */
+  /** `shot` is the projectile's position. Any other attack comes from the enemy's own position. */
   hitPlayer(enemy: EnemyVisual, skill: Skill, shot?: Readonly<Point>): void;
 }

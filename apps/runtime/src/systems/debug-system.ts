@@ -21,7 +21,7 @@ const OTHER_BOX_COLOR = 0x72e181;
 const BOX_COLORS: Partial<Record<AnimationBox["kind"], number>> = { attack: 0xff5a58, hurt: 0x65d5ff };
 const CROSS_ARM = 3;
 
-/** Draws walls, events, boxes and bodies over the game, for its author. */
+/** The debug overlay: draws walls, events, hit boxes and physics bodies over the game. */
 export class DebugSystem {
   readonly #catalog: () => AnimationCatalog | undefined;
 
@@ -29,7 +29,7 @@ export class DebugSystem {
     this.#catalog = catalog;
   }
 
-  /** Attacks whose pictures strike at another moment than their phases say. */
+  /** Finds attacks whose attack boxes don't match the animation's active frames. */
   phaseMismatchWarnings({ player, enemies }: DebugView): string[] {
     const attackers = enemies.filter(({ attacking }) => attacking);
     return [...(player ? [{ sprite: player, label: "player" }] : []), ...attackers].flatMap(
@@ -44,7 +44,7 @@ export class DebugSystem {
     );
   }
 
-  /** `area`: what the camera shows. */
+  /** `area` is the part of the map that the camera shows. */
   draw(surface: Surface | undefined, view: DebugView, area: Phaser.Geom.Rectangle): void {
     if (!surface) return;
     surface.clear();

@@ -11,10 +11,10 @@ interface ArenaCallbacks extends MapLookups, Pick<RecordLookups, "actorById" | "
   showArena(backgroundAssetId: string | undefined, width: number, height: number): void;
 }
 
-/** How far the fighters keep from the edge of the screen. */
+/** The distance between the edge of the screen and the fighters. */
 const ARENA_WALL_PIXELS = 20;
 
-/** Gives the screen to the fighters, stands the party up and answers the places of the enemies. */
+/** Sets up the arena and places the party in it. Returns the enemies' positions. */
 export function enterArena(
   scene: Phaser.Scene,
   world: GameWorld,
@@ -34,7 +34,7 @@ export function enterArena(
     ...(troop && { troopOffsets: troop.members }),
     ...(formationOffsets && { formationOffsets }),
   });
-  // A formation and a troop stand where their author has put them.
+  // A formation or a troop keeps the positions that its author gave it.
   const party = formationOffsets ? plan.party : standOnGround(plan.party, height);
   const enemies = troop ? plan.enemies : standOnGround(plan.enemies, height);
   callbacks.showArena(troop?.battleBackgroundAssetId ?? map.battleBackgroundAssetId, width, height);
@@ -66,7 +66,7 @@ export function enterArena(
   }
   world.fieldTop = Math.min(groundTop(height), ...party.map(({ y }) => y), ...enemies.map(({ y }) => y));
   const inset = ARENA_WALL_PIXELS;
-  // The player too stays on the ground: up in the painted sky no enemy could reach him.
+  // The player can't leave the ground either: in the painted sky, enemies couldn't reach them.
   const top = Math.max(inset, world.fieldTop - (world.player?.body?.height ?? 0));
   scene.physics.world.setBounds(inset, top, width - 2 * inset, height - inset - top);
   return enemies;

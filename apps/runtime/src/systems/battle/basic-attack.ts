@@ -1,6 +1,6 @@
 import type { Skill } from "@halvane/shared/model/skills";
 
-/** What a member without a melee skill strikes with, the best first. */
+/** The attack animations for a party member without a melee skill, in order of preference. */
 export const BASIC_ATTACK_ACTIONS = [
   "attack",
   "knife-attack",
@@ -11,7 +11,7 @@ export const BASIC_ATTACK_ACTIONS = [
   "shield-bash",
 ] as const;
 
-/** One skill for each action, so that what is worked out for a skill is kept. */
+/** One skill object per action, so that results cached by skill stay valid. */
 export const BASIC_ATTACK: ReadonlyMap<string, Skill> = new Map(
   BASIC_ATTACK_ACTIONS.map((animationAction) => [
     animationAction,

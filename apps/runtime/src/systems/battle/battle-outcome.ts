@@ -17,7 +17,7 @@ interface RewardCallbacks extends Pick<MapLookups, "currentMap"> {
   reportQuestEvent(event: QuestEvent): void;
 }
 
-/** What a battle has done to the party wears off with it, unless it is made to last. Answers what is left. */
+/** Returns the party's statuses without those that end with the battle. */
 export function lastingStatuses(
   { actorStatusEffectIds, partyActorIds }: RuntimeState,
   bundle: ProjectBundle,
@@ -31,12 +31,12 @@ export function lastingStatuses(
   return lasting;
 }
 
-/** Companions who lie on the ground go on with the party, weak as they are. */
+/** Revives fallen companions with 1 HP. */
 export function raiseFallen({ partyFollowers }: GameWorld, { actorHp }: RuntimeState): void {
   for (const { actorId, fallen } of partyFollowers) if (fallen) actorHp[actorId] = 1;
 }
 
-/** Money, finds, quests, and a map event that is gone for good. Answers the experience that has been won. */
+/** Adds money, items and quest progress, and removes the defeated map event. Returns the experience. */
 export function collectSpoils(
   { enemyVisuals, battleSourceEventId }: GameWorld,
   { state, ui, grantFinds, reportQuestEvent, currentMap }: RewardCallbacks,
@@ -54,7 +54,7 @@ export function collectSpoils(
   return experience;
 }
 
-/** Says only what was won. */
+/** Mentions only rewards that aren't zero. */
 function victoryNotice(experience: number, currency: number): string {
   if (experience > 0 && currency > 0) {
     return t("battle.victory.rewards", "Victory! +{experience} EXP, +{currency} currency", {

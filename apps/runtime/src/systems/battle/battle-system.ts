@@ -51,10 +51,10 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   activePartyActorIds(): string[];
   reservePartyActorIds(): string[];
   levelOf(actor: Actor): number;
-  /** Takes the map away, shows the picture behind the fighters and keeps the view on it. */
+  /** Hides the map, shows the battle background and fixes the camera on it. */
   showArena(backgroundAssetId: string | undefined, width: number, height: number): void;
   battleTransition(phase: "close" | "open"): Promise<void>;
-  /** Builds the map anew around the player. */
+  /** Rebuilds the map around the player. */
   returnToMap(place: ReturnPosition): void;
   showGameOver(): void;
   grantFinds(itemIds: readonly string[]): void;
@@ -63,13 +63,13 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   playPlayerAction(action: string): AnimationClip | undefined;
   startBattleMusic(troop?: EnemyTroop): void;
   endBattleMusic(): void;
-  /** Plays the first of the sounds that is loaded. */
+  /** Plays the first of these sounds that is loaded. */
   playFirstSfx(assetIds: readonly string[], volume: number): void;
-  /** The enemy lies down, whatever has felled it. */
+  /** Shows the enemy's defeat, whatever caused it. */
   fellEnemy(enemy: EnemyVisual): void;
 }
 
-/** What a fight works with. */
+/** The systems and objects that a battle works with. */
 export interface FightServices {
   scene: Phaser.Scene;
   world: GameWorld;
@@ -80,17 +80,17 @@ export interface FightServices {
 
 export type FinishedOutcome = BattleOutcome | "defeat";
 
-/** From its start until it has been wound up. Whoever goes on after a wait makes sure that it is still this one. */
+/** A battle from its start until cleanup. After each `await`, check that it is still the current one. */
 interface Battle {
   settle(outcome: BattleOutcome): void;
   hiddenSource?: HiddenEvent;
 }
 
-/** Until the last blow or the fall has been seen. */
+/** Delay before the battle ends, so that players see the last hit or the fall. */
 const FINISH_DELAY_MS = { victory: 850, escape: 700, defeat: 700 } as const;
 const FADING_MS = 250;
 
-/** Runs the battle in progress, from its start to its end. */
+/** Runs the current battle from start to end. */
 export class BattleSystem {
   readonly #fight: FightServices;
   readonly #targets: PartyTargets;
@@ -106,7 +106,7 @@ export class BattleSystem {
     this.#escape = new EscapeAttempts(scene, world, callbacks, () => this.beginFinish("escape"));
   }
 
-  /** Settles when the battle is won or fled. After a defeat nobody goes on. */
+  /** Resolves when the battle is won or the party has escaped. Never resolves after a defeat. */
   async start(
     sourceId: string,
     enemyIds: readonly string[],
@@ -116,7 +116,7 @@ export class BattleSystem {
     const world = this.#fight.world;
     if (world.battleMode) throw new Error("Another battle is still being fought.");
     if (!world.player) return "victory";
-    // Fails before anything has changed.
+    // Throws before anything has changed.
     this.#controlledActor();
     const { enemies } = recordsOf(this.#fight.callbacks.bundle);
     const definitions = enemyIds.flatMap((id) => enemies.get(id) ?? []);
@@ -154,7 +154,7 @@ export class BattleSystem {
     return outcome;
   }
 
-  /** The map is left, or another game is loaded, in the middle of the battle. */
+  /** Ends the battle early, because the player leaves the map or loads another game. */
   abandon(): void {
     const battle = this.#battle;
     if (!battle) return;
@@ -164,7 +164,7 @@ export class BattleSystem {
     battle.settle("escape");
   }
 
-  /** Another member has taken the controls. */
+  /** Replaces the leader after the player has switched to another party member. */
   changeLeader(): void {
     const { combat } = this.#fight.world;
     if (!combat) return;
@@ -177,7 +177,7 @@ export class BattleSystem {
     this.#escape.update();
   }
 
-  /** 0 to 1. */
+  /** From 0 to 1. */
   escapeHoldProgress(): number {
     return this.#escape.holdProgress;
   }
@@ -186,14 +186,14 @@ export class BattleSystem {
     this.#escape.attempt();
   }
 
-  /** Threat draws an enemy to whoever has earned it. */
+  /** Adds threat: enemies prefer the party member with the most. */
   addThreat(enemy: EnemyVisual, actorId: string, amount: number): void {
     if (amount <= 0) return;
     enemy.threat ??= new Map();
     enemy.threat.set(actorId, (enemy.threat.get(actorId) ?? 0) + amount);
   }
 
-  /** One frame of the battle. */
+  /** Updates the battle every frame. */
   update(deltaMs: number): void {
     const world = this.#fight.world;
     const { combat, player } = world;
@@ -207,7 +207,7 @@ export class BattleSystem {
     keepStatuses(state, leader.id, leader.statuses, statuses);
     for (const { actorId } of world.partyFollowers) wearOffStatuses(bundle, state, actorId, deltaMs);
 
-    // Poison fells without a blow.
+    // Enemies can also die without a hit, for example from poison.
     for (const enemy of world.enemyVisuals)
       if (!enemy.combatant.alive) this.#fight.callbacks.fellEnemy(enemy);
     const living = this.#livingEnemies();
@@ -234,7 +234,7 @@ export class BattleSystem {
     if (outcome !== "ongoing") this.beginFinish(outcome);
   }
 
-  /** Decides the battle; the first outcome counts. */
+  /** Ends the battle with this outcome. Later outcomes are ignored. */
   beginFinish(outcome: FinishedOutcome): void {
     const world = this.#fight.world;
     const battle = this.#battle;
@@ -254,7 +254,7 @@ export class BattleSystem {
     awardExperience(this.#fight.callbacks, amount);
   }
 
-  /** False: the battle was abandoned meanwhile, and the screen opens again on what has taken its place. */
+  /** Resolves to false if the battle was abandoned meanwhile; the screen then opens again. */
   async #closeScreen(battle: Battle): Promise<boolean> {
     await this.#fight.callbacks.battleTransition("close");
     if (this.#battle === battle) return true;
@@ -286,7 +286,10 @@ export class BattleSystem {
     actorMp[id] = mp;
   }
 
-  /** The player may have handed over the controls, or drunk something, while the screen closed. */
+  /**
+   * Creates the fighters. This happens after the screen has closed, because the player may have switched characters
+   * or used an item meanwhile.
+   */
   #begin(definitions: readonly Enemy[], places: readonly { x: number; y: number }[]): void {
     const world = this.#fight.world;
     const leader = this.#createLeader();
@@ -319,7 +322,7 @@ export class BattleSystem {
     this.#fight.scene.tweens.add({ targets, alpha: 0, delay: victory - FADING_MS, duration: FADING_MS });
   }
 
-  /** The controlled member goes down; nothing that he had begun goes on. */
+  /** Plays the controlled member's fall and cancels all actions in progress. */
   #fall(): AnimationClip | undefined {
     const world = this.#fight.world;
     world.busy = true;
@@ -336,7 +339,7 @@ export class BattleSystem {
     const world = this.#fight.world;
     const callbacks = this.#fight.callbacks;
     if (this.#battle !== battle) return;
-    // Before the map is built anew, which leaves music alone that plays already.
+    // Do this before the map is rebuilt: music that is already playing then continues.
     callbacks.endBattleMusic();
     const shuttered = world.battleMode === "separate-arena" && outcome !== "defeat";
     callbacks.state.actorStatusEffectIds = lastingStatuses(callbacks.state, callbacks.bundle);
@@ -364,7 +367,10 @@ export class BattleSystem {
     if (shuttered) void callbacks.battleTransition("open");
   }
 
-  /** Also after an escape or a defeat, which build no map anew. Whoever has beaten the player goes on standing there. */
+  /**
+   * Removes what is left of the battle, also after an escape or a defeat, which don't rebuild the map. After a
+   * defeat, the enemies stay visible.
+   */
   #clearField(): void {
     const world = this.#fight.world;
     if (!world.gameOver) {

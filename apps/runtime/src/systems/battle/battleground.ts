@@ -2,7 +2,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type Phaser from "phaser";
 import type { GameWorld } from "../../core/game-world";
 
-/** The place, or the nearest one where an enemy still stands on the ground that is fought over. */
+/** Clamps a position to the area that the battle takes place in. */
 export function onBattleground(
   { physics }: Phaser.Scene,
   { fieldTop }: Pick<GameWorld, "fieldTop">,

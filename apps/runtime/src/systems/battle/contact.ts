@@ -3,15 +3,15 @@ import { boxesOverlap, shapeOverlapsBoxes, type WorldShape } from "@halvane/shar
 import type { AnimationBox, AnimationFrame } from "@halvane/shared/model/animations";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
 
-/** Contact decides hits, not distance: the pictures on screen have to touch. */
+/** Hits depend on contact, not on distance: the hit boxes of the two pictures have to overlap. */
 
 /**
- * Swords and arrows pass over a rat: whatever is smaller on screen is hit as if it were of this size. So high, whoever
- * strikes upward at a hero can be struck back from where he stands.
+ * The minimum size of a hurt box. Without it, swords and arrows would miss small enemies such as rats. At this
+ * height, an enemy that attacks upward can also be hit from where the hero stands.
  */
 const SMALLEST_TARGET = { width: 12, height: 28 } as const;
 
-/** The first box of the attacker's frame that strikes the victim as it looks now. */
+/** Returns the first attack box in the attacker's frame that overlaps one of the victim's hurt boxes. */
 export function strikingBox(
   world: GameWorld,
   frame: AnimationFrame,
@@ -39,7 +39,7 @@ export function touchesFigure(world: GameWorld, shape: WorldShape, sprite: Entit
 
 const enlarged = new WeakMap<readonly AnimationBox[], { scale: number; boxes: readonly AnimationBox[] }>();
 
-/** Where the figure can be hit as it looks now, before scaling. */
+/** Returns the hurt boxes of the current frame, before scaling. */
 export function hurtBoxesOf({ animations }: GameWorld, sprite: EntitySprite): readonly AnimationBox[] {
   const drawn = animations?.hurtBoxes(sprite) ?? [];
   const scale = Math.abs(sprite.scaleX) || 1;
@@ -52,7 +52,7 @@ export function hurtBoxesOf({ animations }: GameWorld, sprite: EntitySprite): re
   return boxes;
 }
 
-/** Grows upward: its feet stay on the ground. */
+/** Enlarges a box to at least this size. It grows upward, so that the feet stay on the ground. */
 function atLeast(box: AnimationBox, width: number, height: number): AnimationBox {
   const { shape } = box;
   if (shape.shape === "circle")

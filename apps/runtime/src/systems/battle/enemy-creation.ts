@@ -9,9 +9,12 @@ import { updateYDepth } from "../../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../../visual/figures/entity-sprite";
 import type { RecordLookups } from "../callbacks";
 
-/** How the sources of fights begin that nobody has chosen; the id of the troop follows. */
+/** The prefix of a random encounter's source id; the troop's id follows. */
 export const RANDOM_FIGHT = "encounter:";
-/** Nobody strikes at once: whoever is attacked on his way has to see first by whom, and whoever met a foe may step back. */
+/**
+ * The delay before an enemy's first attack. After a random encounter, the player first has to see the enemies; after
+ * touching one, they can step back.
+ */
 const GRACE_MS = { attacked: 1000, met: 450 } as const;
 
 export function createEnemyVisual(
@@ -25,7 +28,7 @@ export function createEnemyVisual(
   const { id, name, stats, elementRates, spriteAssetId, spriteScale, shadowAssetId } = definition;
   const texture = resolveSpriteTexture(scene, spriteAssetId, ENGINE_DEFAULT_ENEMY_KEY);
   const object = createEntitySprite(scene, bundle, texture, x, y, spriteScale);
-  // Its body only tells its size: enemies are moved by position.
+  // The body only provides the size: enemies are moved by setting their position.
   object.body!.enable = false;
   const shadow = createShadow(scene, bundle, shadowAssetId, object);
   world.animations?.play(object, setKeyOf(definition) ?? texture, "idle", "west");

@@ -31,32 +31,32 @@ import {
 } from "./skill-kinds";
 import { endAttack } from "./stagger";
 
-/** How the battle stands in this frame. */
+/** The parts of the battle's state that change every frame. */
 interface BattleFrame {
-  /** Whether the enemy may begin an attack: only a few do so at a time. */
+  /** Whether the enemy may start an attack. Only a few may do so at once. */
   mayAttack: boolean;
   living: number;
   deltaMs: number;
 }
 
 const SHOOTING_DISTANCE = 170;
-/** After as many it tries from further away again. */
+/** After this many misses, the enemy tries from its full reach again. */
 const MOST_MISSES = 5;
-/** After this long without an attack. */
+/** The misses are reset after this long without an attack. */
 const FORGETS_MISSES_MS = 1000;
-/** Further away than this beyond its reach, an enemy comes from the side that it was given. */
+/** Beyond this distance, an enemy approaches from the side that it was assigned. */
 const FAN_CLOSES_WITHIN = 160;
-/** An enemy that swerves further off would never arrive. */
+/** The largest angle of the detour. With a larger one, an enemy would never arrive. */
 const WIDEST_SWERVE = Math.PI / 4;
 const PHASE_PAUSE_MS = 900;
 const TELEGRAPH = { color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
-/** For a blast whose author has set no cast time: long enough to leave the place that is marked. */
+/** The warning time for a blast without a cast time: long enough to leave the marked area. */
 const DEFAULT_BLAST_WARNING_MS = 560;
 const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
-/** Of the height of the figure. */
+/** As a fraction of the character's height. */
 const SUMMON_HEIGHT = 0.66;
 
-/** For enemies whose skill names no action that they have a clip of. */
+/** Attack animations for enemies that have none for their skill's action. */
 const DEFAULT_ACTIONS: ReadonlyMap<string, string> = new Map([
   ["enemy-runner", "rush-attack"],
   ["enemy-armored", "heavy-attack"],
@@ -65,7 +65,7 @@ const DEFAULT_ACTIONS: ReadonlyMap<string, string> = new Map([
   ["enemy-necromancer", "cast"],
 ]);
 
-/** How enemies close in, strike and shoot. */
+/** Controls how enemies approach, attack and shoot. */
 export class EnemyFighters {
   readonly #fight: FightServices;
 
@@ -93,7 +93,7 @@ export class EnemyFighters {
     updateYDepth(object, enemy.shadow);
   }
 
-  /** Nobody walks on the spot once the fight is over; a blow that has begun ends by itself. */
+  /** Stops a walking enemy when the battle is over. An attack in progress still plays to its end. */
   rest(enemy: EnemyVisual): void {
     if (!enemy.attack) this.#play(enemy, "idle");
   }
@@ -120,9 +120,10 @@ export class EnemyFighters {
     const skill = this.#skillOf(enemy);
     const { action, clip } = this.#attackOf(enemy, skill);
     const distance = Math.max(0.001, Math.hypot(dx, dy));
-    // The arm of a dwarf is too short for the usual distance, and a giant strikes over everybody's head.
+    // The reach depends on the animation: a dwarf's arm is shorter than usual, and a giant would hit above everyone's
+    // head.
     const ownReach = reachOf(enemy, clip, skill) / (1 + this.#missesOf(enemy));
-    // Walls don't stop enemies, so they must not fight from where nobody can strike back.
+    // Walls don't stop enemies, so an enemy must not attack from where it can't be hit.
     const walls = this.#fight.callbacks.wallMap();
     const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
     const shoots = skill?.projectileAssetId && !aside;
@@ -149,7 +150,10 @@ export class EnemyFighters {
     }
   }
 
-  /** Other enemies can keep it from coming closer, so it tries again from where it is. */
+  /**
+   * Counts the recent misses: each one makes the enemy come closer before it attacks. If other enemies keep it from
+   * coming closer, the count is reset after a while.
+   */
   #missesOf({ misses, nextAttackAt }: EnemyVisual): number {
     return this.#fight.world.combat!.timeMs > nextAttackAt + FORGETS_MISSES_MS ? 0 : misses;
   }
@@ -158,7 +162,7 @@ export class EnemyFighters {
     return this.#fight.world.combat!.timeMs >= Math.max(nextAttackAt, holdsBackUntilMs);
   }
 
-  /** Coming from the side must not lead out of the fight. */
+  /** Moves the enemy and keeps it within the battle's area, even on a detour. */
   #walk(enemy: EnemyVisual, dx: number, dy: number): void {
     const { object } = enemy;
     const place = onBattleground(this.#fight.scene, this.#fight.world, {
@@ -197,7 +201,7 @@ export class EnemyFighters {
     const { timeMs } = this.#fight.world.combat!;
     const { skill, release, clip, endsAtMs } = attack;
     const shown = clip && this.#fight.world.animations?.currentClipFrame(object);
-    // Whoever has no clip to reel with is stopped by the blow itself.
+    // An enemy without an animation for being hit is interrupted by the hit itself.
     const interrupted = clip ? shown?.clip.id !== clip.id : timeMs < (enemy.stunnedUntilMs ?? 0);
     const ended = clip ? !object.anims.isPlaying : timeMs >= endsAtMs;
     if (release && !interrupted && timeMs >= release.atMs) {
@@ -226,7 +230,10 @@ export class EnemyFighters {
     if (!attack.resolved && !skill.projectileAssetId) this.#strike(enemy, attack, shown.frame, target);
   }
 
-  /** Whoever has stepped back has dodged; whoever has not was out of the blow's way, and will be approached. */
+  /**
+   * Counts a miss if the target was within reach, so that the enemy comes closer next time. A target that has stepped
+   * back has dodged.
+   */
   #learnFromMiss(enemy: EnemyVisual, { reach }: EnemyAttack, target: PartyTarget | undefined): void {
     const victim = target?.sprite ?? this.#fight.world.player;
     if (!victim) return;
@@ -239,7 +246,7 @@ export class EnemyFighters {
     const { object, combatant, direction } = enemy;
     const { x, y } = object;
     const muzzle = muzzleOf(object, direction, event, frame);
-    // From the chest of a giant it would fly over everybody's head.
+    // Limited to the player's height: a giant's projectile would fly above everyone's head.
     const height = Math.min(object.displayHeight, this.#fight.world.player?.displayHeight ?? Infinity);
     const chest = { x, y: y - Math.round(height * PROJECTILE.chest) };
     this.#fight.projectiles.spawn({
@@ -267,7 +274,7 @@ export class EnemyFighters {
       this.#fight.callbacks.hitPlayer(enemy, skill);
   }
 
-  /** A blow lands when the picture of the attacker touches the picture of its victim. */
+  /** Checks for a hit: an attack box in this frame has to touch the victim. */
   #strike(
     enemy: EnemyVisual,
     attack: EnemyAttack,

@@ -8,14 +8,15 @@ import { isWall, type WalledMap } from "../movement/walls";
 import { onBattleground } from "./battleground";
 import type { HiddenEvent } from "./hidden-event";
 
-/** Of the first enemy, when the player has seen nobody. */
+/** The offset of the first enemy if no event is visible as the source. */
 const BESIDE_PLAYER: Readonly<Point> = { x: 56, y: -32 };
-/** From the first one down; every second enemy stands further out. */
+/** The offsets of the following enemies: downward, with every second one further to the side. */
 const COLUMN = { stagger: 34, spacing: 32 } as const;
 
 /**
- * Where the enemies of a fight on the map begin: the first one where the player sees whom he has met, the others beside
- * him. Whoever would stand in a wall, or behind one, stands on the nearest ground before it, or with the first.
+ * Returns the starting positions for a battle on the map. The first enemy appears in place of the event that the
+ * player touched, and the others next to it. A position in or behind a wall is moved to the nearest free ground, or
+ * else to the first enemy.
  */
 export function enemyPlaces(
   scene: Phaser.Scene,
@@ -42,7 +43,7 @@ export function enemyPlaces(
   return places;
 }
 
-/** In the picture that the fight is shown in, wherever an event may have led the view before. */
+/** Whether the event is visible once the camera is back on the player, even if a scene has moved it. */
 function isSeen({ cameras }: Phaser.Scene, player: EntitySprite, { visual, visible }: HiddenEvent): boolean {
   const { object, assetId } = visual;
   const { main: camera } = cameras;

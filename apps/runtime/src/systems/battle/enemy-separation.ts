@@ -3,7 +3,7 @@ import { updateYDepth } from "../../visual/figures/depths";
 
 const SAME_PLACE = 0.001;
 
-/** Pushes apart whoever stands on another's feet. A boss gives way to bosses only. */
+/** Pushes overlapping enemies apart. Only another boss can push a boss. */
 export function separateEnemies(enemies: readonly EnemyVisual[]): void {
   for (const [index, first] of enemies.entries()) {
     for (let next = index + 1; next < enemies.length; next += 1) separate(first, enemies[next]!);

@@ -5,7 +5,7 @@ import { EscapeAttempts } from "./escape-attempts";
 
 const [mira] = createSmallProject().database.actors;
 
-/** Holds the key from the first millisecond on; answers how the attempts ended. */
+/** Holds the key from the first millisecond, and returns the result of the attempts. */
 function hold(heldMs: number, { chance = 1, boss = false } = {}) {
   const scene = { time: { now: 0 } };
   const world = createGameWorld(mira!.id);

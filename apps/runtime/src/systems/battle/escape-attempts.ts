@@ -13,7 +13,7 @@ interface EscapeCallbacks extends Pick<RecordLookups, "actorById" | "statsOf"> {
 
 const HOLD_MS = 600;
 
-/** Fleeing takes a held key, and goes on trying while it is held. */
+/** Escape attempts: the player holds a key, and tries again for as long as it is held. */
 export class EscapeAttempts {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
@@ -27,14 +27,14 @@ export class EscapeAttempts {
     this.#onEscape = onEscape;
   }
 
-  /** 0 to 1. */
+  /** From 0 to 1. */
   get holdProgress(): number {
     const { escapeHeldSince } = this.#world;
     if (escapeHeldSince === undefined) return 0;
     return Math.min(1, (this.#scene.time.now - escapeHeldSince) / HOLD_MS);
   }
 
-  /** Once a frame. */
+  /** Call this every frame. */
   update(): void {
     const world = this.#world;
     const { keys, gamepad, combat, finishingBattle, busy } = world;

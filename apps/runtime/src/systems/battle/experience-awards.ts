@@ -22,7 +22,7 @@ interface AwardCallbacks extends RecordLookups {
 
 const LEVEL_UP_VOLUME = 0.7;
 
-/** Everybody who stands earns the whole amount, the reserve its share. */
+/** Gives the full amount to each active member who is alive, and a share to the reserve. */
 export function awardExperience(callbacks: AwardCallbacks, amount: number): void {
   if (amount <= 0) return;
   const { state, bundle, actorById } = callbacks;
@@ -36,13 +36,13 @@ export function awardExperience(callbacks: AwardCallbacks, amount: number): void
     const actor = actorById(actorId);
     if (actor && giveExperience(callbacks, actor, award)) hasRisen = true;
   }
-  // Once for all: several in one moment would only be louder.
+  // Plays the sound once, because several at the same moment would only be louder.
   if (hasRisen) callbacks.playFirstSfx([DEFAULT_SOUNDS.levelUp, DEFAULT_SOUNDS.healing], LEVEL_UP_VOLUME);
   updatePartyLevels(state);
   callbacks.onStateChanged(state);
 }
 
-/** True: the actor has reached a level. */
+/** Returns true if the actor has reached a new level. */
 function giveExperience(callbacks: AwardCallbacks, actor: Actor, award: number): boolean {
   const { state } = callbacks;
   const progress = {

@@ -2,7 +2,7 @@ import type { AnimationBox } from "@halvane/shared/model/animations";
 
 const radii = new WeakMap<readonly AnimationBox[], number>();
 
-/** How far from its feet a figure with these boxes can be hit; 0: not at all. */
+/** Returns how far from its feet a character with these boxes can be hit. 0: it can't be hit. */
 export function figureRadius(hurtBoxes: readonly AnimationBox[], scale: number): number {
   let radius = radii.get(hurtBoxes);
   if (radius === undefined) {

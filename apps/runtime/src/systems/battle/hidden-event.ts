@@ -1,6 +1,6 @@
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 
-/** A map event whose place the enemies take, as it was before. */
+/** A map event that enemies replace during a battle, with its previous state. */
 export interface HiddenEvent {
   visual: RuntimeEventVisual;
   visible: boolean;
@@ -23,7 +23,7 @@ export function hideVisual(visual: RuntimeEventVisual): HiddenEvent {
   return hidden;
 }
 
-/** Not when the map has been built anew meanwhile. */
+/** Shows the event again, unless the map has been rebuilt meanwhile. */
 export function showEvent({ eventVisuals }: GameWorld, hidden: HiddenEvent): void {
   const { visual, visible, solid } = hidden;
   if (eventVisuals.includes(visual)) setPresence(visual, visible, solid);

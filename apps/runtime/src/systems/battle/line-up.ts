@@ -4,10 +4,16 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
 import { isWalledOff, type WalledMap } from "../movement/walls";
 
-/** After a shot, whose pictures may outlast the pause until the next: nobody shoots past a victim for ever. */
+/**
+ * How long an enemy lines up after a shot. Its animation may last longer than the pause, and without a limit it would
+ * keep moving instead of shooting.
+ */
 export const LINES_UP_FOR_MS = 600;
 
-/** How the shooter has to move for its next shot to fly at the target; nothing when it would. */
+/**
+ * Returns the step that brings the shooter into its firing line, or undefined if its next shot can already hit the
+ * target.
+ */
 export function stepToShoot(
   { animations }: GameWorld,
   shooter: EntitySprite,
@@ -18,7 +24,10 @@ export function stepToShoot(
   return stepToFiringLine({ x: target.x - shooter.x, y: target.y - shooter.y }, facing, isWalking);
 }
 
-/** Whether no wall stops a shot at a target on the firing line: it flies straight ahead, and strikes beside its way. */
+/**
+ * Whether no wall is between the shooter and a target on the firing line. The shot flies straight ahead and also hits
+ * slightly to the side.
+ */
 export function isShotFree(
   walls: WalledMap,
   shooter: Readonly<Point>,

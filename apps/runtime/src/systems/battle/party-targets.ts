@@ -3,16 +3,16 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { type EnemyVisual, type EntitySprite, type GameWorld, presentFollowers } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 
-/** A member on the field, by its actor's id. */
+/** A party member in the battle; `id` is the actor's id. */
 export interface PartyTarget extends TargetCandidate {
   sprite: EntitySprite;
 }
 
-/** Whom the enemies can go for: the controlled member first, then the followers. */
+/** The party members that enemies can target: first the controlled one, then the companions. */
 export class PartyTargets {
   readonly #world: GameWorld;
   readonly #state: RuntimeState;
-  /** Reused by every frame. */
+  /** Reused every frame. */
   readonly #targets: PartyTarget[] = [];
 
   constructor(world: GameWorld, state: RuntimeState) {
@@ -32,7 +32,7 @@ export class PartyTargets {
     return this;
   }
 
-  /** With what each has earned with this enemy. */
+  /** Returns the targets with their threat for this enemy. */
   seenBy({ threat }: EnemyVisual): readonly PartyTarget[] {
     for (const target of this.#targets) target.threat = threat?.get(target.id) ?? 0;
     return this.#targets;

@@ -20,21 +20,21 @@ import { stagger } from "./stagger";
 
 export interface ProjectileCallbacks extends Hits, Pick<MapLookups, "wallMap"> {
   followerCombatant(actorId: string): Combatant | undefined;
-  /** Begins the fight of somebody on the map who is touched. Answers whose. */
+  /** Starts a battle with an enemy on the map if the projectile touches it. Returns the event's id. */
   provoke(touches: (figure: EntitySprite) => boolean): string | undefined;
 }
 
 export interface ProjectileLaunch {
   x: number;
   y: number;
-  /** Where its shooter stands. */
+  /** The position of the shooter's feet. */
   feet: Readonly<Point>;
   direction: VisualDirection;
   assetId: string;
   skill: Skill;
   attackerId: string;
   team: Team;
-  /** Pixels per second. */
+  /** In pixels per second. */
   speed: number;
   lifetimeMs: number;
 }
@@ -54,12 +54,15 @@ const SPARK = {
 } as const;
 const HEIGHT_WITHOUT_PICTURE = 48;
 
-/** The shots in flight. Fast ones pass neither thin walls nor small targets between two frames. */
+/**
+ * Moves projectiles and checks what they hit. Movement is checked in small steps, so that fast projectiles can't pass
+ * through thin walls or small targets.
+ */
 export class ProjectileSystem {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: ProjectileCallbacks;
-  /** The enemies that a shot can meet in this frame; reused. */
+  /** The enemies that the current projectile can reach in this frame; reused. */
   readonly #inWay: EnemyVisual[] = [];
 
   constructor(scene: Phaser.Scene, world: GameWorld, callbacks: ProjectileCallbacks) {
@@ -72,7 +75,7 @@ export class ProjectileSystem {
     const { x, y, feet, direction, assetId, skill, attackerId, team, speed, lifetimeMs } = launch;
     const ground = groundBelow({ x, y }, feet, direction);
     const walls = this.#wallsFor(skill);
-    // Nobody holds his bow through a wall.
+    // The projectile's start must not be behind a wall.
     if (walls && isWalledOff(walls, feet, ground)) return;
     const vector = directionVector(direction);
     const object = this.#scene.physics.add.sprite(x, y, this.#pictureOf(assetId));
@@ -87,18 +90,18 @@ export class ProjectileSystem {
     this.#world.projectiles.push({ object, skill, attackerId, team, expiresAt, x, y, toGround });
   }
 
-  /** Some shots pass everything. */
+  /** Some skills' projectiles ignore walls. */
   #wallsFor({ projectileCollidesWithTerrain }: Skill): GameMap | undefined {
     return projectileCollidesWithTerrain === false ? undefined : this.#callbacks.wallMap();
   }
 
-  /** A spark for a shot whose own picture is missing: it hurts all the same, and has to be seen. */
+  /** Returns a spark if the projectile's picture is missing, because it can still hit and has to be visible. */
   #pictureOf(assetId: string): string {
     if (this.#scene.textures.exists(assetId)) return assetId;
     return softDisc(this.#scene, SPARK.key, SPARK.size, SPARK.steps, SPARK.color);
   }
 
-  /** A shot of a party member, from the point that the frame names or from about his chest. */
+  /** Fires a party member's projectile, from the point in the animation frame or else from the chest. */
   launch(
     shooter: { sprite: EntitySprite; direction: VisualDirection; attackerId: string },
     skill: Skill,
@@ -125,7 +128,7 @@ export class ProjectileSystem {
     if (player) this.launch({ sprite: player, direction: playerDirection, attackerId }, skill, event, frame);
   }
 
-  /** One cast, one shot, and only while the player still shows its clip. */
+  /** Fires one projectile per cast, and only while the player still shows its animation. */
   onPlayerProjectileFrame(event: ProjectileEvent, frame: AnimationFrame): void {
     const { player, playerCast } = this.#world;
     if (!player || !playerCast || playerCast.spawned) return;
@@ -149,7 +152,7 @@ export class ProjectileSystem {
     projectiles.length = left;
   }
 
-  /** Walks what the shot has covered since the last frame. False: it is spent. */
+  /** Moves the projectile along the distance since the last frame. Returns false if it is gone. */
   #fly(shot: Projectile): boolean {
     const { object, expiresAt, x, y, toGround } = shot;
     if (!object.active || this.#scene.time.now >= expiresAt) return false;
@@ -169,7 +172,7 @@ export class ProjectileSystem {
     return true;
   }
 
-  /** Nearly all enemies are too far away to be looked at more closely. */
+  /** Collects the enemies close enough for a detailed check, which is expensive. Most are too far away. */
   #findEnemiesInWay(shot: Projectile, x: number, y: number, halfLength: number): void {
     this.#inWay.length = 0;
     const shape = hitShape(shot);
@@ -203,7 +206,9 @@ export class ProjectileSystem {
     return enemy !== undefined && this.#hitEnemy(shot, enemy);
   }
 
-  /** A shot flies high: on the screen it also touches whoever stands behind a wall. */
+  /**
+   * Also checks for walls: projectiles fly above the ground, so on the screen they overlap characters behind a wall.
+   */
   #reaches(
     { x, y, toGround }: Projectile,
     shape: WorldShape,
@@ -214,7 +219,7 @@ export class ProjectileSystem {
     return !walls || !isWalledOff(walls, { x: x + toGround.x, y: y + toGround.y }, sprite);
   }
 
-  /** False: its shooter is neither in the battle nor in the party, so that it flies on. */
+  /** Returns false if the shooter is neither in the battle nor in the party; the projectile then continues. */
   #hitEnemy({ attackerId, skill }: Projectile, enemy: EnemyVisual): boolean {
     const { combatants, timeMs } = this.#world.combat!;
     const fighter = combatants.find(({ id }) => id === attackerId);

@@ -8,7 +8,7 @@ const SECOND = 62;
 /** One of them is taller than the walls. */
 const FOES = ["enemy-shambler", "enemy-grave-warden"];
 
-/** "h": the hero, "f": his foe, "#": a wall. */
+/** "h": the hero, "f": the enemy, "#": a wall. */
 const SIGHTS: [string, VisualDirection, string[], boolean][] = [
   ["strikes whoever stands beneath the same wall", "east", ["######", "h...f."], true],
   ["strikes him to the left as well", "west", ["######", "f...h."], true],

@@ -6,22 +6,20 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
-/**
- * How near fighters go, in pixels. A blow is begun this much within the reach of its picture, give or take the slack.
- */
+/** Distances in pixels. An enemy attacks from `margin` within its animation's reach, with a tolerance of `slack`. */
 export const REACH = { least: 20, margin: 8, slack: 1 } as const;
 
 const SHORTEST_PAUSE_MS = 700;
 const CAST = { msWithoutClip: 500, usualMs: 350, leastMs: 250 } as const;
 
-/** Goes off at an enemy's place, however far that is. */
+/** The skill hits the area around an enemy, at any distance. */
 export function isBlast({ target }: Skill): boolean {
   return target === "nearest-enemy" || target === "all-enemies" || target === "circle";
 }
 
 const blowless = new WeakMap<AnimationClip, boolean>();
 
-/** A skill without pictures, or whose pictures strike nobody, goes off at its target's place instead. */
+/** A skill without an animation or without attack boxes hits the area around its target instead. */
 export function goesOffAtTarget(clip: AnimationClip | undefined, { projectileAssetId }: Skill): boolean {
   if (projectileAssetId || !clip) return !projectileAssetId;
   let without = blowless.get(clip);
@@ -32,7 +30,7 @@ export function goesOffAtTarget(clip: AnimationClip | undefined, { projectileAss
   return without;
 }
 
-/** How far away its target may be. */
+/** The largest distance to the target. */
 export function blastReach({ range }: Skill): number {
   return Math.max(REACH.least, range);
 }
@@ -42,7 +40,7 @@ export function blastCircle({ hitbox }: Skill, { x, y }: Readonly<Point>): World
   return { shape: "circle", x, y, radius };
 }
 
-/** The picture of a blast, and where it is shown. */
+/** The effect's picture and its position. */
 export function blastEffect(
   { effectAssetId }: Skill,
   { x, y, radius }: WorldCircle,
@@ -50,7 +48,7 @@ export function blastEffect(
   return [effectAssetId ?? DEFAULT_EFFECTS.impact, x, y - Math.round(radius / 2)];
 }
 
-/** From one attack of a fighter to the next. */
+/** The pause between two attacks. */
 export function pauseAfter({ cooldownMs, recoveryMs }: Skill): number {
   return Math.max(SHORTEST_PAUSE_MS, cooldownMs + recoveryMs);
 }
@@ -59,7 +57,7 @@ export function castDuration(clip: AnimationClip | undefined): number {
   return clip ? totalDuration(clip) : CAST.msWithoutClip;
 }
 
-/** From the start of a cast until it lands. */
+/** The time from the start of a cast until it hits. */
 export function castDelay({ castTimeMs }: Skill, clip: AnimationClip | undefined): number {
   return Math.max(CAST.leastMs, Math.min(castTimeMs || CAST.usualMs, castDuration(clip)));
 }

@@ -3,15 +3,18 @@ import type { EnemyVisual } from "../../core/game-world";
 import { dimFigure } from "../../visual/figures/figure-tint";
 
 const LONGEST_STUN_MS = 600;
-/** His second attack takes time and no armour covers it: without patience whoever holds the attack key beats him. */
+/**
+ * This boss's second attack is slow and has no super armor. If hits always interrupted it, players could win by
+ * holding the attack key.
+ */
 const PATIENT_BOSS_ID = "enemy-sci-fi-breach-captain";
 
-/** Neither reels nor gives way: some attacks are not broken off by blows, and no boss's change of phase is. */
+/** Whether hits can't interrupt the enemy: its skill has super armor, or a boss is changing its phase. */
 export function standsFirm({ attack, hasLostPatience, changesUntilMs }: EnemyVisual): boolean {
   return attack?.skill.superArmor === true || hasLostPatience === true || changesUntilMs !== undefined;
 }
 
-/** A blow that has hurt keeps the enemy from moving for a moment; a heavier one for longer. */
+/** Stuns an enemy that was hurt; stronger hits stun it for longer. */
 export function stagger(enemy: EnemyVisual, timeMs: number, { hitstunMs }: Skill, strength = 1): void {
   delete enemy.holdsBackUntilMs;
   if (standsFirm(enemy)) return;
@@ -22,7 +25,7 @@ export function stagger(enemy: EnemyVisual, timeMs: number, { hitstunMs }: Skill
   enemy.nextAttackAt = Math.min(enemy.nextAttackAt, enemy.stunnedUntilMs);
 }
 
-/** Over, broken off or parried. */
+/** Call this when the attack has ended, was interrupted or was parried. */
 export function endAttack(enemy: EnemyVisual): void {
   delete enemy.attack;
   dimFigure(enemy.object);

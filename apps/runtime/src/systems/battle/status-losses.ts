@@ -2,7 +2,10 @@ import type { Combatant } from "@halvane/shared/combat/combatants";
 import type { EntitySprite, GameWorld } from "../../core/game-world";
 import type { CombatFeedback } from "../callbacks";
 
-/** Poison takes a point here and there: its number is the sum of a second, or of what was left to whoever it fells. */
+/**
+ * Shows damage from statuses such as poison once per second as a sum, because it is only a point now and then. A
+ * fatal one is shown at once.
+ */
 export function showStatusLosses(
   { combat, player, enemyVisuals }: GameWorld,
   callbacks: Pick<CombatFeedback, "showNumber">,

@@ -27,7 +27,7 @@ import { isSprite, ownedByBattle } from "./showing/event-appearance";
 import { applyPage } from "./showing/event-pages";
 import { EventTriggers } from "./starting/event-triggers";
 
-/** Who owns a run: a map event, or whatever stands in for one. */
+/** The owner of a run: a map event, or a substitute with its own id and name. */
 export type EventOwner = Pick<MapEvent, "id" | "name">;
 
 export interface EventSystemCallbacks {
@@ -37,30 +37,30 @@ export interface EventSystemCallbacks {
   ui: RuntimeUi;
   onStateChanged(state: RuntimeState): void;
   currentMap(): GameMap;
-  /** For the author; the player reads a notice. */
+  /** Reports the error to the author. Players see a short notice. */
   onEventFailure(event: EventOwner, error: unknown): void;
-  /** The game as it is now; `place`: where the player is to stand instead. */
+  /** Returns the current state for a save. `place` replaces the player's position. */
   captureSave(place?: Readonly<Point>): SaveData;
-  /** A host for one run. */
+  /** Creates the host for one run. */
   createHost(run: EventRun): EventHost;
-  /** Nothing when all that the commands can show is there. */
+  /** Resolves when everything that the commands can show is loaded. Undefined if it already is. */
   untilThere(commands: readonly EventCommand[]): Promise<void> | undefined;
-  /** Nothing when the screen is open. */
+  /** Resolves when the screen is open. Undefined if it already is. */
   untilInSight(): Promise<void> | undefined;
   reportQuestEvent(event: QuestEvent): void;
-  /** Gives back what scenes borrow: the view, and the player's looks. */
+  /** Restores the camera and the player's appearance after a scene. */
   endCutscene(): void;
   updateHud(): void;
   currentActor(): Actor;
   setKeyOf(owner: AnimatedRecord): string | undefined;
-  /** The event shows another page. */
+  /** Called after the event has changed to another page. */
   completeEvent(visual: RuntimeEventVisual): void;
   isBlocked(map: GameMap, x: number, y: number): boolean;
   terrainCost(x: number, y: number): number;
   isButtonPressed(button: ActionButton): boolean;
 }
 
-/** Runs the events of the map, shows them as their pages want it, and moves them. */
+/** Runs the current map's events, shows their active pages and moves them. */
 export class EventSystem {
   readonly timer: EventTimer;
   readonly runs: EventRuns;
@@ -90,7 +90,7 @@ export class EventSystem {
     this.routes = new EventRoutes(scene, world, callbacks, (visual) => this.settleMover({ visual }));
   }
 
-  /** For a plugin, which is told of a failure. */
+  /** Runs a common event for a plugin. Rejects if it fails. */
   async runContributedCommonEvent(
     label: string,
     commonEventId: string,
@@ -107,26 +107,28 @@ export class EventSystem {
     await this.runs.execute({ id, name: label }, commonEvent.commands, beginsWithMap ? { mark } : {});
   }
 
-  /** Another game takes over, or none: what runs stops where it is, what was to follow never begins. */
+  /**
+   * Stops all runs at their current command, because the game ends or another one is loaded. Queued runs never start.
+   */
   abandonRuns(): void {
-    // The map's own events that still wait for their turn belong to this visit.
+    // Also cancels the map's events that are still queued.
     this.#world.mapLoadSerial += 1;
     this.runs.abandonAll();
   }
 
-  /** After an event has brought the player to another place; `run`: the one that has led him to another map. */
+  /** Call this after an event has moved the player. `run` is the event's run if it has led to another map. */
   arrive(run?: EventRun): void {
     if (run) this.runs.arrive(run);
     this.triggers.arrive();
   }
 
-  /** −1: no page applies. */
+  /** Returns −1 if no page applies. */
   activePageIndex(event: MapEvent): number {
     updatePartyLevels(this.#callbacks.state);
     return this.#selectPage(event);
   }
 
-  /** Once a frame: whatever a page's conditions ask about may have changed. */
+  /** Call this every frame, because anything that a page's conditions check may have changed. */
   refreshPages(): void {
     updatePartyLevels(this.#callbacks.state);
     const world = this.#world;
@@ -147,7 +149,7 @@ export class EventSystem {
     }
   }
 
-  /** For the current visit: the next map load brings the event back. */
+  /** Removes the event until the map is loaded again. */
   eraseEvent(eventId: string): void {
     const world = this.#world;
     world.moveRoutes.delete(eventId);
@@ -160,18 +162,21 @@ export class EventSystem {
     world.eventVisuals.splice(index, 1);
   }
 
-  /** Where the event stands, in tiles. */
+  /** Returns the event's position in tiles. */
   placeOf({ object }: RuntimeEventVisual): Point {
     return placeAt(this.#callbacks.currentMap(), object);
   }
 
-  /** About which place it walks by itself, in tiles. */
+  /** Returns the center of the event's own movement in tiles. */
   postOf(visual: RuntimeEventVisual): Point | undefined {
     const home = this.wandering.homeOf(visual);
     return home && placeAt(this.#callbacks.currentMap(), home);
   }
 
-  /** He has come to where he now belongs, and walks about there; the player can have been put into an event. */
+  /**
+   * Makes an event move around its new position after a route. Without an event, the player was moved and may now
+   * touch one.
+   */
   settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
     if (visual) this.wandering.settle(visual);
     else this.triggers.isPut();

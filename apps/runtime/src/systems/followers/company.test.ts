@@ -5,12 +5,12 @@ import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { openField } from "../../fixtures/open-field";
 
 const SECOND = 62;
-/** The slowest there is, and one who shoots. */
+/** The slowest companion, and one who shoots. */
 const COMPANIONS = ["actor-mateo", "actor-lyra"];
 const sample = createSampleProjectBundle();
 const field = sample.maps.find(({ id }) => id === "map-farmland")!;
 
-/** The hero stands above a wall that runs from one side of the field to the other. */
+/** The hero starts above a wall across the whole field. */
 const startAboveWall = () => startOnField((_, row) => row === 11);
 
 async function startOnField(
@@ -167,7 +167,7 @@ it("an archer whom a wall keeps from her line goes round it, and doesn't shoot a
   await play(2);
   const [foe] = world.enemyVisuals;
   foe!.combatant.hp = 100_000;
-  // Beside the wall, which keeps her from the line that leads to her foe.
+  // Beside the wall, which keeps her from the firing line.
   lyra.object.setPosition(417, 433);
   for (let frame = 0; frame < 10 * SECOND; frame += 1) {
     foe!.object.setPosition(390, 205);
@@ -187,7 +187,7 @@ it("companions help wherever in an arena the hero fights", async () => {
   foe!.combatant.hp = 100_000;
   const press = carelessFighter();
   for (let frame = 0; frame < 15 * SECOND; frame += 1) {
-    // He stands at the far end.
+    // The enemy is at the far end.
     foe!.object.setPosition(560, 250);
     press(game);
     await play(1);
@@ -250,7 +250,7 @@ it("companions whom an event hides neither fight nor are fought until they are s
   };
   expect(await changesIn(10)).toEqual([true, true]);
   await debug.runCommands([{ type: "changePlayerFollowers", visible: false }]);
-  // What is in the air still lands.
+  // Projectiles in the air still hit.
   await play(2 * SECOND);
   expect(await changesIn(10)).toEqual([false, false]);
   await debug.runCommands([{ type: "changePlayerFollowers", visible: true }]);

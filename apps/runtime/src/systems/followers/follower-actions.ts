@@ -22,7 +22,7 @@ const AFTER_CAST_MS = 150;
 
 type CastTarget = { targetAllyId: string } | { blastPoint: Point };
 
-/** Begins what followers have decided on, and carries it on until it has landed. */
+/** Starts the actions that followers have decided on, and advances them until they take effect. */
 export class FollowerActions {
   readonly #services: FollowerServices;
   readonly #damage: FollowerDamage;
@@ -60,7 +60,7 @@ export class FollowerActions {
     if (decision.action !== "guard") ai.guarding = false;
   }
 
-  /** Once a frame for everybody who acts. */
+  /** Call this every frame for each follower. */
   advance(follower: PartyFollower, actor: Actor): void {
     const { ai } = follower;
     const now = this.#services.scene.time.now;
@@ -79,7 +79,7 @@ export class FollowerActions {
     }
     if (timedCast) {
       const over = now >= timedCast.expiresAt;
-      // A clip shorter than the cast must not swallow what was paid for.
+      // The cast takes effect even if its animation is shorter than the cast time, because its cost is already paid.
       if (!timedCast.applied && (over || now >= timedCast.applyAt)) {
         timedCast.applied = true;
         const { skill, targetAllyId, blastPoint } = timedCast;
@@ -156,7 +156,7 @@ export class FollowerActions {
     this.#cast(follower, actor, skill, { targetAllyId: ally.actorId });
   }
 
-  /** Goes off where the enemy stood, also when it has moved on. */
+  /** Hits the place where the enemy was, even if it has moved on. */
   #castBlast(follower: PartyFollower, actor: Actor, { object }: EnemyVisual, skill: Skill): void {
     this.#pay(actor, skill);
     this.#face(follower, object);
@@ -180,7 +180,7 @@ export class FollowerActions {
     };
   }
 
-  /** Wastes no shot on a wall. */
+  /** Doesn't shoot if a wall is in the way. */
   #shoot(follower: PartyFollower, actor: Actor, { object }: EnemyVisual, skill: Skill): void {
     this.#face(follower, object);
     const walls = this.#services.callbacks.wallMap();

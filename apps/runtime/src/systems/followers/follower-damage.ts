@@ -13,10 +13,10 @@ import { blastCircle, blastEffect } from "../battle/skill-kinds";
 import { stagger } from "../battle/stagger";
 import type { FollowerServices } from "./follower-system";
 
-/** Of the height of the figure. */
+/** As a fraction of the character's height. */
 const EFFECT_HEIGHT = 0.5;
 
-/** What followers deal, take and heal, and where it is written down. */
+/** Applies the damage and healing that followers deal and receive. */
 export class FollowerDamage {
   readonly #services: FollowerServices;
 
@@ -24,7 +24,7 @@ export class FollowerDamage {
     this.#services = services;
   }
 
-  /** For one blow. None for the controlled member, who fights in the simulation. */
+  /** Creates a combatant for one hit. Undefined for the controlled member, who is part of the battle simulation. */
   combatantFor(actorId: string): Combatant | undefined {
     const actor =
       actorId === this.#services.world.controlledActorId
@@ -33,7 +33,7 @@ export class FollowerDamage {
     return actor && this.#createFighter(actor);
   }
 
-  /** An enemy's blow on a follower, who neither guards nor parries. */
+  /** Applies an enemy's hit to a follower, who neither guards nor parries. */
   takeHit(enemy: EnemyVisual, actorId: string, skill: Skill): void {
     const { combat } = this.#services.world;
     const { state, ui, random } = this.#services.callbacks;
@@ -51,7 +51,7 @@ export class FollowerDamage {
     this.#services.callbacks.onStateChanged(state);
   }
 
-  /** Each enemy once a swing, by the first attack box that touches it. */
+  /** Hits each enemy once per swing, with the first attack box that touches it. */
   strike({ object, actorId }: PartyFollower, swing: FollowerSwing, frame: AnimationFrame): void {
     const { combat, enemyVisuals } = this.#services.world;
     if (!combat) return;
@@ -81,7 +81,7 @@ export class FollowerDamage {
     }
   }
 
-  /** A reserve member cannot be reached. */
+  /** Members in the reserve can't be reached. */
   helpAlly(caster: Actor, skill: Skill, targetId: string): void {
     const target = this.#services.callbacks.actorById(targetId);
     const sprite = this.#services.allySprite(targetId);

@@ -15,21 +15,23 @@ import { insideEdge } from "../movement/world-edge";
 import { FollowerPlaces } from "./follower-places";
 import type { FollowerServices } from "./follower-system";
 
-/** Of the height of the screen. */
+/** As a fraction of the screen's height. */
 const LOWEST_RETREAT = 0.8;
 const CATCHING_UP = 1.1;
 const ARRIVED_PIXELS = 0.01;
 const RUNS_BEYOND_PIXELS = 60;
-/** An eye can still follow it. */
+/** Still slow enough for the eye to follow. */
 const FASTEST_PIXELS_PER_SECOND = 420;
-/** From the player, or from his guard. */
+/** The enemy's distance from the player, or from the guarding follower. */
 const JOINS_IN_WITHIN_PIXELS = 64;
-/** This share of a step is none: along a wall he would run on the spot. */
+/**
+ * Less than this fraction of a step counts as no movement. Otherwise a follower would run on the spot along a wall.
+ */
 const HARDLY = 0.3;
 const CORNERED_MS = 4000;
 const NO_STEP: Readonly<Point> = { x: 0, y: 0 };
 
-/** Walks the followers: behind the player, or where their own decision takes them in a fight. */
+/** Moves the followers: behind the player, or in battle as they have decided. */
 export class FollowerMovement {
   readonly #services: FollowerServices;
   readonly #places: FollowerPlaces;
@@ -39,7 +41,10 @@ export class FollowerMovement {
     this.#places = new FollowerPlaces(services);
   }
 
-  /** Whoever is new begins at his place: he neither steps out of a wall nor turns his back to get there. */
+  /**
+   * Puts new followers directly at their places. Walking there could lead out of a wall, or turn their backs to the
+   * player.
+   */
   takePlaces(): void {
     const { player, partyFollowers } = this.#services.world;
     if (!player) return;
@@ -52,7 +57,7 @@ export class FollowerMovement {
     }
   }
 
-  /** Or lets him get up. */
+  /** Lays a follower on the ground, or lets the follower get up. */
   lay(follower: PartyFollower, actor: Actor, onGround: boolean): void {
     const { object, direction, fallen = false } = follower;
     if (fallen === onGround) return;
@@ -77,13 +82,13 @@ export class FollowerMovement {
       const stays = follower.fallen || (swing ?? rangedCast ?? timedCast);
       if (!stays && !this.#steer(follower, actor, deltaMs))
         this.#walkTo(follower, actor, this.#places.find(follower, index, player), deltaMs);
-      // A clip that begins shows its figure.
+      // Starting an animation shows its character, so hide it again.
       if (!followersVisible) follower.object.setVisible(false);
       updateYDepth(follower.object, follower.shadow);
     }
   }
 
-  /** Passes walls: nobody is left behind one. */
+  /** Walks straight to the place, even through walls, so that no follower is left behind. */
   #walkTo(follower: PartyFollower, actor: Actor, place: Readonly<Point>, deltaMs: number): void {
     const { object } = follower;
     const dx = place.x - object.x;
@@ -93,7 +98,7 @@ export class FollowerMovement {
       this.#rest(follower, actor);
       return;
     }
-    // The further behind, the faster: a leader who runs, or is quicker by nature, must not lose anybody.
+    // The further behind, the faster: a leader who runs, or has a higher speed, must not lose anyone.
     const haste = CATCHING_UP * Math.max(1, distance / RUNS_BEYOND_PIXELS);
     const fastest = (FASTEST_PIXELS_PER_SECOND * deltaMs) / 1000;
     const step = Math.min(distance, fastest, this.#stepOf(follower, actor, deltaMs) * haste) / distance;
@@ -109,7 +114,7 @@ export class FollowerMovement {
     this.#play(follower, actor, stance);
   }
 
-  /** False: the follower has no reason to leave his place behind the player. */
+  /** Moves the follower as decided. Returns false if there is no reason to leave the place behind the player. */
   #steer(follower: PartyFollower, actor: Actor, deltaMs: number): boolean {
     const { decision } = follower.ai;
     if (decision.action === "follow") return false;
@@ -129,7 +134,7 @@ export class FollowerMovement {
     this.#face(follower, dx, dy);
     if (decision.action === "guard" && !this.#joinsIn(decision, enemy, distance)) return false;
     if (player && this.#isBlocked(object.x, object.y)) {
-      // He has followed into a wall, and would never get out of it by himself.
+      // The follower has followed the player into a wall and can't get out alone.
       this.#walkTo(follower, actor, player, deltaMs);
       return true;
     }
@@ -156,8 +161,8 @@ export class FollowerMovement {
   }
 
   /**
-   * Whoever guards stays with the player and helps him against those whom he fights, but begins nothing himself. Rules
-   * of his author's say themselves when he strikes.
+   * A guarding follower stays with the player and helps against the player's enemies, but doesn't start an attack.
+   * With an author's own rules, these decide when to attack.
    */
   #joinsIn({ ruleId }: PartyDecision, { object, threat }: EnemyVisual, distance: number): boolean {
     const { controlledActorId, player } = this.#services.world;
@@ -166,7 +171,7 @@ export class FollowerMovement {
     return Math.min(distance, fromPlayer) <= JOINS_IN_WITHIN_PIXELS;
   }
 
-  /** False: a shot would already fly at the enemy. */
+  /** Moves into the firing line. Returns false if a shot would already hit the enemy. */
   #lineUp(follower: PartyFollower, actor: Actor, target: Readonly<Point>, deltaMs: number): boolean {
     const { object, direction } = follower;
     const walls = this.#services.callbacks.wallMap();
@@ -183,7 +188,10 @@ export class FollowerMovement {
     return true;
   }
 
-  /** Where a wall stops him he goes to the player instead: the enemies come there by themselves. */
+  /**
+   * Approaches the target. If a wall blocks the way, the follower goes to the player instead, because the enemies
+   * come there anyway.
+   */
   #approach(follower: PartyFollower, actor: Actor, target: Readonly<Point>, deltaMs: number): void {
     const { object } = follower;
     const dx = target.x - object.x;
@@ -193,7 +201,10 @@ export class FollowerMovement {
     else this.#walkTo(follower, actor, this.#services.world.player!, deltaMs);
   }
 
-  /** He would run to and fro between a wall and the distance that he likes to keep, and never shoot. */
+  /**
+   * Stops the retreat for a while. Otherwise the follower would run back and forth between a wall and the preferred
+   * distance, and never shoot.
+   */
   #corner({ ai }: PartyFollower): void {
     ai.corneredUntil = this.#services.scene.time.now + CORNERED_MS;
   }
@@ -208,13 +219,13 @@ export class FollowerMovement {
     return true;
   }
 
-  /** In an arena, whoever runs away would end behind the bars at the bottom of the screen. */
+  /** In an arena, a retreating follower would end up behind the bars at the bottom of the screen. */
   #isLow({ y }: EntitySprite): boolean {
     const { scene, world } = this.#services;
     return world.battleMode === "separate-arena" && y > LOWEST_RETREAT * scene.scale.gameSize.height;
   }
 
-  /** One axis after the other, so that a wall is slid along. False: he got hardly anywhere. */
+  /** Moves along one axis at a time, to slide along walls. Returns false if the follower has hardly moved. */
   #step(follower: PartyFollower, actor: Actor, dx: number, dy: number, deltaMs: number): boolean {
     const length = Math.hypot(dx, dy);
     if (length < 0.001) return false;
@@ -253,7 +264,7 @@ export class FollowerMovement {
   }
 }
 
-/** Shots and blasts are sent from wherever the follower stands. */
+/** Whether the follower has to come close. Projectiles and blasts work from any position. */
 function closesIn({ action }: PartyDecision, skill: Skill | undefined): boolean {
   if (action === "attack" || action === "guard") return true;
   return action === "use-skill" && skill !== undefined && !skill.projectileAssetId && !isBlast(skill);

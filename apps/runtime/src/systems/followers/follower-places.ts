@@ -7,28 +7,31 @@ import { restingPlace } from "./resting-place";
 const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
 const RESTS_AFTER_MS = 250;
 const STIRS_WITHIN_PIXELS = 8;
-/** In an arena, the player has gone elsewhere then. */
+/** Beyond this distance, the player has left the starting position in an arena. */
 const LEAVES_PLACE_BEYOND_PIXELS = 48;
 
 /**
- * Finds where a follower belongs whom no decision of his own takes elsewhere: behind the player, near him while he
- * rests, or in the row of an arena.
+ * Finds the place of a follower without a decision of their own: behind the player, near the resting player, or in
+ * the arena's starting positions.
  */
 export class FollowerPlaces {
   readonly #services: FollowerServices;
-  /** Where the player has been, but for a step, and since when. */
+  /** The player's position, ignoring small steps, and since when. */
   readonly #rest = { x: 0, y: 0, since: 0 };
 
   constructor(services: FollowerServices) {
     this.#services = services;
   }
 
-  /** The player begins anew where he stands, and has not set out yet. */
+  /** Treats the player as resting from the start. */
   beginAtRest({ x, y }: EntitySprite): void {
     Object.assign(this.#rest, { x, y, since: Number.NEGATIVE_INFINITY });
   }
 
-  /** Everybody keeps his place in an arena until the player leaves his own. Then they come along, as on the map. */
+  /**
+   * In an arena, followers keep their places until the player leaves the starting position. Then they follow, as on
+   * the map.
+   */
   leaveArenaStart(player: EntitySprite): void {
     const { world } = this.#services;
     const { arenaStart, partyFollowers } = world;
@@ -52,7 +55,7 @@ export class FollowerPlaces {
     return now - rest.since >= RESTS_AFTER_MS;
   }
 
-  /** Companions walk through walls and water, but don't stay there. */
+  /** Companions can walk through walls and water, but don't rest there. */
   #restingPlace(follower: PartyFollower, index: number, player: EntitySprite): Readonly<Point> | undefined {
     const { callbacks, world } = this.#services;
     const walls = callbacks.wallMap();

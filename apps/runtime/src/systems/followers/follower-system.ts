@@ -30,7 +30,7 @@ export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeed
   state: RuntimeState;
   ui: RuntimeUi;
   random: RandomSource;
-  /** The sheet with the current statuses folded in. */
+  /** The actor's stats, including current statuses. */
   battleStats(actor: Actor): Stats;
   /** The walls and solid events near a sprite. */
   motionObstacles(sprite: EntitySprite): Box[];
@@ -38,14 +38,14 @@ export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeed
   onStateChanged(state: RuntimeState): void;
 }
 
-/** What the followers work with. */
+/** The systems and objects that followers work with. */
 export interface FollowerServices {
   scene: Phaser.Scene;
   world: GameWorld;
   partyAi: PartyAiSystem;
   projectiles: ProjectileSystem;
   callbacks: FollowerCallbacks;
-  /** The sprite that shows a member; one who is in reserve or hidden has none. */
+  /** Returns the member's sprite, or undefined for a member who is hidden or in the reserve. */
   allySprite(actorId: string): EntitySprite | undefined;
 }
 
@@ -55,8 +55,8 @@ const FALLEN: PartyDecision = { ...IDLE, reason: "defeated → follow" };
 const HIDDEN: PartyDecision = { ...IDLE, reason: "hidden → follow" };
 
 /**
- * The members who walk behind the player and fight for him. They are no fighters of the battle's simulation, which
- * ends when the controlled member falls: what they deal and take is reckoned with fighters made for one blow.
+ * The companions, who walk behind the player and fight alongside. They aren't part of the battle simulation, which
+ * ends when the controlled member falls. Instead, temporary combatants are created for each hit.
  */
 export class FollowerSystem {
   readonly #services: FollowerServices;
@@ -71,7 +71,7 @@ export class FollowerSystem {
     this.#actions = new FollowerActions(this.#services, this.#damage);
   }
 
-  /** Once a frame: makes up the followers' minds, and carries on with what they have begun. */
+  /** Call this every frame: updates the followers' decisions and advances their actions. */
   tickAi(): void {
     const { player, combat, gameOver, busy, partyFollowers, followersVisible } = this.#services.world;
     if (!player) return;
@@ -98,7 +98,7 @@ export class FollowerSystem {
     }
   }
 
-  /** Once the scene has made the followers anew. */
+  /** Call this after the scene has recreated the followers. */
   takePlaces(): void {
     this.#movement.takePlaces();
   }
@@ -107,7 +107,7 @@ export class FollowerSystem {
     this.#movement.update(deltaMs);
   }
 
-  /** The sprite that shows a member; one who is in reserve or hidden has none. */
+  /** Returns the member's sprite, or undefined for a member who is hidden or in the reserve. */
   allySprite(actorId: string): EntitySprite | undefined {
     const { world } = this.#services;
     if (actorId === world.controlledActorId) return world.player;
@@ -118,12 +118,12 @@ export class FollowerSystem {
     return this.#damage.combatantFor(actorId);
   }
 
-  /** A heal or a blessing on a member of the party, whoever casts it. */
+  /** Heals or supports a party member, whoever casts the skill. */
   helpAlly(caster: Actor, skill: Skill, targetId: string): void {
     this.#damage.helpAlly(caster, skill, targetId);
   }
 
-  /** An enemy's blow on a follower, who neither guards nor parries. */
+  /** Applies an enemy's hit to a follower, who neither guards nor parries. */
   takeHit(enemy: EnemyVisual, actorId: string, skill: Skill): void {
     this.#damage.takeHit(enemy, actorId, skill);
   }
@@ -133,7 +133,7 @@ export class FollowerSystem {
   }
 }
 
-/** Whoever is down, or not to be seen, only follows. */
+/** Cancels all actions of a follower who has fallen or is hidden. */
 function dropAll(ai: FollowerAiState, decision: PartyDecision): void {
   ai.decision = decision;
   delete ai.swing;

@@ -31,7 +31,7 @@ export interface InjuredAlly {
 const REACH_WITHOUT_CLIP = 42;
 const SHOWN_COOLDOWN_MS = 50;
 
-/** What each follower wants to do next, and what it has to know for that. */
+/** Decides what each follower does next. */
 export class PartyAiSystem {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
@@ -43,7 +43,7 @@ export class PartyAiSystem {
     this.#callbacks = callbacks;
   }
 
-  /** Rules of the actor's own stand above its built-in behaviour, also while all of them are switched off. */
+  /** The actor's own rules replace the built-in behavior, even if all of them are disabled. */
   decide(follower: PartyFollower, actor: Actor): PartyDecision {
     const context = this.contextFor(follower, actor);
     if (actor.partyRules.length > 0) return evaluatePartyRules(actor.partyRules, context);
@@ -88,7 +88,7 @@ export class PartyAiSystem {
     return nearest;
   }
 
-  /** The first skill without a shot; whoever has none strikes with what his pictures show. */
+  /** Returns the first skill without a projectile, or else a basic attack that the actor has an animation for. */
   basicSkill(actor: Actor, follower?: PartyFollower): Skill | undefined {
     const own = this.#skillsOf(actor).find(({ projectileAssetId }) => !projectileAssetId);
     return own ?? this.unskilledBlow(actor, follower?.direction);
@@ -102,7 +102,7 @@ export class PartyAiSystem {
     return action && BASIC_ATTACK.get(action);
   }
 
-  /** In pixels, from the follower's own pictures. */
+  /** Returns the reach in pixels, based on the follower's animation. */
   skillClipReach(follower: PartyFollower, actor: Actor, skill?: Skill): number {
     const { object, direction } = follower;
     const setKey = this.#setKeyOf(actor);
@@ -125,7 +125,7 @@ export class PartyAiSystem {
     return skillId ? this.#callbacks.skillById(skillId) : this.basicSkill(actor);
   }
 
-  /** What the decision was made for has begun. */
+  /** Starts the cooldown once the decided action has begun. */
   stampCooldown(actor: Actor, decision: PartyDecision, skill?: Skill): void {
     const rule = actor.partyRules.find(({ id }) => id === decision.ruleId);
     const durationMs = rule?.cooldownMs ?? skill?.cooldownMs ?? 0;
@@ -137,7 +137,10 @@ export class PartyAiSystem {
     this.#world.partyAiCooldowns.set(key, this.#scene.time.now + delayMs);
   }
 
-  /** In the whole party, the reserve and the fallen included; the first of equals. */
+  /**
+   * Returns the party member with the lowest share of HP, including the reserve and the fallen. If several are equal,
+   * it is the first.
+   */
   mostInjuredAlly(): InjuredAlly | undefined {
     const { state, actorById, statsOf } = this.#callbacks;
     let chosen: InjuredAlly | undefined;

@@ -4,7 +4,10 @@ import { restingPlace } from "./resting-place";
 
 const TILE = 32;
 
-/** "h": the player, "w" or in a wall "W": where his companion would rest, "c": another one, "e": an event, "#": a wall. */
+/**
+ * "h": the player, "w" or, in a wall, "W": the companion's preferred place, "c": another companion, "e": an event,
+ * "#": a wall.
+ */
 const GROUNDS: [string, string[], string][] = [
   ["stays where one can stand", ["...", ".h.", "w.."], "0, 2"],
   ["comes out of a wall on the player's side", ["....", "..h.", "W###", "...."], "0, 1"],

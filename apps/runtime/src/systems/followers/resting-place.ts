@@ -2,29 +2,29 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import { type Box, boxesMeet } from "../movement/action-motion";
 import { isWall, isWalledOff, type WalledMap } from "../movement/walls";
 
-/** What somebody who comes to rest finds around him. Places are those of feet. */
+/** The surroundings of a companion who comes to rest. Points are the positions of feet. */
 interface RestingGround {
   walls: WalledMap;
   /** Walls and solid things near the player. */
   obstacles: readonly Readonly<Box>[];
   player: Readonly<Point>;
-  /** Where the other companions rest. */
+  /** The resting places of the other companions. */
   companions: readonly Readonly<Point>[];
-  /** Whatever the player may want to reach. */
+  /** Events that the player may want to reach. */
   events: readonly Readonly<Point>[];
 }
 
-/** The ground under a figure, with a little room before it: from the feet, in pixels. */
+/** The ground under a character in pixels, relative to the feet, with some room in front. */
 const FOOTPRINT: Readonly<Box> = { x: -4, y: -6, width: 8, height: 8 };
-/** Whoever is nearer both ways hides the other. */
+/** Characters that are closer than this in both directions hide each other. */
 const ROOM = { player: { x: 18, y: 36 }, companion: { x: 16, y: 20 }, event: { x: 24, y: 28 } } as const;
 const STEP_PIXELS = 8;
 const FURTHEST_PIXELS = 72;
 
-/** The ways that lead a few steps aside, the shortest first. */
+/** Offsets to nearby places, the shortest first. */
 const WAYS_ASIDE: readonly Point[] = waysAside();
 
-/** Where somebody stands who would like to rest at a place: there, or at the nearest where one can stand, if any. */
+/** Returns the place itself if a companion can stand there, or else the nearest suitable one, if any. */
 export function restingPlace(wish: Readonly<Point>, ground: RestingGround): Readonly<Point> | undefined {
   if (canStand(wish, ground)) return wish;
   const places = WAYS_ASIDE.map(({ x, y }) => ({ x: wish.x + x, y: wish.y + y })).filter(
@@ -49,7 +49,7 @@ function isFree(place: Readonly<Point>, { player, companions }: RestingGround): 
   );
 }
 
-/** In a doorway, or right before something that can be touched. */
+/** Whether the place is in a doorway or right in front of an event. */
 function isInWay({ x, y }: Readonly<Point>, { walls, events }: RestingGround): boolean {
   const { tileWidth, tileHeight } = walls;
   return (

@@ -10,13 +10,17 @@ export interface Box {
   height: number;
 }
 
-/** Bodies that rest against each other may overlap by less than any picture shows: numbers are rounded. */
+/** Touching bodies may overlap by less than this, because numbers are rounded. */
 export const NOISE_PIXELS = 0.01;
 const LONGEST_STEP_PIXELS = 4;
-/** A speed typed wrongly must not hold up the game. Longer steps pass no wall either; they only slide less well. */
+/**
+ * Limits the work for a mistyped speed. Longer steps don't pass through walls either; they only slide less smoothly.
+ */
 const MOST_STEPS = 1000;
 
-/** How far a box gets on its way before obstacles and bounds stop it. It slides along what it meets. */
+/**
+ * Collision detection: returns how far a box can move before obstacles and bounds stop it. It slides along obstacles.
+ */
 export function constrainActionMotion(
   footprint: Readonly<Box>,
   dx: number,
@@ -58,7 +62,7 @@ function sweepTouches(box: Readonly<Box>, dx: number, dy: number, obstacle: Read
   );
 }
 
-/** With so much more on each side, or less. */
+/** Enlarges a box by this much on each side. A negative value shrinks it. */
 export function grown({ x, y, width, height }: Readonly<Box>, by: number): Box {
   return { x: x - by, y: y - by, width: width + 2 * by, height: height + 2 * by };
 }
@@ -74,7 +78,7 @@ function rangesOverlap(start: number, length: number, otherStart: number, otherL
   return otherStart < start + length && otherStart + otherLength > start;
 }
 
-/** An obstacle that the box already overlaps lets it out. */
+/** An obstacle that the box already overlaps doesn't stop it, so that the box can leave. */
 function stopBefore(
   step: number,
   start: number,
@@ -93,7 +97,7 @@ function clamp(value: number, minimum: number, maximum: number): number {
   return Math.min(Math.max(value, minimum), maximum);
 }
 
-/** The ground that a figure takes up now. Its body learns of a move only at the next physics step. */
+/** Returns the ground under a character. Its physics body only follows at the next physics step. */
 export function footprintOf(object: EventObject, body: Phaser.Physics.Arcade.Body): Box {
   return {
     x: object.x + (body.offset.x - object.displayOriginX) * object.scaleX,
@@ -103,7 +107,7 @@ export function footprintOf(object: EventObject, body: Phaser.Physics.Arcade.Bod
   };
 }
 
-/** The ground on which nobody else can stand; none where the object is not solid now. */
+/** Returns the ground that a solid object occupies. Undefined if the object isn't solid now. */
 export function takenGround(object: EventObject): Box | undefined {
   const body = entryBody(object);
   if (!body?.enable) return undefined;
@@ -111,7 +115,7 @@ export function takenGround(object: EventObject): Box | undefined {
   return footprintOf(object, body);
 }
 
-/** Moves a sprite through a fixed displacement; its body passes no wall. */
+/** Moves a sprite by a fixed distance; its body stops at walls. */
 export function tweenActionMotion(
   scene: Phaser.Scene,
   sprite: EntitySprite,
@@ -158,7 +162,7 @@ function moveSprite(
   sprite.setPosition(sprite.x + allowed.x, sprite.y + allowed.y);
   body.setVelocity(0, 0);
   body.updateFromGameObject();
-  // The physics step would take the difference for a motion of its own.
+  // Otherwise the physics step would treat the difference as a movement of its own.
   body.prev.copy(body.position);
   body.prevFrame.copy(body.position);
 }

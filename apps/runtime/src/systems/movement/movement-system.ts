@@ -19,11 +19,11 @@ export type MovementMode = GameplaySettings["movementMode"];
 export interface MovementCallbacks {
   movementMode(): MovementMode;
   currentActor(): Actor;
-  /** The sheet with the current statuses folded in. */
+  /** The actor's stats, including current statuses. */
   battleStats(actor: Actor): Stats;
   terrainCost?(x: number, y: number): number;
   setKeyOf(owner: AnimatedRecord): string | undefined;
-  /** Locks the player's actions for the clip's length. */
+  /** Locks the player's actions for the animation's duration. */
   playPlayerAction(action: string): AnimationClip | undefined;
   /** The walls and event bodies around a sprite. */
   motionObstacles(sprite: EntitySprite): Box[];
@@ -44,14 +44,14 @@ const DODGE = {
 } as const;
 const FOOTPRINT_WITHOUT_BODY = 16;
 
-/** One axis at a time, as far as the stick is tilted. */
+/** Limits the movement to one axis, as far as the stick is tilted. */
 function fourWayVector(x: number, y: number): Point {
   if (x === 0 || y === 0) return { x, y };
   const length = Math.min(1, Math.hypot(x, y));
   return Math.abs(y) > Math.abs(x) ? { x: 0, y: Math.sign(y) * length } : { x: Math.sign(x) * length, y: 0 };
 }
 
-/** Walks the controlled character, and counts its steps to the next random encounter. */
+/** Moves the controlled character, and counts the steps until the next random encounter. */
 export class MovementSystem {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
@@ -87,7 +87,7 @@ export class MovementSystem {
     world.animations?.play(player, setKey, action, world.playerDirection);
   }
 
-  /** Faces where the player steers, and answers how far he does: a vector of at most length 1. */
+  /** Turns the player in the steered direction, and returns the movement as a vector of at most length 1. */
   turn(): Point {
     const world = this.#world;
     const { keys, gamepad } = world;
@@ -110,11 +110,11 @@ export class MovementSystem {
     this.#world.player?.setVelocity(0, 0);
   }
 
-  /** Nobody walks on the spot while an event goes on. */
+  /** Stops the walk animation while an event runs. */
   rest(): void {
     const { player, animations, playerDirection } = this.#world;
     if (!player) return;
-    // Whoever has fallen stays on the ground.
+    // A fallen character stays on the ground.
     if (player.angle !== 0 || animations?.currentClipFrame(player)?.clip.action === "defeat") return;
     if (this.#makesGesture()) return;
     const setKey = this.#callbacks.setKeyOf(this.#callbacks.currentActor());
@@ -154,7 +154,7 @@ export class MovementSystem {
     }
   }
 
-  /** True: the step that the player has just taken leads into a fight. */
+  /** Returns true if the player's last step has started a battle. */
   checkRandomEncounter(map: GameMap): boolean {
     const troop = this.#troopMetOn(map);
     if (troop) this.#callbacks.startTroopBattle(troop);
@@ -170,7 +170,7 @@ export class MovementSystem {
     const before = world.lastEncounterTile;
     if (before && before.x === x && before.y === y) return;
     world.lastEncounterTile = { x, y };
-    // Arriving on a map is no step.
+    // Arriving on a map doesn't count as a step.
     if (!before) return;
     if (world.encounterStepsRemaining <= 0) {
       world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps, this.#callbacks.random);

@@ -34,7 +34,7 @@ function tileset(): Tileset {
   return { ...example!, tiles };
 }
 
-/** A row of cells, each a list of the tiles on ground, details and foreground. */
+/** A row of cells, each with its tiles on ground, details and foreground. */
 function terrainOf(cells: number[][], hidden = false): TerrainSystem {
   const [example] = project.maps;
   const layers = (["ground", "details", "foreground"] as const).map((role, index) => ({
@@ -66,7 +66,7 @@ describe("the floor", () => {
     const terrain = terrainOf([[ROAD, MUD]], true);
     expect(terrain.at(5, 10).movementCost).toBe(0.5);
     expect(terrain.at(-1, 10).movementCost).toBe(1);
-    // Feet on the cell's upper edge stand on the cell above, and there is none.
+    // Feet on the cell's upper edge are on the cell above, which doesn't exist.
     expect(terrain.at(5, 0).movementCost).toBe(1);
   });
 

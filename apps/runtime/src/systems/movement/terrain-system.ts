@@ -4,9 +4,9 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileInPlay, TilesetInPlay } from "../../core/tileset-in-play";
 
 interface TerrainEffect {
-  /** The divisor of walking speed. */
+  /** Divides the walking speed. */
   readonly movementCost: number;
-  /** Hit points taken on contact. */
+  /** HP lost on contact. */
   readonly damage: number;
 }
 
@@ -15,13 +15,15 @@ const NORMAL_TERRAIN: TerrainEffect = { movementCost: 1, damage: 0 };
 const DAMAGE_INTERVAL_MS = 1000;
 const EXPIRED_BELOW_MS = 0.001;
 
-/** What the floor does to whoever stands on it. */
+/** Terrain effects: the movement cost and damage of the tiles under a character. */
 export class TerrainSystem {
   #map: GameMap | undefined;
   #tiles = new Map<number, TileInPlay>();
-  /** "layer:cell" → the tile that an event put there. */
+  /** "layer:cell" → the tile that an event has set. */
   #changes = new Map<string, number>();
-  /** Worked out when a cell is first stepped on: a big map has millions, and nobody visits most. */
+  /**
+   * Cached when a cell is first stepped on: a large map has millions of cells, and players never visit most of them.
+   */
   readonly #effects = new Map<number, TerrainEffect>();
   #damageCooldownMs = 0;
 
@@ -41,7 +43,7 @@ export class TerrainSystem {
     this.#effects.delete(cell);
   }
 
-  /** `footY` is the lower edge of the feet: on a cell's top edge they still stand on the cell above. */
+  /** `footY` is the lower edge of the feet. On a cell's top edge, they still stand on the cell above. */
   at(x: number, footY: number): TerrainEffect {
     const map = this.#map;
     if (!map) return NORMAL_TERRAIN;
@@ -55,7 +57,7 @@ export class TerrainSystem {
     return effect;
   }
 
-  /** The damage to take now: at once on contact, then once a second. */
+  /** Returns the damage to apply now: at once on contact, then once per second. */
   damageTick(deltaMs: number, damage: number): number {
     this.#damageCooldownMs = Math.max(0, this.#damageCooldownMs - Math.max(0, deltaMs));
     if (damage <= 0 || this.#damageCooldownMs > EXPIRED_BELOW_MS) return 0;

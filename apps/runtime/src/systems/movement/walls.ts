@@ -5,7 +5,7 @@ import { type Box, boxesMeet, constrainActionMotion, grown } from "./action-moti
 
 export type WalledMap = Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight" | "collision">;
 
-/** The blocked cells that an area touches, each row's neighbours joined into one box. */
+/** Returns the blocked cells in an area. Neighbors in a row are merged into one box. */
 export function wallBoxesIn(map: WalledMap, area: Readonly<Box>): Box[] {
   const { tileWidth, tileHeight } = map;
   const left = Math.max(0, Math.floor(area.x / tileWidth));
@@ -29,12 +29,12 @@ export function wallBoxesIn(map: WalledMap, area: Readonly<Box>): Box[] {
   return boxes;
 }
 
-/** Whether feet at this pixel stand in a wall or off the map. */
+/** Whether feet at this point are in a wall or off the map. */
 export function isWall(map: WalledMap, x: number, footY: number): boolean {
   return isWallCell(map, Math.floor(x / map.tileWidth), Math.floor(groundOf(footY) / map.tileHeight));
 }
 
-/** On a cell's top edge feet still stand on the cell above. */
+/** On a cell's top edge, feet still stand on the cell above. */
 const groundOf = (footY: number) => footY - 1;
 
 export function isWallCell({ width, height, collision }: WalledMap, column: number, row: number): boolean {
@@ -42,12 +42,12 @@ export function isWallCell({ width, height, collision }: WalledMap, column: numb
   return collision[row * width + column] === true;
 }
 
-/** No body lies on whole pixels for long. */
+/** The tolerance for touching walls, because positions are rarely whole pixels. */
 const TOUCHING_PIXELS = 0.1;
 
 /**
- * How far the ground of somebody has to move to lie clear of the walls into which it juts: he may have been led against
- * them, or they have closed on him. Who stands in a wall with his feet stays, and who doesn't fit between two.
+ * Returns how far a body has to move to get out of the walls that it overlaps, for example after an event has moved
+ * it there or has added a wall. It stays if its feet are in a wall, or if it doesn't fit between two walls.
  */
 export function outOfWalls(
   walls: readonly Readonly<Box>[],
@@ -72,12 +72,12 @@ export function outOfWalls(
   };
 }
 
-/** Whoever leans against a wall, or comes out of one, stands before it. */
+/** Characters this close to a wall lean against it or come out of it, and count as in front of it. */
 const LEANING_PIXELS = 8;
 
 /**
- * Whether somebody's feet stand in a wall, or one lies on their straight way to a place, be it only its corner. Nothing
- * lies between two who touch.
+ * Whether a wall is on the straight line between two positions, even with just a corner, or whether the line starts
+ * in one. Never true for two characters that touch.
  */
 export function isWalledOff(map: WalledMap, from: Readonly<Point>, to: Readonly<Point>): boolean {
   const end = 1 - LEANING_PIXELS / Math.hypot(to.x - from.x, to.y - from.y);
@@ -93,7 +93,7 @@ export function isWalledOff(map: WalledMap, from: Readonly<Point>, to: Readonly<
   return true;
 }
 
-/** The cell in which a way begins along one axis, and at which shares of the way it comes into the next ones. */
+/** Returns the line's first cell along one axis, and the fractions of the line at which it enters the next cells. */
 function borders(from: number, to: number, size: number) {
   const cell = Math.floor(from / size);
   const step = Math.sign(to - from);
@@ -103,8 +103,8 @@ function borders(from: number, to: number, size: number) {
 }
 
 /**
- * Takes back what a physics step moved a body into obstacles, which are looked up for the area of its way, and answers
- * how much that was.
+ * Moves a body back out of the obstacles that a physics step has moved it into, and returns by how much.
+ * `obstaclesIn` looks them up for the area of the movement.
  */
 export function keepOut(
   body: Phaser.Physics.Arcade.Body,

@@ -3,7 +3,7 @@ import type Phaser from "phaser";
 
 const EDGE_PIXELS = 8;
 
-/** The place, or the nearest one that lies inside the map or arena and not on its very edge. */
+/** Clamps a position to the map or arena, a few pixels away from its edge. */
 export function insideEdge({ physics }: Phaser.Scene, { x, y }: Readonly<Point>): Point {
   const { left, top, right, bottom } = physics.world.bounds;
   return { x: keepBetween(x, left, right), y: keepBetween(y, top, bottom) };

@@ -24,7 +24,7 @@ export interface Mover {
   visual?: RuntimeEventVisual;
 }
 
-/** Commands may also mean the event that runs them, which only their run knows. */
+/** Commands can also target the event that runs them. Only its run knows that event's id. */
 export type NamedMover = Exclude<MoveTarget, { kind: "this-event" }>;
 
 export function nameMover(target: MoveTarget, runningEventId: string): NamedMover {
@@ -41,14 +41,14 @@ const PIXELS_PER_SECOND = 90;
 const MOVEMENT_CHECK_MS = 50;
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 
-/** Leads the player and the events along the routes that event commands give them. */
+/** Moves the player and events along the move routes that commands give them. */
 export class EventRoutes {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: RouteCallbacks;
-  /** The event has been put elsewhere; without one, the player. */
+  /** Called after a jump, with the event that was moved, or undefined for the player. */
   readonly #onPlaced: (visual?: RuntimeEventVisual) => void;
-  /** The way that `#canMove` looks at. */
+  /** The route that `#canMove` checks. */
   #entry: MoveRouteEntry | undefined;
   #visual: RuntimeEventVisual | undefined;
   #map: GameMap | undefined;
@@ -86,7 +86,7 @@ export class EventRoutes {
     };
   }
 
-  /** A route replaces the mover's last one; a mover who is not there is left alone. */
+  /** Starts a route, which replaces the mover's previous one. Does nothing if the mover isn't on the map. */
   start(target: NamedMover, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
     const mover = this.resolveMover(target);
     if (!mover) return;
@@ -96,7 +96,7 @@ export class EventRoutes {
     });
   }
 
-  /** Puts the mover on a tile at once, whatever stands there. */
+  /** Moves the player or an event to a tile at once, even if it is occupied. */
   place({ object, visual }: Omit<Mover, "key">, x: number, y: number, facing?: VisualDirection): void {
     this.#put(object, visual, feetOf(this.#callbacks.currentMap(), { x, y }));
     if (facing && visual) visual.direction = facing;
@@ -104,7 +104,7 @@ export class EventRoutes {
     this.#show(object, visual, visual?.direction ?? this.#world.playerDirection, false);
   }
 
-  /** By "player" or event id, as a save keeps them. */
+  /** The routes in progress for a save, by "player" or event id. */
   get onTheirWay(): Record<string, SavedRoute> {
     const { tileWidth } = this.#callbacks.currentMap();
     const entries = [...this.#world.moveRoutes].map(([key, { route, target }]) => {
@@ -132,7 +132,8 @@ export class EventRoutes {
     const world = this.#world;
     if (world.moveRoutes.size === 0) return;
     this.#map = this.#callbacks.currentMap();
-    // The player's own route must not draw the others after it within the frame.
+    // Use the player's position from the start of the frame, so that the player's own route doesn't affect the
+    // others.
     const player = world.player ? { x: world.player.x, y: world.player.y } : NOWHERE;
     for (const [key, entry] of world.moveRoutes) {
       if (ownedByBattle(world, key)) continue;
@@ -143,7 +144,7 @@ export class EventRoutes {
     }
   }
 
-  /** A route that repeats never ends, so nobody waits for it. */
+  /** Resolves when all routes have ended, except repeating ones, which never end. */
   async waitForMovement(): Promise<void> {
     while (this.#anyRouteEnds()) {
       await new Promise<void>((resolve) => this.#scene.time.delayedCall(MOVEMENT_CHECK_MS, resolve));
@@ -198,7 +199,7 @@ export class EventRoutes {
     this.#show(object, visual, target.direction, effect.kind === "move" && target.walking && !route.finished);
   }
 
-  /** Whoever follows the player is elsewhere at once, too: nobody runs after him through half the map. */
+  /** Moves an object at once. The player's companions move along, so that they don't have to run across the map. */
   #put(object: EventObject, visual: RuntimeEventVisual | undefined, { x, y }: Readonly<Point>): void {
     const { player, partyFollowers } = this.#world;
     for (const follower of object === player ? partyFollowers : []) {
@@ -226,7 +227,7 @@ export class EventRoutes {
     else this.#world.animations?.stand(object, setKey, resting, direction);
   }
 
-  /** Whose step leads into a wall or somebody else stops in the middle of the cell before it. */
+  /** Checks the next step. If a wall or a character blocks it, the mover stops in the middle of its current cell. */
   readonly #canMove = (dx: number, dy: number): boolean => {
     const { route, target } = this.#entry!;
     if (target.through) return true;

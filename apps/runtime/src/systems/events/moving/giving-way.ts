@@ -10,7 +10,10 @@ import { walksAbout } from "../ways/event-cells";
 
 const PATIENCE_MS = 300;
 
-/** Whoever walks about lets a player by who pushes against him: where there is no way round, he would shut him in. */
+/**
+ * Lets the player walk through a wandering character after pushing against it for a moment. In a narrow passage it
+ * would otherwise trap the player.
+ */
 export class GivingWay {
   readonly #pushedMs = new WeakMap<RuntimeEventVisual, number>();
 

@@ -20,7 +20,7 @@ function walker(steps: MoveRouteStep[], options: Partial<MoveRouteOptions> = {})
   };
   const player = { x: 0, y: 0 };
   const way = { free: true, random: 0 };
-  /** One frame, with the mover placed as the route asks. */
+  /** Advances one frame, and places the mover as the route requests. */
   const update = (deltaMs = FRAME_MS) => {
     const effect = route.update(
       target,
@@ -107,7 +107,7 @@ describe("a move", () => {
 describe("moves in a row are one walk", () => {
   const step = (direction: "east" | "south"): MoveRouteStep => ({ type: "move", direction, distance: 1 });
   const WAIT: MoveRouteStep = { type: "wait", durationMs: 300 };
-  /** What each frame shows until the mover has stood still for a while or the route has ended. */
+  /** Returns what each frame shows until the mover has stood still for a while or the route has ended. */
   const play = (steps: MoveRouteStep[], repeat = false, frames = 40) => {
     const { route, update } = walker(steps, { repeat });
     const shown: string[] = [];
@@ -120,7 +120,7 @@ describe("moves in a row are one walk", () => {
     ["straight on", [step("east"), step("east"), step("east")], false, 0],
     ["round a corner", [step("east"), step("south")], false, 0],
     ["from the last step to the first of a repeated route", [step("east"), step("south")], true, 0],
-    // One frame begins the wait, three are waited, and one begins the next move.
+    // One frame starts the wait, three are waited, and one starts the next move.
     ["save for a wait", [step("east"), WAIT, step("east")], false, 5],
   ])("%s", (_name, steps, repeat, expected) => {
     expect(pauses(play(steps, repeat))).toBe(expected);

@@ -10,21 +10,27 @@ import { isPassage, isWayOut } from "../ways/closed-ways";
 import { cellOfEvent, countSteps, isTaken, standsFirm } from "../ways/event-cells";
 import type { MoveRoute, MoveRouteEntry } from "./move-route";
 
-/** Whom an event leads on. */
+/** A character or object that a move route moves. */
 export interface Led {
   route: MoveRoute;
   feet: Readonly<Point>;
-  /** None for the player. */
+  /** Undefined for the player. */
   visual: RuntimeEventVisual | undefined;
 }
 
 const PLAYER = "player";
-/** Who stopped before somebody on this route, and so is not to be walked through: "player" or an event id. */
+/**
+ * Route → the mover that stopped for this route's mover, so that the two don't walk through each other: "player" or
+ * an event id.
+ */
 const met = new WeakMap<MoveRoute, string>();
-/** The cell from which a route leads somebody away. */
+/** Route → the cell where its mover started. */
 const starts = new WeakMap<MoveRoute, Cell>();
 
-/** A place on the next cell of somebody's way as soon as he stands in the middle of his own, on its lower edge. */
+/**
+ * Returns a point that is in the next cell as soon as the mover has reached its current one, where the feet stand in
+ * the middle of the lower edge.
+ */
 export function stepAhead({ tileWidth, tileHeight }: GameMap, { feet, route }: Omit<Led, "visual">): Point {
   const { x, y } = route.ahead;
   const distance = x !== 0 ? tileWidth / 2 + 1 : y < 0 ? tileHeight : 2;
@@ -33,9 +39,10 @@ export function stepAhead({ tileWidth, tileHeight }: GameMap, { feet, route }: O
 }
 
 /**
- * Whether somebody is in the way of whom an event leads. A stone stops before all that is solid. People stop where they
- * would end on each other, or where two come towards each other; else they get past, and so to where the scene needs
- * them, as the player always does. Nobody stops where another one stands, or where he bars the player's way.
+ * Whether something blocks the next step of a move route. Objects such as stones stop before anything solid.
+ * Characters only stop if they would end on the same cell, or if two walk towards each other. Otherwise they walk
+ * through each other, so that they arrive where the scene needs them, as the player always does. None of them stops
+ * on an occupied cell, or where they would block the player's way.
  */
 export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   const { route, feet, visual } = led;
@@ -73,7 +80,7 @@ function isOn(map: GameMap, feet: Readonly<Point>, cell: Readonly<Cell>): boolea
   return isSameCell(cellOf(map, feet), cell);
 }
 
-/** The last place to which the step in progress leads, before a wall and where nobody stands. */
+/** Returns the end of the current step: the last free position before a wall. */
 function endOf(
   map: GameMap,
   { feet, route }: Omit<Led, "visual">,
@@ -101,7 +108,7 @@ function willPlayerStandOn(map: GameMap, { player, moveRoutes }: GameWorld, cell
   return player !== undefined && isOn(map, route ? endOf(map, { feet: player, route }) : player, cell);
 }
 
-/** Whoever patrols will be gone. */
+/** Whether a solid event will be on the cell once it has stopped moving. An event on a repeating route moves on. */
 function willStandOn(
   map: GameMap,
   world: GameWorld,
@@ -118,7 +125,7 @@ function willStandOn(
   );
 }
 
-/** Whether somebody whom an event leads the other way is or steps there too, or has stopped there for this one. */
+/** Whether a mover that comes towards this one is on the cell or steps onto it, or has stopped there for this one. */
 function isMet(
   map: GameMap,
   world: GameWorld,
@@ -138,7 +145,9 @@ function isMet(
   return true;
 }
 
-/** Two who stand face to face before they are led don't meet, but change places. */
+/**
+ * Whether another mover comes towards this one. Two that start on neighboring cells don't count: they swap places.
+ */
 function comesTowards(
   map: GameMap,
   led: Led,

@@ -25,20 +25,20 @@ type WanderingCallbacks = Pick<
 interface Motion {
   wanderer: Wanderer;
   clip: SteadyClip;
-  /** The walk clip is showing. */
+  /** The walk animation is shown. */
   walks: boolean;
 }
 
 const BODY_WITHOUT_BODY = { widthTiles: 0.4, heightTiles: 0.25 } as const;
 const SMALLEST = { halfWidth: 3, height: 4 } as const;
 
-/** Lets the events of the map walk about on their own, one frame after another. */
+/** Moves wandering events, which walk by themselves. */
 export class WanderingEvents {
   readonly #world: GameWorld;
   readonly #callbacks: WanderingCallbacks;
   readonly #motions = new WeakMap<RuntimeEventVisual, Motion>();
   readonly #around: Surroundings;
-  /** Whose way `#canMove` looks at. */
+  /** The event that `#canMove` checks. */
   #mover: RuntimeEventVisual | undefined;
   #map: GameMap | undefined;
 
@@ -55,17 +55,17 @@ export class WanderingEvents {
     };
   }
 
-  /** The pixel about which the event walks; nothing when it stays where it is. */
+  /** Returns the center of the event's movement in pixels, or undefined if it doesn't wander. */
   homeOf(visual: RuntimeEventVisual): Readonly<Point> | undefined {
     return visual.event.movement === "stationary" ? undefined : this.#motions.get(visual)?.wanderer.home;
   }
 
-  /** The event starts afresh, from where it then stands. */
+  /** Resets the event's movement. Its position at the next update becomes the new center. */
   forget(visual: RuntimeEventVisual): void {
     this.#motions.delete(visual);
   }
 
-  /** Relies on this frame's pages having been applied. */
+  /** Call this after the active pages have been updated in this frame. */
   update(deltaMs: number): void {
     const world = this.#world;
     if (!world.player || deltaMs <= 0) return;
@@ -85,7 +85,7 @@ export class WanderingEvents {
     }
   }
 
-  /** Whoever has been put elsewhere stays about there. */
+  /** Makes the event's current position the center of its movement. */
   settle(visual: RuntimeEventVisual): Motion {
     const { event, object } = visual;
     const motion = {
@@ -123,8 +123,8 @@ export class WanderingEvents {
   }
 
   /**
-   * The feet keep out of walls, of other solid events and on the map. The player is no obstacle, nor is what an event has
-   * put on the very place: it would hold him for good.
+   * Keeps the feet on the map and out of walls and other solid events. The player is no obstacle. Neither is an event
+   * that already overlaps, because the wandering event would be stuck.
    */
   readonly #canMove = (dx: number, dy: number): boolean => {
     const map = this.#map!;
@@ -170,7 +170,7 @@ function bodyHeight(object: EventObject, map: GameMap): number {
   return "sourceHeight" in body ? body.sourceHeight * Math.abs(object.scaleY) : body.height;
 }
 
-/** Keeps a figure on a clip that is asked for in every frame, and looks it up only when something has changed. */
+/** Plays an animation that is requested every frame, and looks it up only if something has changed. */
 class SteadyClip {
   #setKey = "";
   #action = "";

@@ -28,7 +28,7 @@ function wanderer(
   };
   const page: { trigger: EventTrigger } = { trigger: "interaction" };
   const mind = new Wanderer({ movement: "random", facing: "down", ...event }, 0, 0);
-  /** Lets it move for a while and answers how far each frame took it. */
+  /** Lets the event move for a while, and returns the distance of each frame. */
   const live = (ms: number, frameMs = FRAME_MS) =>
     Array.from({ length: ms / frameMs }, () => {
       const step = mind.advance(place, page, around, frameMs, (dx, dy) =>

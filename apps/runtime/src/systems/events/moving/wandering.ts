@@ -5,14 +5,14 @@ import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { facingToDirection } from "../../../core/directions";
 import { authoredAction } from "../showing/event-appearance";
 
-/** What a wanderer knows of the map; distances in pixels. */
+/** The parts of the map's state that a wandering event needs. Distances are in pixels. */
 export interface Surroundings {
   tileWidth: number;
   tileHeight: number;
   player: Readonly<Point>;
   /** Diagonal steps are allowed. */
   eightWay: boolean;
-  /** The divisor of walking speed. */
+  /** Divides the walking speed. */
   terrainCost(x: number, y: number): number;
   random(): number;
 }
@@ -21,25 +21,25 @@ const SAME_SPOT_PIXELS = 0.01;
 const LONGEST_STEP_MS = 100;
 const TILES_PER_SECOND = { walk: 1.8, run: 2.8 } as const;
 const NOTICES_PLAYER_TILES = 6;
-/** A touch page starts at 0.72 tiles; whoever waits to be spoken to keeps a little more room. */
+/** A touch page starts at 0.72 tiles. An event that waits for an interaction keeps slightly more distance. */
 const STOPS_SHORT_TILES = { touch: 0.55, other: 0.9 } as const;
 const PATROL = { tiles: 2, arrivedPixels: 2, restMs: 450 } as const;
 const STROLL = { farthestTiles: 3, shortestRestMs: 700, furtherRestMs: 900 } as const;
 
-/** Moves one event about on its own, as its `movement` asks. */
+/** Moves one event by itself, as its `movement` says. */
 export class Wanderer {
   readonly #event: Pick<MapEvent, "movement" | "facing" | "animationAction">;
   readonly #home: Readonly<Point>;
   #restMs = 0;
-  /** Patrol: on the way back home. */
+  /** For a patrol: walking back to the start. */
   #returning = false;
-  /** Random walk: the leg's heading and what is left of it. */
+  /** For random movement: the direction of the current leg, and its remaining length. */
   readonly #leg: Point = { x: 0, y: 0 };
   #legPixels = 0;
   readonly #heading: Point = { x: 0, y: 0 };
   readonly #step: Point = { x: 0, y: 0 };
 
-  /** Home is where it stands now. */
+  /** Home is the current position. */
   constructor(event: Pick<MapEvent, "movement" | "facing" | "animationAction">, x: number, y: number) {
     this.#event = event;
     this.#home = { x, y };
@@ -49,7 +49,7 @@ export class Wanderer {
     return this.#home;
   }
 
-  /** How far to go in this frame; valid until the next call. `place` is where the event stands. */
+  /** Returns the movement for this frame, valid until the next call. `place` is the event's position. */
   advance(
     place: Readonly<Point>,
     page: Pick<EventPage, "trigger" | "animationAction">,
@@ -74,7 +74,7 @@ export class Wanderer {
     return step;
   }
 
-  /** Answers how far the way leads at most. */
+  /** Sets the heading and returns the longest distance in this direction. */
   #chooseHeading(
     place: Readonly<Point>,
     { trigger }: Pick<EventPage, "trigger">,
@@ -171,7 +171,7 @@ function keepLongerAxis(heading: Point): void {
   else heading.x = 0;
 }
 
-/** Along a wall only the part of the way that is free. */
+/** Sets the step. At a wall, only the free part of the movement remains, so that the event slides along. */
 function goOrSlide(step: Point, x: number, y: number, canMove: (dx: number, dy: number) => boolean): void {
   const slants = Math.abs(x) > NO_MOVEMENT && Math.abs(y) > NO_MOVEMENT;
   if (canMove(x, y)) set(step, x, y);

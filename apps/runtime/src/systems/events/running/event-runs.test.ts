@@ -15,7 +15,7 @@ const owner = { id: "event-elder", name: "Elder" };
 const count: EventCommand = { type: "setVariable", variableId: "count", operation: "add", value: 1 };
 const talk: EventCommand = { type: "showText", speaker: "", text: "…" };
 
-/** A promise that the test settles. */
+/** A promise that the test resolves. */
 function later<Value = void>() {
   let resolve!: (value: Value) => void;
   const promise = new Promise<Value>((settled) => {
@@ -24,7 +24,7 @@ function later<Value = void>() {
   return { promise, resolve };
 }
 
-/** Lets everything that can go on do so. */
+/** Lets all pending promises continue. */
 const settle = () => new Promise(setImmediate);
 
 interface Placed {

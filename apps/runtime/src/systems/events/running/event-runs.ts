@@ -10,23 +10,23 @@ import { recordsOf } from "../../../core/project-records";
 import { t } from "../../../core/runtime-text";
 import type { EventOwner, EventSystemCallbacks } from "../event-system";
 
-/** One list of commands on its way. */
+/** One list of commands that is running. */
 export interface EventRun {
   readonly owner: EventOwner;
   readonly commands: readonly EventCommand[];
-  /** The one in progress, which may lie in a list within the list. */
+  /** The current command, which can be in a nested list. */
   command?: EventCommand;
-  /** Aborted when another game is loaded: whoever goes on after a wait must not write into that one. */
+  /** Aborted when another game is loaded. After each `await`, check it before changing the game's state. */
   readonly signal: AbortSignal;
-  /** Its map begins with it. */
+  /** Set if the map starts with this run. */
   readonly mapStart?: { isLate: boolean } | undefined;
 }
 
-/** How a run begins. */
+/** Options for the start of a run. */
 interface Beginning {
-  /** Where the player stood before something there started it. */
+  /** The player's position before touching the event. */
   placeBefore?: Readonly<Point> | undefined;
-  /** The page with which the map begins, once in a visit. */
+  /** Identifies a page that runs once per visit, when the map starts. */
   mark?: string;
 }
 
@@ -47,15 +47,15 @@ type LockedWorld = Pick<GameWorld, "busy" | "gameOver" | "followersGathered" | "
 
 const MAXIMUM_COMMANDS = 2000;
 
-/** Runs the commands of events, which may last over many frames and overlap, and keeps play waiting meanwhile. */
+/** Runs event commands, which can last many frames and overlap, and blocks play meanwhile. */
 export class EventRuns {
   readonly #world: LockedWorld;
   readonly #callbacks: RunCallbacks;
   readonly #refreshPages: () => void;
   readonly #running = new Set<AbortController>();
-  /** Those that play waits for. */
+  /** The runs that block play. */
   readonly #holding = new Set<EventRun>();
-  /** Has brought the player to a map, and does no more than wait until he sees it. */
+  /** A run that has moved the player to a map and only waits for the screen to open. */
   #arriving: EventRun | undefined;
   #whenFree: (() => void)[] = [];
   #beforeScene: SaveData | undefined;
@@ -66,12 +66,12 @@ export class EventRuns {
     this.#refreshPages = refreshPages;
   }
 
-  /** The game as it was before the first of the runs in progress, also while one waits for its battle. */
+  /** The game's state before the first of the current runs, also while one waits for its battle. */
   get beforeScene(): SaveData | undefined {
     return this.#beforeScene;
   }
 
-  /** Never fails: the player is told what went wrong, and the game goes on. */
+  /** Runs the commands and never rejects: the player sees the error, and the game continues. */
   async run(owner: EventOwner, commands: readonly EventCommand[], beginning?: Beginning): Promise<void> {
     try {
       await this.execute(owner, commands, beginning);
@@ -128,13 +128,13 @@ export class EventRuns {
     }
   }
 
-  /** Whether play waits for a run of this owner. */
+  /** Whether a run of this owner blocks play. */
   holdsPlay(ownerId: string): boolean {
     for (const { owner } of this.#holding) if (owner.id === ownerId) return true;
     return false;
   }
 
-  /** Lets play go on while the run waits for a battle that it has started. */
+  /** Unblocks play while the run waits for a battle that it has started. */
   async withoutBusyLock<Result>(run: EventRun, body: () => Promise<Result>): Promise<Result> {
     this.#holding.delete(run);
     if (this.#holding.size === 0) this.#free();
@@ -145,20 +145,26 @@ export class EventRuns {
     }
   }
 
-  /** A map has been entered. What it begins with needn't wait for a run that has nothing left to do there. */
+  /**
+   * Call this when a run has moved the player to another map. If the run has no more commands, the map's own events
+   * don't wait for it.
+   */
   arrive(run: EventRun): void {
     if (this.#running.size > 1 || !run.command || !isLastCommand(run.command, run.commands)) return;
     this.#arriving = run;
     this.#world.followersGathered = false;
   }
 
-  /** Settles once every run has ended, also one whose battle is being fought. Nothing when there is none to wait for. */
+  /**
+   * Resolves when every run has ended, including one that waits for its battle. Undefined if there is nothing to wait
+   * for.
+   */
   untilFree(): Promise<void> | undefined {
     if (!this.#isUnderWay && (this.#arriving || !this.#world.busy)) return undefined;
     return new Promise((resolve) => this.#whenFree.push(resolve));
   }
 
-  /** Another game takes over, or none: what waits for its turn never gets it. */
+  /** Stops all runs, because the game ends or another one is loaded. Queued events never start. */
   abandonAll(): void {
     for (const controller of this.#running) controller.abort();
     this.#running.clear();
@@ -186,7 +192,7 @@ export class EventRuns {
   }
 
   #free(): void {
-    // What follows a defeat gives play back itself.
+    // After a defeat, the next screen unblocks play itself.
     if (this.#world.gameOver) return;
     this.#world.busy = false;
     if (this.#running.size > 0) return;

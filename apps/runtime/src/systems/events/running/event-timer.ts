@@ -3,7 +3,7 @@ import type { RuntimeState } from "../../../core/runtime-state";
 
 type TimerWorld = Pick<GameWorld, "timerSecondsLeft" | "timerElapsedMs">;
 
-/** The countdown that events start and ask about. It starts nothing itself. */
+/** The countdown that events start and check. It triggers nothing when it ends. */
 export class EventTimer {
   readonly #world: TimerWorld;
   readonly #state: Pick<RuntimeState, "timerSeconds">;

@@ -10,7 +10,7 @@ import { type PluginHookFailure, PluginHookRunner } from "./plugin-hook-runner";
 
 type Bindings = Partial<Record<PluginHookName, string[]>>;
 
-/** A runner whose events end when the test says so. */
+/** A runner whose events end when the test ends them. */
 function createRunner(plugins: Record<string, Bindings>) {
   const bundle = createSmallProject();
   bundle.plugins = Object.entries(plugins).map(([id, bindings]) =>

@@ -21,12 +21,15 @@ export interface PluginHookCallbacks {
   onFailure(failure: PluginHookFailure): void;
 }
 
-/** No loaded game comes to these again: a save from before one would be without what its events do. */
+/**
+ * Hooks that don't run again in a loaded game. A save made before their events have finished would miss their
+ * changes.
+ */
 const NEVER_AGAIN: readonly (PluginHookName | undefined)[] = ["game-start", "battle-end"];
 
 /**
- * Runs the common events that plugins bind to moments of play, in the order of those moments. A plugin whose event
- * fails is switched off until the next game.
+ * Runs the common events that plugins attach to hooks, one after the other. A plugin whose event fails is disabled
+ * until the next game.
  */
 export class PluginHookRunner {
   readonly #callbacks: PluginHookCallbacks;
@@ -43,7 +46,7 @@ export class PluginHookRunner {
     return [...this.#failed];
   }
 
-  /** While such an event runs. Saves wait until it has done everything. */
+  /** Whether saving has to wait until a hook's events have finished. */
   get forbidsSaving(): boolean {
     return NEVER_AGAIN.includes(this.#running);
   }
@@ -52,18 +55,19 @@ export class PluginHookRunner {
     return this.#bindings(hook).length > 0;
   }
 
-  /** Never fails. Settles when the events have run; callers that cannot wait ignore it. */
+  /** Never rejects. Resolves when the events have finished; callers that can't wait may ignore it. */
   fire(hook: PluginHookName): Promise<void> {
     const bindings = this.#bindings(hook);
     if (bindings.length === 0) return Promise.resolve();
-    // An event of the running job that starts a battle, say, would wait for a job that waits for its own end.
+    // An event of the current job can trigger another hook, for example by starting a battle. Waiting for that hook
+    // would be a deadlock.
     const firedByJob = this.#running !== undefined;
     const { signal } = this.#abandoned;
     this.#queue = this.#queue.then(() => this.#run(hook, bindings, signal));
     return firedByJob ? Promise.resolve() : this.#queue;
   }
 
-  /** The game in progress is left: its moments are past. */
+  /** Cancels pending hooks, because the player leaves the game. */
   abandon(): void {
     this.#abandoned.abort();
     this.#abandoned = new AbortController();
@@ -95,7 +99,7 @@ export class PluginHookRunner {
   }
 }
 
-/** Writes the switches and variables that the plugins' settings choose. */
+/** Applies the switches and variables that were chosen in the plugins' settings. */
 export function applyPluginConfiguration(bundle: ProjectBundle, state: RuntimeState): void {
   const { switches, variables } = pluginConfigurationAssignment(bundle.plugins);
   Object.assign(state.switches, switches);

@@ -13,12 +13,12 @@ export function authoredAction(
   return page?.animationAction ?? event.animationAction ?? "idle";
 }
 
-/** The starter's things, as against its people, are told by their ids. */
+/** Whether the picture is one of the starter art's objects, which are recognized by their ids. */
 export function showsObject(assetId: string): boolean {
   return assetId.startsWith("asset-object-");
 }
 
-/** People and creatures, as against stones and gates, whatever pictures an author gives them. */
+/** Whether the event is a character or creature rather than an object such as a gate: it has a walk animation. */
 export function canWalk(
   { animations }: Pick<GameWorld, "animations">,
   { assetId, setKey, direction }: RuntimeEventVisual,
@@ -28,12 +28,14 @@ export function canWalk(
   return sets.some((key) => key !== undefined && animations.clip(key, "walk", direction) !== undefined);
 }
 
-/** A picture alone may be anything. */
+/**
+ * Whether the event is a character. The picture alone can't tell, so a name or portrait in its messages also counts.
+ */
 export function isSomebody(world: Pick<GameWorld, "animations">, visual: RuntimeEventVisual): boolean {
   return canWalk(world, visual) || hasName(visual.event.pages);
 }
 
-/** Whether somebody speaks there, with his name or his face. */
+/** Whether one of the messages has a speaker's name or portrait. */
 export function hasName(pages: readonly EventPage[]): boolean {
   return someCommand(
     commandsOf(pages),
@@ -43,7 +45,7 @@ export function hasName(pages: readonly EventPage[]): boolean {
 
 export const commandsOf = (pages: readonly EventPage[]) => pages.flatMap(({ commands }) => commands);
 
-/** Who stands still does not walk on the spot. */
+/** A standing character doesn't play its walk animation. */
 export function restingAction(action: string): string {
   return action === "walk" || action === "run" ? "idle" : action;
 }
@@ -53,7 +55,7 @@ export function isSprite(object: EventObject): object is EntitySprite {
   return "anims" in object;
 }
 
-/** A battle hides the event that started it on its map, and in an arena every event. */
+/** Whether the battle hides the event: on the map, only the event that started it; in an arena, every event. */
 export function ownedByBattle({ battleMode, battleSourceEventId }: GameWorld, eventId: string): boolean {
   if (battleMode === "separate-arena") return true;
   return battleMode === "on-map" && battleSourceEventId === eventId;
@@ -62,13 +64,16 @@ export function ownedByBattle({ battleMode, battleSourceEventId }: GameWorld, ev
 const NO_CAMERA = ~0;
 const SHARE_OF_CELL = 0.75;
 
-/** What an event takes up that shows nothing: most of its cell, whose lower edge its feet are on. */
+/**
+ * The body of an event without a picture: most of its cell. `feet` is the distance from the body's top to the cell's
+ * lower edge.
+ */
 export function bodyWithoutPicture({ tileWidth, tileHeight }: GameMap) {
   const height = tileHeight * SHARE_OF_CELL;
   return { width: tileWidth * SHARE_OF_CELL, height, feet: (tileHeight + height) / 2 };
 }
 
-/** It is there all the same: it can be touched and spoken to, and is as solid as its page says. */
+/** Hides the event's picture. It can still be touched and spoken to, and is as solid as its page says. */
 export function showNothing(map: GameMap, visual: RuntimeEventVisual): void {
   const { object } = visual;
   if (!isSprite(object)) return;
@@ -88,7 +93,7 @@ export function showNothing(map: GameMap, visual: RuntimeEventVisual): void {
   delete visual.setKey;
 }
 
-/** In pixels of the picture, from the feet. */
+/** In pixels of the picture, relative to the feet. */
 function bodyOf({ body, displayOriginX, displayOriginY }: EntitySprite): Box {
   const { offset, sourceWidth: width, sourceHeight: height } = body as Phaser.Physics.Arcade.Body;
   return { x: offset.x - displayOriginX, y: offset.y - displayOriginY, width, height };
@@ -100,7 +105,7 @@ function setBody(object: EntitySprite, { x, y, width, height }: Readonly<Box>): 
   syncBodyPosition(object);
 }
 
-/** The picture and the set that the event plays its clips from. */
+/** Changes the event's picture and the set that its animations come from. */
 export function changeSheet(
   world: GameWorld,
   visual: RuntimeEventVisual,
@@ -117,7 +122,7 @@ export function changeSheet(
   visual.setKey = setKey;
 }
 
-/** Once a figure has moved: its order follows it, and its shadow, which is as strong as the figure is seen. */
+/** Updates a character's drawing order and shadow after it has moved. The shadow is as opaque as the character. */
 export function settle(
   object: EntitySprite,
   shadow: Phaser.GameObjects.Image | undefined,

@@ -4,7 +4,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../../core/game-world";
 import { authoredAction, changeSheet, isSprite, showNothing } from "./event-appearance";
 
-/** Shows an event as its new page wants it. */
+/** Shows an event with its new page. */
 export function applyPage(
   scene: Phaser.Scene,
   map: GameMap,
@@ -31,20 +31,20 @@ export function applyPage(
   visual.isDisguised = false;
   const action = authoredAction(event, page);
   const shown = world.animations?.stand(object, setKey, action, direction);
-  // The pose of another page ends with it; what the player has opened on one that asks for nothing stays open.
+  // Reset the pose only if the new page changes the action, so that an event that the player has opened stays open.
   const isPosed = !pageBefore || authoredAction(event, pageBefore) !== action;
   if (!shown && isPosed) world.animations?.showSheet(object, assetId);
 }
 
 export const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
 
-/** As its page is now. */
+/** Whether the event's current page starts on touch. */
 export function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean {
   const page = event.pages[pageIndex];
   return page !== undefined && TOUCHED.includes(page.trigger);
 }
 
-/** Something happens when the player touches it or speaks to it. */
+/** Whether something happens when the player touches the event or interacts with it. */
 export function answersPlayer(visual: RuntimeEventVisual): boolean {
   const page = visual.event.pages[visual.pageIndex];
   if (!page || page.commands.length === 0) return false;

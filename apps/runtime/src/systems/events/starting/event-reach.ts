@@ -15,20 +15,23 @@ import { cellOfEvent, countSteps, type EventWorld, isTaken, SIDES } from "../way
 import { roundCorner, straightWay } from "../ways/round-corners";
 
 /*
- * How near the player is to an event, as author and player see it: both think in cells, wherever on a cell somebody's
- * feet are.
+ * Distances between the player and events. Authors and players think in cells, so the exact position of the feet
+ * within a cell doesn't matter.
  */
 
-/** Bodies that rest against each other may be a fraction apart. */
+/** The largest gap between two bodies that count as touching. */
 const CONTACT_PIXELS = 2;
-/** A wall that somebody walks along doesn't hold him, though no body lies on whole pixels for long. */
+/**
+ * Shrinks the player's body slightly, so that a wall alongside doesn't count as an obstacle. Positions are rarely
+ * whole pixels.
+ */
 const BRUSH_PIXELS = 0.1;
-/** As many times as broad as the player. */
+/** A giant is more than this many times as wide as the player. */
 const GIANT = 1.4;
-/** The cosine of the angle up to which one looks at something. */
+/** The cosine of the largest angle at which the player looks at an event. */
 const IN_SIGHT = Math.cos(Math.PI / 3.6);
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
-/** In cells, to either side of the one before the player. */
+/** In cells, to either side of the cell in front of the player. */
 const LARGEST_THING = 4;
 
 export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): number {
@@ -39,7 +42,10 @@ export function standsOnCellOf(map: GameMap, player: EntitySprite, visual: Runti
   return isSameCell(cellOf(map, player), cellOfEvent(map, visual));
 }
 
-/** On one of the four cells next to the event's, at the side or corner of a giant, or as near as a broad body comes. */
+/**
+ * Whether the player is on one of the four cells next to the event, next to a giant, or as close as a wide body can
+ * get.
+ */
 export function standsBeside(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): boolean {
   return (
     countSteps(cellOf(map, player), cellOfEvent(map, visual)) === 1 ||
@@ -48,14 +54,17 @@ export function standsBeside(map: GameMap, player: EntitySprite, visual: Runtime
   );
 }
 
-/** Whoever doesn't fit into his cell, and is far broader than the player, is reached from all cells around his ground. */
+/**
+ * An event that is wider than its cell, and much wider than the player, can be reached from all cells around its
+ * body.
+ */
 function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEventVisual): boolean {
   const own = takenGround(player);
   const ground = takenGround(object);
   const { tileWidth, tileHeight } = map;
   if (!own || !ground || ground.width <= Math.max(tileWidth, own.width * GIANT)) return false;
   const { x, y } = cellOf(map, player);
-  // Half a cell more on each side than the one he stands on.
+  // Half a cell more on each side than the player's own cell.
   const nearby = {
     x: (x - 0.5) * tileWidth,
     y: (y - 0.5) * tileHeight,
@@ -66,8 +75,8 @@ function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEv
 }
 
 /**
- * Whether the cell between the player and a thing is a wall, and no part of the thing: a wall goes on where the thing
- * ends, or has no end, while there is open ground behind the thing.
+ * Whether the cell between the player and a thing is a wall rather than a part of the thing. It is a wall if it
+ * continues where the thing ends, or if it has no end while there is open ground behind the thing.
  */
 export function liesBehindWall(
   map: GameMap,
@@ -86,7 +95,7 @@ export function liesBehindWall(
   return goesOn || (ends.every((end) => end === undefined) && isOpen(3, 0));
 }
 
-/** Whether an event lies rather before the player than beside him, as seen from the middle of his body. */
+/** Whether the event is in front of the player rather than to the side, as seen from the middle of the body. */
 export function looksAt(player: EntitySprite, way: Readonly<Point>, { object }: RuntimeEventVisual): boolean {
   const own = middleOf(player);
   const other = middleOf(object);
@@ -100,12 +109,12 @@ function middleOf(object: EventObject): Point {
   return ground ? { x: ground.x + ground.width / 2, y: ground.y + ground.height / 2 } : object;
 }
 
-/** Where the player walks, also if something stops him; nowhere while he stands. */
+/** The direction in which the player walks, even against an obstacle. Zero while standing. */
 export function walkingWay(player: EntitySprite): Readonly<Point> {
   return entryBody(player)?.velocity ?? NOWHERE;
 }
 
-/** As near as the bodies let the player come, however large they are. */
+/** Whether the two bodies touch, whatever their size. */
 export function restsAgainst(player: EntitySprite, { object }: RuntimeEventVisual): boolean {
   const own = entryBody(player);
   const other = entryBody(object);
@@ -118,8 +127,9 @@ export function restsAgainst(player: EntitySprite, { object }: RuntimeEventVisua
 }
 
 /**
- * The event's cell lies straight before the player's feet, but a wall or the event itself stops him: a door in a wall,
- * or one that he is too broad for. Or it lies so before most of him, or even below it, and only his feet stand lower.
+ * Whether the player walks against the event's cell and is stopped by a wall or by the event itself, for example at a
+ * door in a wall or at one that is too narrow. The cell may also be in front of most of the body while only the feet
+ * are lower.
  */
 export function walksAgainst(
   map: GameMap,
@@ -144,8 +154,9 @@ export function walksAgainst(
 }
 
 /**
- * On one cell stand his feet, and on another perhaps most of him: what he could step onto isn't before that. At the edge
- * of the map, where he can go no further, the least of him is enough.
+ * The positions to check from: the feet, and the middle of the body if it is on another cell. From the middle, an
+ * open cell that the player could step onto doesn't count. At the map's left or right edge, where the player can't go
+ * further, even the top of the body counts.
  */
 function placesOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): Readonly<Point>[] {
   const ground = takenGround(player);
@@ -157,7 +168,7 @@ function placesOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual
   return isClosed || isSameCell(cellOf(map, middle), { x, y }) ? [player, middle] : [player];
 }
 
-/** Only a corner is before the player: he gets past the event, or into line with it and so onto its cell. */
+/** Whether the player only touches a corner, and can slide past the event or onto its cell. */
 function stepsOn(
   map: GameMap,
   world: EventWorld,
@@ -176,7 +187,9 @@ function stepsOn(
   );
 }
 
-/** Whether the event's cell is among those from where the player stands to right before his body. */
+/**
+ * Whether the event's cell is one of those between the player's position and the ground right in front of the body.
+ */
 function liesRightBefore(
   map: GameMap,
   player: EntitySprite,
@@ -212,7 +225,7 @@ function isHeld(map: GameMap, player: EntitySprite, side: Readonly<Point>, thing
   );
 }
 
-/** What the player's body would take up after a small step. */
+/** The ground under the player's body after a small step. */
 function nextGround(player: EntitySprite, side: Readonly<Point>): Box | undefined {
   const { body } = player;
   if (!body || !("sourceWidth" in body)) return undefined;

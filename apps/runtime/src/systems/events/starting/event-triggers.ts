@@ -35,22 +35,25 @@ type TriggerCallbacks = Pick<EventSystemCallbacks, "state" | "bundle" | "current
 
 /** In tile widths. */
 const TOUCH_REACH = 0.72;
-/** In tile widths, from the foe whom the player has fled from: one who walks about would come after him. */
+/**
+ * In tile widths: the distance at which an enemy can start its battle again after an escape. It is larger for a
+ * wandering enemy, which would follow the player.
+ */
 const GOT_AWAY = { stands: 1.5, walks: 4 } as const;
-/** In tile widths: whom an author lets answer from so far, answers from every neighbouring cell. */
+/** In tile widths. With at least this interaction range, an event reacts from every neighboring cell. */
 const NEXT_CELL = 1;
-/** The engine's notice, followed by the name of the animation. */
+/** The prefix of Phaser's event; the animation's key follows. */
 const GESTURE_ENDS = "animationcomplete-";
 
 const isOpenDoor = (visual: RuntimeEventVisual) => isDoor(visual) && !entryBody(visual.object)?.enable;
 
-/** Starts the pages of events: those spoken to, those walked into, and those that a map begins with. */
+/** Starts event pages: on interaction, on touch, and when a map starts. */
 export class EventTriggers {
   readonly #world: GameWorld;
   readonly #callbacks: TriggerCallbacks;
   readonly #runs: EventRuns;
   readonly #activePage: (visual: Pick<RuntimeEventVisual, "event">) => EventPage | undefined;
-  /** Where the player stood in the frame before, if he was free to walk and started nothing there. */
+  /** The player's position in the previous frame, if the player could walk and started no event there. */
   readonly #placeBefore = { x: 0, y: 0 };
   #knowsPlaceBefore = false;
   readonly #roundTrips: RoundTrips;
@@ -69,7 +72,7 @@ export class EventTriggers {
     this.#roundTrips = new RoundTrips(callbacks);
   }
 
-  /** The first event that has something to say answers. */
+  /** Interacts with the first event in reach that reacts. */
   async interact(): Promise<void> {
     const inReach = this.#inReach();
     const visual = inReach.find((candidate) => this.#hasAnswer(candidate)) ?? inReach[0];
@@ -87,8 +90,8 @@ export class EventTriggers {
   }
 
   /**
-   * The player has struck those whom the blow touches. Whoever waits for a fight gets it: his page begins as if the
-   * player had come to him. Answers who, if anybody.
+   * Starts the battle of an event that the player's attack touches, as if the player had touched or spoken to it.
+   * Returns the event's id, if any.
    */
   provoke(touches: (figure: EntitySprite) => boolean): string | undefined {
     const world = this.#world;
@@ -97,7 +100,7 @@ export class EventTriggers {
       const { event, object, assetId } = visual;
       const page = event.pages[visual.pageIndex];
       if (!page || !assetId || !isSprite(object) || !object.visible || !answersPlayer(visual)) continue;
-      // Who goes on hitting isn't drawn into the fight that he has fled from, nor told once more that there is none.
+      // After an escape, further hits neither start the same battle again nor repeat the message that there is none.
       if (event.id === world.fledEventId) continue;
       if (!this.#wouldFight(page) || !touches(object) || this.#isShutOff(visual)) continue;
       world.fledEventId = event.id;
@@ -112,7 +115,10 @@ export class EventTriggers {
     return undefined;
   }
 
-  /** No arrow opens a fight behind a closed door, or past whatever else bars the way to it. */
+  /**
+   * Whether a closed door or another barrier is between the player and the event. Projectiles can't start a battle
+   * through it.
+   */
   #isShutOff(visual: RuntimeEventVisual): boolean {
     const world = this.#world;
     const map = this.#callbacks.currentMap();
@@ -126,7 +132,10 @@ export class EventTriggers {
     return isWalledOff({ ...map, collision }, world.player!, visual.object);
   }
 
-  /** Asked of everybody on the map, as long as an arrow flies. */
+  /**
+   * Whether the page starts a battle. Cached, because it is checked for every event on the map while a projectile
+   * flies.
+   */
   #wouldFight(page: EventPage): boolean {
     let fights = this.#fights.get(page);
     if (fights === undefined) {
@@ -137,7 +146,10 @@ export class EventTriggers {
     return fights;
   }
 
-  /** An event that the player stands in starts once, until he has left it; also where he stands in several. */
+  /**
+   * Starts an event that the player touches. It starts only once until the player has left it, even if several events
+   * overlap.
+   */
   checkTouchEvents(): void {
     const world = this.#world;
     const placeBefore = this.#knowsPlaceBefore ? this.#placeBefore : undefined;
@@ -165,7 +177,7 @@ export class EventTriggers {
     this.#knowsPlaceBefore = true;
   }
 
-  /** Who keeps walking at his foe isn't drawn into the fight that he has fled from. */
+  /** After an escape, lets the enemy start its battle again once the player is far enough away. */
   #getAway(): void {
     const world = this.#world;
     const foe = world.fledEventId && world.eventVisuals.find(({ event }) => event.id === world.fledEventId);
@@ -176,7 +188,10 @@ export class EventTriggers {
       world.fledEventId = undefined;
   }
 
-  /** Who arrives on an event has not walked into it: two doors would pass him on for ever. */
+  /**
+   * Marks the events at the player's new position as touched. Otherwise two doors could send the player back and
+   * forth forever.
+   */
   arrive(): void {
     this.#world.fledEventId = undefined;
     const touched = this.#world.eventVisuals.filter(
@@ -186,14 +201,17 @@ export class EventTriggers {
     this.#roundTrips.arrive(false);
   }
 
-  /** An event has put the player elsewhere on the map: a plate or a pit there answers as if he had walked. */
+  /**
+   * Call this after an event has moved the player on the same map: a pressure plate or a pit there starts as if the
+   * player had walked onto it.
+   */
   isPut(): void {
     this.#roundTrips.arrive(true);
   }
 
   /**
-   * One after the other, each once the event that led here and those before it have ended. The first begins at once: it
-   * may darken a map that nobody is to see, or heal a party that has come here fallen.
+   * Runs the map's start events one after the other, once the event that led here has ended. The first one starts at
+   * once: it may darken a map before players see it, or heal a party that was defeated.
    */
   async runMapStartEvents(map: GameMap): Promise<void> {
     const world = this.#world;
@@ -209,17 +227,17 @@ export class EventTriggers {
     }
   }
 
-  /** Makes the event's gesture. Where that ends in resting, the event then stands as before. */
+  /** Plays the event's gesture. If the gesture ends in idle, the event then returns to its own animation. */
   #answer(visual: RuntimeEventVisual, page: EventPage): void {
     const { event, object, assetId, setKey, direction } = visual;
     const { animations } = this.#world;
     if (!animations || !assetId || !isSprite(object)) return;
     const key = setKey ?? assetId;
     const authored = page.animationAction ?? event.animationAction;
-    // No door opens to say that it is locked.
+    // A door that only shows a message, for example that it is locked, stays closed.
     if (!authored && isDoor(visual) && page.commands.every((command) => hasTrait(command, "speaks"))) return;
     const pose = authored ?? (showsObject(assetId) ? "opening" : undefined);
-    // What stands open doesn't shut to open again.
+    // An event that is already open doesn't play its opening again.
     const clip = pose
       ? animations.stand(object, key, pose, direction)
       : animations.play(object, key, "interact", direction, true);
@@ -230,9 +248,9 @@ export class EventTriggers {
   }
 
   /**
-   * Whom the player can reach from where he is, the nearest first. Before them all comes what he stands on, and then
-   * the one at whom he looks, be it across a counter; last, the far part of a bed or a shelf. Two bodies fit into one
-   * cell: nobody stands on the other.
+   * Returns the events that the player can interact with, the nearest first. An event on the player's own cell comes
+   * before all others, then the one that the player looks at, even across a counter. The far part of a bed or shelf
+   * comes last. A character who shares the player's cell only comes first if the player looks at it.
    */
   #inReach(): RuntimeEventVisual[] {
     const { player, playerDirection, eventVisuals } = this.#world;
@@ -291,7 +309,10 @@ export class EventTriggers {
       .map(({ visual }) => visual);
   }
 
-  /** A torch without a word, an exit and an opened gate have none; what a quest wants touched answers it. */
+  /**
+   * Whether an interaction has an effect: the page has commands, or the event is a quest's target. A torch without a
+   * message, an exit or an open gate has none.
+   */
   #hasAnswer(visual: RuntimeEventVisual): boolean {
     const page = this.#activePage(visual);
     if (page?.trigger !== "interaction") return false;
@@ -311,9 +332,10 @@ export class EventTriggers {
   }
 
   /**
-   * What is no more than its cell is touched by whoever stands there, and so is an open door: no house draws in whoever
-   * walks along its wall. Of figures the feet are near each other, or the bodies are: those of large ones keep the
-   * player further off. Where one stands in a passage, nobody slips by.
+   * Whether the player touches the event. An event that is only a cell, or an open door, has to be on the player's
+   * cell, so that a house doesn't pull in players who walk along its wall. For other events, the feet have to be
+   * close, or the bodies have to touch, because large bodies keep the player further away. In a passage, the player's
+   * cell is enough, so that there is no way past the event.
    */
   #isNear(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();
@@ -327,7 +349,7 @@ export class EventTriggers {
     );
   }
 
-  /** Somebody bars the exit on which he stands. */
+  /** Whether another solid event stands on the exit and blocks it. */
   #isCovered(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();
     return isOnlyCell(visual) && isTaken(map, this.#world, cellOfEvent(map, visual), visual);

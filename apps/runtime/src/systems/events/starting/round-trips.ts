@@ -11,23 +11,24 @@ interface Place extends Readonly<Point> {
   mapId: string;
 }
 
-/** In tiles: to what lies further away the player has walked himself. */
+/** In tiles. To a place further away than this, the player has walked without an event. */
 const NEAR = 2;
-/** The cosine of the angle by which somebody has turned who wants to go elsewhere. */
+/** The cosine of the angle that counts as a change of direction. */
 const TURNED = 0.5;
 
 /**
- * Two exits may lead to each other so that each lies right ahead of whoever arrives from the other: two doors in the
- * upper walls of their rooms. Who keeps on walking isn't led back again before he has chosen another way.
+ * Prevents endless round trips between two exits that lead to each other, such as two doors in the upper walls of
+ * their rooms: after arriving from one, the player walks straight into the other. Players who keep walking aren't
+ * sent back until they change direction.
  */
 export class RoundTrips {
   readonly #callbacks: TripCallbacks;
-  /** From where events have led him on since he began to walk this way. */
+  /** The places from which events have moved the player since the last change of direction. */
   #left: Place[] = [];
   #way: Readonly<Point> = { x: 0, y: 0 };
-  /** Unknown until he can walk again. */
+  /** Undefined until the player can walk again. */
   #arrivedAt: Place | undefined;
-  /** An event has put him onto what lies here, and he hasn't been free to leave it. */
+  /** An event has moved the player here, and the player hasn't been able to leave yet. */
   #isPut = false;
 
   constructor(callbacks: TripCallbacks) {
@@ -39,7 +40,7 @@ export class RoundTrips {
     return { mapId: this.#callbacks.currentMap().id, x, y };
   }
 
-  /** In each frame in which he can walk, and has walked into nothing. */
+  /** Call this in each frame in which the player can walk and touches no event. */
   follow(player: EntitySprite): void {
     this.#isPut = false;
     if (this.#left.length === 0) return;
@@ -49,7 +50,7 @@ export class RoundTrips {
     if (stands || this.#hasTurned(player) || !isNear(this.#here, this.#arrivedAt)) this.#left = [];
   }
 
-  /** An event that he has walked into begins. */
+  /** Call this when the player starts an event by touching it. */
   setOut(player: EntitySprite): void {
     const { x, y } = walkingWay(player);
     this.#way = { x, y };
@@ -64,7 +65,7 @@ export class RoundTrips {
 
   leadsBack(player: EntitySprite, commands: readonly EventCommand[]): boolean {
     if (this.#left.length === 0 || (!this.#isPut && this.#hasTurned(player))) return false;
-    // A pit that throws him back by a step leads nowhere else.
+    // A pit that only throws the player back by a step doesn't lead anywhere else.
     const targets = this.#targetsOf(commands).filter((target) => !isNear(target, this.#here));
     return targets.some((target) => this.#left.some((place) => isNear(target, place)));
   }

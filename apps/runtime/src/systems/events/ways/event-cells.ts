@@ -23,7 +23,7 @@ export function countSteps(from: Readonly<Cell>, to: Readonly<Cell>): number {
   return Math.abs(from.x - to.x) + Math.abs(from.y - to.y);
 }
 
-/** A thing that is drawn on the map itself, or not at all: it is its cell. */
+/** Whether the event has no picture: it is drawn on the map itself or invisible, so its cell counts as its body. */
 export function isOnlyCell({ event, assetId }: RuntimeEventVisual): boolean {
   return assetId === undefined && event.movement === "stationary";
 }
@@ -32,13 +32,13 @@ export function cellOfEvent(map: GameMap, { object }: RuntimeEventVisual): Cell 
   return cellOf(map, object);
 }
 
-/** On its own way, or on one that an event has given it; not whoever only looks about. */
+/** Whether the event walks, by itself or on a move route. Turning on the spot doesn't count. */
 export function walksAbout({ moveRoutes }: EventWorld, { event }: RuntimeEventVisual): boolean {
   const steps = moveRoutes.get(event.id)?.route.steps ?? [];
   return event.movement !== "stationary" || steps.some(({ type }) => type === "move" || type === "jump");
 }
 
-/** Whether something solid stands still on a cell, besides one event. */
+/** Whether a solid event that doesn't walk is on the cell, apart from `besides`. */
 export function isTaken(
   map: GameMap,
   world: EventWorld,
@@ -50,7 +50,7 @@ export function isTaken(
   );
 }
 
-/** What solid events take up, besides one of them, and besides those who let the player by. */
+/** Returns the bodies of solid events, without `besides` and without those that let the player pass. */
 export function groundOfEvents({ eventVisuals }: EventWorld, besides?: EventObject): Box[] {
   return eventVisuals.flatMap(({ object }) =>
     object !== besides && object.active && !entryBody(object)?.checkCollision.none

@@ -5,7 +5,7 @@ import { pastCorner } from "./round-corners";
 const RIGHT = { x: 1, y: 0 };
 const LONGEST = 8;
 const BOUNDS = { x: 0, y: 0, width: 200, height: 200 };
-/** Its right side rests against what begins at 100. */
+/** Its right side touches an obstacle that begins at 100. */
 const body = { x: 83, y: 100, width: 17, height: 12 };
 const wall = (from: number, to: number, x = 100): Box => ({ x, y: from, width: 50, height: to - from });
 

@@ -7,23 +7,23 @@ import { answersPlayer, startsByTouch } from "../showing/event-pages";
 import { barriersIn, liesInPassage } from "./closed-ways";
 import { type EventWorld, groundOfEvents } from "./event-cells";
 
-/** In cells: whoever leans against a wall further beside an opening stays there. */
+/** In cells. A player who leans against a wall further away from an opening stays there. */
 const LONGEST = 0.25;
 const TOUCHING_PIXELS = 1;
-/** No stick is pushed quite straight: up to this slope one faces along one axis. */
+/** Sticks are rarely pushed quite straight: up to this slope, the movement counts as straight. */
 const STRAIGHT = Math.tan(Math.PI / 8);
-/** So far before a body surely lies the next cell. */
+/** A point this far in front of a body is in the next cell. */
 const NEXT_PIXELS = 2;
 
 interface RoundCorner {
   /** How far to step aside. */
   aside: Readonly<Point>;
-  /** How far the way is surely open from there. */
+  /** How far the way is open from there, at least. */
   open: number;
 }
 
 interface Walk {
-  /** What the body takes up, and where that was before his step. */
+  /** The ground under the body, and its position before the step. */
   ground: Readonly<Box>;
   before: Readonly<Point>;
   feet: Readonly<Point>;
@@ -32,7 +32,7 @@ interface Walk {
 
 type DamageAt = (place: Readonly<Point>) => number;
 
-/** The axis along which somebody walks, if he does so straight. */
+/** Returns the axis of a straight movement, or undefined for a diagonal one. */
 export function straightWay({ x, y }: Readonly<Point>): Point | undefined {
   if (x === 0 && y === 0) return undefined;
   if (Math.abs(y) <= STRAIGHT * Math.abs(x)) return { x: Math.sign(x), y: 0 };
@@ -41,8 +41,8 @@ export function straightWay({ x, y }: Readonly<Point>): Point | undefined {
 }
 
 /**
- * How a body gets past what is right before it; undefined where that is nothing, or more than a corner, or where
- * somebody gets on to the side to which he leans.
+ * Returns how a body gets past the corner in front of it. Undefined if there is no obstacle, if the obstacle is more
+ * than a corner, or if the body can move to the side to which it leans.
  */
 export function roundCorner(
   map: GameMap,
@@ -52,11 +52,11 @@ export function roundCorner(
   lean?: Readonly<Point>,
 ): RoundCorner | undefined {
   const { tileWidth, tileHeight } = map;
-  // Who stands in the row of an opening still reaches into the next one by what lies below his feet.
+  // In the same row as an opening, the part of the body below the feet still reaches into the next row.
   const longest = way.x === 0 ? LONGEST * tileWidth : Math.max(LONGEST * tileHeight, body.height / 2);
   const near = grown(body, longest);
   const inner = grown(body, -TOUCHING_PIXELS);
-  // Whoever has come onto him lets him out.
+  // An event that already overlaps the body is no obstacle, so that the body can leave.
   const events = groundOfEvents(world).filter((ground) => !boxesMeet(inner, ground));
   const obstacles = [...wallBoxesIn(map, near), ...barriersIn(map, world, near), ...events];
   if (lean) {
@@ -70,8 +70,8 @@ export function roundCorner(
 }
 
 /**
- * Where the player's body gets to, past a corner that has taken a part of his step: he spends that part on it. Undefined
- * where he stays.
+ * Corner correction: if a corner stops a part of the player's step, that part is used to step aside. Returns the
+ * body's new position, or undefined if the player stays.
  */
 export function stepRoundCorner(
   map: GameMap,
@@ -84,7 +84,7 @@ export function stepRoundCorner(
   const way = straight ?? straightWay(lost);
   const pace = way ? lost.x * way.x + lost.y * way.y : 0;
   if (!way || pace <= 0) return undefined;
-  // Leaning against something beside the corner would press him back.
+  // Undo the sideways part of the step: against an obstacle beside the corner, it would push the player back.
   const ground = { ...reached, ...(way.x === 0 ? { x: before.x } : { y: before.y }) };
   const lean = way.x === 0 ? { x: Math.sign(velocity.x), y: 0 } : { x: 0, y: Math.sign(velocity.y) };
   const corner = roundCorner(map, world, ground, way, straight ? undefined : lean);
@@ -104,8 +104,8 @@ function rightBefore(ground: Readonly<Box>, feet: Readonly<Point>, way: Readonly
 }
 
 /**
- * Whether the player, who walks from his feet to the place right before him, would also take the way beside it. He
- * leaves his row or column neither when he walks at something, nor for what hurts or what he could pass by.
+ * Whether the player would also want the way beside the obstacle. Players aren't moved to another row or column when
+ * they walk towards an event, nor onto damaging ground or an event that they could avoid.
  */
 function isHisWay(
   map: GameMap,
@@ -127,8 +127,8 @@ function isHisWay(
 }
 
 /**
- * How far somebody whom something holds has to step aside to get on along one axis: to the right or down, or below 0 to
- * the left or up. 0 where nothing holds him, or no way on is open so near.
+ * Returns how far a blocked body has to move aside to continue along one axis: positive to the right or down,
+ * negative to the left or up. 0 if it isn't blocked, or if there is no opening nearby.
  */
 export function pastCorner(
   body: Readonly<Box>,
@@ -159,7 +159,7 @@ export function pastCorner(
   );
 }
 
-/** With its axes exchanged. */
+/** Swaps the axes. */
 function turned({ x, y, width, height }: Readonly<Box>): Box {
   return { x: y, y: x, width: height, height: width };
 }
