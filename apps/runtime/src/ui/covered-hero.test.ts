@@ -6,19 +6,19 @@ const CORNER = { left: 12, right: 262, top: 288, bottom: 350 };
 const HEIGHT = 50;
 
 it.each([
-  ["his middle", 100, 330, CORNER, true],
-  ["only his feet", 100, 298, CORNER, true],
-  ["only his head", 100, 390, CORNER, true],
-  ["only his side", 274, 330, CORNER, true],
-  ["nothing of him above it", 100, 286, CORNER, false],
-  ["nothing of him beside it", 282, 330, CORNER, false],
-  ["his head where he usually stands", 320, 180, { left: 0, right: 640, top: 100, bottom: 140 }, false],
-  ["his head elsewhere", 40, 180, { left: 0, right: 200, top: 100, bottom: 140 }, true],
-])("a widget over %s", (_case, x, feetY, area, covers) => {
+  ["the hero's middle", 100, 330, CORNER, true],
+  ["only the feet", 100, 298, CORNER, true],
+  ["only the head", 100, 390, CORNER, true],
+  ["only one side", 274, 330, CORNER, true],
+  ["no part of a hero above it", 100, 286, CORNER, false],
+  ["no part of a hero beside it", 282, 330, CORNER, false],
+  ["the head in the middle of the screen", 320, 180, { left: 0, right: 640, top: 100, bottom: 140 }, false],
+  ["the head elsewhere", 40, 180, { left: 0, right: 200, top: 100, bottom: 140 }, true],
+])("checks a widget over %s", (_case, x, feetY, area, covers) => {
   expect(coversHero(area, { x, feetY, height: HEIGHT }, SCREEN, false)).toBe(covers);
 });
 
-it("does not change to and fro at an edge", () => {
+it("doesn't flicker at an edge", () => {
   const atEdge = { x: 100, feetY: 286, height: HEIGHT };
   expect([false, true].map((wasCovered) => coversHero(CORNER, atEdge, SCREEN, wasCovered))).toEqual([
     false,

@@ -1,4 +1,4 @@
-/** Edges on the screen. */
+/** The edges of an area on the screen. */
 export interface Area {
   left: number;
   top: number;
@@ -6,7 +6,7 @@ export interface Area {
   bottom: number;
 }
 
-/** Where the hero stands on the screen, and how tall he is there. */
+/** The hero's position and height on the screen. */
 export interface StandingHero {
   x: number;
   feetY: number;
@@ -18,14 +18,14 @@ export interface Size {
   height: number;
 }
 
-/** Half as wide as people are, for their height. */
+/** Half the width of a character, as a fraction of its height. */
 const HALF_WIDTH = 0.3;
-/** The camera settles and figures breathe: nothing may change to and fro with that. */
+/** A tolerance, so that small movements of the camera and the hero don't make the display flicker. */
 const BREATH = 4;
 
 /**
- * Whether the area hides any part of the hero. Where he usually stands, in the middle of the screen, whatever covers him
- * is meant to. `wasCovered`: what the last frame has answered.
+ * Whether the area hides any part of the hero. An area that covers the middle of the screen, where the hero usually
+ * stands, doesn't count: it covers the hero on purpose. `wasCovered` is the previous frame's result.
  */
 export function coversHero(
   area: Readonly<Area>,

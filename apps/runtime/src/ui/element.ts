@@ -1,4 +1,4 @@
-/** A new element of the page with its class and what it holds; text stays text. */
+/** Creates an element with its class and content. Text is never parsed as HTML. */
 export function element<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
   className: string,

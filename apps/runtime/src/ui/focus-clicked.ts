@@ -1,10 +1,10 @@
 /**
- * Safari marks no button that is clicked, and forgets the one before: keys and pad would begin at the first one again.
- * Answers how to end it.
+ * Focuses clicked buttons. Safari doesn't, and also removes the previous focus, so that keyboards and gamepads would
+ * start at the first button again. Returns a function that stops this.
  */
 export function focusClicked(root: HTMLElement): () => void {
   const onClick = ({ target, detail }: MouseEvent) => {
-    // Keys and pad click without a press, also what is not marked.
+    // Keyboards and gamepads also click, without a mouse press and even without the focus.
     if (detail === 0 || !(target instanceof Element)) return;
     target.closest<HTMLElement>("button, input")?.focus({ preventScroll: true });
   };

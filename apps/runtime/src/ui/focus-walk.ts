@@ -4,14 +4,17 @@ const CONTROLS =
   "button:not(:disabled), a[href], input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex='-1'])";
 const OUT_OF_REACH = "[hidden], [inert], [aria-hidden=true]";
 
-/** The controls that the player can get to with keys or a pad, in reading order. */
+/** Returns the controls that keyboards and gamepads can reach, in reading order. */
 export function padFocusable(scope: Element): HTMLElement[] {
   return [...scope.querySelectorAll<HTMLElement>(CONTROLS)].filter(
     (control) => control.tabIndex >= 0 && !control.closest(OUT_OF_REACH),
   );
 }
 
-/** On to the next or the last control, from one end to the other; from elsewhere to the first. */
+/**
+ * Moves the focus to the next or previous control, wrapping around at the ends. From elsewhere, the first control
+ * gets the focus.
+ */
 export function walkFocus(scope: Element, step: 1 | -1): void {
   const controls = padFocusable(scope);
   const current = controls.indexOf(document.activeElement as HTMLElement);
@@ -22,7 +25,7 @@ export function walkFocus(scope: Element, step: 1 | -1): void {
   showBeginning(control);
 }
 
-/** Of a control that is longer than the list around it, browsers show the middle. */
+/** Scrolls to the start of a control that is larger than its list. Browsers would show its middle. */
 function showBeginning(control: HTMLElement): void {
   const { parentElement: list, offsetHeight } = control;
   if (!list || offsetHeight <= list.clientHeight) return;
@@ -33,7 +36,7 @@ export function stepOf(direction: PadDirection): 1 | -1 {
   return direction === "up" || direction === "left" ? -1 : 1;
 }
 
-/** Left and right turn a value; true when the control has one, even at its end. */
+/** Changes a control's value with left and right. Returns true if the control has a value, even at its limit. */
 export function adjustPadControl(control: Element, direction: PadDirection): boolean {
   if (direction !== "left" && direction !== "right") return false;
   const step = stepOf(direction);

@@ -3,10 +3,10 @@ import { adjustPadControl, padFocusable, stepOf, walkFocus } from "./focus-walk"
 import { giveFocus } from "./give-focus";
 
 export interface PadActions {
-  /** In place of a click on the focused control. */
+  /** Replaces a click on the focused control. */
   confirm?: (() => void) | undefined;
   cancel?: (() => void) | undefined;
-  /** In place of the walk through the controls. */
+  /** Replaces moving the focus between the controls. */
   cursor?: ((direction: PadDirection) => void) | undefined;
 }
 
@@ -19,13 +19,13 @@ export function confirms({ pressed }: GamepadFrame): boolean {
   return pressed.has(CONFIRM);
 }
 
-/** Works the controls of one element from the frames of a pad. */
+/** Operates the controls of one element with a gamepad. */
 export class GamepadNavigation {
   #scope: Element | undefined;
   #held: PadDirection | undefined;
   #repeatAt = 0;
 
-  /** The same element is there for something new. */
+  /** Call this when the same element has new content. */
   beginAnew(): void {
     this.#scope = undefined;
   }
@@ -36,7 +36,7 @@ export class GamepadNavigation {
     if (id === undefined) return;
     if (scope !== this.#scope) {
       this.#scope = scope;
-      // Who walks up to somebody still holds the stick.
+      // Players who walk up to a character still hold the stick.
       this.#held = direction;
       this.#repeatAt = Number.POSITIVE_INFINITY;
     }
@@ -61,7 +61,7 @@ export class GamepadNavigation {
   }
 }
 
-/** The focus comes back from wherever a click has taken it. */
+/** Returns the focused control. If a click has moved the focus elsewhere, the first control gets it. */
 function focusWithin(scope: Element): HTMLElement | undefined {
   const controls = padFocusable(scope);
   const focused = controls.find((control) => control === document.activeElement);

@@ -1,16 +1,16 @@
 import { CONTROLS } from "../input/game-keys";
 
-/** Has the focus once the player is back. */
+/** Gets the focus when the player returns to the game. */
 let awaited: HTMLElement | undefined;
 
-/** In a frame, somebody may be writing on the page around it. */
+/** The game is in a frame, and the player may be typing on the page around it. */
 export function isKeyboardOutside(): boolean {
   return window.parent !== window && !document.hasFocus();
 }
 
 /**
- * For whatever appears by itself. From a page around the game it takes neither the keyboard nor the view, which browsers
- * scroll to the focus: it waits until the player comes in.
+ * Focuses something that has opened by itself. If the player is using the page around the game, this waits until they
+ * return: browsers would move the keyboard and scroll the page to the focus.
  */
 export function giveFocus(control: HTMLElement, options?: FocusOptions): void {
   awaited = undefined;
@@ -23,7 +23,7 @@ export function giveFocus(control: HTMLElement, options?: FocusOptions): void {
 }
 
 function focusAwaited(): void {
-  // The click that brings him in chooses something only after this event.
+  // Wait for the click that returns to the game, because it may choose a control itself.
   setTimeout(() => {
     if (!document.activeElement?.matches(CONTROLS)) awaited?.focus({ preventScroll: true });
     awaited = undefined;

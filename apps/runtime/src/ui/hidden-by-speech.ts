@@ -1,4 +1,4 @@
-/** A part of the picture, in shares of its height and width. */
+/** An area of the picture, as fractions of its width and height. */
 export interface WidgetArea {
   left: number;
   top: number;
@@ -6,12 +6,12 @@ export interface WidgetArea {
   bottom: number;
 }
 
-/** What begins no further above a speaker's words would show only a strip of itself. */
+/** A widget that starts this close above the dialogue would only show a strip. */
 const STRIP = 0.15;
 
 /**
- * Which widgets make room for whoever speaks below `edge`: half a health bar would look broken. What reaches far up
- * stays, such as a panel at the side, and what lies on a widget goes and stays with it.
+ * Returns which widgets to hide while a dialogue covers everything below `edge`, because half a health bar would look
+ * broken. Tall widgets such as side panels stay. Widgets on top of another are hidden together with it.
  */
 export function hiddenBySpeech(areas: readonly WidgetArea[], edge: number): boolean[] {
   const isCut = areas.map(({ top, bottom }) => bottom > edge && top > edge - STRIP);

@@ -18,18 +18,18 @@ it.each([
   expect(resolveBindingFraction(binding, source)).toBe(fraction);
 });
 
-it("lets the bars that an author adds follow health and mana", () => {
+it("fills bars that an author adds with HP and MP", () => {
   const fractions = (["hp-bar", "mp-bar"] as const).map((type) =>
     resolveBindingFraction(lookOfNewWidget(type, "battle-hud").binding!, { ...source, maxMp: 10 }),
   );
   expect(fractions).toEqual([0.305, 0.5]);
 });
 
-it("fills bars between empty and full", () => {
+it("limits bars to between empty and full", () => {
   expect([barFraction(50, 40), barFraction(-1, 40), barFraction(Number.NaN, 40)]).toEqual([1, 0, 0]);
 });
 
-it("names the picture of a binding", () => {
+it("finds the picture of a binding", () => {
   expect(
     ["asset:asset-hero", "asset: asset-hero", "asset: ", "party.currency"].map(parseAssetBinding),
   ).toEqual(["asset-hero", "asset-hero", undefined, undefined]);

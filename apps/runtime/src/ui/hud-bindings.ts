@@ -1,6 +1,6 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 
-/** What bound widgets can show of the controlled actor and the party, over the game and in its menus. */
+/** The values that bound widgets can show, over the game and in its menus. */
 export interface HudBindingSource {
   actorName: string;
   hp: number;
@@ -26,7 +26,7 @@ export const BINDING_FRACTION_PATHS: Readonly<Record<string, Read<number>>> = {
   "party.controlled.mp": ({ mp, maxMp }) => barFraction(mp, maxMp),
 };
 
-/** None for a path that the game doesn't know, and for pictures. */
+/** Returns undefined for an unknown path and for pictures. */
 export function resolveBindingText(binding: string, source: HudBindingSource): string | undefined {
   return ownValue(BINDING_TEXT_PATHS, binding)?.(source);
 }
@@ -35,7 +35,7 @@ export function resolveBindingFraction(binding: string, source: HudBindingSource
   return ownValue(BINDING_FRACTION_PATHS, binding)?.(source);
 }
 
-/** How full a bar is, from 0 to 1. */
+/** The filled part of a bar, from 0 to 1. */
 export function barFraction(current: number, maximum: number): number {
   if (!Number.isFinite(current) || !Number.isFinite(maximum) || maximum <= 0) return 0;
   return Math.min(1, Math.max(0, current / maximum));

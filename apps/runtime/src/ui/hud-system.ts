@@ -33,26 +33,26 @@ const TEXT_STYLE: Phaser.Types.GameObjects.Text.TextStyle = {
 const PANEL = { assetId: "asset-gui-panel", x: 8, y: 8, width: 370, height: 58, alpha: 0.93 } as const;
 const STATUS_PLACE = { x: 13, y: 11 } as const;
 const PROMPT_MARGIN = 8;
-/** Of the display while the hero stands beneath it. */
+/** The HUD's opacity while it covers the hero. */
 const SEEN_THROUGH = 0.35;
 
 type HudObject = Phaser.GameObjects.Container | Phaser.GameObjects.Image | Phaser.GameObjects.Text;
 
-/** Health, money and prompts over the game: the project's own layout, or a line of text. */
+/** The HUD: health, money and prompts over the game, in the project's own layout or as a line of text. */
 export class HudSystem {
   readonly #scene: Phaser.Scene;
   #pins: ScreenPins | undefined;
-  /** With their own opacity. */
+  /** Each object with its own opacity. */
   readonly #objects = new Map<HudObject, number>();
   #widgets: CreatedWidget[] = [];
-  /** Where each of them is. */
+  /** The widgets' areas in the layout, as fractions. */
   #areas: WidgetArea[] = [];
   #layoutId: string | undefined;
   #source: (() => HudBindingSource) | undefined;
-  /** Where the layout's widgets are on the screen. */
+  /** The widgets' areas on the screen. */
   #widgetAreas: Phaser.Geom.Rectangle[] = [];
   #coversHero = false;
-  /** Of its own opacity. */
+  /** The current opacity, as a fraction of each object's own. */
   #shownShare = 1;
   #status: Phaser.GameObjects.Text | undefined;
   #debug: PictureLine | undefined;
@@ -107,7 +107,7 @@ export class HudSystem {
     if (debug !== undefined && this.#debug) this.#debug.text = debug;
   }
 
-  /** The corners of a map lie under the display. */
+  /** Fades the HUD while it covers the hero, which happens in the corners of a map. */
   showHero(hero: Readonly<StandingHero>): void {
     const { gameSize } = this.#scene.scale;
     const isCovered = this.#widgetAreas.some((area) => coversHero(area, hero, gameSize, this.#coversHero));
@@ -116,14 +116,14 @@ export class HudSystem {
     this.#fade();
   }
 
-  /** From 0 to 1: as much as of the game. */
+  /** Sets the HUD's opacity, from 0 to 1. */
   showAs(share: number): void {
     if (share === this.#shownShare) return;
     this.#shownShare = share;
     this.#fade();
   }
 
-  /** Makes room for whoever speaks below this share of the picture's height. */
+  /** Hides widgets that a dialogue below this height would cut off. The height is a fraction of the picture's. */
   showDownTo(shareOfHeight: number): void {
     const hidden = hiddenBySpeech(this.#areas, shareOfHeight);
     this.#widgets.forEach(({ object }, index) => {
@@ -198,7 +198,7 @@ export class HudSystem {
     return text;
   }
 
-  /** Stays at its place of the screen, however near the camera is. */
+  /** Keeps the object at its position on the screen at any zoom. */
   #pin(object: HudObject, x: number, y: number, scaleX: number, scaleY: number): void {
     this.#objects.set(object.setScrollFactor(0), object.alpha);
     this.#pins?.pin(object, x, y, scaleX, scaleY);

@@ -1,11 +1,14 @@
 import { element } from "./element";
 import "./picture-line.css";
 
-/** A line at a place of the game's picture, in letters as sharp as the screen has them. Lengths are the game's pixels. */
+/**
+ * A line of text at a position in the game's picture. It is an element of the page, so that its letters are as sharp
+ * as the screen allows. Lengths are in the game's pixels.
+ */
 export class PictureLine {
   readonly #element: HTMLElement;
   readonly #pictureWidth: number;
-  /** The element's may have been translated by the browser. */
+  /** Stored here, because the browser may have translated the element's text. */
   #text = "";
 
   constructor(root: HTMLElement, className: string, pictureWidth: number) {

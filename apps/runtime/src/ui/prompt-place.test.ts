@@ -20,7 +20,7 @@ it.each([
     [320, 318],
   ],
   ["a screen with a frame around it", 426, 240, [{ x: 0, y: 0, width: 426, height: 240 }], [213, 232]],
-])("puts a line on %s", (_case, width, height, widgets, [x, bottom]) => {
+])("places a line on %s", (_case, width, height, widgets, [x, bottom]) => {
   const place = placeBesideWidgets({ width: 94, height: 24 }, widgets, width, height - 8, 8);
   expect(place).toEqual({ x, bottom });
 });

@@ -16,13 +16,15 @@ export type RuntimeStatus = "loading" | "running" | "failed";
 
 const STATUS_ATTRIBUTE = "data-runtime-status";
 
-/** What lies over the game as elements of the page: notices, dialogue, prompts, the shop and the end of the game. */
+/**
+ * The game's user interface as elements of the page: notices, dialogue, prompts, the shop and the Game Over panel.
+ */
 export class RuntimeUi {
   readonly root: HTMLElement;
   readonly #layer: OverlayLayer;
   readonly #dialogue: DialogueBox;
   readonly #toasts: Toasts;
-  /** Each ends something that watches over the element. */
+  /** Functions that remove the listeners on the element. */
   readonly #endings: readonly (() => void)[];
 
   constructor(root: HTMLElement) {
@@ -54,7 +56,7 @@ export class RuntimeUi {
     return this.#toasts.hasNews;
   }
 
-  /** Nothing when the player has read all that he has been told. */
+  /** Resolves when the player has read all notices. Undefined if there are none. */
   untilNoticesAreRead(): Promise<void> | undefined {
     return this.#toasts.untilRead();
   }
@@ -63,12 +65,12 @@ export class RuntimeUi {
     this.#toasts.showHero(hero, picture);
   }
 
-  /** The picture has another size now. */
+  /** Call this when the picture's size has changed. */
   refit(): void {
     this.#toasts.refit();
   }
 
-  /** The share of the picture that nobody's words lie over or below. */
+  /** The fraction of the picture's height above the dialogue box. */
   get heightAboveDialogue(): number {
     return this.#dialogue.top;
   }
@@ -98,29 +100,30 @@ export class RuntimeUi {
   }
 
   showGameOver(options: GameOverOptions): void {
-    // What was said of the game before would lie over the panel's title. Why a save did not load has to stay.
+    // Notices of the ended game would cover the panel's title. But a notice that a save could not be loaded has to
+    // stay.
     if (!options.isKnown) this.#toasts.clear();
     showGameOver(this.#layer, options);
   }
 
-  /** True when an open dialog took the frame. */
+  /** Returns true if an open dialog has handled the frame. */
   handleGamepad(frame: GamepadFrame): boolean {
     return this.#layer.handleGamepad(frame);
   }
 
-  /** For whatever has lain over the dialogs and closes. False: no dialog is open. */
+  /** Focuses the open dialog after a menu above it has closed. Returns false if no dialog is open. */
   takeFocus(): boolean {
     return this.#layer.takeFocus();
   }
 
-  /** Closes whatever waits for the player; who asked for it gets no answer. */
+  /** Closes all dialogs. Their pending promises never resolve. */
   abandonDialogs(): void {
     this.#dialogue.abandon();
     this.#layer.closeAll();
     this.#toasts.forgetNews();
   }
 
-  /** Leaves nothing of itself on the element or the page. */
+  /** Removes everything from the element and the page. */
   destroy(): void {
     this.abandonDialogs();
     this.#layer.destroy();

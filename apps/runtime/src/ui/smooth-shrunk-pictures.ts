@@ -1,12 +1,12 @@
 /**
- * Enlarged pixels stay sharp. A painting that is shown smaller than it is would lose its thin lines that way: it is
- * smoothed, for as long as it is so small. Answers how to end it.
+ * Smooths pictures that are shown smaller than their size, because they would lose thin lines. Enlarged pixel art
+ * stays sharp. Returns a function that stops this.
  */
 export function smoothShrunkPictures(root: HTMLElement): () => void {
   const onLoad = ({ target }: Event) => {
     if (target instanceof HTMLImageElement) smoothIfShrunk(target);
   };
-  // The event doesn't bubble.
+  // `load` events don't bubble, so listen in the capture phase.
   root.addEventListener("load", onLoad, true);
   const observer = new ResizeObserver(() => {
     for (const picture of root.querySelectorAll("img")) smoothIfShrunk(picture);

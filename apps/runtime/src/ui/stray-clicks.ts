@@ -1,8 +1,8 @@
 const PRESSED = "button, input, label, [role=dialog]";
 
 /**
- * The second click of a double click presses nothing that has just come in its way: the next screen, an answer, another
- * row of a list that has moved. Answers how to end it.
+ * Ignores the second click of a double click if it hits another control than the first one: one on the next screen,
+ * an answer, or a list's row that has moved. Returns a function that stops this.
  */
 export function ignoreStrayClicks(root: HTMLElement): () => void {
   let meant: string | undefined;
@@ -14,7 +14,7 @@ export function ignoreStrayClicks(root: HTMLElement): () => void {
     else meant = pressed;
   };
   const onClick = (event: MouseEvent) => {
-    // Keys click without a press.
+    // Enter and Space fire `click` without `mousedown`.
     if (isStray && event.detail > 0) swallow(event);
   };
   root.addEventListener("mousedown", onMouseDown, true);
@@ -25,7 +25,7 @@ export function ignoreStrayClicks(root: HTMLElement): () => void {
   };
 }
 
-/** Menus draw their controls anew after each press, so that what stays in its place is known by its name alone. */
+/** Identifies a control by its attributes and text, because menus recreate their controls after each press. */
 function nameOfPressed({ target }: MouseEvent): string | undefined {
   const pressed = target instanceof Element ? target.closest<HTMLElement>(PRESSED) : null;
   if (!pressed) return undefined;

@@ -114,7 +114,7 @@ export class BattleSystem {
     troop?: EnemyTroop,
   ): Promise<BattleOutcome> {
     const world = this.#fight.world;
-    if (world.battleMode) throw new Error("Another battle is still being fought.");
+    if (world.battleMode) throw new Error("Another battle is already running.");
     if (!world.player) return "victory";
     // Throws before anything has changed.
     this.#controlledActor();

@@ -18,11 +18,11 @@ function foe(x: number, boss = false): EnemyVisual {
 }
 
 it.each([
-  ["on one spot", [foe(0), foe(0)], [-8, 8]],
+  ["on the same spot", [foe(0), foe(0)], [-8, 8]],
   ["too close", [foe(0), foe(10)], [-3, 13]],
   ["apart", [foe(0), foe(16)], [0, 16]],
-  ["with a boss, who stays", [foe(0, true), foe(0)], [0, 16]],
-])("foes stand %s", (_, foes, places) => {
+  ["too close to a boss, who stays", [foe(0, true), foe(0)], [0, 16]],
+])("separates enemies that stand %s", (_, foes, places) => {
   separateEnemies(foes);
   expect(foes.map(({ object }) => Math.round(object.x))).toEqual(places);
 });

@@ -33,12 +33,12 @@ function hold(heldMs: number, { chance = 1, boss = false } = {}) {
   return { said: showToast.mock.calls.map(([text]) => text), escapes: escaped.mock.calls.length };
 }
 
-it("tries to get away about every 600 ms that the key is held", () => {
+it("tries to escape about every 600 ms while the key is held", () => {
   expect(hold(590).said).toEqual([]);
   expect(hold(1300).said).toEqual(["Could not get away!", "Could not get away!"]);
 });
 
-it("succeeds by agility, more easily after a failure, and never from a boss", () => {
+it("depends on agility, gets easier after a failure and never works against a boss", () => {
   expect(hold(600, { chance: 0.29 }).escapes).toBe(1);
   expect(hold(600, { chance: 0.3 }).escapes).toBe(0);
   expect(hold(1300, { chance: 0.39 }).escapes).toBe(1);

@@ -46,12 +46,12 @@ beforeEach(() => {
   playFirstSfx.mockClear();
 });
 
-it("gives everybody who stands the whole amount, and the reserve its share", () => {
+it("gives living members the full amount, and the reserve its share", () => {
   award(45);
   expect(state.actorExperience).toEqual({ [MIRA]: 45, [third.id]: 22 });
 });
 
-it("is heard once, however many reach a level", () => {
+it("plays the level-up sound once for several members", () => {
   state.actorHp[toren!.id] = 10;
   award(1);
   expect(playFirstSfx).not.toHaveBeenCalled();
@@ -60,7 +60,7 @@ it("is heard once, however many reach a level", () => {
   expect(playFirstSfx).toHaveBeenCalledTimes(1);
 });
 
-it("adds what a level brings, and no rest", () => {
+it("adds the level's HP and MP without a full heal", () => {
   const { maxHp } = actorStats(bundle, state, mira!);
   state.actorHp[MIRA] = maxHp - 20;
   award(2000);

@@ -10,15 +10,15 @@ const FOES = ["enemy-shambler", "enemy-grave-warden"];
 
 /** "h": the hero, "f": the enemy, "#": a wall. */
 const SIGHTS: [string, VisualDirection, string[], boolean][] = [
-  ["strikes whoever stands beneath the same wall", "east", ["######", "h...f."], true],
-  ["strikes him to the left as well", "west", ["######", "f...h."], true],
-  ["strikes whoever stands above the same wall", "east", ["h...f.", "######"], true],
+  ["hits an enemy below the same wall", "east", ["######", "h...f."], true],
+  ["hits an enemy below it to the left", "west", ["######", "f...h."], true],
+  ["hits an enemy above the same wall", "east", ["h...f.", "######"], true],
   ["passes a corner on its way down", "south", ["#h#", "#..", "#..", "#f#"], true],
-  ["flies up a narrow way", "north", ["#f#", "#.#", "#.#", "#h#"], true],
+  ["flies up a narrow passage", "north", ["#f#", "#.#", "#.#", "#h#"], true],
   ["stops at a wall", "east", ["h.#.f."], false],
   ["stops at a wall above", "north", ["f", ".", "#", "h"], false],
   ["stops at a thin wall below", "south", ["h", "#", "f"], false],
-  ["strikes nobody behind a wall that it flies along", "east", ["h...", "####", "...f"], false],
+  ["hits no enemy behind a wall alongside", "east", ["h...", "####", "...f"], false],
 ];
 const CORNER = 10;
 

@@ -82,7 +82,7 @@ describe("pages", () => {
     expect(world.moveRoutes.size).toBe(0);
   });
 
-  it("ask for the levels that the party has now", () => {
+  it("check the party's current levels", () => {
     const { state, frame } = village({});
     state.partyActorIds = ["actor-mira", "actor-new"];
     frame();
@@ -90,7 +90,7 @@ describe("pages", () => {
   });
 });
 
-it("counts the timer down by whole seconds and forgets it at the end", () => {
+it("counts the timer down in whole seconds, and clears it at the end", () => {
   const { state, world, events } = village();
   events.timer.start(3);
   const seen = Array.from({ length: 5 }, () => {
@@ -103,7 +103,7 @@ it("counts the timer down by whole seconds and forgets it at the end", () => {
 });
 
 describe("movement", () => {
-  it("of an event on its own rests while a cutscene runs and during its route", () => {
+  it("of an event by itself pauses during a cutscene and during its route", () => {
     const { world, objects, events, frame } = village({ movement: "patrol", facing: "right" });
     const [walker] = objects;
     world.busy = true;
@@ -131,7 +131,7 @@ describe("movement", () => {
     expect(stone!.x - walker!.x).toBeGreaterThanOrEqual(18);
   });
 
-  it("is waited for until every route that can end has ended", async () => {
+  it("is awaited until all routes have ended that don't repeat", async () => {
     const { world, objects, events, frame } = village({}, {});
     const wait = [{ type: "wait" as const, durationMs: 100 }];
     events.routes.start({ kind: "event", eventId: "event-0" }, wait, { repeat: true, skipIfBlocked: true });

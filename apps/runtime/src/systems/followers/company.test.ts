@@ -29,7 +29,7 @@ async function startOnField(
   return { ...game, distances };
 }
 
-it("nobody loses a hero who runs", async () => {
+it("companions keep up with a running hero", async () => {
   const { scene, play, distances } = await startAboveWall();
   const { right, run } = scene.world.keys!;
   right.isDown = true;
@@ -39,7 +39,7 @@ it("nobody loses a hero who runs", async () => {
   expect(Math.max(...distances())).toBeLessThan(5 * field.tileWidth);
 });
 
-it("companions walk on as long as the hero does, on fast screens, too", async () => {
+it("companions keep walking as long as the hero, also on fast screens", async () => {
   const { scene, play } = await startAboveWall();
   const { keys, partyFollowers, animations } = scene.world;
   keys!.right.isDown = true;
@@ -54,7 +54,7 @@ it("companions walk on as long as the hero does, on fast screens, too", async ()
   }
 });
 
-it("companions follow through walls, but rest beside them, and keep still", async () => {
+it("companions follow through walls, but rest beside them and keep still", async () => {
   const { scene, play } = await startAboveWall();
   const { keys, partyFollowers } = scene.world;
   keys!.right.isDown = true;
@@ -70,7 +70,7 @@ it("companions follow through walls, but rest beside them, and keep still", asyn
   expect(places()).toEqual(before);
 });
 
-it("companions who arrive with the hero stand where one can stand, and look ahead as he does", async () => {
+it("companions who arrive with the hero stand on free ground and look ahead", async () => {
   const { scene, debug, play } = await startAboveWall();
   const { partyFollowers } = scene.world;
   const looks = () => partyFollowers.map(({ direction }) => direction);
@@ -84,7 +84,7 @@ it("companions who arrive with the hero stand where one can stand, and look ahea
   }
 });
 
-it("a hero whom an event sets elsewhere has his companions beside him, and none races after his leap", async () => {
+it("companions move with a hero whom an event moves, and don't run after a jump", async () => {
   const { scene, debug, play, distances } = await startAboveWall();
   const { partyFollowers } = scene.world;
   const target = { kind: "player" } as const;
@@ -107,7 +107,7 @@ it("a hero whom an event sets elsewhere has his companions beside him, and none 
   expect(widestStep).toBeLessThan(scene.scale.gameSize.width / SECOND);
 });
 
-it("companions who stand in a wall come out of it to fight", async () => {
+it("companions in a wall leave it to fight", async () => {
   const { scene, debug, playUntil } = await startAboveWall();
   const { world, state } = scene;
   state.actorHp[state.controlledActorId] = 100_000;
@@ -118,7 +118,7 @@ it("companions who stand in a wall come out of it to fight", async () => {
   expect(helped, COMPANIONS.filter(hasHelped).join()).toBe(true);
 });
 
-it("companions whom an event gathers stay with the hero until it ends", async () => {
+it("companions gathered by an event stay with the hero until it ends", async () => {
   const { scene, debug, play, distances } = await startAboveWall();
   expect(Math.min(...distances())).toBeGreaterThan(20);
   let read = () => {};
@@ -135,7 +135,7 @@ it("companions whom an event gathers stay with the hero until it ends", async ()
   expect(Math.min(...distances())).toBeGreaterThan(20);
 });
 
-it("an archer fights also where walls leave her no room to keep her distance, and never runs on the spot", async () => {
+it("an archer without room to keep her distance still fights, and never runs on the spot", async () => {
   const { scene, debug, play } = await startOnField(
     (column, row) => column < 4 || column > 7 || row < 9 || row > 12,
   );
@@ -157,7 +157,7 @@ it("an archer fights also where walls leave her no room to keep her distance, an
   expect(longest).toBeLessThan(SECOND / 4);
 });
 
-it("an archer whom a wall keeps from her line goes round it, and doesn't shoot along it for ever", async () => {
+it("an archer goes around a wall in her firing line instead of shooting at it forever", async () => {
   const { scene, debug, play } = await startOnField((column, row) => column === 12 && row >= 7 && row <= 13);
   const { world, state } = scene;
   debug.transfer("map-walled-field", 13, 12);
@@ -176,7 +176,7 @@ it("an archer whom a wall keeps from her line goes round it, and doesn't shoot a
   expect(foe!.threat?.get("actor-lyra")).toBeGreaterThan(0);
 });
 
-it("companions help wherever in an arena the hero fights", async () => {
+it("companions help wherever the hero fights in an arena", async () => {
   const game = await startOnField(() => false);
   const { scene, debug, play, playUntil } = game;
   const { world, state } = scene;
@@ -196,7 +196,7 @@ it("companions help wherever in an arena the hero fights", async () => {
   expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(COMPANIONS));
 });
 
-it("a companion whose bow is ready again at once still steps aside to hit", async () => {
+it("a companion whose bow is ready again still steps aside to hit", async () => {
   const skills = sample.database.skills.map((skill) => ({ ...skill, cooldownMs: 0 }));
   const project = { ...sample, database: { ...sample.database, skills } };
   const { scene, debug, play, playUntil } = await startOnField(() => false, ["actor-lyra"], project);
@@ -215,7 +215,7 @@ it("a companion whose bow is ready again at once still steps aside to hit", asyn
 it.each([
   ["left", -36],
   ["right", 36],
-])("whoever guards the hero helps him against a foe to his %s", async (_side, aside) => {
+])("a guarding companion helps against an enemy to the hero's %s", async (_side, aside) => {
   const game = await startOnField(() => false);
   const { scene, debug, play } = game;
   const { world, state } = scene;
@@ -234,7 +234,7 @@ it.each([
   expect(foe!.threat?.get("actor-mateo")).toBeGreaterThan(0);
 });
 
-it("companions whom an event hides neither fight nor are fought until they are seen again", async () => {
+it("companions hidden by an event neither fight nor get attacked", async () => {
   const { scene, debug, play } = await startOnField(() => false, ["actor-rosa"]);
   const { world, state } = scene;
   for (const actorId of state.partyActorIds) state.actorHp[actorId] = 100_000;

@@ -9,16 +9,16 @@ const TILE = 32;
  * "#": a wall.
  */
 const GROUNDS: [string, string[], string][] = [
-  ["stays where one can stand", ["...", ".h.", "w.."], "0, 2"],
-  ["comes out of a wall on the player's side", ["....", "..h.", "W###", "...."], "0, 1"],
-  ["comes out of the black around a room", ["####", "#h.#", "#..#", "W###"], "2, 2"],
-  ["leaves the doorway free", ["....", ".h..", "#.##", "#W##"], "0, 1"],
-  ["leaves the player and other companions their places", ["....", "ch..", "W###"], "0, 1"],
-  ["doesn't stand before what can be touched", ["....", "e.h.", "#W##"], "1, 1"],
-  ["finds nothing where there is no other place", ["###", "#h#", "W##"], ""],
+  ["stays on free ground", ["...", ".h.", "w.."], "0, 2"],
+  ["leaves a wall on the player's side", ["....", "..h.", "W###", "...."], "0, 1"],
+  ["leaves the black area around a room", ["####", "#h.#", "#..#", "W###"], "2, 2"],
+  ["keeps out of doorways", ["....", ".h..", "#.##", "#W##"], "0, 1"],
+  ["keeps away from the player and other companions", ["....", "ch..", "W###"], "0, 1"],
+  ["doesn't stand in front of an event", ["....", "e.h.", "#W##"], "1, 1"],
+  ["has no place if there is no free ground", ["###", "#h#", "W##"], ""],
 ];
 
-it.each(GROUNDS)("whoever comes to rest %s", (_name, rows, expected) => {
+it.each(GROUNDS)("a resting companion %s", (_name, rows, expected) => {
   const width = rows[0]!.length;
   const cells = [...rows.join("")];
   const placesOf = (who: RegExp) =>

@@ -41,7 +41,7 @@ describe("moving a body past obstacles", () => {
 });
 
 describe("the walls around a body", () => {
-  it("are the blocked cells that it touches, joined along their row", () => {
+  it("are the blocked cells that it touches, merged along their row", () => {
     const rows = ["....", ".##.", "...#"];
     const map = {
       width: 4,

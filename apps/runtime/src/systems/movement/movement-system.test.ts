@@ -33,7 +33,7 @@ function walker(mode: MovementMode, held: KeyBinding[] = [], change: Partial<Mov
 }
 
 describe("walking", () => {
-  it("is as fast across as along, faster at a run and slower in mud", () => {
+  it("has the same speed diagonally, is faster at a run and slower in mud", () => {
     const across = walker("free", ["right", "cursorDown"]);
     across.movement.update();
     expect(Math.hypot(...across.velocity())).toBeCloseTo(SPEED);
@@ -44,7 +44,7 @@ describe("walking", () => {
     expect(running.velocity()[0]).toBeCloseTo((-SPEED * 1.45) / 2);
   });
 
-  it("keeps to one axis in a four-way project, as far as the stick is tilted", () => {
+  it("uses one axis in a four-direction project, with the stick's tilt", () => {
     const keys = walker("four-direction", ["right", "down"]);
     keys.movement.update();
     expect(keys.velocity()).toEqual([SPEED, 0]);
@@ -56,7 +56,7 @@ describe("walking", () => {
     expect(stick.velocity()[1]).toBeCloseTo(Math.hypot(0.6, 0.7) * SPEED);
   });
 
-  it("stands still without a key and keeps its facing", () => {
+  it("stops without a key and keeps its direction", () => {
     const { movement, velocity, world } = walker("free");
     world.playerDirection = "west";
     movement.update();

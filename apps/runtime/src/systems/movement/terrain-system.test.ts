@@ -51,18 +51,18 @@ function terrainOf(cells: number[][], hidden = false): TerrainSystem {
   return terrain;
 }
 
-describe("the floor", () => {
+describe("terrain", () => {
   it.each([
     [[ROAD, MUD], { movementCost: 3, damage: 0 }],
     [[ROAD, PLAIN], { movementCost: 0.5, damage: 0 }],
     [[PLAIN, -1, MUD], { movementCost: 1, damage: 0 }],
     [[ROAD, LAVA], { movementCost: 0.5, damage: 4 }],
     [[], { movementCost: 1, damage: 0 }],
-  ])("of tiles %j costs and hurts %j", (tiles, expected) => {
+  ])("with the tiles %j has the movement cost and damage %j", (tiles, expected) => {
     expect(terrainOf([tiles]).at(5, 10)).toEqual(expected);
   });
 
-  it("ignores hidden layers and what lies off the map", () => {
+  it("ignores hidden layers and positions off the map", () => {
     const terrain = terrainOf([[ROAD, MUD]], true);
     expect(terrain.at(5, 10).movementCost).toBe(0.5);
     expect(terrain.at(-1, 10).movementCost).toBe(1);
@@ -70,14 +70,14 @@ describe("the floor", () => {
     expect(terrain.at(5, 0).movementCost).toBe(1);
   });
 
-  it("follows the tiles that events put down, also where somebody stood before", () => {
+  it("uses tiles that events have set, also on visited cells", () => {
     const terrain = terrainOf([[PLAIN], [PLAIN]]);
     expect(terrain.at(15, 10).movementCost).toBe(1);
     terrain.setTile({ layerId: "layer-ground", x: 1, y: 0, tileId: MUD });
     expect([terrain.at(5, 10), terrain.at(15, 10)].map(({ movementCost }) => movementCost)).toEqual([1, 3]);
   });
 
-  it("holds nobody fast on a map that ships, also where companions pass walls", () => {
+  it("has no cell on the included maps that is too slow to leave, also inside walls", () => {
     const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
     const bundles = [
       createSampleProjectBundle(),
@@ -99,7 +99,7 @@ describe("the floor", () => {
     expect(held).toEqual([]);
   });
 
-  it("hurts at once, then once a second, however often it is left", () => {
+  it("hurts at once, then once per second, even if the player leaves in between", () => {
     const terrain = new TerrainSystem();
     expect(terrain.damageTick(16, 4)).toBe(4);
     expect(terrain.damageTick(500, 0)).toBe(0);

@@ -11,16 +11,16 @@ const map = {
 };
 
 it.each([
-  ["stands in it", 48, 80, true],
-  ["stands in it, at the other's feet", 34, 30, false],
-  ["stands behind it", 16, 80, true],
+  ["stands in the wall", 48, 80, true],
+  ["stands in the wall, right at the other's feet", 34, 30, false],
+  ["stands behind the wall", 16, 80, true],
   ["stands off the map", -8, 16, true],
-  ["has come out of it", 72, 120, false],
-])("knows whether somebody who %s is walled off", (_name, from, to, expected) => {
+  ["has left the wall", 72, 120, false],
+])("checks for a wall when a character %s", (_name, from, to, expected) => {
   expect(isWalledOff(map, { x: from, y: 16 }, { x: to, y: 16 })).toBe(expected);
 });
 
-it("sees also the mere corner of a wall on the way", () => {
+it("finds a wall on the way, even if only its corner is", () => {
   const corner = { ...map, width: 2, height: 2 };
   expect(isWalledOff(corner, { x: 8, y: 8.5 }, { x: 56, y: 56.5 })).toBe(true);
   expect(isWalledOff(corner, { x: 8, y: 9.5 }, { x: 56, y: 57.5 })).toBe(false);

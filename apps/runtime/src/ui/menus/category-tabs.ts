@@ -4,7 +4,7 @@ import type { ChosenRow } from "./chosen-row";
 import { createTabBar, type MenuTab } from "./menu-widgets";
 import type { ScreenContent } from "./screen-content";
 
-/** The parts of a list that is too long for one; left and right lead from one to the next. */
+/** The tabs of a long list. Left and right switch between them. */
 export class CategoryTabs<Tab extends MenuTab> {
   active: Tab;
   readonly #tabs: readonly Tab[];

@@ -4,10 +4,10 @@ import type { ScreenContent } from "./screen-content";
 
 const PANES = ".runtime-menu__panes";
 const ASIDE = ".runtime-menu__aside";
-/** The first control beside the list, or the whole of it when it is only to be read. */
+/** The first control beside the list, or the whole panel if it only has text. */
 const FIRST_ASIDE = `${ASIDE}[tabindex], ${ASIDE} button:enabled`;
 
-/** The row of a screen's list that more is shown of beside the list. */
+/** The chosen row of a list, whose details are shown beside the list. */
 export class ChosenRow {
   id: string | undefined;
   readonly #content: () => ScreenContent;
@@ -16,14 +16,14 @@ export class ChosenRow {
     this.#content = content;
   }
 
-  /** Chosen once more, the row leads on to what is shown of it. */
+  /** Chooses a row. If it is already chosen, the focus moves on to its details. */
   choose(id: string): void {
     const again = id === this.id;
     this.id = id;
     this.#content().redraw(again ? FIRST_ASIDE : rowOf(id));
   }
 
-  /** False: none is chosen. */
+  /** Returns false if no row is chosen. */
   readonly leave = (): boolean => {
     if (!this.id) return false;
     this.id = undefined;
@@ -32,7 +32,10 @@ export class ChosenRow {
   };
 }
 
-/** Right leads from the list to what is shown beside it, and on through that; left leads back to its row. */
+/**
+ * Moves the focus between the list and the details: right enters the details and continues through them, left returns
+ * to the row.
+ */
 export function crossOver(
   content: ScreenContent,
   rowId: string | undefined,

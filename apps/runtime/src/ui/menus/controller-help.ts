@@ -1,11 +1,11 @@
 import { t } from "../../core/runtime-text";
 import { element } from "../element";
 
-/** What each button of a gamepad does. */
+/** Lists the functions of a gamepad's buttons. */
 export function createControllerHelp(): HTMLElement {
   const rows = helpRows().flatMap(([label, buttons]) => {
     const term = element("dt", "", label);
-    // Without a stop of its own, the list could not be scrolled to by keys or pad.
+    // Focusable, because keyboards and gamepads could not scroll to the list otherwise.
     term.tabIndex = 0;
     term.setAttribute("aria-label", `${label}: ${buttons}`);
     return [term, element("dd", "", buttons)];

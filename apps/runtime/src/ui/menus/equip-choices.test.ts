@@ -25,7 +25,7 @@ it.each([
   expect(bestItem(wearer, slot)?.id).toBe(best);
 });
 
-it("names what a weapon brings where no number changes", () => {
+it("shows a weapon's skills if no stat changes", () => {
   const [skill] = bundle.database.skills;
   const wearer: Wearer = { bundle, actor, level: 1, worn: {}, inventory: {} };
   const described = (item: Partial<Item>, attack?: number) =>

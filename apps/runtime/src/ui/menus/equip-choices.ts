@@ -17,7 +17,7 @@ import {
 import { t } from "../../core/runtime-text";
 import { formatDelta } from "./stat-changes";
 
-/** A member of the party before the wardrobe. */
+/** A party member whose equipment is shown, with the items to choose from. */
 export interface Wearer {
   bundle: ProjectBundle;
   actor: Actor;
@@ -32,7 +32,7 @@ export function wornItem({ bundle, worn }: Wearer, slot: EquipSlot): Item | unde
   return equippedItems([slot], worn, bundle.database.items)[0];
 }
 
-/** What the item would do for the wearer; without an item, what the empty slot would. */
+/** Returns how the item would change the wearer's stats. Without an item, it is the change for an empty slot. */
 export function statChange(
   { bundle, actor, level, worn }: Wearer,
   slot: EquipSlot,
@@ -42,14 +42,17 @@ export function statChange(
   return statsDelta(actor, level, equipSlots, worn, bundle.database.items, slot.id, itemId).delta;
 }
 
-/** In words: the numbers that change, else the blows and shots that the item brings. */
+/** Returns the changed stats as text, or else the names of the item's attack skills. */
 export function describeEffect({ bundle }: Wearer, item: Item, change: StatChange): string {
   const skillIds = equipmentActionSkillIds([item]);
   const skills = bundle.database.skills.filter(({ id }) => skillIds.includes(id)).map(({ name }) => name);
   return formatDelta(change) || skills.join(", ") || t("menu.equip.noStatChange", "no stat change");
 }
 
-/** What the wearer came with, and whatever he has on or the party carries, as far as he is drawn with it. */
+/**
+ * Returns the items for a slot: the actor's initial equipment, and items that are worn or in the inventory and fit
+ * the actor's animations.
+ */
 export function wearableItems(wearer: Wearer, slot: EquipSlot): Item[] {
   const { bundle, actor, inventory } = wearer;
   const wornId = wornItem(wearer, slot)?.id;
@@ -61,7 +64,7 @@ export function wearableItems(wearer: Wearer, slot: EquipSlot): Item[] {
   );
 }
 
-/** The item with the greatest gain over what is worn; none when nothing gains. */
+/** Returns the item with the largest gain over the current one, or undefined if none is better. */
 export function bestItem(wearer: Wearer, slot: EquipSlot): Item | undefined {
   let best: Item | undefined;
   let highest = 0;

@@ -26,7 +26,7 @@ import { createScreenContent } from "./screen-content";
 import { formatDelta } from "./stat-changes";
 
 interface EquipDependencies extends CharacterScreenDependencies {
-  /** Without an item the slot is emptied. */
+  /** Without an item, the slot becomes empty. */
   equip(actorId: string, slotId: string, itemId?: string): void;
   inventory(): Readonly<Record<string, number>>;
 }
@@ -34,7 +34,7 @@ interface EquipDependencies extends CharacterScreenDependencies {
 const EMPTY = "—";
 const FIRST_SLOT = ".runtime-equip__slots .runtime-menu-row";
 
-/** What each member of the party wears, and what it does for him. */
+/** The equipment screen for each party member, with the effect on their stats. */
 export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
   const { bundle, actor, level, loadout, equip, inventory, assetUrl } = dependencies;
   const { items } = bundle.database;

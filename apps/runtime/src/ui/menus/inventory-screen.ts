@@ -36,7 +36,7 @@ interface InventoryDependencies {
   bundle: ProjectBundle;
   inventory(): Readonly<Record<string, number>>;
   target(): ItemTarget;
-  /** False: it was refused, and the player knows why. */
+  /** Returns false if the item can't be used. The player has already seen the reason. */
   useItem(itemId: string): boolean;
   discardItem(itemId: string, amount: number): void;
   assignHotbarSlot(index: number, itemId: string | null): void;
@@ -64,7 +64,7 @@ const categories = (): [Category, ...Category[]] => [
   { id: "quest", label: t("menu.inventory.tab.quest", "Quest"), members: ["quest"] },
 ];
 
-/** What the party carries: to use, to keep at hand, to throw away. */
+/** The inventory: players use, bind and discard items here. */
 export function createInventoryScreen(dependencies: InventoryDependencies): MenuScreen {
   const { bundle, inventory, target, assetUrl } = dependencies;
   const chosen = new ChosenRow(() => content);
@@ -181,7 +181,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
   };
 }
 
-/** What the item is, or why it is of no use now; whoever chooses it is told both. */
+/** Returns the item's description, or the reason why it can't be used now. The chosen item shows both. */
 export function describeItem(item: Item, { stats, ...vitals }: ItemTarget, isChosen: boolean): string {
   const { usable, reason = "no-effect" } = canUseItem(item, vitals, stats);
   if (usable || !doesSomething(item)) return item.description;

@@ -2,7 +2,7 @@ const LARGEST = 16;
 const SMALLEST_LINE = 12;
 const SMALLEST = 10;
 
-/** Makes a button's label as large as fits: on one line, else on several, else shrunk as a whole. */
+/** Sets a button's label to the largest size that fits: on one line, or else on several, or else scaled down. */
 export function fitLabel(label: HTMLElement): void {
   const button = label.parentElement;
   if (!button || button.clientWidth === 0 || button.clientHeight === 0) return;

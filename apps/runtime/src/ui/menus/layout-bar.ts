@@ -10,7 +10,7 @@ interface LayoutBar {
   show(fraction: number): void;
 }
 
-/** A gauge of a menu layout, in the theme's picture when it has one for it. */
+/** A gauge in a menu layout. It uses the theme's picture, if there is one. */
 export function createLayoutBar(
   widget: GuiWidget,
   bundle: ProjectBundle,
@@ -50,7 +50,10 @@ function skinOf({ type }: GuiWidget, { visualTheme }: ProjectBundle): string | u
 
 type Metadata = ProjectBundle["assets"][number]["metadata"];
 
-/** The picture's frame goes round the bar and its inside fills it; without known bounds it is stretched whole. */
+/**
+ * Uses the picture's frame as the border and its inside as the fill. If the bounds of the inside are unknown, the
+ * whole picture is stretched.
+ */
 function dressBar(
   bar: HTMLElement,
   picture: string,

@@ -15,7 +15,7 @@ import "./menu-layout.css";
 
 export interface MenuLayoutContext {
   bundle: ProjectBundle;
-  /** What the binding says now, else the fallback. */
+  /** Returns the binding's current value, or else the fallback. */
   text(binding: string, fallback: string): string;
   /** From 0 to 1. */
   fraction(binding: string): number;
@@ -24,20 +24,20 @@ export interface MenuLayoutContext {
 
 interface RenderedMenuLayout {
   element: HTMLElement;
-  /** Takes the screen. */
+  /** Contains the screen. */
   content: HTMLElement;
   refresh(): void;
   destroy(): void;
 }
 
-/** The first of them in a layout receives the screen. */
+/** The first widget of these types in a layout contains the screen. */
 export const CONTENT_SLOT_TYPES: readonly GuiWidgetType[] = ["grid", "scroll-container", "list"];
 
 export function findMenuLayout({ gui }: ProjectBundle, screen: GuiScreen): GuiLayout | undefined {
   return gui.find((layout) => layout.screen === screen);
 }
 
-/** The screen as the project has laid it out; without a layout as it is. What it does stays its own. */
+/** Shows the screen in the project's own layout, if there is one. The screen's behavior stays the same. */
 export function withMenuLayout(
   screen: MenuScreen,
   layoutScreen: GuiScreen,
@@ -89,7 +89,7 @@ export function renderMenuLayout(layout: GuiLayout, context: MenuLayoutContext):
     content = element("div", "runtime-layout__content runtime-layout__content--implicit");
     root.append(content);
   }
-  // A label fits only once its button has a size, which comes and changes with the window.
+  // A label can only be fitted once its button has a size, which changes with the window.
   const sizes = new ResizeObserver(() => labels.forEach(fitLabel));
   for (const label of labels) sizes.observe(label.parentElement!);
   return {
@@ -102,7 +102,7 @@ export function renderMenuLayout(layout: GuiLayout, context: MenuLayoutContext):
   };
 }
 
-/** The widget's place as shares of the layout, so that it holds at every size. */
+/** Positions the widget in percent of the layout, so that it fits any size. */
 export function positioned(widget: GuiWidget, { width, height }: GuiLayout): HTMLElement {
   const box = element("div", `runtime-layout-widget runtime-layout-widget--${widget.type}`);
   box.dataset.widgetId = widget.id;
@@ -114,7 +114,7 @@ export function positioned(widget: GuiWidget, { width, height }: GuiLayout): HTM
   return box;
 }
 
-/** Answers what has to be painted again when the game has changed. */
+/** Returns functions that update the widget when the game's state has changed. */
 function fillBox(
   box: HTMLElement,
   widget: GuiWidget,

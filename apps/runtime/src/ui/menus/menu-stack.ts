@@ -17,17 +17,17 @@ export interface MenuScreen {
   id: string;
   title: string;
   element: HTMLElement;
-  /** false: the game goes on under the screen. */
+  /** If false, the game continues behind the screen. */
   blocking?: boolean;
   onOpen?: () => void;
   onClose?: () => void;
-  /** The screen above has closed. */
+  /** Called when the screen above has closed. */
   onResume?: () => void;
-  /** True: the screen has dealt with the cancel itself. */
+  /** Returns true if the screen has handled the cancel itself. */
   onCancel?: () => boolean;
-  /** True: the screen has dealt with the step itself. */
+  /** Returns true if the screen has handled the direction itself. */
   onCursor?: (direction: PadDirection) => boolean;
-  /** Absent: the first control. */
+  /** If undefined, the first control gets the focus. */
   initialFocus?: () => HTMLElement | null | undefined;
 }
 
@@ -39,7 +39,7 @@ interface OpenMenu {
 
 const BEHIND_CLASS = "runtime-menu--behind";
 
-/** The in-game menus, one over the other. The newest hears the player; those beneath it wait. */
+/** The open in-game menus. Only the top one receives input. */
 export class MenuStack {
   readonly #root: HTMLElement;
   readonly #focusDialogs: () => boolean;
@@ -49,7 +49,7 @@ export class MenuStack {
   readonly #navigation = new GamepadNavigation();
   #hasty: PressDebouncer | undefined;
 
-  /** `focusDialogs` gives the focus to a dialog that has opened under the menus, if there is one. */
+  /** `focusDialogs` focuses a dialog that has opened under the menus. It returns false if there is none. */
   constructor(root: HTMLElement, focusDialogs: () => boolean = () => false) {
     this.#root = root;
     this.#focusDialogs = focusDialogs;
@@ -58,7 +58,7 @@ export class MenuStack {
     const awaitPause = () => {
       this.#hasty = new PressDebouncer();
     };
-    // Who uses one thing after the other notices the end a press or two later.
+    // Players who use items quickly one after the other only notice after a press or two that the control is gone.
     this.#layer.addEventListener(PRESSED_AWAY, awaitPause);
     this.#layer.addEventListener("focusin", ({ target }) => {
       if (target instanceof Element && target.matches(NEEDS_CARE)) awaitPause();
@@ -104,7 +104,7 @@ export class MenuStack {
     if (!closed) return false;
     closed.panel.remove();
     this.#showDepth();
-    // What waited for a pause is gone; the first press after it counts.
+    // The control that needed a pause is gone, so the next press counts.
     this.#hasty = undefined;
     closed.screen.onClose?.();
     const top = this.#open.at(-1);
@@ -133,7 +133,7 @@ export class MenuStack {
   moveCursor(direction: PadDirection): void {
     const menu = this.#open.at(-1);
     if (menu && !menu.screen.onCursor?.(direction)) walkOrReadOn(menu.panel, direction);
-    // Who goes somewhere himself means what he presses there.
+    // After moving the focus, the player's next press is on purpose.
     this.#hasty = undefined;
   }
 
@@ -155,7 +155,7 @@ export class MenuStack {
   #createPanel({ id, title, element: content }: MenuScreen): HTMLElement {
     const close = element("button", "runtime-menu__close runtime-plain", "×");
     close.type = "button";
-    // For the mouse alone: keys and pads have their own way out.
+    // Only for the mouse: keyboards and gamepads have their own way to close the menu.
     close.tabIndex = -1;
     close.setAttribute("aria-label", t("title.panel.back", "Back"));
     close.onclick = () => this.pop();
@@ -185,7 +185,10 @@ function setBehind(panel: HTMLElement, behind: boolean): void {
   else panel.removeAttribute("aria-hidden");
 }
 
-/** What has no control takes the focus itself, so that it is read out, and the menu below no longer hears keys. */
+/**
+ * Focuses the screen's first control. A screen without controls gets the focus itself, so that screen readers read it
+ * and the menu below receives no keys.
+ */
 function focusFirst({ initialFocus }: MenuScreen, panel: HTMLElement): void {
   giveFocus(initialFocus?.() ?? padFocusable(panel)[0] ?? panel);
 }

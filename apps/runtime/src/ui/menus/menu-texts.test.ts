@@ -10,11 +10,11 @@ it.each([
   [{}, ""],
   [{ criticalChance: 0.05, attack: 3 }, "+3 ATK, +0.05 CRT"],
   [{ defense: -2, maxHp: 1.5 }, "+2 HP, -2 DEF"],
-])("writes the change of stats %j as %j", (delta, text) => {
+])("formats the stat changes %j as %j", (delta, text) => {
   expect(formatDelta(delta)).toBe(text);
 });
 
-it("describes what a skill costs", () => {
+it("describes a skill's cost", () => {
   const [skill] = createSmallProject().database.skills;
   expect(describeSkill({ ...skill!, resourceCost: 0, cooldownMs: 1250, range: 27.5 })).toBe(
     "no cost · 1.3s cooldown · range 28",
@@ -24,7 +24,7 @@ it("describes what a skill costs", () => {
   );
 });
 
-it("tells of a keepsake what its author wrote, and of a potion that it is of no use now", () => {
+it("shows a keepsake's description, and why a potion can't be used now", () => {
   const { actors, items } = createSmallProject().database;
   const { name, stats } = actors[0]!;
   const potion = { ...items.find(({ id }) => id === "item-potion")!, description: "Heals." };
@@ -36,15 +36,15 @@ it("tells of a keepsake what its author wrote, and of a potion that it is of no 
 it.each([
   [59, "0m"],
   [3661, "1h 1m"],
-])("writes %d seconds of play as %s", (seconds, text) => {
+])("formats %d seconds of play time as %s", (seconds, text) => {
   expect(formatPlayTime(seconds)).toBe(text);
 });
 
-it("shows a time that is none as it stands", () => {
+it("shows an invalid time unchanged", () => {
   expect(formatTimestamp("yesterday")).toBe("yesterday");
 });
 
-it("goes round the party", () => {
+it("switches to the next party member, wrapping around", () => {
   const party = [{ id: "a" }, { id: "b" }, { id: "c" }];
   expect([nextPartyMember(party, "a", -1), nextPartyMember(party, "c", 1)]).toEqual(["c", "a"]);
   expect(nextPartyMember([], "a", 1)).toBe("a");

@@ -11,9 +11,9 @@ export interface MenuOption {
   iconUrl?: string | undefined;
   disabled?: boolean;
   disabledReason?: string | undefined;
-  /** What the screen shows more of. */
+  /** The screen shows this row's details. */
   current?: boolean;
-  /** A press too many would do harm here. */
+  /** An accidental press would do harm here. */
   needsCare?: boolean;
   onSelect?: (() => void) | undefined;
 }
@@ -30,12 +30,12 @@ export interface MenuAction {
   disabled?: boolean;
   /** Why it is disabled. */
   tooltip?: string | undefined;
-  /** A press too many would do harm here. */
+  /** An accidental press would do harm here. */
   needsCare?: boolean;
   onSelect: () => void;
 }
 
-/** Controls that no hasty press may reach. */
+/** Controls that ignore accidental presses. */
 export const NEEDS_CARE = "[data-needs-care]";
 
 export function createMenuRow(option: MenuOption): HTMLButtonElement {
@@ -71,7 +71,7 @@ export function createMenuRow(option: MenuOption): HTMLButtonElement {
   return row;
 }
 
-/** A list, and beside it what can be done with its chosen row or is to be known of it. */
+/** Puts the details or actions of the chosen row beside the list. */
 export function besideList(list: HTMLElement, aside?: HTMLElement): HTMLElement {
   aside?.classList.add("runtime-menu__aside");
   return element("div", "runtime-menu__panes", aside ? [list, aside] : [list]);
@@ -102,7 +102,7 @@ export function createTab(label: string, selected: boolean, onSelect: () => void
   const tab = newButton("runtime-menu-tab runtime-plain", label);
   tab.setAttribute("role", "tab");
   tab.setAttribute("aria-selected", String(selected));
-  // Left and right lead to the others; down leads from the open one into its list.
+  // Left and right switch tabs. Only the open tab can have the focus, so that down leads into its list.
   if (!selected) tab.tabIndex = -1;
   tab.onclick = onSelect;
   return tab;
@@ -114,7 +114,7 @@ export function tabList(tabs: readonly HTMLElement[], className = ""): HTMLEleme
   return bar;
 }
 
-/** What can be done with the thing that the player has chosen. */
+/** The actions for the chosen item. */
 export function createActions(
   className: string,
   label: string,

@@ -24,7 +24,7 @@ interface Slider {
   max?: number;
   step: number;
   format?: (value: number) => string;
-  /** Not before the slider is let go: the change would pull it from under the pointer. */
+  /** Applies the value only when the slider is released: the change would move the slider away from the pointer. */
   onRelease?: boolean;
   onChange: (value: number) => void;
 }
@@ -32,7 +32,7 @@ interface Slider {
 const percent = (value: number) => `${Math.round(value * 100)}%`;
 const percentOrOff = (value: number) => (value === 0 ? t("menu.options.valueOff", "off") : percent(value));
 
-/** Volumes and whatever makes the game easier to see and to read. All of it counts at once. */
+/** The options screen: volumes and accessibility. Changes apply at once. */
 export function createOptionsScreen(dependencies: OptionsDependencies): MenuScreen {
   const content = createScreenContent("runtime-options", () => [
     element("h3", "", t("menu.options.audio", "Audio")),
@@ -158,7 +158,7 @@ export function sliderRow(options: Slider): HTMLElement {
   slider.addEventListener("input", show);
   slider.addEventListener(onRelease ? "change" : "input", () => {
     onChange(slider.valueAsNumber);
-    // Everything around it may have grown.
+    // The controls around it may have grown.
     row.scrollIntoView({ block: "nearest" });
   });
   show();

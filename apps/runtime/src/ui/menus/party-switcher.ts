@@ -7,7 +7,7 @@ import { stepOf } from "../focus-walk";
 import { createTab, tabList } from "./menu-widgets";
 import type { ScreenContent } from "./screen-content";
 
-/** What the screens about one member of the party share, the member itself included. */
+/** The dependencies of the screens that show one party member. */
 export interface CharacterScreenDependencies {
   bundle: ProjectBundle;
   party(): readonly Actor[];
@@ -20,7 +20,7 @@ export interface CharacterScreenDependencies {
   assetUrl(assetId: string | undefined): string | undefined;
 }
 
-/** The way from one member to the others; a hero on his own has none. */
+/** Tabs that switch between party members. A hero without companions has none. */
 export class PartySwitcher {
   readonly #dependencies: CharacterScreenDependencies;
   readonly #content: () => ScreenContent;
@@ -50,7 +50,7 @@ export class PartySwitcher {
     return [bar];
   }
 
-  /** Left and right go through the party. */
+  /** Left and right switch between the members. */
   readonly onCursor = (direction: PadDirection): boolean => {
     const { party, actor } = this.#dependencies;
     if (direction === "up" || direction === "down" || party().length < 2) return false;

@@ -7,22 +7,22 @@ import { createScreenContent } from "./screen-content";
 export interface PauseEntry {
   id: string;
   label: string;
-  /** Absent: it cannot be chosen now. */
+  /** If undefined, the entry is disabled. */
   onSelect?: () => void;
   unavailableReason?: string;
 }
 
 interface PauseMenuDependencies {
-  /** Absent: it is the menu itself, and no question of it. */
+  /** Set if this isn't the pause menu itself, but one of its questions. */
   question?: { id: string; title: string };
   /** One line under the entries. */
   summary(): string;
   entries: readonly PauseEntry[];
 }
 
-/** The root of the in-game menus, and what it asks before it ends the game. */
+/** The pause menu, and the questions that it asks before it ends the game. */
 export function createPauseMenu({ question, summary, entries }: PauseMenuDependencies): MenuScreen {
-  /** The player comes back from its screen. */
+  /** Gets the focus when the player returns from the entry's screen. */
   let openedId: string | undefined;
   const content = createScreenContent("runtime-pause", () => [
     besideList(

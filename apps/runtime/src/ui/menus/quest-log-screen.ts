@@ -45,7 +45,7 @@ const questTabs = (): [QuestTab, ...QuestTab[]] => [
   },
 ];
 
-/** What the party has taken on, and what has become of it. */
+/** The quest log: active, completed and failed quests. */
 export function createQuestLogScreen({ bundle, state, progress }: QuestLogDependencies): MenuScreen {
   const chosen = new ChosenRow(() => content);
   const tabs = new CategoryTabs(questTabs(), chosen, () => content);
@@ -137,7 +137,7 @@ function questDetail(
       : []),
   ]);
   detail.dataset.questDetail = quest.id;
-  // A stop for keys and pads, so that long ones can be read to the end.
+  // Focusable, so that keyboards and gamepads can scroll through long descriptions.
   detail.tabIndex = 0;
   return detail;
 }

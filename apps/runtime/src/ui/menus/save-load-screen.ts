@@ -9,7 +9,7 @@ import { formatPlayTime, formatTimestamp } from "./times";
 
 export type SaveSlotSummary =
   | { kind: "empty" }
-  /** Something is there that cannot be played. */
+  /** The slot has data that can't be loaded. */
   | { kind: "corrupt"; message: string }
   | { kind: "save"; save: SaveData; mapName: string; partyNames: string[] };
 
@@ -22,13 +22,13 @@ interface SaveLoadDependencies {
   onClose?: () => void;
 }
 
-/** The save slots, to save into or to load from. */
+/** The list of save slots, for saving or loading. */
 export function createSaveLoadScreen(dependencies: SaveLoadDependencies): MenuScreen {
   const { mode, slotCount, summary, save, load, onClose } = dependencies;
   const isSaving = mode === "save";
-  /** The slot whose content is about to be replaced. */
+  /** The slot that is about to be overwritten. */
   let confirming: number | undefined;
-  // Read once and not with every drawing: there may be 99 of them.
+  // Read once rather than on every redraw: there may be 99 slots.
   const readSlots = () => Array.from({ length: slotCount }, (_, slot) => summary(slot));
   let summaries = readSlots();
 

@@ -1,11 +1,11 @@
 import { element } from "../element";
 import { padFocusable } from "../focus-walk";
 
-/** Told on the content whenever it has been drawn anew. */
+/** Event on the content after each redraw. */
 export const REDRAWN = "halv-menu-redrawn";
-/** Told on the content when the control that the player has just pressed is not there any more. */
+/** Event on the content when the control that the player has just pressed is gone. */
 export const PRESSED_AWAY = "halv-menu-pressed-away";
-/** Where the player goes on when his control is gone: no press too many does harm there. */
+/** The controls that get the focus when the player's control is gone. An accidental press does no harm there. */
 const SAFE_CONTROLS = [
   ".runtime-menu-row[aria-current]:enabled",
   ".runtime-menu-row:enabled",
@@ -14,12 +14,12 @@ const SAFE_CONTROLS = [
 
 export interface ScreenContent {
   readonly element: HTMLElement;
-  /** `focus` selects the control to go to; otherwise the player stays where he is. */
+  /** `focus` is the selector of the control to focus. Without it, the focus stays on the same control. */
   redraw(focus?: string): void;
   find(selector: string): HTMLElement | null;
 }
 
-/** A screen's content, which is drawn as a whole after every change. */
+/** The content of a menu screen. It is redrawn completely after every change. */
 export function createScreenContent(className: string, draw: () => readonly Node[]): ScreenContent {
   const content = element("div", `runtime-menu__content ${className}`);
   const find = (selector: string) => content.querySelector<HTMLElement>(selector);
@@ -46,12 +46,12 @@ function listsIn(content: HTMLElement): Element[] {
   return [...content.querySelectorAll(".runtime-menu-list")];
 }
 
-/** Another tab's list begins at its top. */
+/** Identifies a list by its rows, so that another tab's list starts at its top. */
 function rowsOf(list: Element): string {
   return JSON.stringify(Array.from(list.children, (row) => (row as HTMLElement).dataset.optionId));
 }
 
-/** The attributes that tell a control from its neighbours. */
+/** The attributes that identify a control. */
 function nameOf({ dataset }: HTMLElement): string {
   return JSON.stringify({ ...dataset });
 }

@@ -22,11 +22,11 @@ import { createScreenContent } from "./screen-content";
 
 interface SkillsDependencies extends CharacterScreenDependencies {
   skillIds(actor: Actor): readonly string[];
-  /** The player's own choice for an attack key, while it counts. */
+  /** The skill that the player has bound to an attack key, if the actor can use it now. */
   binding(actor: Actor, slot: ActionSlot): string | undefined;
-  /** What the key uses without one. */
+  /** The skill that the key uses without a binding. */
   automatic(actor: Actor, slot: ActionSlot): string | undefined;
-  /** Without a skill the key picks by itself again. */
+  /** Without a skill, the key chooses one automatically again. */
   bind(actorId: string, slot: ActionSlot, skillId?: string): void;
 }
 
@@ -40,7 +40,7 @@ const keyHints = (): Record<ActionSlot, string> => ({
   ranged: t("menu.skills.boundKeyRanged", "{key} / Triangle / Y", { key: keyLetters("KeyQ") }),
 });
 
-/** What a member can do, and which keys do it. */
+/** The skills screen: shows a member's skills and binds them to the attack keys. */
 export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen {
   const { bundle, actor, binding, automatic, assetUrl } = dependencies;
   const chosen = new ChosenRow(() => content);
@@ -149,7 +149,7 @@ export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen
   };
 }
 
-/** What the skill costs and how far it reaches, in one line. */
+/** Returns the skill's cost, cooldown and range in one line. */
 export function describeSkill({ resourceCost, cooldownMs, range }: Skill): string {
   return [
     resourceCost > 0

@@ -16,7 +16,7 @@ export function statLabels(): Record<StatKey, string> {
   };
 }
 
-/** Empty when nothing changes. */
+/** Returns an empty string if no stat changes. */
 export function formatDelta(delta: Readonly<Partial<Record<StatKey, number>>>): string {
   const labels = statLabels();
   const changes = STAT_KEYS.flatMap((stat) => {

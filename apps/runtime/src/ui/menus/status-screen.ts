@@ -15,7 +15,7 @@ interface StatusDependencies extends CharacterScreenDependencies {
   stats(actor: Actor): Stats;
   vitals(actor: Actor): { hp: number; mp: number };
   statusEffectIds(actor: Actor): readonly string[];
-  /** Known only of who fights. */
+  /** Only known for members in battle. */
   statusRemainingMs(actor: Actor, statusId: string): number | undefined;
   portraitUrl(actor: Actor): string | undefined;
 }
@@ -37,7 +37,7 @@ const statNames = (): Record<StatKey, string> => ({
   criticalDamage: t("menu.status.statCriticalDamage", "Critical Damage"),
 });
 
-/** One member's sheet. */
+/** The status screen: one party member's stats, equipment and statuses. */
 export function createStatusScreen(dependencies: StatusDependencies): MenuScreen {
   const { actor } = dependencies;
   const switcher = new PartySwitcher(dependencies, () => content);
@@ -60,7 +60,7 @@ export function createStatusScreen(dependencies: StatusDependencies): MenuScreen
       if (direction !== "up" && direction !== "down") return switcher.onCursor(direction);
       content.find(SHEET)?.focus({ preventScroll: true });
       readOn(content.element, direction);
-      // Also at the end of the sheet: the focus has nowhere to go but back to its top.
+      // Handled even at the end of the sheet. Otherwise the focus would jump back to the top.
       return true;
     },
   };
@@ -75,7 +75,7 @@ function sheet(dependencies: StatusDependencies): HTMLElement {
     element("h3", "", t("menu.status.statusEffects", "Status effects")),
     statusEffects(dependencies),
   ]);
-  // A stop, so that it is read out.
+  // Focusable, so that screen readers read it.
   created.tabIndex = 0;
   return created;
 }
@@ -135,7 +135,7 @@ function experience({ actor, level, experience }: StatusDependencies): HTMLEleme
   bar.setAttribute("aria-valuemin", "0");
   bar.setAttribute("aria-valuemax", "100");
   bar.setAttribute("aria-valuenow", String(percent));
-  // Read out among the other numbers of the sheet.
+  // Screen readers read it together with the sheet's other numbers.
   bar.ariaValueText = `${percent}%`;
   bar.setAttribute(
     "aria-label",

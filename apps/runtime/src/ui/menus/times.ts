@@ -8,7 +8,10 @@ export function formatPlayTime(seconds: number): string {
     : t("menu.save.playTimeMinutes", "{minutes}m", { minutes });
 }
 
-/** In the player's own way of writing times, with the month's name: others read 4/3 as the fourth of March. */
+/**
+ * Formats a time in the player's locale. The month is written as a name, because 4/3 is the fourth of March in some
+ * countries.
+ */
 export function formatTimestamp(text: string): string {
   const time = new Date(text);
   return Number.isNaN(time.getTime())

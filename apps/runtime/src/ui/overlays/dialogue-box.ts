@@ -5,12 +5,12 @@ import type { Overlay, OverlayLayer } from "./overlay-layer";
 import { TextReveal } from "./text-reveal";
 import "./dialogue-box.css";
 
-/** For themes. */
+/** A class for themes. */
 const PORTRAIT_CLASS = "runtime-dialogue--portrait";
 
-/** What is said and asked at the lower edge of the screen, one thing at a time. */
+/** The dialogue box at the bottom of the screen. It shows one message or choice at a time. */
 export class DialogueBox {
-  /** 0: at once. */
+  /** 0: the whole text appears at once. */
   charactersPerSecond = 0;
   readonly #layer: OverlayLayer;
   readonly #portrait = element("img", "runtime-dialogue__portrait");
@@ -24,7 +24,7 @@ export class DialogueBox {
   ]);
   readonly #reveal = new TextReveal(this.#message);
   #overlay: Overlay | undefined;
-  /** Two events may want to speak at once. */
+  /** Messages in the queue, because two events can speak at the same time. */
   #waiting: (() => void)[] = [];
 
   constructor(root: HTMLElement, layer: OverlayLayer) {
@@ -37,13 +37,13 @@ export class DialogueBox {
     root.append(this.#box);
   }
 
-  /** The share of the picture that lies above it; all of it while nobody speaks. */
+  /** The box's upper edge as a fraction of the picture's height. 1 while it is closed. */
   get top(): number {
     const { hidden, offsetTop, parentElement } = this.#box;
     return hidden || !parentElement ? 1 : offsetTop / parentElement.clientHeight;
   }
 
-  /** Ends when the player has read it. */
+  /** Shows a message. Resolves when the player has read it. */
   showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
     return this.#inTurn<void>((end) => {
       const advance = () => {
@@ -60,7 +60,7 @@ export class DialogueBox {
     });
   }
 
-  /** Answers the position of the chosen text; there is no way round an answer. */
+  /** Resolves to the index of the chosen text. The player can't cancel. */
   showChoices(prompt: string, texts: readonly string[]): Promise<number> {
     return this.#inTurn<number>((end) => {
       const buttons = texts.map((text, index) => {
@@ -70,7 +70,7 @@ export class DialogueBox {
         return button;
       });
       this.#showSpeaker("");
-      // A new one each time: screen readers say the question when they come into it.
+      // Create a new element each time: screen readers read the question when the focus enters the group.
       const choices = element("div", "runtime-dialogue__choices", buttons);
       choices.setAttribute("role", "group");
       choices.ariaLabel = prompt;
@@ -86,7 +86,7 @@ export class DialogueBox {
     });
   }
 
-  /** Nobody hears an answer any more. */
+  /** Closes the box and clears the queue. Pending promises never resolve. */
   abandon(): void {
     this.#waiting = [];
     this.#close();
@@ -139,7 +139,7 @@ export class DialogueBox {
       : t("ui.dialogue.portraitAltUnnamed", "Dialogue portrait");
   }
 
-  /** Also when its file turns out to be gone. */
+  /** Also called when the portrait's file fails to load. */
   #hidePortrait(): void {
     this.#portrait.hidden = true;
     this.#portrait.removeAttribute("src");

@@ -3,9 +3,9 @@ import { element } from "../element";
 import type { OverlayLayer } from "./overlay-layer";
 import "./game-over-panel.css";
 
-/** An action that is not given is not offered. */
+/** Only the given actions get a button. */
 export interface GameOverOptions {
-  /** The player comes back to the panel, and no press can be meant for the fight any more. */
+  /** The player returns to the panel, so accidental presses from the battle are no longer possible. */
   isKnown?: boolean;
   continueLabel?: string;
   onContinue?: () => void;

@@ -6,40 +6,40 @@ import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { giveFocus } from "../give-focus";
 import { PressDebouncer } from "./press-debouncer";
 
-/** Something that speaks to the player and takes his keys and his pad until it is gone. */
+/** A dialog over the game that receives the player's input until it closes. */
 export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel" | "cursor"> {
-  /** What a screen reader says of it, at once and as a whole, however it is shown. */
+  /** The text for screen readers. They read it at once and as a whole, even if it appears letter by letter. */
   spoken?: string;
-  /** A press too many would do harm here. */
+  /** An accidental press would do harm here. */
   needsCare?: boolean;
-  /** Nobody asks a second time: it isn't left by a press too many, either. */
+  /** The question is asked only once, so an accidental press must not cancel it either. */
   asksOnce?: boolean;
-  /** Stops what still runs in it. */
+  /** Stops timers and other work in the overlay. */
   onClose?: () => void;
 }
 
-/** Of the pad: to dodge, strike and shoot. The first of them leaves a dialog. */
+/** The gamepad buttons to dodge, attack and shoot. The first of them also cancels a dialog. */
 const FIGHTING_BUTTONS = [1, 2, 3];
 
-/** On the game's element: how many menus are open. */
+/** The attribute on the game's element with the number of open menus. */
 export const MENU_OPEN_ATTRIBUTE = "data-menu-open";
 
-/** The overlays that are open. The last in the page is on top, and it alone hears the player. */
+/** The open overlays. Only the one on top receives input: the last one in the page. */
 export class OverlayLayer {
   readonly #root: HTMLElement;
   readonly #open = new Map<Element, Overlay>();
   readonly #navigation = new GamepadNavigation();
   readonly #keys: DialogKeys;
-  /** Always there: screen readers say what changes in it. */
+  /** Always in the page, because screen readers only announce changes in an existing element. */
   readonly #spoken = element("p", "runtime-spoken");
   #hasty: PressDebouncer | undefined;
-  /** Which of the pad's presses may be hasty. */
+  /** Whether a gamepad press may be accidental. */
   #mayBeHasty = pressesButton;
   #focusedBefore: Element | null = null;
 
   constructor(root: HTMLElement) {
     this.#root = root;
-    // The menus lie over these and hear the keys themselves.
+    // The menus are above these overlays and handle keys themselves.
     this.#keys = new DialogKeys(root, () => this.#keyTarget());
     this.#spoken.ariaLive = "polite";
     root.append(this.#spoken);
@@ -59,18 +59,21 @@ export class OverlayLayer {
     this.speak(spoken);
   }
 
-  /** To whoever has a screen reader. */
+  /** Announces a text to screen readers. */
   speak(text: string): void {
     this.#spoken.textContent = text;
   }
 
-  /** The control that the player has just pressed is gone: he confirms nothing before he has paused. */
+  /**
+   * Call this when the control that the player has just pressed is gone. Further presses confirm nothing until the
+   * player has paused.
+   */
   awaitPause(): void {
     this.#hasty = new PressDebouncer();
     this.#mayBeHasty = confirms;
   }
 
-  /** After something over it has closed. False: nothing is open here. */
+  /** Focuses the top overlay after a menu above it has closed. Returns false if no overlay is open. */
   takeFocus(): boolean {
     const top = this.#top();
     const [control] = top ? padFocusable(top.element) : [];
@@ -78,7 +81,7 @@ export class OverlayLayer {
     return top !== undefined;
   }
 
-  /** Takes the overlay away. An element that is hidden stays for the next time. */
+  /** Closes the overlay. A hidden element stays in the page for the next time. */
   close(overlay: Overlay): void {
     const { element, onClose } = overlay;
     if (this.#open.get(element) !== overlay) return;
@@ -100,7 +103,7 @@ export class OverlayLayer {
     this.#spoken.remove();
   }
 
-  /** True when an overlay took the frame, also when that closed it. */
+  /** Returns true if an overlay has handled the frame, even if that closed it. */
   handleGamepad(frame: GamepadFrame): boolean {
     const top = this.#top();
     if (!top) {

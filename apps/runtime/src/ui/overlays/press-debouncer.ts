@@ -1,13 +1,16 @@
-/** Who pauses this long has looked up from what he was doing. */
+/** After a pause of this length, the player has noticed what is on the screen. */
 const PAUSE_MS = 350;
-/** A fighter pauses between two blows, as his weapon makes him, and never quite as long each time. */
+/**
+ * In battle, players also pause between two attacks, depending on the weapon, and never for exactly the same time. So
+ * the required pause is longer.
+ */
 const PAUSE_IN_FIGHT = { leastMs: 700, blows: 1.5 } as const;
-/** By now whoever still presses means it. Who fights sees later that something else has begun. */
+/** After this time, every press counts. It is longer in battle, where players notice new dialogs later. */
 const LONGEST_MS = { usual: 1200, inFight: 2500 } as const;
 
 /**
- * Keeps presses from something that has just come up. They were meant for the fight, or for the line before: a press
- * counts only once the player has paused.
+ * Debounces presses after a dialog has opened. Early presses were meant for the battle or for the previous text, so
+ * they are ignored until the player has paused.
  */
 export class PressDebouncer {
   readonly #pauseMs: number;
@@ -16,7 +19,7 @@ export class PressDebouncer {
   #lastAt: number;
   #over = false;
 
-  /** `betweenBlowsMs`: of a player who was fighting a moment ago. */
+  /** `betweenBlowsMs` is the time between the last two attacks, if the player was fighting a moment ago. */
   constructor(now = performance.now(), betweenBlowsMs?: number) {
     const isInFight = betweenBlowsMs !== undefined;
     const { leastMs, blows } = PAUSE_IN_FIGHT;
@@ -26,7 +29,7 @@ export class PressDebouncer {
     this.#lastAt = now;
   }
 
-  /** True: the press was made in haste, and nothing may come of it. */
+  /** Returns true if this press must be ignored. */
   holdsBack(now = performance.now()): boolean {
     this.#over ||= now - this.#lastAt >= this.#pauseMs || now - this.#openedAt >= this.#longestMs;
     this.#lastAt = now;

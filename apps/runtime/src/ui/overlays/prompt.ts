@@ -4,7 +4,7 @@ import { element } from "../element";
 import type { OverlayLayer } from "./overlay-layer";
 import "./prompt.css";
 
-/** Asks for a text; none when the player cancels or leaves it empty. */
+/** Asks for a text. Resolves to undefined if the player cancels or leaves it empty. */
 export function promptText(
   layer: OverlayLayer,
   title: string,
@@ -21,7 +21,7 @@ export function promptText(
   return prompt(layer, title, input, () => input.value.trim() || undefined);
 }
 
-/** Asks for a whole number of at most so many digits. */
+/** Asks for a whole number with at most this many digits. */
 export function promptNumber(
   layer: OverlayLayer,
   title: string,

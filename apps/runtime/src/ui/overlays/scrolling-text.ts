@@ -7,13 +7,16 @@ import type { OverlayLayer } from "./overlay-layer";
 import "./scrolling-text.css";
 
 const SLOWEST_LINES_PER_SECOND = 0.1;
-/** Until now a press was meant for what was said before: the first lines are only coming up. */
+/** Earlier presses were meant for the previous text, because the first lines are only appearing. */
 const SEEN_AFTER_MS = 5000;
-/** Who presses sooner again is still going through what was said before. */
+/** Two presses in a shorter time also belong to the previous text. */
 const PAUSE_MS = 1500;
 const NO_BREAK_SPACE = "\u00a0";
 
-/** Rolls the lines over the whole screen. Ends when they are through or the player has seen enough. */
+/**
+ * Scrolls the lines over the whole screen, for example as credits. Resolves when they have passed or the player skips
+ * them.
+ */
 export function showScrollingText(
   layer: OverlayLayer,
   lines: readonly string[],
@@ -48,17 +51,17 @@ export function showScrollingText(
     const overlay = {
       element: roll,
       spoken: lines.join("\n"),
-      // Nobody can read it a second time.
+      // It is shown only once.
       needsCare: true,
       confirm: endIfSeen,
       cancel: end,
-      // Where nothing may move by itself, the text stands still.
+      // With reduced motion, the text doesn't move by itself, and players scroll it.
       cursor: (direction: PadDirection) => readOn(track, direction),
       onClose: () => window.clearTimeout(timer),
     };
     roll.onclick = endIfSeen;
     layer.open(overlay);
-    // From below the screen until the last line has left it.
+    // The text starts below the screen and ends when its last line has left the top.
     const travel = roll.clientHeight + track.scrollHeight;
     const lineHeight = track.scrollHeight / lines.length;
     const speed = Math.max(SLOWEST_LINES_PER_SECOND, linesPerSecond) * lineHeight;

@@ -17,7 +17,7 @@ export interface ShopResult {
   purchases: Record<string, number>;
 }
 
-/** Sells until the player leaves. What he has bought and what he has left are the caller's to store. */
+/** Opens a shop until the player leaves. The caller has to store the purchases and the remaining money. */
 export function showShop(
   layer: OverlayLayer,
   title: string,
@@ -45,7 +45,7 @@ export function showShop(
       button.disabled = Number(button.dataset.price) > result.currency;
     }
     if (!document.activeElement?.matches(":disabled")) return;
-    // A button that is switched off would take the focus with it.
+    // A disabled button would lose the focus.
     close.focus();
     layer.awaitPause();
   };

@@ -1,21 +1,21 @@
-/** A part of a text that its box has room for: letters are counted from 0, and `end` is the one behind the last. */
+/** The part of a text that fits into its box. Letters are counted from 0; `end` is the index after the last one. */
 export interface TextPage {
   start: number;
   end: number;
-  /** Where the last line begins. The next page goes on from there, so that the reader finds his way. */
+  /** The start of the last line. The next page begins with this line, so that readers keep their place. */
   next: number;
 }
 
-/** Scrolls the box to the line with the letter `start`, and tells how far its text reaches from there. */
+/** Scrolls the box to the line with the letter `start`, and returns the part of the text that fits from there. */
 export function openTextPage(box: HTMLElement, letterEnds: readonly number[], start: number): TextPage {
   const style = getComputedStyle(box);
   const above = Number.parseFloat(style.paddingTop);
   const textHeight = box.scrollHeight - above;
   const lines = Math.round(textHeight / Number.parseFloat(style.lineHeight));
-  // As they are drawn: in a page made larger or smaller, Safari's lines are a little lower than they are said to be.
+  // Measured, because in a zoomed page Safari's lines are slightly lower than its computed `lineHeight`.
   const lineHeight = textHeight / lines;
   const roomInLines = Math.round((box.clientHeight - above) / lineHeight);
-  // Nobody sees it: all of it fits.
+  // The box is hidden, so all of the text counts as fitting.
   if (!(roomInLines > 0)) return { start, end: letterEnds.length, next: letterEnds.length };
   const textTop = box.getBoundingClientRect().top + above - box.scrollTop;
   const written = document.createRange();

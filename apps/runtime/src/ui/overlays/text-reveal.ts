@@ -3,21 +3,22 @@ import { openTextPage, type TextPage } from "./text-pages";
 const LETTERS = new Intl.Segmenter(undefined, { granularity: "grapheme" });
 
 /**
- * Types a text letter by letter, as far as its box has room, and goes on when the player turns the page. It goes by the
- * time that has passed rather than by ticks: a slow frame shows two letters instead of losing one. The letters still to
- * come take up their place already, so that no word jumps to the next line while it is written.
+ * The typewriter effect: shows a text letter by letter, up to a full box, and continues when the player turns the
+ * page. It uses the elapsed time, so that a slow frame shows two letters instead of losing one. Letters that are
+ * still hidden already take up their space, so that no word jumps to the next line.
  */
 export class TextReveal {
   readonly #box: HTMLElement;
-  /** The window may take another shape while somebody speaks. */
+  /** The window's size can change while a text is shown. */
   readonly #sizes = new ResizeObserver(() => {
-    // What the browser has translated takes other room; written anew, it would be translated for ever.
+    // Text that the browser has translated has another size. Writing it again would start an endless loop of
+    // translations.
     if (this.#text.startsWith(this.#box.textContent)) this.#openPage(this.#page.start);
   });
   #text = "";
-  /** Where each letter ends in the text. */
+  /** The index after each letter in the text. */
   #letterEnds: readonly number[] = [];
-  /** 0: each page at once. */
+  /** 0: each page appears at once. */
   #charactersPerSecond = 0;
   #shown = 0;
   #page: TextPage = { start: 0, end: 0, next: 0 };
@@ -35,14 +36,14 @@ export class TextReveal {
     this.#sizes.observe(this.#box);
   }
 
-  /** At once and without pages: what has no room is scrolled to. */
+  /** Shows the whole text at once and without pages. If it doesn't fit, players scroll. */
   showWhole(text: string): void {
     this.#take(text);
     this.#show(this.#letterEnds.length);
     this.#box.scrollTop = 0;
   }
 
-  /** Shows the rest of the page at once. False: nothing was left to show on it. */
+  /** Shows the rest of the page at once. Returns false if all of it is already visible. */
   complete(): boolean {
     if (this.#frame === 0) return false;
     this.#endTyping();
@@ -50,7 +51,7 @@ export class TextReveal {
     return true;
   }
 
-  /** False: the text has ended. */
+  /** Returns false if there are no more pages. */
   turnPage(): boolean {
     if (this.#page.end === this.#letterEnds.length) return false;
     this.#openPage(this.#page.next);

@@ -4,35 +4,37 @@ import { element } from "../element";
 export type ToastKind = "info" | "success" | "error";
 
 export interface ToastOptions {
-  /** Waits until nothing else has the player's attention, and until there is room. */
+  /** Waits until the player isn't busy with something else, and until there is room. */
   isNews?: boolean;
-  /** Takes the place of earlier notices about the same, save for those that say something of their own. */
+  /** Replaces earlier notices with the same topic, unless they set `saysMore`. */
   topic?: string;
   saysMore?: boolean;
-  /** Ticks off what would else read like an order. */
+  /** Adds a check mark, because the text would otherwise read like an instruction. */
   isDone?: boolean;
-  /** Won't be true for long. */
+  /** The message is soon out of date, so it doesn't stay as long as other errors. */
   isBrief?: boolean;
 }
 
 const SHOWN_MS = 2200;
-/** Whoever is told that something has failed has to understand what, and what is left. */
+/** Errors stay longer, because players have to understand what failed and what they can do. */
 const FAILURE_SHOWN_MS = 3 * SHOWN_MS;
-/** Whoever reads several notices comes later to the newer ones. */
+/** With several notices, players need longer to reach the newer ones. */
 const SHOWN_MS_FOR_EACH_OTHER = 600;
 const GAP_PIXELS = 4;
 const COVERS_HERO = "runtime-toast--covers-hero";
-/** From the upper edge to the first notice, as in the style sheet. */
+/** The distance from the screen's top to the first notice, as in the style sheet. */
 const MARGIN_PIXELS = 18;
-/** The share of the picture that news may cover. */
+/** The fraction of the picture's height that news may cover. */
 const ROOM_FOR_NEWS = 1 / 4;
 
-/** Short notices over the game: the newest uppermost, those before it below while their time lasts. */
+/**
+ * Toast notifications over the game. The newest is at the top, and earlier ones stay below until their time is over.
+ */
 export class Toasts {
   readonly #root: HTMLElement;
-  /** With the timers that end them, the oldest first. */
+  /** Notice → the timer that removes it, the oldest first. */
   readonly #shown = new Map<HTMLElement, number>();
-  /** Where each of them is, in shares of the picture. */
+  /** The notices' areas, as fractions of the picture. */
   readonly #areas = new Map<HTMLElement, Area>();
   #news: HTMLElement[] = [];
   #columnHeight = 0;
@@ -53,7 +55,7 @@ export class Toasts {
     if (kind === "error" && !isBrief) toast.dataset.stays = "true";
     const isOutdated = (other: HTMLElement) =>
       (topic !== undefined && other.dataset.topic === topic) ||
-      // What is said again and again fills no column.
+      // A repeated message replaces itself instead of filling the column.
       (other.className === toast.className && other.textContent === message);
     this.#news = this.#news.filter((other) => !isOutdated(other));
     for (const other of [...this.#shown.keys()].filter(isOutdated)) this.#takeAway(other);
@@ -64,7 +66,7 @@ export class Toasts {
     if (this.#whenRead) this.showNews();
   }
 
-  /** For every moment at which the player can take news in. */
+  /** Call this whenever the player can read news. */
   showNews(): void {
     while (this.#news.length > 0 && this.#columnHeight < this.#root.clientHeight * ROOM_FOR_NEWS) {
       this.#put(this.#news.shift()!);
@@ -76,7 +78,10 @@ export class Toasts {
     return this.#news.length > 0;
   }
 
-  /** For whoever is about to leave the game: nothing when there is nothing to read. A game that has ended isn't left. */
+  /**
+   * Resolves when all notices have been read, for leaving the game. Undefined if there are none. Never resolves if
+   * the game ends before.
+   */
   untilRead(): Promise<void> | undefined {
     this.showNews();
     if (this.#shown.size === 0) return undefined;
@@ -89,7 +94,7 @@ export class Toasts {
     this.#stack();
   }
 
-  /** Turns notices pale while they cover the hero, as the health bar. `picture`: the size in which his place is given. */
+  /** Fades notices that cover the hero, like the HUD. `picture` is the size that the hero's position refers to. */
   showHero(hero: Readonly<StandingHero>, picture: Readonly<Size>): void {
     for (const [toast, { left, top, right, bottom }] of this.#areas) {
       const area = {
@@ -109,7 +114,7 @@ export class Toasts {
     this.#stack();
   }
 
-  /** What has not been said yet is about a game that is over. */
+  /** Drops the notices that weren't shown yet, because their game is over. */
   forgetNews(): void {
     this.#news = [];
     this.#whenRead = undefined;
@@ -142,7 +147,7 @@ export class Toasts {
     let top = 0;
     for (const toast of [...this.#shown.keys()].reverse()) {
       const { offsetLeft, offsetWidth, offsetHeight } = toast;
-      // The oldest make room where the picture ends.
+      // If there is no more room, remove the oldest notices.
       if (top > 0 && MARGIN_PIXELS + top + offsetHeight > lowest) {
         this.#takeAway(toast);
         continue;

@@ -15,7 +15,7 @@ interface Size {
   height: number;
 }
 
-/** A face with a label that always fits into it. */
+/** Creates a button whose label always fits. */
 export function createButton(scene: Phaser.Scene, widget: GuiWidget, context: WidgetContext): WidgetObject {
   const { width, height } = widget;
   const { visualTheme } = context.bundle;
@@ -51,7 +51,7 @@ export function createButton(scene: Phaser.Scene, widget: GuiWidget, context: Wi
   return button;
 }
 
-/** Shrinks it a little, else breaks its lines, else lets it reach over the frame, and shrinks it as far as it takes. */
+/** Shrinks the label a little, or else wraps it, or else lets it cover the frame and shrinks it as far as needed. */
 function fitLabel(
   label: Phaser.GameObjects.Text,
   { width, height }: Size,

@@ -13,7 +13,7 @@ export interface CreatedWidget {
   id: string;
   type: GuiWidget["type"];
   object: WidgetObject;
-  /** Shows what the widget is bound to as it is now. */
+  /** Updates the widget with the current value of its binding. */
   refresh?(source: HudBindingSource): void;
 }
 
@@ -23,7 +23,9 @@ const PANEL = { thickestBorder: 24, skinAlpha: 0.93, plainAlpha: 0.9 } as const;
 const NAME_BINDING = "party.controlled.name";
 const TEXT = { smallest: 10, largest: 16, padding: 4 } as const;
 
-/** Draws one widget with its upper left corner at the origin. None: the game does not draw its kind. */
+/**
+ * Draws one widget with its upper left corner at the origin. Returns undefined for a type that the game doesn't draw.
+ */
 export function createWidget(
   scene: Phaser.Scene,
   widget: GuiWidget,
@@ -86,7 +88,7 @@ function createText(scene: Phaser.Scene, widget: GuiWidget, { shown: scale }: Wi
   };
 }
 
-/** Names are as long as authors and players like. */
+/** Shortens a name that is too long, with an ellipsis. */
 function cutToWidth(object: Phaser.GameObjects.Text, name: string, width: number): void {
   const letters = [...name];
   while (object.displayWidth > width && letters.length > 1) {

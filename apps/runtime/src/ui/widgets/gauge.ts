@@ -22,7 +22,10 @@ interface Region {
 const TROUGH = { framed: 0x303030, skinned: 0x383838, plain: 0x10151f } as const;
 
 const EDGE_COLOR = "#d9aa55";
-/** Stripes of a plain bar from top to bottom: where they end as shares of its height, and how its colour is there. */
+/**
+ * The stripes of a plain bar from top to bottom. `end` is a fraction of the bar's height; the other values adjust its
+ * color.
+ */
 const SHEEN = [
   { end: 0.2, saturation: 0.55, brightness: 1.2 },
   { end: 0.5, saturation: 1.25, brightness: 1 },
@@ -30,7 +33,7 @@ const SHEEN = [
   { end: 1, saturation: 1.8, brightness: 0.6 },
 ] as const;
 
-/** A bar as full as what it is bound to: with the theme's frame, its picture, or plain. */
+/** Creates a bar that shows its binding's value: with the theme's frame, with its picture, or plain. */
 export function createGauge(scene: Phaser.Scene, widget: GuiWidget, bundle: ProjectBundle): Gauge {
   const { visualTheme } = bundle;
   const skin = widget.type === "hp-bar" ? visualTheme?.hpBarAssetId : visualTheme?.mpBarAssetId;
@@ -46,7 +49,7 @@ export function createGauge(scene: Phaser.Scene, widget: GuiWidget, bundle: Proj
 
 type Shown = { object: WidgetObject; show(fraction: number): void };
 
-/** A tube that is lit from above, in a dark groove with the theme's edge. */
+/** A tube with light from above, in a dark groove with the theme's edge color. */
 function plain(scene: Phaser.Scene, { width, height, color }: GuiWidget, edgeColor: string): Shown {
   const edge = scene.add.rectangle(-2, -2, width + 4, height + 4, colorToNumber(edgeColor)).setOrigin(0);
   const groove = scene.add.rectangle(-1, -1, width + 2, height + 2, TROUGH.plain).setOrigin(0);
@@ -112,7 +115,7 @@ function isInside(part: Region, whole: Region): boolean {
   );
 }
 
-/** A part of the picture that fills the area exactly. */
+/** Adds a part of the picture that fills the area exactly. */
 function piece(scene: Phaser.Scene, skin: string, part: Region, area: Region): Phaser.GameObjects.Image {
   const scaleX = area.width / part.width;
   const scaleY = area.height / part.height;

@@ -1,6 +1,6 @@
 import type Phaser from "phaser";
 
-/** How much of a picture's edges keeps its shape, in pixels of the picture. */
+/** The edges of a picture that keep their shape, in pixels of the picture. */
 export interface SliceBorders {
   left: number;
   right: number;
@@ -8,7 +8,10 @@ export interface SliceBorders {
   bottom: number;
 }
 
-/** Draws a picture into a rectangle of any size: corners keep their shape, edges stretch one way, the middle both. */
+/**
+ * Nine-slice scaling: draws a picture into a rectangle of any size. Corners keep their shape, edges stretch in one
+ * direction, and the middle stretches in both.
+ */
 export function slicedImage(
   scene: Phaser.Scene,
   assetId: string,

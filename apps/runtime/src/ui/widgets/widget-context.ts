@@ -10,6 +10,6 @@ export type WidgetObject = Phaser.GameObjects.GameObject &
 export interface WidgetContext {
   bundle: ProjectBundle;
   shown: ShownScale;
-  /** Absent: buttons are pictures. */
+  /** If undefined, buttons can't be clicked. */
   onAction?(widget: GuiWidget): void;
 }

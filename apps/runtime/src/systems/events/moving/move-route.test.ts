@@ -40,7 +40,7 @@ function walker(steps: MoveRouteStep[], options: Partial<MoveRouteOptions> = {})
 }
 
 describe("a move", () => {
-  it("turns first, then covers exactly its distance and ends the route with it", () => {
+  it("turns first, then covers exactly its distance and ends the route", () => {
     const { route, target, update } = walker([EAST_TWICE]);
     expect(update()).toEqual({ kind: "none" });
     expect(target.direction).toBe("east");
@@ -54,7 +54,7 @@ describe("a move", () => {
     expect(update()).toEqual({ kind: "none" });
   });
 
-  it("is as long across as along", () => {
+  it("has the same length diagonally", () => {
     const { target, update } = walker([{ type: "move", direction: "northwest", distance: 1 }]);
     for (let frame = 0; frame < 10; frame += 1) update();
     expect(Math.hypot(target.x, target.y)).toBeCloseTo(TILE);
@@ -80,13 +80,13 @@ describe("a move", () => {
     if (direction === "backward") expect(target.y).toBeGreaterThan(0);
   });
 
-  it("to where the player stands already is left out", () => {
+  it("towards the player is skipped when already there", () => {
     const { route, update } = walker([{ type: "move", direction: "toward-player", distance: 1 }]);
     update();
     expect(route.finished).toBe(true);
   });
 
-  it("waits at a wall until the way is free, or gives up", () => {
+  it("waits at a wall until the way is free, or skips the step", () => {
     const patient = walker([EAST_TWICE]);
     patient.update();
     patient.way.free = false;
@@ -104,7 +104,7 @@ describe("a move", () => {
   });
 });
 
-describe("moves in a row are one walk", () => {
+describe("consecutive moves are one walk", () => {
   const step = (direction: "east" | "south"): MoveRouteStep => ({ type: "move", direction, distance: 1 });
   const WAIT: MoveRouteStep = { type: "wait", durationMs: 300 };
   /** Returns what each frame shows until the mover has stood still for a while or the route has ended. */
@@ -118,10 +118,10 @@ describe("moves in a row are one walk", () => {
 
   it.each<[name: string, steps: MoveRouteStep[], repeat: boolean, pauses: number]>([
     ["straight on", [step("east"), step("east"), step("east")], false, 0],
-    ["round a corner", [step("east"), step("south")], false, 0],
+    ["around a corner", [step("east"), step("south")], false, 0],
     ["from the last step to the first of a repeated route", [step("east"), step("south")], true, 0],
     // One frame starts the wait, three are waited, and one starts the next move.
-    ["save for a wait", [step("east"), WAIT, step("east")], false, 5],
+    ["except for a wait", [step("east"), WAIT, step("east")], false, 5],
   ])("%s", (_name, steps, repeat, expected) => {
     expect(pauses(play(steps, repeat))).toBe(expected);
   });

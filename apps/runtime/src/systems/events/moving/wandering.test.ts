@@ -42,7 +42,7 @@ function wanderer(
 }
 
 describe("a random walk", () => {
-  it("goes one tile, rests, and goes on", () => {
+  it("goes one tile, rests and continues", () => {
     const { place, around, live } = wanderer({});
     live(600);
     expect(place.x).toBeCloseTo(TILE);
@@ -53,7 +53,7 @@ describe("a random walk", () => {
     expect(place.y).toBeCloseTo(TILE);
   });
 
-  it("turns home from more than three tiles away", () => {
+  it("returns home from more than three tiles away", () => {
     const { place, live } = wanderer({});
     place.y = 3.5 * TILE;
     live(600);
@@ -73,7 +73,7 @@ describe("a random walk", () => {
     expect(tries).toBe(2);
   });
 
-  it("keeps to the four ways where the project does", () => {
+  it("uses four directions if the project does", () => {
     const { place, around, live } = wanderer({});
     around.eightWay = false;
     around.randomValue = 0.3;
@@ -84,7 +84,7 @@ describe("a random walk", () => {
 });
 
 describe("a patrol", () => {
-  it("walks two tiles ahead and back, with a rest at each end", () => {
+  it("walks two tiles forward and back, and rests at each end", () => {
     const { place, live } = wanderer({ movement: "patrol", facing: "right" });
     live(1200);
     expect(place.x).toBeGreaterThan(2 * TILE - 2.1);
@@ -119,7 +119,7 @@ describe("the player", () => {
     expect(distance).toBeGreaterThan(tiles * TILE - SPEED * 0.05);
   });
 
-  it("is avoided, and far away not noticed", () => {
+  it("is avoided, and not noticed from far away", () => {
     const { place, around, live } = wanderer({ movement: "avoid" });
     around.player = { x: 0, y: 7 * TILE };
     expect(Math.max(...live(500))).toBe(0);
@@ -129,7 +129,7 @@ describe("the player", () => {
   });
 });
 
-it("is slower in mud, faster at a run, slides along a wall and does not leap after a long frame", () => {
+it("is followed more slowly in mud, faster at a run, along walls, and without a leap after a long frame", () => {
   const east = { x: 5 * TILE, y: 0 };
   const muddy = wanderer({ movement: "approach" });
   muddy.around.player = east;

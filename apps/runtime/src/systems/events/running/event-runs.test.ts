@@ -74,7 +74,7 @@ function play(host: EventHost = {}, ...placed: Placed[]) {
 }
 
 describe("play", () => {
-  it("waits until the last of several runs has ended", async () => {
+  it("is blocked until the last of several runs has ended", async () => {
     const first = later();
     const second = later();
     const answers = [first.promise, second.promise];
@@ -91,7 +91,7 @@ describe("play", () => {
     expect(callbacks.endCutscene).toHaveBeenCalledOnce();
   });
 
-  it("goes on during a battle that an event has started, and waits again after it", async () => {
+  it("continues during a battle that an event has started, and is blocked again afterwards", async () => {
     const battle = later<"victory">();
     const after = later();
     const game = play({ showText: () => after.promise });
@@ -112,7 +112,7 @@ describe("play", () => {
     expect(game.world.busy).toBe(false);
   });
 
-  it("stays still after the end of the game, also when the event has ended", async () => {
+  it("stays blocked after a Game Over, even when the event has ended", async () => {
     const { world, system } = play({
       gameOver: () => {
         world.gameOver = true;
@@ -132,7 +132,7 @@ describe("a failing command", () => {
       'Actor "gone" does not exist.',
     ],
     ["a missing label", { type: "jumpToLabel", name: "gone" }, 'No label named "gone" in this event.'],
-  ])("with %s ends its own run alone, and says why", async (_, command, message) => {
+  ])("with %s ends only its own run, and shows the reason", async (_, command, message) => {
     const { world, state, system, toasts, onEventFailure } = play();
     await system.runs.run(owner, [count, command, count]);
     expect(state.variables.count).toBe(1);
@@ -142,7 +142,7 @@ describe("a failing command", () => {
     expect(world.busy).toBe(false);
   });
 
-  it("of a plugin reaches the plugin", async () => {
+  it("of a plugin is reported to the plugin", async () => {
     const { system } = play();
     await expect(system.runContributedCommonEvent("Plugin", "gone", false)).rejects.toThrow(
       'Common event "gone" does not exist.',
@@ -150,8 +150,8 @@ describe("a failing command", () => {
   });
 });
 
-describe("another game that is loaded", () => {
-  it("gets nothing from the events of the old one, and is free to play", async () => {
+describe("loading another game", () => {
+  it("ignores the old game's events and unblocks play", async () => {
     const answer = later<number>();
     const { world, state, system, toasts, runs } = play({ promptNumber: () => answer.promise });
     const run = system.runs.run(owner, [{ type: "numberInput", variableId: "count", digits: 3 }, count]);
@@ -192,7 +192,7 @@ describe("a map's own events", () => {
     expect(state.variables.count).toBe(2);
   });
 
-  it("end with the game that one of them speaks in", async () => {
+  it("end with the game in which one of them speaks", async () => {
     const { state, map, system } = play({ showText: () => later().promise }, entered(talk), entered(count));
     const started = system.triggers.runMapStartEvents(map);
     await settle();
@@ -201,7 +201,7 @@ describe("a map's own events", () => {
     expect(state.variables.count).toBeUndefined();
   });
 
-  it("are dropped when one of them leads on, and left out when they do not stand there", async () => {
+  it("are cancelled when one of them transfers the player, and skipped if they aren't on the map", async () => {
     const { world, state, map, system } = play(
       {
         transferPlayer: () => {
@@ -219,7 +219,7 @@ describe("a map's own events", () => {
 });
 
 describe("the player", () => {
-  it("speaks to the nearest event that has something to say", async () => {
+  it("interacts with the nearest event that has commands", async () => {
     const { player, state, system } = play(
       {},
       { trigger: "parallel", commands: [count], x: 1 },
@@ -235,7 +235,7 @@ describe("the player", () => {
     expect(state.variables.count).toBe(1);
   });
 
-  it("starts what he touches once, and again when he comes back", async () => {
+  it("starts a touched event once, and again after coming back", async () => {
     const { player, state, system } = play({}, { trigger: "player-touch", commands: [count], x: 2 });
     const stepTo = async (x: number) => {
       player.x = x * 32;
@@ -250,7 +250,7 @@ describe("the player", () => {
     expect(await stepTo(2.9)).toBe(2);
   });
 
-  it("is not sent back by the door beside which he arrives", async () => {
+  it("isn't sent back by the door next to the arrival point", async () => {
     const { player, state, system } = play({}, { trigger: "player-touch", commands: [count], x: 2 });
     player.x = 64;
     system.arrive();

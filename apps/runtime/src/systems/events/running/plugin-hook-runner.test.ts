@@ -50,7 +50,7 @@ function createRunner(plugins: Record<string, Bindings>) {
   return { runner, started, failures, finish, settle };
 }
 
-it("runs the events of one moment after those of the moment before", async () => {
+it("runs the hooks' events one after the other", async () => {
   const { runner, started, finish, settle } = createRunner({
     "plugin-a": { "battle-end": ["spoils"], "map-enter": ["greet"] },
     "plugin-b": { "map-enter": ["wave"] },
@@ -70,7 +70,7 @@ it("runs the events of one moment after those of the moment before", async () =>
   expect(started).toHaveLength(3);
 });
 
-it("keeps nobody waiting for a moment that is unbound, or that an event of a plugin brings about", async () => {
+it("resolves at once for a hook without events, and for one triggered by a plugin's event", async () => {
   const { runner, started, finish, settle } = createRunner({
     "plugin-a": { "game-start": ["intro"], "battle-start": ["cry"] },
   });
@@ -83,7 +83,7 @@ it("keeps nobody waiting for a moment that is unbound, or that an event of a plu
   expect(started[1]).toContain("cry");
 });
 
-it("switches a plugin off when one of its events fails, and lets the others go on", async () => {
+it("disables a plugin whose event fails, and continues with the others", async () => {
   const { runner, started, failures, finish } = createRunner({
     "plugin-a": { "map-enter": ["torn", "second"] },
     "plugin-b": { "map-enter": ["wave"] },
@@ -103,7 +103,7 @@ it("switches a plugin off when one of its events fails, and lets the others go o
   ]);
 });
 
-it("lets nothing of a game that was left reach the loaded one", async () => {
+it("cancels the hooks of a game that was left", async () => {
   const { runner, started, finish } = createRunner({
     "plugin-a": { "map-enter": ["greet", "gift"], "save-loaded": ["welcome"] },
   });

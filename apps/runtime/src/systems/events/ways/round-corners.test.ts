@@ -15,19 +15,19 @@ it.each<[string, Box[], number]>([
   ["a corner below", [wall(107, 200)], -5],
   ["a corner above", [wall(0, 108)], 8],
   ["a corner that is too far away", [wall(0, 109)], 0],
-  ["a wall that is only brushed", [wall(0, 100), wall(112, 200)], 0],
+  ["a wall that only touches the body", [wall(0, 100), wall(112, 200)], 0],
   ["a passage above", [wall(0, 90), wall(107, 200)], -5],
   ["a passage that fits closely", [wall(0, 95), wall(107, 200)], -5],
   ["a passage that is too narrow", [wall(0, 96), wall(107, 200)], 0],
   ["a post", [wall(104, 106)], 6],
-  ["a corner beside a wall that is brushed", [wall(107, 200), wall(0, 100, 40)], 0],
-  ["a passage that something bars", [wall(107, 200), wall(90, 100, 104)], 0],
-  ["a passage in which somebody stands far off", [wall(107, 200), wall(90, 100, 109)], -5],
-])("steps aside before %s by what is needed", (_name, obstacles, expected) => {
+  ["a corner beside a wall that touches the body", [wall(107, 200), wall(0, 100, 40)], 0],
+  ["a blocked passage", [wall(107, 200), wall(90, 100, 104)], 0],
+  ["a passage that is blocked further away", [wall(107, 200), wall(90, 100, 109)], -5],
+])("returns the distance to step aside at %s", (_name, obstacles, expected) => {
   expect(pastCorner(body, RIGHT, obstacles, LONGEST, BOUNDS)).toBe(expected);
 });
 
-it("knows all four ways, and the edge of the map", () => {
+it("works in all four directions and at the edge of the map", () => {
   const corner = [{ x: 0, y: 0, width: 100, height: 100 }];
   const left = { x: 100, y: 97, width: 17, height: 12 };
   const up = { x: 97, y: 100, width: 17, height: 12 };
@@ -36,7 +36,7 @@ it("knows all four ways, and the edge of the map", () => {
   expect(pastCorner(up, { x: 0, y: -1 }, corner, LONGEST, { ...BOUNDS, width: 116 })).toBe(0);
 });
 
-it("isn't held by a difference that only the computer sees", () => {
+it("ignores rounding errors", () => {
   const corner = [wall(112 - 1e-13, 200), wall(0, 100 + 1e-13)];
   expect(pastCorner(body, RIGHT, corner, LONGEST, BOUNDS)).not.toBe(0);
 });
