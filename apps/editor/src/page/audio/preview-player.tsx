@@ -42,6 +42,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
     if (isGameOpen) player.current!.pause();
   }, [isGameOpen]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another file resets the player's speed.
   useEffect(() => {
     const audio = player.current!;
     audio.preservesPitch = false;

@@ -16,6 +16,7 @@ export function useAssetImage(asset: Asset | undefined): LoadedImage {
 
   const revision = usePictureRevisions((revisions) => asset && revisions[asset.path]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `revision` changes when the picture's file does.
   useEffect(() => {
     if (!asset) return;
     let superseded = false;

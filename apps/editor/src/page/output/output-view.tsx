@@ -10,6 +10,7 @@ export function OutputView() {
   const output = useEditorStore((state) => state.output);
   const list = useRef<HTMLOListElement>(null);
   useScrollMemory(list, "output");
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when a line is added.
   useLayoutEffect(() => {
     if (useReading.getState().followsEnd) list.current?.scrollTo({ top: list.current.scrollHeight });
   }, [output]);

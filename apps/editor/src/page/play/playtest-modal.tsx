@@ -55,6 +55,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
     [project, mode, activeMapId],
   );
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `restarts` starts the game again.
   useEffect(() => {
     const element = host.current;
     if (!element || !bundle) return;

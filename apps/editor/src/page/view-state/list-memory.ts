@@ -13,6 +13,7 @@ const useSelections = createViewState<Record<string, Selected>>({});
  * last shown, for example to a new entry. Otherwise the scroll position stays.
  */
 export function useSelectionInSight(name: string, selected: Selected, show: () => void): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `show` is new at every render, and only another selection scrolls.
   useLayoutEffect(() => {
     const isNew = useSelections.getState()[name] !== selected;
     useSelections.setState({ [name]: selected });

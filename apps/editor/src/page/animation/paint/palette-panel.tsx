@@ -28,7 +28,7 @@ export function PalettePanel({ session, frame, disabled }: PalettePanelProps) {
     return painting.palette(SWATCHES);
   }, [painting, steps]);
 
-  function useSwatch(color: RgbaColor, { shiftKey }: MouseEvent) {
+  function applySwatch(color: RgbaColor, { shiftKey }: MouseEvent) {
     if (!shiftKey) return usePaintSettings.setState({ color: toHex(color) });
     stepDone(painting.replace(swapColor(painting.image, color, fromHex(currentColor))));
   }
@@ -61,7 +61,7 @@ export function PalettePanel({ session, frame, disabled }: PalettePanelProps) {
               aria-pressed={hex === currentColor}
               title={`${hex} · ${count} pixels · click to use, shift-click to replace with the current color`}
               style={{ background: hex }}
-              onClick={(event) => useSwatch(color, event)}
+              onClick={(event) => applySwatch(color, event)}
             />
           );
         })}

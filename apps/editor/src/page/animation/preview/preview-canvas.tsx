@@ -60,6 +60,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
       useStudio.setState({ fittingZoom: Math.min(LARGEST_FITTING_ZOOM, tallest) });
   }, [plain, stage.height, tallest]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `revision` changes when the picture's pixels do.
   useEffect(() => {
     if (!stage.width) return;
     const context = clearedCanvas(canvas.current!, stage, density);

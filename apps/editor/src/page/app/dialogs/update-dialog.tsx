@@ -18,6 +18,7 @@ export function UpdateDialog({ onClose }: { onClose: () => void }) {
   const reportFailure = (failure: unknown) =>
     addOutput("error", `Update check failed: ${failureMessage(failure)}`);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asks once, when the dialog opens.
   useEffect(() => {
     let open = true;
     window.halvane

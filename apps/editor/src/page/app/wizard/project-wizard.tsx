@@ -49,6 +49,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
   };
 
   // The field that had the focus went with its step.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs after each step.
   useEffect(() => {
     if (document.activeElement === document.body) {
       const firstField = form.current?.querySelector<HTMLElement>("input, select");

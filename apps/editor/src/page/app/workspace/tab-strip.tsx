@@ -16,6 +16,7 @@ export function TabStrip({ titles }: { titles: string[] }) {
   /** By position, while the pointer closes tabs: the next × is then under it. */
   const [widths, setWidths] = useState<number[]>();
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when another tab becomes active.
   useEffect(() => {
     if (widths) return;
     const showActive = () =>

@@ -60,6 +60,7 @@ function KeysGoHere() {
     ({ activeTabId, activeDatabaseCategory }) => `${activeTabId} ${activeDatabaseCategory}`,
   );
   const start = useRef<HTMLSpanElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when another tool opens.
   useEffect(() => {
     const tool = start.current!.parentElement!;
     if (!wanted && !isLeftByMouse(tool)) return;

@@ -20,6 +20,7 @@ export function useAssetImages(ids: readonly string[]): LoadedImages & { assets:
   const revisions = usePictureRevisions(useShallow((known) => assets.map(({ path }) => known[path])));
   const [loaded, setLoaded] = useState(NO_IMAGES);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `revisions` change when a picture's file does.
   useEffect(() => {
     let superseded = false;
     Promise.all(assets.map(async (asset) => [asset.id, await assetImage(asset)] as const)).then(

@@ -263,6 +263,7 @@ function useListKeys(isWriting: boolean, isEmpty: boolean) {
     wasWriting.current = isWriting;
   }, [isWriting]);
   // The last command takes the rows along, and the first one the button.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the list becomes empty or gets its first command.
   useEffect(() => {
     // Later: a press on the map that opens an event takes the focus away again from a list that is there at once.
     const focusing = setTimeout(() => {

@@ -23,6 +23,7 @@ export function useCommandDraft(
 
   // While the author types a search, its best match shows. What he has written before waits until he takes that.
   const found = isFinding && search.trim() ? bestMatch(search) : undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `valuesOf` is new at every render, and its values must stay the same while they are edited.
   const values = useMemo(
     () => (found && found !== written.type ? valuesOf(found) : written),
     [found, written],

@@ -15,6 +15,7 @@ const NO_PREVIEWS: ReadonlyMap<string, EventSpritePreview> = new Map();
 export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<GameMap, "id" | "events">) {
   const { animations, assets, database, manifest } = bundle;
   // Painting makes a new bundle of the same records; only these decide what events look like.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: painting makes a new bundle, and only these records decide what events look like.
   const visuals = useMemo(() => {
     const state = createInitialEventState(bundle);
     const resolved = new Map<string, EventVisual>();
@@ -34,6 +35,7 @@ export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<Game
 /** Apart from the bundle: an effect holds on to all that its function knows, here for as long as the map is on show. */
 function usePreviews(mapId: string, sheets: readonly Asset[], written: readonly unknown[]) {
   const [previews, setPreviews] = useState(NO_PREVIEWS);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: missing sheets are read again when another map opens, and written ones when they change.
   useEffect(() => {
     let superseded = false;
     const loads = sheets.map(async (asset) => {

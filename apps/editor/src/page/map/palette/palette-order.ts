@@ -21,6 +21,7 @@ export const filtersInWords = ({ search, category, favoritesOnly, showTerrainPie
  * pointer, and the author finds each where it was.
  */
 export function usePaletteOrder(tilesetId: string, filters: string, latest: TileOrder): TileOrder {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: later favorites and recent tiles must not move the tiles.
   const order = useMemo(() => {
     const kept = useKeptOrders.getState()[tilesetId];
     return kept?.filters === filters ? kept.order : latest;

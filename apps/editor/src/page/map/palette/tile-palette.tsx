@@ -56,11 +56,11 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   // Another map's tileset may not have the category that was chosen for the last one.
   useEffect(() => {
     if (!categories.includes(category)) set({ category: ALL_CATEGORIES });
-  }, [categories, category, set]);
+  }, [categories, category]);
   useEffect(() => {
     const { search: wanted } = useMapEditor.getState();
     if (!tileset.tiles.some(tileSearch(wanted))) set({ search: "" });
-  }, [tileset, set]);
+  }, [tileset]);
 
   return (
     <div className="tile-filters stack">

@@ -26,6 +26,7 @@ export function LayerList({ map }: { map: GameMap }) {
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   const place = map.layers.findIndex(({ id }) => id === activeLayerId);
   const list = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when another layer is active, or the active one moves.
   useEffect(() => keepActiveInSight(list.current!), [activeLayerId, place]);
 
   return (

@@ -56,6 +56,7 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
     };
   }, []);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `latestInputs` has these values; each change redraws the map.
   useLayoutEffect(() => {
     view.current?.update(latestInputs.current);
   }, [map, tiles, roofRegionIds, visuals, previews, selectedTileId, selectedStamp]);

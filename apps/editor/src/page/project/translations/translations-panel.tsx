@@ -112,6 +112,7 @@ function Translation({ tag }: { tag: string }) {
   const bundle = useEditorStore((state) => state.openedProject!.bundle);
   const { manifest, database, maps, commonEvents, mapStamps } = bundle;
   // A translation leaves all of these alone, so typing one collects nothing anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a translation changes the bundle, but none of these records.
   const entries = useMemo(() => collectGameText(bundle), [manifest, database, maps, commonEvents, mapStamps]);
   const locale = bundle.locales[tag]!;
   const { translated, total, stale } = useMemo(
