@@ -67,7 +67,7 @@ export class FileStorage implements PageStorage {
   }
 
   #change(key: string, text: string | null): void {
-    this.#remember([[key, text]]);
+    this.#updateCache([[key, text]]);
     if (this.#unsent.size === 0) {
       const before = this.#written.catch(() => {});
       this.#written = before.then(() => this.#send());
@@ -96,10 +96,10 @@ export class FileStorage implements PageStorage {
 
   async #read(): Promise<void> {
     this.#texts = new Map(Object.entries(await this.#files.read()));
-    this.#remember(this.#unsent);
+    this.#updateCache(this.#unsent);
   }
 
-  #remember(changes: Iterable<FileChange>): void {
+  #updateCache(changes: Iterable<FileChange>): void {
     for (const [key, text] of changes) {
       if (text === null) this.#texts.delete(key);
       else this.#texts.set(key, text);

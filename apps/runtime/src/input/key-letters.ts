@@ -17,10 +17,10 @@ const DEFAULT_LETTERS: readonly (readonly [languages: RegExp, letters: Record<st
 let letters: KeyLetters = new Map();
 
 export async function readKeyLetters(): Promise<void> {
-  letters = (await toldLetters()) ?? usualLetters();
+  letters = (await reportedLetters()) ?? defaultLetters();
 }
 
-async function toldLetters(): Promise<KeyLetters | undefined> {
+async function reportedLetters(): Promise<KeyLetters | undefined> {
   try {
     return await navigator.keyboard?.getLayoutMap();
   } catch {
@@ -28,7 +28,7 @@ async function toldLetters(): Promise<KeyLetters | undefined> {
   }
 }
 
-function usualLetters(): KeyLetters {
+function defaultLetters(): KeyLetters {
   const known = DEFAULT_LETTERS.find(([languages]) => languages.test(navigator.language));
   return new Map(Object.entries(known?.[1] ?? {}));
 }

@@ -53,7 +53,7 @@ export class RuntimeSaveRepository {
 
   load(slot: number): LoadedSave {
     const key = this.key(slot);
-    const text = this.#storage.getItem(key) ?? this.#takeBack(key);
+    const text = this.#storage.getItem(key) ?? this.#restoreBackup(key);
     if (text === undefined) return { kind: "empty" };
     try {
       const schemaVersion = schemaVersionOf(JSON.parse(text));
@@ -104,7 +104,7 @@ export class RuntimeSaveRepository {
    * Restores a save that an earlier build has quarantined because only this build can read it. That build may still
    * be open in another tab, or was published again for a while.
    */
-  #takeBack(key: string): string | undefined {
+  #restoreBackup(key: string): string | undefined {
     for (const backupKey of this.#backupKeys(key).toReversed()) {
       const text = this.#storage.getItem(backupKey);
       if (text === null || !this.#isOwn(text)) continue;

@@ -7,8 +7,8 @@ import { keptVisit } from "./kept-visit";
 import { playingTracks } from "./saved-tracks";
 
 /**
- * A save of the current game. During an arena battle it has the player's place on the map, and leaves out statuses
- * that end with the battle. `place` replaces the player's position.
+ * A save of the current game. During a battle, it leaves out statuses that end with the battle; in an arena, it has the
+ * player's position on the map. `place` replaces the player's position.
  */
 export function currentSave(scene: GameScene, slot: number, place?: Readonly<Point>): SaveData {
   const { state, world, bundle, layers } = scene;

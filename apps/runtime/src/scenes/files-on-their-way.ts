@@ -27,7 +27,7 @@ export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<
   if (scene.map) scene.scene.pause();
   return wait.then(() => {
     if (!waits.delete(wait)) return new Promise(() => {});
-    if (waits.size === 0) goOn(scene);
+    if (waits.size === 0) resumePlay(scene);
     reportMissing(scene, assets);
     return undefined;
   });
@@ -37,10 +37,10 @@ export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<
 export function giveUpWaits(scene: GameScene): void {
   if (scene.waits.size === 0) return;
   scene.waits.clear();
-  goOn(scene);
+  resumePlay(scene);
 }
 
-function goOn({ scene, ui }: GameScene): void {
+function resumePlay({ scene, ui }: GameScene): void {
   ui.root.removeAttribute(WAITING_ATTRIBUTE);
   ui.root.style.removeProperty(LOADED_PROPERTY);
   scene.resume();

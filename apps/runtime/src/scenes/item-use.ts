@@ -51,7 +51,7 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
     if (hpRestored !== 0)
       showNumber(scene, sprite, hpRestored > 0 ? "healed" : "harmed", Math.abs(hpRestored));
     if (mpRestored > 0) showNumber(scene, sprite, "refreshed", mpRestored);
-    if (item.useAnimationAction && controlled) makeGesture(scene, actor, sprite, item.useAnimationAction);
+    if (item.useAnimationAction && controlled) playGesture(scene, actor, sprite, item.useAnimationAction);
   }
   const own = item.useSoundAssetId ? [item.useSoundAssetId] : [];
   playFirstSfx(scene, [...own, DEFAULT_SOUNDS.healing, DEFAULT_SOUNDS.confirmation], VOLUME);
@@ -65,7 +65,7 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
  * Plays the animation of using an item, unless the hero is doing something else: a drink interrupts neither an attack
  * nor a step.
  */
-function makeGesture(scene: GameScene, actor: Actor, player: EntitySprite, action: string): void {
+function playGesture(scene: GameScene, actor: Actor, player: EntitySprite, action: string): void {
   const { world, time } = scene;
   const { animations, playerSwing, playerCast, guarding, actionLockedUntil, playerDirection } = world;
   if (playerSwing || playerCast || guarding || time.now < actionLockedUntil) return;

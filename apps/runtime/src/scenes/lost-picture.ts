@@ -7,7 +7,7 @@ const { CONTEXT_LOST, DESTROY } = Phaser.Core.Events;
  * Delay of the notice, since the graphics are usually back sooner. It is repeated before it disappears, and so stays
  * on the screen.
  */
-const TOLD_EVERY_MS = 5000;
+const NOTICE_EVERY_MS = 5000;
 
 /**
  * Tells the player if the graphics stay lost: some browsers don't give them back to a page that has lost them twice.
@@ -20,7 +20,7 @@ export function tellOfLostPicture(game: Phaser.Game, { ui }: GameScene): void {
       "error",
     );
   game.events.on(CONTEXT_LOST, (renderer: Phaser.Renderer.WebGL.WebGLRenderer) => {
-    const telling = window.setInterval(tell, TOLD_EVERY_MS);
+    const telling = window.setInterval(tell, NOTICE_EVERY_MS);
     const stop = () => window.clearInterval(telling);
     renderer.once(Phaser.Renderer.Events.RESTORE_WEBGL, stop);
     game.events.once(DESTROY, stop);

@@ -22,12 +22,12 @@ export function switchCharacter(scene: GameScene): void {
   if (!characterSwitching || waitUntil(scene, scene.canSwitchAt, "switch")) return;
   const { now } = scene.time;
   if (now < scene.canSwitchAt) return;
-  if (handOver(scene)) scene.canSwitchAt = now + switchingCooldownMs;
-  else sayWhoHasFallen(scene);
+  if (switchToNext(scene)) scene.canSwitchAt = now + switchingCooldownMs;
+  else reportFallenCompanion(scene);
 }
 
 /** Says why there is no one to switch to. */
-function sayWhoHasFallen(scene: GameScene): void {
+function reportFallenCompanion(scene: GameScene): void {
   const [companion] = othersInTurn(scene);
   if (!companion) return;
   scene.ui.showToast(
@@ -41,11 +41,11 @@ function sayWhoHasFallen(scene: GameScene): void {
  */
 export function relieveFallen(scene: GameScene): boolean {
   const { state, world } = scene;
-  return (ownValue(state.actorHp, world.controlledActorId) ?? 1) > 0 || handOver(scene);
+  return (ownValue(state.actorHp, world.controlledActorId) ?? 1) > 0 || switchToNext(scene);
 }
 
 /** Switches to the next standing party member. Returns false if there is none. */
-function handOver(scene: GameScene): boolean {
+function switchToNext(scene: GameScene): boolean {
   const actor = nextStanding(scene);
   if (!actor || !scene.world.player) return false;
   takeControl(scene, actor);

@@ -23,7 +23,7 @@ export function fetchEngine(): void {
 export function runEngine(): Promise<Engine> {
   fetchEngine();
   const runPlain = () => import("../create-game");
-  engine ??= (packedScript ? packedScript.then(runUnpacked).catch(runPlain) : runPlain()).catch(runAgain);
+  engine ??= (packedScript ? packedScript.then(runUnpacked).catch(runPlain) : runPlain()).catch(retryImport);
   engine.catch(() => {
     engine = undefined;
     packedScript = undefined;
@@ -32,7 +32,7 @@ export function runEngine(): Promise<Engine> {
 }
 
 /** Retries under another address, because browsers cache a failed import. The download waits for the connection. */
-async function runAgain(cause: unknown): Promise<Engine> {
+async function retryImport(cause: unknown): Promise<Engine> {
   const link = findEngineLink();
   if (!link) throw cause;
   failures += 1;

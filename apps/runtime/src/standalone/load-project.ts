@@ -27,7 +27,7 @@ export async function loadTitle(): Promise<PublishedGame> {
     const title = jsonIn(bytes) as WrittenTitle;
     return { title, projectUrl, debug, findAddress: addressesOfBuild(title, headers) };
   } catch (error) {
-    throw forPlayers(error);
+    throw errorForPlayers(error);
   }
 }
 
@@ -44,7 +44,7 @@ export async function loadRecords({ projectUrl, title }: PublishedGame): Promise
     }
     return await readRecords(await read(projectUrl));
   } catch (error) {
-    throw forPlayers(error);
+    throw errorForPlayers(error);
   }
 }
 
@@ -57,7 +57,7 @@ async function isAsBuilt(projectUrl: string, { projectBytes }: WrittenTitle): Pr
 function configOf(data: unknown): { projectUrl: string; debug: boolean } {
   const { projectUrl, debug = false } = Object(data);
   if (typeof projectUrl !== "string" || typeof debug !== "boolean") {
-    throw new Error("The game's configuration names no records.");
+    throw new Error('The game\'s configuration has no valid "projectUrl".');
   }
   return { projectUrl, debug };
 }
@@ -92,7 +92,7 @@ function jsonIn(bytes: ArrayBuffer): unknown {
   return JSON.parse(new TextDecoder().decode(bytes));
 }
 
-function forPlayers(cause: unknown): Error {
+function errorForPlayers(cause: unknown): Error {
   const message =
     cause instanceof RefusedFile
       ? t("fatal.projectRequestFailed", "Project data request failed with status {status}.", {

@@ -3,7 +3,7 @@ import type { TileInPlay } from "../core/tileset-in-play";
 import { NAMELESS } from "./words-for-play";
 
 /** Default values: a build leaves out fields of a tile that equal these. */
-const USUAL = {
+const DEFAULT_FIELDS = {
   collision: false,
   terrain: "ground",
   movementCost: 1,
@@ -39,7 +39,7 @@ export function withTilesAsRead({ leftSheets: _, ...tileset }: Tileset): Tileset
  * don't slow anyone down.
  */
 function movementCostOf(tile: TileDefinition): number {
-  return collisionKindOf(tile) === "blocked" ? USUAL.movementCost : tile.movementCost;
+  return collisionKindOf(tile) === "blocked" ? DEFAULT_FIELDS.movementCost : tile.movementCost;
 }
 
 function tileForPlay(tile: TileDefinition): WrittenTile {
@@ -50,28 +50,28 @@ function tileForPlay(tile: TileDefinition): WrittenTile {
     name: NAMELESS,
     color,
     ...(atlasIndex !== undefined && atlasIndex !== id && { atlasIndex }),
-    ...(movementCost !== USUAL.movementCost && { movementCost }),
-    ...(damage !== USUAL.damage && { damage }),
+    ...(movementCost !== DEFAULT_FIELDS.movementCost && { movementCost }),
+    ...(damage !== DEFAULT_FIELDS.damage && { damage }),
     ...(animation && { animation }),
   };
 }
 
 /** Lists every field instead of spreading, which is slow for a project's tens of thousands of tiles. */
 function wholeTile(
-  { id, color, atlasIndex, damage = USUAL.damage, animation }: WrittenTile,
-  movementCost: number = USUAL.movementCost,
+  { id, color, atlasIndex, damage = DEFAULT_FIELDS.damage, animation }: WrittenTile,
+  movementCost: number = DEFAULT_FIELDS.movementCost,
 ): TileDefinition {
   return {
     id,
     name: NAMELESS,
     color,
     atlasIndex,
-    collision: USUAL.collision,
-    terrain: USUAL.terrain,
+    collision: DEFAULT_FIELDS.collision,
+    terrain: DEFAULT_FIELDS.terrain,
     movementCost,
-    region: USUAL.region,
+    region: DEFAULT_FIELDS.region,
     damage,
     animation,
-    tags: USUAL.tags,
+    tags: DEFAULT_FIELDS.tags,
   };
 }

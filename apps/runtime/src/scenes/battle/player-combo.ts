@@ -58,7 +58,7 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   const { world } = scene;
   const actor = currentActor(scene);
   const chosen = resolvedAction(scene, actor, "melee")?.skill;
-  const skill = usableSkill(scene, actor, "melee") ?? lastResort(scene, actor) ?? chosen;
+  const skill = usableSkill(scene, actor, "melee") ?? basicAttack(scene, actor) ?? chosen;
   if (!skill) return;
   const setKey = setKeyOf(scene, actor);
   const base = usualAction(skill);
@@ -79,7 +79,7 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
   const { world } = scene;
   const clip = playPlayerSkill(scene, action, skill);
   if (!clip) {
-    strikeUnseen(scene, skill);
+    strikeWithoutClip(scene, skill);
     return;
   }
   const release = releaseOf(scene, skill, clip);
@@ -97,17 +97,17 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
  * The basic attack for a hero without any usable attack, who could never win a battle otherwise. Companions without
  * skills use the same.
  */
-function lastResort(scene: GameScene, actor: Actor): Skill | undefined {
+function basicAttack(scene: GameScene, actor: Actor): Skill | undefined {
   if (!scene.world.combat || usableSkill(scene, actor, "ranged")) return undefined;
   return scene.partyAi.unskilledBlow(actor) ?? BASIC_ATTACK.get("attack");
 }
 
 /** Performs an attack without an animation: it still hits. */
-function strikeUnseen(scene: GameScene, skill: Skill): void {
+function strikeWithoutClip(scene: GameScene, skill: Skill): void {
   const { world, time } = scene;
   const release = releaseOf(scene, skill, undefined);
   world.actionLockedUntil = time.now + castDuration(undefined);
-  if (release) time.delayedCall(release.atMs - time.now, () => bringAbout(scene, skill, release));
+  if (release) time.delayedCall(release.atMs - time.now, () => applyRelease(scene, skill, release));
 }
 
 /**
@@ -122,16 +122,16 @@ export function updatePlayerSwing(scene: GameScene): void {
   const superseded = shown !== undefined && shown.clip.id !== swing.clip.id;
   if (!shown || superseded || !player.anims.isPlaying) {
     // If the animation is shorter than the cast time, the paid skill still takes effect.
-    if (!superseded) letGo(scene, swing);
+    if (!superseded) triggerRelease(scene, swing);
     endSwing(scene, swing, superseded);
     return;
   }
   swing.lastFrameIndex = shown.index;
-  if (world.comboQueued && chainsAt(scene, swing, shown.index)) {
-    goOn(scene, swing);
+  if (world.comboQueued && canChainAt(scene, swing, shown.index)) {
+    continueCombo(scene, swing);
     return;
   }
-  if (swing.release && scene.time.now >= swing.release.atMs) letGo(scene, swing);
+  if (swing.release && scene.time.now >= swing.release.atMs) triggerRelease(scene, swing);
   if (helpsAllies(swing.skill)) return;
   if (!world.combat) {
     const touches = (figure: EntitySprite) => strikingBox(world, shown.frame, player, figure) !== undefined;
@@ -145,7 +145,7 @@ export function updatePlayerSwing(scene: GameScene): void {
     const box = strikingBox(world, shown.frame, player, object);
     if (!box) continue;
     swing.hitTargetIds.add(combatant.id);
-    connect(scene, enemy, swing.skill, box.damageMultiplier);
+    applyHit(scene, enemy, swing.skill, box.damageMultiplier);
   }
 }
 
@@ -160,7 +160,7 @@ function provoke(
 }
 
 /** Starts the next attack of a combo, in the direction that the player holds. */
-function goOn(scene: GameScene, { stage }: PlayerSwing): void {
+function continueCombo(scene: GameScene, { stage }: PlayerSwing): void {
   scene.movement.turn();
   performPrimaryAttack(scene, (stage + 1) as Stage);
 }
@@ -169,7 +169,7 @@ function goOn(scene: GameScene, { stage }: PlayerSwing): void {
  * Whether the next attack of the combo can start in this frame. An early press waits for the skill's cooldown while
  * the cancel window is open.
  */
-function chainsAt(scene: GameScene, swing: PlayerSwing, frameIndex: number): boolean {
+function canChainAt(scene: GameScene, swing: PlayerSwing, frameIndex: number): boolean {
   const { clip, skill, stage, release } = swing;
   if (stage === LAST_STAGE || release || scene.world.busy || !inCancelWindow(clip, frameIndex)) return false;
   return scene.time.now >= readyAt(scene, currentActor(scene), skill);
@@ -184,11 +184,11 @@ function endSwing(scene: GameScene, swing: PlayerSwing, superseded: boolean): vo
   world.comboQueued = false;
   world.lastComboStage = stage;
   if (chainsAfterwards) world.comboChainUntil = scene.time.now + CHAIN_MS;
-  if (goesOn) goOn(scene, swing);
+  if (goesOn) continueCombo(scene, swing);
 }
 
 /** Applies a hit to an enemy: damage, and unless that is 0, also threat, knockback, stagger and hit stop. */
-function connect(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultiplier: number): void {
+function applyHit(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultiplier: number): void {
   const { world, battle } = scene;
   const { player, combat } = world;
   const attacker = combat?.combatants[0];
@@ -250,13 +250,13 @@ function releaseOf(scene: GameScene, skill: Skill, clip?: AnimationClip): Player
   return touchesFigure(world, reach, enemy.object) ? { atMs, blastPoint: { x, y } } : undefined;
 }
 
-function letGo(scene: GameScene, swing: PlayerSwing): void {
+function triggerRelease(scene: GameScene, swing: PlayerSwing): void {
   const { release, skill } = swing;
   delete swing.release;
-  if (release) bringAbout(scene, skill, release);
+  if (release) applyRelease(scene, skill, release);
 }
 
-function bringAbout(scene: GameScene, skill: Skill, release: NonNullable<PlayerSwing["release"]>): void {
+function applyRelease(scene: GameScene, skill: Skill, release: NonNullable<PlayerSwing["release"]>): void {
   const { world, followers } = scene;
   const { player } = world;
   if ("allyId" in release) {
@@ -273,6 +273,6 @@ function explode(scene: GameScene, skill: Skill, { x, y }: Point): void {
   showEffect(scene, ...blastEffect(skill, circle));
   for (const enemy of scene.world.enemyVisuals) {
     const { combatant, object } = enemy;
-    if (combatant.alive && touchesFigure(scene.world, circle, object)) connect(scene, enemy, skill, 1);
+    if (combatant.alive && touchesFigure(scene.world, circle, object)) applyHit(scene, enemy, skill, 1);
   }
 }

@@ -5,7 +5,7 @@ import type { GameScene } from "../game-scene";
 
 const { BLUR, CONTEXT_LOST, DESTROY, FOCUS, POST_STEP } = Phaser.Core.Events;
 /** After a gamepad was disconnected, any of these events shows that the player is back. */
-const COMES_BACK = ["gamepadconnected", "keydown", "pointerdown", "focus"];
+const SIGNS_OF_RETURN = ["gamepadconnected", "keydown", "pointerdown", "focus"];
 
 /**
  * Pauses battles while the player is away: the window has no focus or the gamepad is disconnected. Pauses the whole
@@ -31,7 +31,7 @@ export function waitForPlayer(game: Phaser.Game, { world }: GameScene): void {
     isPadGone = type === "gamepaddisconnected" && !readGamepads().some(isPlayable);
     settle();
   };
-  for (const type of ["gamepaddisconnected", ...COMES_BACK]) {
+  for (const type of ["gamepaddisconnected", ...SIGNS_OF_RETURN]) {
     window.addEventListener(type, followPad, true);
     game.events.once(DESTROY, () => window.removeEventListener(type, followPad, true));
   }

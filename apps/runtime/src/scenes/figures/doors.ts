@@ -47,7 +47,7 @@ export function fadeDoors(scene: GameScene, deltaMs: number): void {
     if (door.seenThrough === undefined) continue;
     // An event that speaks may be a person after all, so it stays opaque.
     const speaks = !showsObject(door.assetId ?? "") && eventSystem.runs.holdsPlay(door.event.id);
-    const change = (!speaks && hidesSomebody(world, map, door) ? deltaMs : -deltaMs) / FADE_MS;
+    const change = (!speaks && coversCharacter(world, map, door) ? deltaMs : -deltaMs) / FADE_MS;
     door.seenThrough = Math.min(Math.max(door.seenThrough + change, 0), 1);
     const opacity = door.object.alpha * (1 - door.seenThrough * (1 - OPACITY_SEEN_THROUGH));
     // Fades by the four corners, because events change `alpha` itself.
@@ -55,7 +55,7 @@ export function fadeDoors(scene: GameScene, deltaMs: number): void {
   }
 }
 
-function hidesSomebody(world: GameWorld, map: GameMap, { event, pageIndex, object }: RuntimeEventVisual) {
+function coversCharacter(world: GameWorld, map: GameMap, { event, pageIndex, object }: RuntimeEventVisual) {
   if (event.pages[pageIndex]?.priority === "below") return false;
   const cell = cellUnder(map, object);
   if (world.player && standsIn(map, cell, world.player)) return true;

@@ -8,9 +8,9 @@ import { askForPauseMenu } from "../menus/pause-menu";
 const CONTROLLER_ATTRIBUTE = "data-controller";
 const BUTTON = { quickHold: 6, start: 9, guard: 4, run: 10, flee: 11 } as const;
 /** The D-pad moves the player like the stick. */
-const CROSS = [12, 13, 14, 15];
+const D_PAD = [12, 13, 14, 15];
 /** Buttons that trigger nothing by themselves may stay held from a menu or event into play. */
-const GOES_ON: ReadonlySet<number> = new Set([BUTTON.run, BUTTON.quickHold, ...CROSS]);
+const MAY_STAY_HELD: ReadonlySet<number> = new Set([BUTTON.run, BUTTON.quickHold, ...D_PAD]);
 
 const PRESSED_ACTIONS: readonly (readonly [button: number, action: QueuedAction])[] = [
   [0, "interact"],
@@ -79,7 +79,7 @@ function showController({ ui }: GameScene, { id }: GamepadFrame): void {
  * buttons that were held for something else must be released first.
  */
 function play(scene: GameScene, { buttons, pressed, move }: GamepadFrame): void {
-  scene.gamepadNeedsNeutral &&= buttons.some((isHeld, button) => isHeld && !GOES_ON.has(button));
+  scene.gamepadNeedsNeutral &&= buttons.some((isHeld, button) => isHeld && !MAY_STAY_HELD.has(button));
   const held = scene.gamepadNeedsNeutral ? EMPTY_PAD.buttons : buttons;
   scene.world.gamepad = {
     move,
