@@ -5,7 +5,7 @@ import { PACKS } from "./registry";
 
 type Place = Pick<MapEvent, "x" | "y">;
 
-/** Every room and map on which something opens. What lies beyond a room's edge is free. */
+/** Every room and map with its doors. Cells beyond a room's edge count as open. */
 const places = PACKS.map((pack) => expandGenrePack(pack)).flatMap(({ maps, mapStamps }) => [
   ...mapStamps.map(({ id, events, collisionCells }) => ({
     id,
@@ -73,7 +73,7 @@ test("who goes back through a door comes out beside the one that he went in by",
   expect(farOff).toEqual([]);
 });
 
-/** As far to the side as the wall there lets somebody stand. */
+/** How far to the side of a door the player can stand: the wall there keeps them from going farther. */
 const ASIDE = 1.3;
 
 test.each(["longhouse-commons-door", "habitat-concourse-hatch", "dock-concourse-hatch"])(

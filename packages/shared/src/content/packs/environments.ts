@@ -8,15 +8,18 @@ import type { MapScene, SceneryNames, SceneryObject } from "./scenery-specs";
 import { SCI_FI_SCENERY, SCI_FI_SCENERY_NAMES } from "./sci-fi/scenery";
 import { SCI_FI_SCENES } from "./sci-fi/scenes";
 
-/** What makes a pack's drawings into landscapes. A pack without one has plain tilesets and maps as drawn. */
+/**
+ * The scenery and scenes that turn a pack's text drawings into landscapes. Packs without an environment have plain
+ * tilesets and simple maps.
+ */
 export interface PackEnvironment {
-  /** Of the pack. */
+  /** The pack's id. */
   id: string;
-  /** Every tileset of the pack holds all of it, in this order. */
+  /** All scenery, in the order of its tiles. Each tileset of the pack contains all of it. */
   scenery: readonly SceneryObject[];
-  /** Pieces that picture something else on one tileset have a name of their own there. */
+  /** Names for pieces that show something else on one tileset. */
   names?: SceneryNames;
-  /** By map id. */
+  /** Scenes by map id. */
   scenes: Readonly<Record<string, MapScene>>;
 }
 
@@ -27,7 +30,7 @@ export const PACK_ENVIRONMENTS: readonly PackEnvironment[] = [
   { id: "post-apoc", scenery: POST_APOC_SCENERY, names: POST_APOC_SCENERY_NAMES, scenes: POST_APOC_SCENES },
 ];
 
-/** The environment's scenery as it is seen on one tileset. */
+/** The environment's scenery, with the names that it has on this tileset. */
 export const sceneryOn = (tilesetId: string, { id, scenery, names }: PackEnvironment): SceneryObject[] =>
   scenery.map((piece) => {
     const look = names?.[tilesetId]?.[piece.id.slice(id.length + 1)];

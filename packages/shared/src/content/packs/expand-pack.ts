@@ -40,7 +40,7 @@ export interface GenrePackContribution {
 const expanded = new WeakMap<GenrePack, GenrePackContribution>();
 
 interface ExpandOptions {
-  /** Clips that were made for a finished sheet take the place of those that follow from its design. */
+  /** Uses the clips made for finished sheets instead of those generated from a design. */
   animationOverrides?: boolean;
 }
 
@@ -52,7 +52,7 @@ export function expandGenrePack(
   return animationOverrides ? contribution : { ...contribution, animations: [...clipsOf(pack)].flat() };
 }
 
-/** The same with pauses, for a page that must go on answering. A pack is expanded once. */
+/** Expands a pack in slices, so that the page stays responsive. The result is cached. */
 export function* expandInSteps(pack: GenrePack): SlicedWork<GenrePackContribution> {
   const known = expanded.get(pack);
   if (known) return known;

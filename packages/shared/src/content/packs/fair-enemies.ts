@@ -12,9 +12,9 @@ import type { GenrePack } from "./pack-record";
 
 /** Players notice an attack after a quarter of a second, and need as long again to guard or dodge. */
 const WIND_UP_MS = 500;
-/** The time to hit back. */
+/** Time for the player to hit back. */
 const RECOVERY_MS = 800;
-/** The actions that battles show of an enemy. */
+/** The actions that enemies use in battle. */
 const BATTLE_ACTIONS = new Set(["idle", "walk", "attack", "cast", "hurt", "defeat"]);
 
 /** Changes to skills that only enemies have, by skill id. */
@@ -30,8 +30,8 @@ const ENEMY_SKILLS: Readonly<Record<string, Partial<Skill>>> = {
 const prepared = new WeakMap<GenrePackContribution, GenrePackContribution>();
 
 /**
- * Returns a pack's records as projects get them: enemies have animation sets of their own, with a visible wind-up
- * before each attack. The clips of the sheets themselves stay as they are, for allies and townspeople.
+ * Returns a pack's records as they are installed: enemies have their own animation sets, with a visible wind-up
+ * before each attack. The original clips stay unchanged for allies and townspeople.
  */
 export function withFairEnemies(pack: GenrePack, contribution: GenrePackContribution): GenrePackContribution {
   const known = prepared.get(contribution);
@@ -57,7 +57,7 @@ export function withFairEnemies(pack: GenrePack, contribution: GenrePackContribu
   return fair;
 }
 
-/** The ids of the enemies' animation sets, by sheet. Sheets that a hero wears have none. */
+/** Animation set ids for enemies, by sheet. Excludes sheets that an actor also uses. */
 function enemySets({ id: packId, characters, creatures, database: { enemies, actors } }: GenrePack) {
   const heroes = new Set(actors.map(({ spriteAssetId }) => spriteAssetId));
   const worn = new Set(enemies.map(({ spriteAssetId }) => spriteAssetId));

@@ -11,14 +11,14 @@ import { themeAssetId } from "./pack-paths";
 import postApocPictures from "./post-apoc/pictures.json";
 import sciFiPictures from "./sci-fi/pictures.json";
 
-/** Written by the drawing programs together with the pictures. */
+/** Metadata that the drawing programs write with the pictures. */
 const PICTURES = new Map<string, PictureFacts>(
   [fantasyPictures, sciFiPictures, modernPictures, postApocPictures].flatMap((table) =>
     Object.entries(table),
   ),
 );
 
-/** The bounds of both gauges of every pack, by asset id. */
+/** The fill areas of each pack's health and mana bars, by asset id. */
 const BOUNDS_OF_GAUGE = new Map(
   Object.entries(GAUGE_BOUNDS).flatMap(([packId, bounds]) =>
     ["hp-bar", "mp-bar"].map((bar) => [themeAssetId(packId, bar), bounds] as const),
@@ -27,7 +27,10 @@ const BOUNDS_OF_GAUGE = new Map(
 
 const OPAQUE_ROLES: readonly AssetMetadata["role"][] = ["background", "portrait"];
 
-/** The record of a pack's file as it ships. Only drawn pictures have a digest; all else stays as planned. */
+/**
+ * Completes a planned asset record with the metadata of the shipped file. Files that weren't drawn have no digest and
+ * keep their planned record.
+ */
 export function finishedAsset(planned: Asset): Asset {
   const grid = LARGE_FIGURES.get(planned.id);
   const metadata = {
@@ -35,7 +38,7 @@ export function finishedAsset(planned: Asset): Asset {
     ...(grid && { ...grid, ...sizeOf(grid) }),
     ...PICTURES.get(planned.id),
   };
-  // Sheets in the plain grid follow from their design alone, like those that authors make.
+  // Sheets with the regular grid are generated from their design, like those that authors make.
   if (!metadata.sha256 || (metadata.role === "sprite-sheet" && !grid)) return { ...planned, metadata };
   const gaugeFillBounds = BOUNDS_OF_GAUGE.get(planned.id);
   return {
@@ -55,7 +58,7 @@ const sizeOf = ({ frameWidth, frameHeight, columns, rows }: SheetGrid) => ({
   height: frameHeight * rows,
 });
 
-/** The clips made for finished sheets take the place of those that follow from a design. */
+/** Replaces clips generated from a design with those made for finished sheets. */
 export function withFinishedClips(planned: AnimationClip[], assets: readonly Asset[]): AnimationClip[] {
   const present = new Set(assets.map(({ id }) => id));
   const finished = knightClips().filter(({ assetId }) => present.has(assetId));

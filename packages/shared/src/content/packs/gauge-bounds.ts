@@ -1,6 +1,6 @@
 import type { AssetMetadata } from "../../model/assets";
 
-/** Where a gauge's colour shows inside its frame, by pack: the art program draws the frames around it. */
+/** The fill area inside a gauge's frame, by pack. The art program draws the frames around it. */
 export const GAUGE_BOUNDS: Readonly<Record<string, NonNullable<AssetMetadata["gaugeFillBounds"]>>> = {
   fantasy: { x: 10, y: 2, width: 172, height: 12 },
   "sci-fi": { x: 10, y: 3, width: 172, height: 10 },

@@ -6,13 +6,13 @@ import { withFairEnemies } from "./fair-enemies";
 import type { GenrePack } from "./pack-record";
 
 interface GenrePackInstallOptions {
-  /** The pack's interface theme becomes the project's. */
+  /** Uses the pack's interface theme for the project. */
   applyTheme?: boolean;
-  /** The game starts on the pack's map, with its first actor. */
+  /** Starts the game on the pack's map, with its first actor. */
   makeStartingPoint?: boolean;
 }
 
-/** How much was added, and what else changed. */
+/** The number of added records, and other changes. */
 export interface GenrePackInstallReport {
   packId: string;
   assets: number;
@@ -26,7 +26,7 @@ export interface GenrePackInstallReport {
   themeApplied: boolean;
   startingMapChanged: boolean;
   startingActorChanged: boolean;
-  /** The pack's ids that the project holds already. With any of them nothing was added. */
+  /** Ids that the project already has. If there are any, nothing was installed. */
   conflicts: string[];
 }
 
@@ -38,12 +38,12 @@ export interface GenrePackInstallResult {
 const RECORD_LISTS = ["assets", "animations", "tilesets", "mapStamps", "maps", "audio", "gui"] as const;
 const DATABASE_LISTS = ["actors", "enemies", "troops", "skills", "items", "statusEffects"] as const;
 
-/** The lists that packs add to, in a project as in a contribution. */
+/** The lists that packs add records to. */
 type PackRecords = Pick<ProjectBundle, (typeof RECORD_LISTS)[number]> & {
   database: Pick<Database, (typeof DATABASE_LISTS)[number]>;
 };
 
-/** Adds all that a pack contributes to a project, or nothing. The given bundle stays as it is. */
+/** Returns a copy of the project with all records of a pack, or the unchanged project if an id is taken. */
 export function installGenrePack(
   bundle: ProjectBundle,
   pack: GenrePack,
@@ -123,7 +123,7 @@ function joinLists<Key extends string>(
   return Object.fromEntries(keys.map((key) => [key, [...own[key], ...added[key]]]));
 }
 
-/** Without a declared place the game starts in the middle of the pack's first map. */
+/** The pack's starting point. By default, this is the center of its first map. */
 function startOf(
   { startingPoint }: GenrePack,
   { maps, database }: GenrePackContribution,

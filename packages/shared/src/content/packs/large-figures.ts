@@ -5,7 +5,7 @@ export type SheetGrid = Required<
   Pick<AssetMetadata, "frameWidth" | "frameHeight" | "columns" | "rows" | "originX" | "originY">
 >;
 
-/** Sheets with larger frames than those of other designed figures, by asset id. */
+/** Sheets whose frames are larger than those of other generated figures, by asset id. */
 export const LARGE_FIGURES: ReadonlyMap<string, SheetGrid> = new Map([
   [
     packCharacterSheetAssetId("fantasy", "knight"),

@@ -1,8 +1,8 @@
 import { PACKS } from "./registry";
 
 /**
- * The terrain of a pack's tileset that most of its other grounds are drawn to lie on, and its rooms too: the floor for
- * a new map. Other tilesets have none.
+ * Returns the default floor for new maps with a pack's tileset: the terrain under most of its other grounds and its
+ * rooms. Returns undefined for other tilesets.
  */
 export function openGround(tilesetId: string): string | undefined {
   const spec = PACKS.flatMap(({ tilesetSpecs }) => tilesetSpecs).find(({ id }) => id === tilesetId);

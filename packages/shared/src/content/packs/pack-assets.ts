@@ -25,7 +25,7 @@ import { planGenreTheme, themeAssetFor } from "./planning/theme";
 import { tilesetAssetFor } from "./planning/tilesets";
 import { packTilesetPlans, type TilesetPlans } from "./planning/world";
 
-/** The records of all files of a pack. */
+/** Asset records for all files of a pack. */
 export function packAssets(pack: GenrePack, tilesetPlans: TilesetPlans): Asset[] {
   const tagged = (asset: Asset, ...tags: string[]): Asset => ({
     ...asset,
@@ -69,7 +69,7 @@ export function packAssets(pack: GenrePack, tilesetPlans: TilesetPlans): Asset[]
   ].map(finishedAsset);
 }
 
-/** What the fights on a pack's maps are painted on; several maps may share one. */
+/** The battle backgrounds of a pack's maps. Several maps may share one. */
 const battlegroundsOf = ({ mapSpecs }: GenrePack): Asset[] => {
   const named = new Map(
     mapSpecs.flatMap(({ battleBackground, name }) =>
@@ -117,7 +117,7 @@ const creatureAsset = (packId: string, { id, name, design }: GenrePackCreature):
     body: design.body,
   });
 
-/** The project-relative paths of the files that a pack ships; they lie at the same paths in the pack's folder. */
+/** The paths of the files that a pack ships, relative to the project and also to the pack's folder. */
 export const packAssetFiles = (pack: GenrePack): string[] =>
   packAssets(pack, packTilesetPlans(pack))
     .map(({ path }) => path.replaceAll("\\", "/"))

@@ -1,7 +1,7 @@
 /** Folder of a pack's files inside the editor's templates folder. */
 export const packAssetRoot = (packId: string) => `genre-packs/${packId}`;
 
-/** Stem of a character's clip ids. */
+/** Prefix of a character's clip ids. */
 export const packCharacterSlug = (packId: string, characterId: string) => `${packId}-${characterId}`;
 export const packCharacterSheetAssetId = (packId: string, characterId: string) =>
   `asset-sprite-${packCharacterSlug(packId, characterId)}`;
@@ -12,14 +12,14 @@ export const packCharacterPortraitAssetId = (packId: string, characterId: string
 export const packCharacterPortraitPath = (packId: string, characterId: string) =>
   `assets/portraits/${packCharacterSlug(packId, characterId)}.png`;
 
-/** Stem of a creature's clip ids. */
+/** Prefix of a creature's clip ids. */
 export const packCreatureSlug = (packId: string, creatureId: string) => `${packId}-creature-${creatureId}`;
 export const packCreatureSheetAssetId = (packId: string, creatureId: string) =>
   `asset-sprite-${packCreatureSlug(packId, creatureId)}`;
 export const packCreatureSheetPath = (packId: string, creatureId: string) =>
   `assets/sprites/${packCreatureSlug(packId, creatureId)}.png`;
 
-/** Icons and objects carry their pack's id in their own: "fantasy-oak-door". */
+/** Ids of icons and objects start with their pack's id: "fantasy-oak-door". */
 export const iconAssetId = (iconId: string) => `asset-icon-${iconId}`;
 export const objectAssetId = (objectId: string) => `asset-object-${objectId}`;
 

@@ -36,8 +36,8 @@ type GenrePackDatabase = Pick<
 >;
 
 /**
- * The built-in content of one genre. Its designs are compact and expanded into project records when the
- * pack is installed; the plain lists hold ready-made records.
+ * The built-in content of one genre. Its compact designs are expanded into project records during installation; the
+ * plain lists contain finished records.
  */
 export interface GenrePack {
   id: string;
@@ -70,7 +70,7 @@ export interface GenrePack {
 type GenrePackInput = Pick<GenrePack, "id" | "name" | "blurb" | "genre"> &
   Partial<Omit<GenrePack, "database">> & { database?: Partial<GenrePackDatabase> };
 
-/** Completes a pack with empty lists; the record holds the input's own values. */
+/** Adds empty lists for everything that a pack leaves out. The values aren't copied. */
 export function defineGenrePack(input: GenrePackInput): GenrePack {
   return {
     tags: [],

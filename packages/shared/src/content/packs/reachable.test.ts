@@ -7,10 +7,10 @@ import type { GenrePack } from "./pack-record";
 import { PACKS } from "./registry";
 import type { MapPlace } from "./world-specs";
 
-/** Doors with furniture right before them: they are opened from beside it. */
+/** Doors with furniture directly in front of them. The player opens them from the cell beside it. */
 const USED_FROM_A_CORNER = ["stamp-sci-fi-hydroponics-door", "stamp-sci-fi-observation-deck-door"];
 
-/** Where a pack's player comes onto its maps. */
+/** The cells where the player arrives on a pack's maps. */
 function arrivals({ startingPoint }: GenrePack, maps: readonly GameMap[]): MapPlace[] {
   const commands = maps.flatMap(({ events }) =>
     events.flatMap(({ pages }) => pages.flatMap((page) => page.commands)),

@@ -4,16 +4,16 @@ import type { GenrePack } from "./pack-record";
 import { POST_APOC_PACK } from "./post-apoc/pack";
 import { SCI_FI_PACK } from "./sci-fi/pack";
 
-/** The packs that ship with the editor, in the order in which it shows them. */
+/** The packs that ship with the editor, in display order. */
 export const PACKS: readonly GenrePack[] = [FANTASY_PACK, SCI_FI_PACK, MODERN_PACK, POST_APOC_PACK];
 
-/** A copy of the pack with exactly this id, free to change. */
+/** Returns a copy of the pack with this id, which can be changed safely. */
 export function findGenrePack(id: string): GenrePack | undefined {
   const pack = PACKS.find((candidate) => candidate.id === id);
   return pack && structuredClone(pack);
 }
 
-/** Copies of all packs. Each call copies every pack whole, so keep the result instead of asking again. */
+/** Returns copies of all packs. Each call copies everything, so keep the result. */
 export function listGenrePacks(): GenrePack[] {
   return PACKS.map((pack) => structuredClone(pack));
 }

@@ -27,48 +27,47 @@ type SceneryShape =
   | "table"
   | "tree";
 
-/** A thing of several cells that stands on maps: a house, a tree, a bed. Sizes are in cells. */
+/** An object of several cells on a map, such as a house, a tree or a bed. Sizes are in cells. */
 export interface SceneryObject {
   id: string;
   name: string;
-  /** What it pictures on the tileset that it is planned for, where that is something else. */
+  /** What the object shows on this tileset, if that differs from its name. */
   seenAs?: string;
   width: number;
   height: number;
   shape: SceneryShape;
-  /** Without a list of blocking cells: whether its foot blocks the way. */
+  /** Whether the bottom row blocks. Not used if `collisionCells` is set. */
   collision: boolean;
   damage: number;
   collisionKind: CollisionKind;
   movementCost: number;
   collisionCells?: readonly Point[];
-  /** Cells above the bottom row that people walk in front of, such as a doorway. */
+  /** Cells above the bottom row where characters are drawn in front of the object, such as a doorway. */
   detailCells?: readonly Point[];
   /**
-   * What authors place, where that isn't the piece as maps have it: rows with a blank between them, and in them "#" for
-   * what stands and blocks, "^" for what is in front of people, "_" for what lies under their feet, "=" for a bridge,
-   * and "." for cells that belong to something else.
+   * The part that authors can place, if it differs from the whole object. One row per word, one character per cell:
+   * "#" blocks, "^" is in front of characters, "_" is below them, "=" is a bridge, and "." is left out.
    */
   stamped?: string;
 }
 
-/** What is seen, and what of it authors place. */
+/** What an object shows on a tileset, and optionally the part that authors can place. */
 type SceneryLook = string | readonly [seenAs: string, stamped: string];
 
-/** By the tileset's id, then by the piece's id without its pack's. */
+/** By tileset id, then by the object's id without the pack's prefix. */
 export type SceneryNames = Readonly<Record<string, Readonly<Record<string, SceneryLook>>>>;
 
 type Cell = readonly [x: number, y: number];
 
 export interface SceneryPlacement {
-  /** The scenery object's id without its pack's. */
+  /** The scenery object's id without the pack's prefix. */
   name: string;
-  /** The middle cell of the object's bottom row; of an even row, the right one of the two. */
+  /** The middle cell of the object's bottom row, or the right one of two middle cells. */
   footX: number;
   footY: number;
 }
 
-/** A patch of soft ground on the ground it blends into: "x" marks its cells, counted from `at`. */
+/** A patch of soft ground that blends into its base. In `rows`, "x" marks its cells, relative to `at`. */
 export interface GroundPatch {
   terrain: string;
   base: string;
@@ -76,61 +75,61 @@ export interface GroundPatch {
   rows: readonly string[];
 }
 
-/** Grounds and walls as the finished map has them. Where the drawing has a space, the map stays as it is. */
+/** Grounds and walls that replace those of the drawing. A space leaves the map unchanged. */
 export interface GroundPlan {
   layout: readonly string[];
   legend: GenreLegend;
 }
 
-/** Houses wall to wall, in the place of what is drawn there. Doors and people show in front of them. */
+/** A row of adjoining houses that replaces the drawing. Doors and characters are in front of them. */
 export interface Terrace {
   houses: readonly SceneryPlacement[];
-  /** The open cells of houses, which are blocked otherwise: the steps that lead up to a door. */
+  /** Cells of houses that are open, such as the steps to a door. All others are blocked. */
   steps: readonly Cell[];
 }
 
 export interface JoinedWalls {
-  /** Unreachable cells behind a door: a wall is drawn over them. */
+  /** Unreachable cells behind a door, drawn as walls. */
   sealed: readonly Cell[];
-  /** The walls do not end at the map's edge: it lies under the ground. "beside": only to the left and right. */
+  /** Whether walls continue beyond the map's edge; "beside" means only to the left and right. */
   goOn?: boolean | "beside";
-  /** Windows are a part of the wall, whose top runs on behind them. */
+  /** Whether windows are part of the wall, so that the wall's top continues behind them. */
   glazed?: boolean;
 }
 
-/** What turns the drawing of one map into a landscape. */
+/** Grounds, scenery, light and weather that turn a map's text drawing into a landscape. */
 export interface MapScene {
   groundPlan?: GroundPlan;
   terrace?: Terrace;
   scenery: readonly SceneryPlacement[];
-  /** Cells of walls into which pieces reach: the wall shows there, and the piece ends at it. */
+  /** Wall cells that stay visible where a piece would overlap them. */
   uncovered?: readonly Cell[];
-  /** Names of tall or hung pieces that fade while a character stands behind or below them. */
+  /** Names of tall or hanging pieces that fade while a character is behind or below them. */
   seenThrough?: readonly string[];
-  /** Blocked cells whose tiles wouldn't block by themselves: a chair, the head of a bed, the place behind a shelf or door. */
+  /** Cells to block although their tiles don't: a chair, the head of a bed, the space behind a shelf or door. */
   closed?: readonly Cell[];
   /**
-   * Pieces without their lowest row: a board on a wall instead of on its post, the scraps around a heap. They close no
-   * cell, and people walk in front of them.
+   * Pieces without their bottom row, such as a notice board on a wall instead of on its post. They don't block, and
+   * characters are in front of them.
    */
   tops?: readonly SceneryPlacement[];
-  /** What fills a way out beside its door: people stand in front of it, and it closes no cell. */
+  /** Pieces that fill an exit beside its door. They don't block, and characters are in front of them. */
   doorLeaves?: readonly SceneryPlacement[];
-  /** Like tops, but hung above people and furniture: awnings, strings of lights. */
+  /** Pieces without their bottom row that hang above characters and furniture: awnings, strings of lights. */
   overhead?: readonly SceneryPlacement[];
-  /** The walls of rooms and of the map run into each other instead of standing side by side. */
+  /** Connects the walls of rooms with those of the map, instead of drawing them side by side. */
   joinedWalls?: JoinedWalls;
-  /** Things on walls, or beyond them: they show in front of all else, and close no cell. */
+  /** Pieces on or behind walls. They are drawn in front of everything else and don't block. */
   mounted?: readonly SceneryPlacement[];
-  /** Ferns, rubble: what people walk through. */
+  /** Pieces that characters walk through, such as ferns and rubble. */
   groundCover?: readonly SceneryPlacement[];
   patches?: readonly GroundPatch[];
-  /** What people or accidents have laid over the ground. It has a layer of its own, and what is below it stays. */
+  /** Floors on a separate layer above the ground, which stays unchanged. */
   laidFloors?: GroundPlan;
-  /** Areas that lose what is drawn there and get plain ground, for houses to stand on. */
+  /** Areas to clear and fill with plain ground, as building sites for houses. */
   clearings?: { terrain: string; width: number; height: number; at: readonly Cell[] };
   lighting?: Partial<MapLighting>;
   weather?: GameMap["weather"];
-  /** What shines where it is dark, by the id of the map's event. */
+  /** Lights by event id. */
   lamps?: Readonly<Record<string, NonNullable<MapEvent["light"]>>>;
 }

@@ -22,7 +22,7 @@ const FLAT =
   /^(Plank Bridge|Cold Campfire|Faded Crossing|Hopscotch|Open Hatch|Last Supplies|Opened Floor|Cushions|Floor Signs|Fallen Notices|Torn Mattress|Parking Bay Line|Bedroll|Barter Blanket)$/;
 const HANGS_OR_GIVES_WAY = /^(Washing Line|String of Lights|Canvas Shelter|Fern)$/;
 
-// Authors see no problems of a pack's drawings when they import it, so these tests have to find them.
+// The editor doesn't show problems in a pack's drawings, so these tests have to find them.
 describe.each(PACKS)("$name", (pack) => {
   test("has no fault in any drawing, and leaves no room or map out", () => {
     const { rooms, maps } = runSync(planPackWorld(pack, packTilesetPlans(pack)));
@@ -42,7 +42,7 @@ describe.each(PACKS)("$name", (pack) => {
       }
       const content = readFileSync(file);
       if (type !== "image") return [];
-      // A PNG tells its size in its first bytes.
+      // A PNG file starts with its size.
       const size = [content.readUInt32BE(16), content.readUInt32BE(20)];
       const digest = createHash("sha256").update(content).digest("hex");
       return [

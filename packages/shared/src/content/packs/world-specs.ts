@@ -1,18 +1,18 @@
 import type { GameMap, MapEncounter } from "../../model/maps";
 import type { CollisionKind, LayerRole } from "../../model/tilesets";
 
-/** One surface, wall or thing of a pack's tileset; the order of the materials fixes every tile id. */
+/** A surface, wall or object of a pack's tileset. The order of the materials sets all tile ids. */
 export interface GenreMaterial {
   id: string;
   name: string;
   kind: "ground" | "floor" | "wall" | "structure" | "prop" | "hazard";
   color: string;
-  /** Surface pattern of the art. */
+  /** The pattern of the surface. */
   texture?: string;
   autotile?: boolean;
   /** The material drawn beneath this one. */
   base?: string;
-  /** Set on compact scenery: what it pictures. */
+  /** What a piece of one-cell scenery shows. */
   shape?: string;
   collision?: boolean;
   collisionKind?: CollisionKind;
@@ -30,7 +30,7 @@ export interface GenreTilesetSpec {
   materials: GenreMaterial[];
 }
 
-/** An interactive thing that stands in a room. */
+/** An interactive object in a room. */
 export interface GenreStampThing {
   id: string;
   name: string;
@@ -42,7 +42,7 @@ export interface GenreStampThing {
   portraitAssetId?: string;
   text?: string;
   gold?: number;
-  /** The thing of the same room that a switch turns on. */
+  /** The id of another object in the room that this switch turns on. */
   activates?: string;
   collision?: boolean;
 }
@@ -60,7 +60,7 @@ export interface GenreDoorSpec {
   to: MapPlace;
   action?: string;
   collision?: boolean;
-  /** Of a gate that is wider than its cell. */
+  /** Interaction range of a gate that is wider than its cell. */
   reach?: number;
 }
 
@@ -75,13 +75,13 @@ export interface GenreFoeSpec {
   action?: string;
 }
 
-/** What one character of a drawing stands for. Doors and foes stand on maps only. */
+/** The meaning of one character in a drawing. Doors and enemies are only for maps. */
 export interface GenreLegendEntry {
   ground?: string;
   over?: string;
   event?: GenreStampThing;
   collision?: boolean;
-  /** The material goes on beyond the edge of the drawing. */
+  /** Whether the material continues beyond the edge of the drawing. */
   continuesOutside?: boolean;
   door?: GenreDoorSpec | GenreFoeSpec;
   foe?: GenreFoeSpec | GenreDoorSpec;
@@ -101,9 +101,9 @@ export interface GenreStampSpec {
   trim?: GenreRoomTrim;
 }
 
-/** What shows in front of a room's cells: a digit is that cell of a piece of scenery, counted row by row from 1. */
+/** Tiles in front of a room's cells. Each digit is a cell of a scenery piece, counted row by row from 1. */
 export interface GenreRoomTrim {
-  /** The piece's id. */
+  /** The scenery piece's id. */
   piece: string;
   layout: readonly string[];
 }
@@ -120,7 +120,7 @@ export interface GenreRoomPlacement {
   doors?: Readonly<Record<string, GenreRoomDoor>>;
 }
 
-/** A whole map drawn as text, with rooms pasted onto it. */
+/** A map drawn as text, with rooms placed on it. */
 export interface GenreMapSpec {
   id: string;
   name: string;
@@ -131,7 +131,7 @@ export interface GenreMapSpec {
   tags?: string[];
   music?: string;
   battleMusic?: string;
-  /** What fights in an arena of their own are painted on: a picture of the pack. */
+  /** The background of battles in a separate arena: the id of one of the pack's pictures. */
   battleBackground?: string;
   ambience?: string;
   ambienceVolume?: number;

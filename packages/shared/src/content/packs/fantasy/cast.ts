@@ -13,7 +13,7 @@ const CLOTH = {
 };
 const LEATHER = { dark: "#4b3427", tan: "#8d6239" };
 const STEEL = "#98a5b8";
-/** Iron that has lain in a barrow for three hundred years. */
+/** Iron that has been in a barrow for three hundred years. */
 const GRAVE_IRON = "#757b8c";
 const SHROUD = "#3a2235";
 const BONE = "#ddd3b6";

@@ -28,15 +28,15 @@ const WHIRLWIND: GeneratedAction = {
   interruptible: false,
   activeFrames: [1, 2, 3, 4, 5, 6, 7, 8],
 };
-/** The whirlwind's cells follow each other below the rows of the plain grid. */
+/** The whirlwind's frames are stored in sequence below the rows of the regular grid. */
 const WHIRLWIND_ROW = ENGINE_DIRECTIONS_8.length;
 
-/** By how many degrees the blade points past the knight's facing in each frame that strikes. */
+/** Angle in degrees between the blade and the knight's facing, for each frame that hits. */
 const BLADE_TURNS: Readonly<Record<string, Readonly<Record<number, number>>>> = {
   attack: { 1: -25, 2: 20 },
   whirlwind: { 1: 0, 2: 45, 3: 90, 4: 135, 5: 180, 6: 225, 7: 270, 8: 315 },
 };
-/** Measured along the ground from the middle of the body; the picture is drawn to the same measures. */
+/** Distances along the ground from the center of the body. The sheet is drawn with the same values. */
 const BLADE = { hand: 9, to: 34, step: 5, radius: 3, height: 16, flattened: 0.75 } as const;
 
 const STANDING: readonly AttachmentPoint[] = [
@@ -52,7 +52,7 @@ const DODGE_STRIDES = [6, 30, 6] as const;
 const SHOWN_RUN_FRAMES = 4;
 const RUN_FOOTSTEPS = [0, 2];
 
-/** A place on the line of the blade, as far from the body as told. Nothing where the frame does not strike. */
+/** Returns the point on the blade at this distance from the body, or undefined if the frame doesn't hit. */
 function knightBlade(
   action: string,
   direction: VisualDirection,
@@ -152,13 +152,13 @@ function clipOf(action: GeneratedAction, direction: VisualDirection): AnimationC
   };
 }
 
-/** Blows that look like the plain attack, each in a time of its own. */
+/** Skills that reuse the attack's frames with their own timing. */
 const LIKE_ATTACK = [
   { action: "power-strike", name: "Power Strike", durationsMs: [220, 70, 90, 180] },
   { action: "shield-bash", name: "Shield Bash", durationsMs: [110, 70, 80, 120] },
 ] as const;
 
-/** The clips of the knight's own sheet, which has larger frames than those of other designed people. */
+/** The clips of the knight's sheet, whose frames are larger than those of other generated characters. */
 export function knightClips(): AnimationClip[] {
   const shown = GENERATED_CHARACTER_ACTIONS.map((action) =>
     action.id === "run" ? { ...action, frames: SHOWN_RUN_FRAMES, footstepFrames: RUN_FOOTSTEPS } : action,

@@ -3,7 +3,7 @@ import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("fantasy");
 
-/** A house is entered through the middle of its front; the doorway is drawn behind a character who stands in it. */
+/** Houses have their door in the middle of the front. The doorway is drawn behind a character in it. */
 const HOUSE = {
   walls: "####### ####### ####### ####### ####### ###.###",
   detailCells: [
@@ -12,7 +12,7 @@ const HOUSE = {
   ],
 };
 
-/** Their order is that of the pieces in the shipped sheets. */
+/** In the order of the pieces in the shipped sheets. */
 export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("field-rock", "Boulder", "rock", [2, 2], { walls: ".# ##" }),
   piece("field-bush", "Bush", "bush", [2, 2]),
@@ -52,7 +52,7 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("tool-rack", "Smith Tool Rack", "shelf", [2, 3]),
 ];
 
-/** What is seen where a piece pictures something else; maps place it with its own size and walls all the same. */
+/** Names for pieces that show something else on one tileset. Their size and walls on maps stay the same. */
 export const FANTASY_SCENERY_NAMES: SceneryNames = {
   "tileset-fantasy-village": {
     hearth: ["Thatched Porch", "^^^ ^^^ #^#"],

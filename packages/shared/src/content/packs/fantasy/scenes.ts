@@ -9,16 +9,16 @@ const TORCH = { color: FLAME, radius: 3.5, intensity: 0.9, flicker: 0.25 };
 const FIRE = { color: FLAME, radius: 5, intensity: 1, flicker: 0.3 };
 const DAYLIGHT = { color: "#fff0d0", radius: 4, intensity: 0.85, flicker: 0 };
 
-/** The same lamp in each of the things that a map numbers. */
+/** Gives the same lamp to several events whose ids are numbered. */
 const lampsOf = (id: string, count: number, lamp: typeof TORCH) =>
   Object.fromEntries(
     Array.from({ length: count }, (_, index) => [index === 0 ? id : `${id}-${index + 1}`, lamp]),
   );
 
-/** By map id. */
+/** Scenes by map id. */
 export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
   "map-fantasy-greenhollow": {
-    // Woods close the village off; nothing but the barrow has a gate.
+    // Woods enclose the village. Only the barrow has a gate.
     groundPlan: {
       layout: drawing(`
         gggggggggggggggggggggggggggggggggggg
@@ -50,7 +50,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
         `),
       legend: VILLAGE,
     },
-    // The drawn cottages make room for houses with a face of their own.
+    // Clears the simple cottages, which are replaced by detailed houses.
     clearings: {
       terrain: "fantasy-village-grass",
       width: 9,
@@ -75,22 +75,22 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       "field-bush": "10,6 25,4 26,18 33,21",
       "field-tree": "1,4 8,4 34,9 1,15 26,22 30,24 13,25 21,25",
       pine: "5,3 34,19 34,25 24,25 17,25",
-      // Whoever buried the king meant the gate to be found again, and nothing else.
+      // The way down into the king's barrow, which is meant to be found.
       stairs: "5,24",
       boulder: "3,24 8,24 1,25",
-      // Somebody has lit a candle beside the way down.
+      // A lit candle beside the way down.
       shrine: "10,24",
     }),
     closed: cells("17,5 29,17 4,24 5,24 6,24"),
     seenThrough: ["well", "shrine"],
-    // The herbalist's comfrey: the slimes have been at the rows.
+    // The herbalist's comfrey, which the slimes have damaged.
     groundCover: feet({
       fern: "27,4 29,4 32,4 12,21 24,20 27,25 33,16 27,15 1,22",
     }),
-    // The sun goes down over it, as it did on the forty.
+    // Sunset.
     lighting: { ambientColor: "#ff9c40", ambientOpacity: 0.1 },
   },
-  // Forty men have paid for the long table. Behind the taproom lie the kitchen, the cellar and the one room that is let.
+  // The taproom with its long table. Behind it are the kitchen, the cellar and a guest room.
   "map-fantasy-green-man": {
     groundPlan: {
       layout: drawing(`
@@ -156,7 +156,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     joinedWalls: { sealed: [], goOn: true },
     scenery: feet({
       pillar: "15,6 23,6 16,15 23,15",
-      // Laid for supper.
+      // Tables laid for supper.
       table: "15,8 23,8 15,10 23,10",
       grave: "22,22 24,22 27,22 29,22",
       spikes: "11,17 13,18 15,19",
@@ -164,7 +164,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     }),
     seenThrough: ["pillar"],
     closed: cells("19,26"),
-    // He did not leave by the gate, the first time.
+    // The opened floor through which the king first left the barrow.
     tops: feet({ "field-tree": "19,8" }),
     lighting: {
       ambientColor: "#0a0b1e",

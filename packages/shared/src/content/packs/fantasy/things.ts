@@ -2,7 +2,7 @@ import { packThings } from "../writing/pack-things";
 
 const { thing } = packThings("fantasy");
 
-/** Lit, as all fires of this pack are. */
+/** All fires of this pack are lit. */
 const LIT = { action: "active" };
 
 export const TORCH = thing("torch", "Wall Torch", "decor", "wall-torch", LIT);
@@ -11,7 +11,7 @@ export const BANNER = thing("banner", "Banner", "decor", "banner");
 export const DOOR = thing("door", "Door", "door", "oak-door");
 export const GATE = thing("gate", "Iron Gate", "door", "iron-gate");
 
-/** What containers pay is the same everywhere; what else is in them tells whose they are. */
+/** Containers of one kind always contain the same gold. The texts hint at their owners. */
 export const crate = (text: string) => thing("crate", "Crate", "container", "crate", { gold: 12, text });
 export const cask = (text: string) => thing("cask", "Ale Cask", "container", "barrel", { gold: 8, text });
 export const chest = (text: string) =>

@@ -3,7 +3,7 @@ import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("modern");
 
-/** Their order is that of the pieces in the shipped sheets. */
+/** In the order of the pieces in the shipped sheets. */
 export const MODERN_SCENERY: readonly SceneryObject[] = [
   piece("bench", "Bench", "table", [3, 2], { walls: "### ###" }),
   piece("bin", "Litter Bin", "barrel", [1, 2]),
@@ -50,7 +50,7 @@ export const MODERN_SCENERY: readonly SceneryObject[] = [
   piece("wall-cupboard", "Kitchen Cupboard", "shelf", [2, 2]),
 ];
 
-/** What is seen where a piece pictures something else; maps place it with its own size and walls all the same. */
+/** Names for pieces that show something else on one tileset. Their size and walls on maps stay the same. */
 export const MODERN_SCENERY_NAMES: SceneryNames = {
   "tileset-modern-street": {
     "shop-door": "Bakery",

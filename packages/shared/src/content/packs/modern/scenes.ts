@@ -4,7 +4,7 @@ import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
 import { FLAT, PRECINCT, STREET } from "./legends";
 
-/** By map id. */
+/** Scenes by map id. */
 export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
   "map-modern-high-street": {
     groundPlan: {
@@ -39,7 +39,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       legend: { ...STREET, ".": { ...STREET["."], continuesOutside: true } },
     },
     joinedWalls: { sealed: [], goOn: "beside" },
-    // Behind the doors at the top of the steps lie the flats and the precinct.
+    // The doors at the top of the steps lead to the flats and the precinct.
     terrace: {
       houses: feet({
         whiteboard: "1,2",
@@ -83,7 +83,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
     closed: cells("10,24 28,4 30,4 13,13 15,13 17,14 19,14 4,20 6,20"),
     weather: { kind: "rain", intensity: 0.5 },
   },
-  // Three bedrooms and a sitting room for everybody, above two flats: the caretaker's and the student's.
+  // Three bedrooms and a shared sitting room, above the caretaker's and the student's flats.
   "map-modern-flats": {
     groundPlan: {
       layout: drawing(`
@@ -198,14 +198,14 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       desk: "22,3",
       "water-cooler": "16,3",
       "office-chair": "25,6",
-      // The cars stand where they were left when the car park closed.
+      // Cars that were left here when the car park closed.
       bed: "3,4 9,4 28,4 26,24 32,24 18,20 21,20",
       sofa: "20,12 6,16",
       counter: "35,15",
       dumpster: "38,11",
       "fly-tipping": "6,4 32,4 29,24",
       "oil-drum": "36,3 37,3 17,15 26,7",
-      // Whatever rolls ends up here, or at one of the pillars on its way.
+      // Trolleys that have rolled down here, or got stuck at a pillar.
       trolley: "3,20 5,20 3,22 5,22 7,22 13,16 31,10 12,9",
       produce: "3,12 8,13 3,24 6,24",
       planter: "9,24",

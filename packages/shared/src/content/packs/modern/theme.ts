@@ -1,6 +1,6 @@
 import type { GenreThemeSpec } from "../art-specs";
 
-/** The light of the street lamps, and of everything that wants to be seen at night. */
+/** The colour of the street lamps, also used for highlights. */
 export const SODIUM = "#e8a13f";
 
 export const MODERN_THEME: GenreThemeSpec = {

@@ -2,7 +2,7 @@ import { packThings } from "../writing/pack-things";
 
 const { thing } = packThings("modern");
 
-/** Nothing in Northgate is ever switched off, whatever the signs beside the switches say. */
+/** Electrical devices in this pack are always on. */
 const ON = { action: "active" };
 
 export const LIGHT = thing("light", "Strip Light", "decor", "strip-light", { ...ON, collision: false });
@@ -12,7 +12,7 @@ export const AWNING = thing("awning", "Shop Awning", "decor", "awning", { collis
 export const DOOR = thing("door", "Door", "door", "front-door");
 export const SHUTTER = thing("shutter", "Roller Shutter", "door", "shutter");
 
-/** What containers pay is the same everywhere; what else is in them tells whose they are. */
+/** Containers of one kind always contain the same gold. The texts hint at their owners. */
 export const holdall = (text: string) =>
   thing("holdall", "Holdall", "container", "holdall", { gold: 18, text });
 export const crate = (text: string) =>

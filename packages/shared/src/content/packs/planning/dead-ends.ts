@@ -6,7 +6,7 @@ const leadsThrough = ({ x, y }: MapEvent, isBlocked: IsBlocked) =>
   (!isBlocked(x, y - 1) && !isBlocked(x, y + 1)) || (!isBlocked(x - 1, y) && !isBlocked(x + 1, y));
 
 /**
- * A door with a wall behind it opens to be looked into, not to be entered: whoever went in would stand on the front of
+ * Blocks the way through open doors that have a wall behind them. Otherwise the player would walk onto the front of
  * the house.
  */
 export const barDeadEnds = (events: readonly MapEvent[], isBlocked: IsBlocked): MapEvent[] =>

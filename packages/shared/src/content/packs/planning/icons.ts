@@ -4,7 +4,7 @@ import { STARTER_ICON_SIZE } from "../../starter/pictures/starter-sizes";
 import type { GenreIconSpec } from "../art-specs";
 import { iconAssetId } from "../pack-paths";
 
-/** An icon with every choice made: a thing of a shape, in a material's tint, with a small emblem or none. */
+/** An icon with all defaults filled in: a shape in a material's tint, with an optional emblem. */
 export interface GenreIconPlan {
   spec: GenreIconSpec;
   shape: string;

@@ -3,13 +3,13 @@ import type { EventPage, MapEvent } from "../../../model/map-events";
 import { eventPage, mapEvent } from "../../event-builders";
 import type { GenreDoorSpec, GenreFoeSpec, MapPlace } from "../world-specs";
 
-/** People use what lies up to a cell away; this is a little more, so that no corner is missed. */
+/** A little more than one cell, so that events also respond to a player at their corner. */
 export const REACH = 1.25;
-/** The least that a record allows. */
+/** The minimum that a record allows. */
 const NO_REACH = 0.25;
 const VICTORY_VOLUME = 0.8;
 
-/** Text that a character says, with their portrait if they have one. */
+/** A message from a character, with their portrait if they have one. */
 export const speechOf = (
   speaker: string,
   { text, portraitAssetId }: Pick<GenreFoeSpec, "text" | "portraitAssetId">,
@@ -36,7 +36,7 @@ export const doorPages = (
   },
 ];
 
-/** A way to another map. */
+/** A door to another map. */
 export const doorEvent = (door: GenreDoorSpec, eventId: string, x: number, y: number): MapEvent => ({
   id: eventId,
   name: door.name,
@@ -49,7 +49,7 @@ export const doorEvent = (door: GenreDoorSpec, eventId: string, x: number, y: nu
   pages: doorPages(eventId, door.spriteAssetId, door.action ?? "closed", door.to, door.collision ?? true),
 });
 
-/** An enemy that waits on the map and is fought once. */
+/** An enemy that waits on the map until it has been defeated once. */
 export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: number): MapEvent {
   const { name, spriteAssetId, enemyIds, victoryAudioAssetId: fanfare } = foe;
   return {
@@ -100,7 +100,7 @@ export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: numbe
   };
 }
 
-/** Starts the sound of the place when the player arrives. */
+/** Starts the map's ambient sound when the player arrives. */
 export function ambienceEvent(mapId: string, assetId: string, volume: number): MapEvent {
   const id = `${mapId}-ambience`;
   const page = eventPage(

@@ -31,7 +31,7 @@ it("lays out terrain, rooms and what waits on the map", () => {
     ["map-hut-yard-ambience", 0, 0],
     ["event-hut-slug", 0, 7],
   ]);
-  // The hut's walls block, its floor and its door's cell don't.
+  // The hut's walls block. Its floor and its door's cell don't.
   const row = (y: number) =>
     map.collision
       .slice(y * map.width, (y + 1) * map.width)

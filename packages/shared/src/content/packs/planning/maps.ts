@@ -16,11 +16,11 @@ const AMBIENCE_VOLUME = 0.35;
 export interface GenreMapPlan {
   spec: GenreMapSpec;
   map: GameMap;
-  /** What is wrong with the drawing, for its author. */
+  /** Errors in the drawing. */
   problems: string[];
 }
 
-/** Builds a map from its drawing and the rooms on it. A faulty drawing still gives what can be built of it. */
+/** Builds a map from its drawing and rooms. Skips faulty parts and reports them as problems. */
 export function planGenreMap(
   spec: GenreMapSpec,
   plan: GenreTilesetPlan,
@@ -74,7 +74,7 @@ function emptyMap(
   );
 }
 
-/** The drawing itself is planned like a room as large as the map. */
+/** Plans the drawing like a room of the map's size. */
 function placeTerrain(map: GameMap, spec: GenreMapSpec, plan: GenreTilesetPlan) {
   const { id, name, tilesetId, layout, legend } = spec;
   const terrain = planGenreStamp({ id, name, category: "Map", tilesetId, layout, legend }, plan);
@@ -91,7 +91,7 @@ function placeTerrain(map: GameMap, spec: GenreMapSpec, plan: GenreTilesetPlan) 
 
 interface PlacedRoom {
   room: GenreRoomPlacement;
-  /** The map's event for each of the room's own; those that fell off the map have none. */
+  /** Maps ids of the room's events to those on the map. Events outside the map are left out. */
   eventIds: ReadonlyMap<string, string>;
 }
 
@@ -123,7 +123,7 @@ function placeRooms(
   return { map, placed, problems };
 }
 
-/** What stands on the map by itself: the sound of the place, then exits and foes as they are drawn. */
+/** Events that don't belong to a room: ambient sound, doors and enemies. */
 function drawnEvents({
   id: mapId,
   layout,
@@ -153,7 +153,7 @@ function drawnEvents({
 
 const isDoor = (thing: GenreDoorSpec | GenreFoeSpec): thing is GenreDoorSpec => "to" in thing;
 
-/** Lets the chosen doors of the rooms lead to other maps. */
+/** Connects the chosen doors of rooms to other maps. */
 function roomExits(map: GameMap, placed: readonly PlacedRoom[]) {
   const problems: string[] = [];
   const exits = new Map<string, MapEvent>();

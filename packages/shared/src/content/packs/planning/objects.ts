@@ -5,12 +5,14 @@ import type { GenreObjectSpec } from "../art-specs";
 import { objectAssetId } from "../pack-paths";
 
 export const OBJECT_FRAME_SIZE = 48;
-/** An object stands this far above the lower edge of its frame. */
+/** Pixels between an object's base and the bottom of its frame. */
 const OBJECT_GROUND_MARGIN = 4;
 
 type Behavior = NonNullable<GenreObjectSpec["behavior"]>;
 
-/** What one frame shows: how far the thing is open, how it glows, and where a movement that repeats has come to. */
+/**
+ * What to draw in a frame: how far the object is open, how brightly it glows, and the phase of a repeating movement.
+ */
 interface FrameLook {
   open: number;
   glow: number;
@@ -29,7 +31,7 @@ interface StateRule {
 
 interface ObjectState extends Omit<StateRule, "look"> {
   endBehavior: AnimationClip["endBehavior"];
-  /** Of the sheet; its frames begin at the left. */
+  /** The row on the sheet. Frames start at the left. */
   row: number;
 }
 
@@ -40,7 +42,7 @@ interface ObjectFrame extends FrameLook {
   stateId: string;
 }
 
-/** An object's sheet: its grid, what each cell of it shows, and where the object stands in a frame. */
+/** The layout of an object's sheet: its grid, the content of each cell, and the object's origin in a frame. */
 export interface GenreObjectPlan {
   spec: GenreObjectSpec;
   behavior: Behavior;
@@ -76,7 +78,7 @@ const BEHAVIOR_STATES: Readonly<Record<Behavior, readonly StateRule[]>> = {
       frameDurationMs: 110,
       loop: false,
       holdFinalFrame: true,
-      // The closed state shows it shut already.
+      // Starts slightly open, because the "closed" state already shows the shut object.
       look: (frame, count) => ({ open: (frame + 1) / count, glow: 0, phase: 0 }),
     },
   ],
@@ -107,7 +109,7 @@ export function planGenreObject(spec: GenreObjectSpec): GenreObjectPlan {
   return {
     spec,
     behavior,
-    // Nothing falls back to another state: an opened chest stays open.
+    // No state returns to another by itself: an opened chest stays open.
     states: rules.map(({ look: _look, ...state }, row) => ({ ...state, endBehavior: "hold", row })),
     frames: rules.flatMap(({ id, frameCount, look }, row) =>
       Array.from({ length: frameCount }, (_, column) => ({
@@ -154,7 +156,7 @@ export function objectAssetFor(plan: GenreObjectPlan, path: string): Asset {
   );
 }
 
-/** One clip for each state. They have no body boxes: the event page that shows the object tells whether it blocks. */
+/** One clip per state. Clips have no body boxes, because the event page decides whether the object blocks. */
 export function objectClips({ spec, states, frames, frameHeight }: GenreObjectPlan): AnimationClip[] {
   const center = -Math.round(frameHeight / 3);
   return states.map(({ id, name, frameDurationMs, loop, holdFinalFrame, endBehavior }) => ({

@@ -5,8 +5,8 @@ import type { TileDefinition } from "../../../model/tilesets";
 const keyOf = ({ x, y }: Point) => `${x},${y}`;
 
 /**
- * A wall ends a little before its cell does at the right. Where a room ends there, too, the ground around it shows in
- * place of a strip of its own floor.
+ * Removes the floor below walls at a room's right edge. Walls don't fill their cell to the right, so a strip of the
+ * room's own floor would show there instead of the surrounding ground.
  */
 export function leaveOuterGround(stamp: MapStamp, tiles: readonly TileDefinition[]): MapStamp {
   const drawn = new Set(stamp.cells.map(keyOf));

@@ -5,7 +5,7 @@ import { REACH, speechOf } from "./map-events";
 
 type Role = GenreStampThing["role"];
 
-/** How a thing looks before and after it is used; without a second pose it keeps the first. */
+/** The animations of an object before and after its use. Without `active`, it keeps the first. */
 const ROLE_ACTIONS: Readonly<Record<Role, { resting: string; active?: string }>> = {
   door: { resting: "closed", active: "opening" },
   container: { resting: "closed", active: "opening" },
@@ -17,7 +17,7 @@ const ROLE_ACTIONS: Readonly<Record<Role, { resting: string; active?: string }>>
 };
 
 const IS_USED: EventPage["conditions"] = [{ type: "self-switch", key: "A", value: true }];
-/** The event itself, unless another one of the room is named. */
+/** Turns on the self-switch of this event, or of another one in the room. */
 const turnOn = (eventId?: string): EventCommand => ({
   type: "setSelfSwitch",
   key: "A",
@@ -37,7 +37,7 @@ export const basePage = (id: string, name: string, thing: GenreStampThing, actio
   commands: [],
 });
 
-/** The pages that let a thing do what its role promises: a chest pays once, a bed heals every time. */
+/** The pages for an object's role: containers pay once, beds always heal. */
 export function pagesFor(eventId: string, thing: GenreStampThing): EventPage[] {
   const { resting, active } = ROLE_ACTIONS[thing.role];
   const restingAction = thing.action ?? resting;

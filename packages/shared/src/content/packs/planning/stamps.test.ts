@@ -131,7 +131,7 @@ it.each<[string, Partial<GenreStampThing>, unknown[]]>([
   const [first, second, ...others] = pagesFor("it", thing);
   expect(first!.commands).toEqual(commands);
   expect(others).toEqual([]);
-  // What can be used up has a second page, and only an open door lets people through.
+  // Objects that can be used up have a second page. Only open doors can be walked through.
   expect(second !== undefined).toBe(["door", "container", "switch"].includes(role));
   if (second) {
     expect(second).toMatchObject({ commands: [], collision: role !== "door", animationAction: "opening" });

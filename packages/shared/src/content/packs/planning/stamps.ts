@@ -11,11 +11,11 @@ import type { GenreTilesetPlan, PlannedMaterial } from "./tilesets";
 export interface GenreStampPlan {
   spec: GenreStampSpec;
   stamp: MapStamp;
-  /** What is wrong with the drawing, for its author. */
+  /** Errors in the drawing. */
   problems: string[];
 }
 
-/** A cell of a drawing: what its character stands for, with those of its materials that the tileset has. */
+/** A cell of a drawing: the legend entry of its character, and the entry's materials if the tileset has them. */
 interface Cell {
   entry: GenreLegendEntry;
   ground?: PlannedMaterial;
@@ -29,7 +29,7 @@ interface Grid {
 
 export const drawingWidth = (layout: readonly string[]) => Math.max(0, ...layout.map((row) => row.length));
 
-/** Builds a room from its drawing. A faulty drawing still gives what can be built of it. */
+/** Builds a room from its drawing. Skips faulty parts and reports them as problems. */
 export function planGenreStamp(spec: GenreStampSpec, plan: GenreTilesetPlan): GenreStampPlan {
   const width = drawingWidth(spec.layout);
   const height = spec.layout.length;
@@ -88,7 +88,7 @@ function readDrawing({ layout, legend }: GenreStampSpec, { materials, tileset }:
     }
     return { entry, ground: find(entry.ground), over: find(entry.over) };
   };
-  // By code units, as the width is counted.
+  // Splits into code units, because `drawingWidth` counts them too.
   const rows = layout.map((row) => row.split("").map(readCell));
   return {
     grid: { width: drawingWidth(layout), rows },
@@ -121,7 +121,7 @@ function drawTiles(grid: Grid, { tileset }: GenreTilesetPlan) {
   return { cells, collisionCells };
 }
 
-/** A material that joins its neighbours shows the piece for those that carry it in the same slot. */
+/** Finds the tile of a material. Autotiles depend on which neighbours have the same material in this slot. */
 function tileAt(
   { width, rows }: Grid,
   slot: "ground" | "over",
@@ -142,7 +142,7 @@ function tileAt(
   return tiles[firstTileId + (variant < tileCount ? variant : 0)];
 }
 
-/** The first of several equal things keeps the drawn id; the others get a number behind it. */
+/** Creates the events. If an object is drawn several times, the first keeps its id and the others get a number. */
 function placeThings(grid: Grid) {
   const events: MapEvent[] = [];
   const uses = new Map<string, number>();

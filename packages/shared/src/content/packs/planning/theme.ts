@@ -12,7 +12,7 @@ const PALETTE_DEFAULTS = {
   land: "#3d5140",
 };
 
-/** In the order of their records: size in pixels and display name. */
+/** Sizes in pixels and display names, in the order of the records. */
 const PIECES = {
   panel: { width: 96, height: 96, name: "Panel" },
   dialogue: { width: 96, height: 96, name: "Dialogue Panel" },
@@ -26,10 +26,10 @@ const PIECES = {
 export type ThemePiece = keyof typeof PIECES;
 const THEME_PIECES = Object.keys(PIECES) as ThemePiece[];
 
-/** How wide the border of a piece is, which keeps its size when the piece is stretched. */
+/** Width of a piece's border, which isn't stretched (nine-slice scaling). */
 export const THEME_PANEL_SLICE = 24;
 
-/** What one picture of a theme shows. */
+/** The content of one picture of a theme. */
 export interface GenreThemePiece {
   piece: ThemePiece;
   width: number;
@@ -99,7 +99,7 @@ export function themeAssetFor({ spec }: GenreThemePlan, piece: ThemePiece, path:
     {
       width,
       height,
-      // No map may show through a menu.
+      // Menus must be opaque, so that the map doesn't show through.
       transparentExpected: false,
       uniformColorAllowed: false,
       role: piece === "title" ? "background" : "gui",

@@ -9,21 +9,21 @@ import type { GenreMaterial, GenreTilesetSpec } from "../world-specs";
 
 export const GENRE_TILESET_COLUMNS = 8;
 
-/** Where a material's own tiles lie: one, or 47 in the order of `AUTOTILE_MASKS`. */
+/** The range of a material's tiles: one tile, or 47 in the order of `AUTOTILE_MASKS`. */
 export interface PlannedMaterial {
   material: GenreMaterial;
   firstTileId: number;
   tileCount: number;
 }
 
-/** A tileset record with the layout of its sheet. A tile's id is its place in the sheet. */
+/** A tileset record with the layout of its sheet. A tile's id is its position in the sheet. */
 export interface GenreTilesetPlan {
   spec: GenreTilesetSpec;
   materials: PlannedMaterial[];
   columns: number;
   rows: number;
   tileSize: number;
-  /** Of the sheet, in pixels. */
+  /** Size of the sheet in pixels. */
   width: number;
   height: number;
   tileset: Tileset;
@@ -97,7 +97,7 @@ export function sheetSize(tileCount: number, columns: number) {
   return { columns, rows, width: columns * STARTER_TILE_SIZE, height: rows * STARTER_TILE_SIZE };
 }
 
-/** The picture record of a planned sheet; its cells are drawn edge to edge. */
+/** The asset record of a planned sheet, whose cells have no spacing. */
 export function tilesetAssetFor(plan: GenreTilesetPlan, path: string): Asset {
   const { id, name } = plan.spec;
   return originalPicture(

@@ -2,7 +2,7 @@ import type { MapStamp, MapStampCell } from "../../../model/map-stamps";
 import type { GenreEnvironmentPlan } from "./environment/plan-environment";
 import type { GenreStampPlan } from "./stamps";
 
-/** Lays a room's trim over it. Of two tiles on one layer of a cell, the later one shows. */
+/** Adds a room's trim on top of it. The last tile in a cell's layer is the visible one. */
 export function trimRoom(planned: GenreStampPlan, { sceneryStamps }: GenreEnvironmentPlan): GenreStampPlan {
   const { trim } = planned.spec;
   if (!trim) return planned;

@@ -15,13 +15,13 @@ import { type GenreTilesetPlan, planGenreTileset } from "./tilesets";
 import { trimRoom } from "./trim-room";
 
 type TilesetPlan = GenreTilesetPlan | GenreEnvironmentPlan;
-/** By the id of the tileset's spec, in the pack's order. */
+/** Tileset plans by the spec's id, in the pack's order. */
 export type TilesetPlans = ReadonlyMap<string, TilesetPlan>;
 
-/** The rooms and maps of a pack, with what is wrong in their drawings. */
+/** The rooms and maps of a pack, with the problems found in their drawings. */
 interface PackWorld {
   rooms: GenreStampPlan[];
-  /** The pack's own, the rooms, then the scenery of every tileset. */
+  /** The pack's own stamps, then the rooms, then the scenery of all tilesets. */
   stamps: MapStamp[];
   maps: GenreMapPlan[];
 }
@@ -36,7 +36,7 @@ export function packTilesetPlans(pack: GenrePack): TilesetPlans {
   );
 }
 
-/** Pauses after each room and map. A spec whose tileset the pack lacks is left out. */
+/** Plans all rooms and maps in slices. Skips specs whose tileset isn't in the pack. */
 export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): SlicedWork<PackWorld> {
   const rooms: GenreStampPlan[] = [];
   for (const spec of pack.stampSpecs) {

@@ -3,7 +3,7 @@ import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("post-apoc");
 
-/** Their order is that of the pieces in the shipped sheets. */
+/** In the order of the pieces in the shipped sheets. */
 export const POST_APOC_SCENERY: readonly SceneryObject[] = [
   piece("wreck", "Vehicle Wreck", "crate", [4, 3]),
   piece("dead-tree", "Dead Tree", "tree", [3, 4]),
@@ -45,7 +45,7 @@ const COMMONS_NAMES: SceneryNames[string] = {
   marker: ["Hopscotch", "__ .."],
 };
 
-/** What both the Underworks and the old town have kept of those who camped there. */
+/** Remains of camps, in both the Underworks and the old town. */
 const CAMP_NAMES: SceneryNames[string] = {
   bunk: ["Bedroll", "__ __ .."],
   "cook-fire": ["Cold Campfire", "__ .."],
@@ -55,7 +55,7 @@ const CAMP_NAMES: SceneryNames[string] = {
 
 const SHELTER_NAMES = { ...COMMONS_NAMES, column: "Second Door Leaf" };
 
-/** What is seen where a piece pictures something else; maps place it with its own size and walls all the same. */
+/** Names for pieces that show something else on one tileset. Their size and walls on maps stay the same. */
 export const POST_APOC_SCENERY_NAMES: SceneryNames = {
   "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: ["Open Hatch", "__ __ .."] },
   "tileset-post-apoc-shelter": SHELTER_NAMES,

@@ -9,10 +9,10 @@ const GROWTH = { terrain: "post-apoc-growth", base: "post-apoc-wet-stone" };
 const SILT = { terrain: "post-apoc-silt", base: "post-apoc-wet-stone" };
 
 const LAMPLIGHT = { color: "#ffd9a0", radius: 5, intensity: 1, flicker: 0 };
-/** Late sun, and lamps that are lit already. */
+/** Evening sun and lit lamps. */
 const WARM = "#ff9a3c";
 
-/** By map id. */
+/** Scenes by map id. */
 export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
   "map-post-apoc-commons": {
     joinedWalls: { sealed: [], goOn: "beside" },
@@ -136,7 +136,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       sump: "12,20",
     }),
     seenThrough: ["burnt-car", "ruin-door"],
-    // The wind leaves the dust where the walls stop it, and nothing grows where it ends.
+    // Dust that the wind has blown against the walls. Nothing grows where it ends.
     laidFloors: {
       legend: { ".": {}, ",": RUINS["."], "~": RUINS["~"], '"': RUINS['"'] },
       layout: drawing(`
@@ -219,15 +219,15 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       cage: "6,20",
       "dead-tree": "26,8",
     }),
-    // The fungus of the chamber grows up to its wall.
+    // The fungus in this chamber reaches its wall.
     uncovered: cells("30,2 30,3 30,5 30,6"),
     seenThrough: ["sump", "burnt-car"],
     tops: feet({
       "hung-lantern": "6,5 30,12 18,22 17,25 21,25",
       rubble: "33,14 10,1 28,2 36,20",
-      // All from one cap, and fewer the farther they had to creep.
+      // All grown from one fungus, with fewer the farther away.
       fungus: "14,7 22,6 20,12 15,13 23,10 16,2 21,2 11,9 24,6 25,2 29,10 12,2 33,9 3,6 36,13",
-      // Those who lived here held the western passage for a while.
+      // Remains of a defense in the western passage.
       sandbags: "3,8 5,8 8,8 10,8",
       bunk: "9,19 15,21",
       "cook-fire": "12,21",

@@ -2,7 +2,7 @@ import { packThings } from "../writing/pack-things";
 
 const { thing } = packThings("post-apoc");
 
-/** What is switched on stays on: nobody here puts out a lamp that somebody else may need. */
+/** All lamps in this pack are on, because people here leave them lit for others. */
 const LIT = { action: "active" };
 
 export const BULB = thing("bulb", "Strung Bulb", "decor", "strung-bulb", { ...LIT, collision: false });
@@ -12,7 +12,7 @@ export const BANNER = thing("banner", "Commons Banner", "decor", "commons-banner
 export const DOOR = thing("door", "Door", "door", "commons-gate");
 export const BARRICADE = thing("barricade", "Barricade Gate", "door", "barricade-gate");
 
-/** What containers pay is the same everywhere; what else is in them tells whose they are. */
+/** Containers of one kind always contain the same gold. The texts hint at their owners. */
 export const chest = (text: string) =>
   thing("chest", "Salvage Chest", "container", "salvage-chest", { gold: 16, text });
 export const crate = (text: string) => thing("crate", "Crate", "container", "crate", { gold: 24, text });

@@ -3,7 +3,7 @@ import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("sci-fi");
 
-/** Their order is that of the pieces in the shipped sheets. */
+/** In the order of the pieces in the shipped sheets. */
 export const SCI_FI_SCENERY: readonly SceneryObject[] = [
   piece("crate", "Cargo Crate", "crate", [2, 2]),
   piece("canister", "Canister", "barrel", [1, 2]),
@@ -47,7 +47,7 @@ const CONCOURSE_NAMES: SceneryNames[string] = {
   "dock-stairs": "Low Stage",
 };
 
-/** What is seen where a piece pictures something else; maps place it with its own size and walls all the same. */
+/** Names for pieces that show something else on one tileset. Their size and walls on maps stay the same. */
 export const SCI_FI_SCENERY_NAMES: SceneryNames = {
   "tileset-sci-fi-deck": CONCOURSE_NAMES,
   "tileset-sci-fi-habitat": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },

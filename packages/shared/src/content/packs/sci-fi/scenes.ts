@@ -4,7 +4,7 @@ import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
 import { DECK, DERELICT, DOCK, HABITAT } from "./legends";
 
-/** By map id. */
+/** Scenes by map id. */
 export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
   "map-sci-fi-concourse": {
     joinedWalls: { sealed: [], goOn: "beside" },
@@ -23,7 +23,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     tops: feet({
       notice: "14,0 20,0 26,0",
       "emergency-light": "14,25 18,25",
-      // What came up the middle hatch on Tuesday did not wipe its feet.
+      // Dirt around the middle hatch, where something came in.
       debris: "19,22 22,23",
       planter: "14,5 18,5 20,5 25,5 27,5 24,14 27,14 30,14 2,14 5,14 8,14",
       rack: "14,16 20,16 4,16",
@@ -77,7 +77,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     uncovered: cells("20,5 20,6"),
     doorLeaves: feet({ strut: "11,21" }),
     closed: cells("9,21 11,21"),
-    // Whose turn it is to water the beans, and whose to look out.
+    // The boards list whose turn it is to water the beans and to keep watch.
     tops: feet({ notice: "11,0 8,7 14,7", rack: "6,13 15,13", planter: "2,19 4,19 6,19 8,19 14,19" }),
     laidFloors: {
       legend: { ".": {}, r: HABITAT.r, g: HABITAT.g },
@@ -120,11 +120,11 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       "emergency-light": "5,1 13,1",
       "dock-sign": "6,7 15,7 10,14",
       rack: "14,14",
-      // Tov has swept.
+      // Almost no debris: Tov has swept.
       debris: "18,17",
       planter: "2,17 4,17",
     }),
-    // For the next ship. It is due in eleven years.
+    // Decorations for the next ship.
     overhead: feet({ "fallen-strut": "2,10 5,10 8,10 11,10 14,10 17,10" }),
     laidFloors: {
       legend: { ".": {}, "=": DOCK["="] },
@@ -141,7 +141,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
         .==================...
         `),
     },
-    // The dark does not return tools.
+    // Equipment lost in the dark.
     mounted: feet({ canister: "21,5", "lab-crate": "21,11" }),
     doorLeaves: feet({ strut: "11,17" }),
     closed: cells("11,17"),
@@ -159,14 +159,14 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     }),
     tops: feet({
       "emergency-light": "16,3 20,3 14,7 20,7 15,23 19,23 17,25 21,25",
-      // The crew slept behind a line of doors and tables. Something stepped over it.
+      // The crew's barricade of doors and tables.
       "hab-door": "4,18 13,19",
       crane: "7,18 10,18 22,18",
       rack: "3,23 6,23 13,24",
       locker: "10,24 2,6",
       tank: "6,5",
       notice: "17,9 18,20 26,2",
-      // Cargo on its way to the hole that it never reached.
+      // Cargo left on the way to the hole.
       crate: "22,11 25,14 36,9 22,5 32,2",
       core: "34,21",
       debris: "17,14 36,16 27,5 9,8",
@@ -201,7 +201,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
         ................................,,,,....
         `),
     },
-    // Bright enough to fight in; what lies ahead shows as lights in the dark.
+    // Bright enough for battles. Farther away, only lights are visible in the dark.
     lighting: {
       ambientColor: "#0b0a24",
       ambientOpacity: 1,

@@ -1,12 +1,12 @@
 /**
- * The rows of a room or map that is drawn in a template text, as it stands in the source:
+ * Returns the rows of a room or map drawn as an indented template string:
  *
  *     layout: drawing(`
  *       ####
  *       #..#
  *       `),
  *
- * The closing line tells the margin. A space is an empty cell.
+ * Removes the closing line's indentation from every row. A space is an empty cell.
  */
 export function drawing(text: string): string[] {
   const lines = text.split("\n").slice(1);

@@ -2,10 +2,10 @@ import { CREATURE_DESIGN_VERSION, type CreatureDesign } from "../../designs/crea
 import { defaultCharacterDesign, PART_SLOTS, type PartSlot } from "../../designs/people/character-design";
 import { type GenrePackCharacter, type GenrePackCreature, packCharacter, packCreature } from "../pack-record";
 
-/** A part in its own colour, or in the one given. An empty part leaves its slot bare. */
+/** A part with its default colour or the given one. An empty string leaves the slot empty. */
 type Worn = string | [part: string, color: string];
 
-/** A person; slots that are not given are as on a plain one. */
+/** Creates a person. Slots without a value are those of the default person. */
 export function character(
   id: string,
   name: string,

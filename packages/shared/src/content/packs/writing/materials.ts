@@ -2,7 +2,7 @@ import type { GenreMaterial } from "../world-specs";
 
 type Extra = Partial<GenreMaterial>;
 
-/** A ground to walk on. */
+/** A walkable ground. */
 export const surface = (
   id: string,
   name: string,
@@ -11,7 +11,7 @@ export const surface = (
   extra: Extra = {},
 ): GenreMaterial => ({ id, name, kind: "ground", color, texture, ...extra });
 
-/** A thing that stands on its base and blocks the way, if it is no door. */
+/** An object on its base. It blocks unless it is a door. */
 export const prop = (
   id: string,
   name: string,
@@ -31,7 +31,7 @@ export const prop = (
   ...extra,
 });
 
-/** A wall that joins its neighbours. */
+/** A wall that connects to its neighbours. */
 export const wall = (
   id: string,
   name: string,
@@ -41,7 +41,7 @@ export const wall = (
   extra: Extra = {},
 ): GenreMaterial => ({ id, name, kind: "wall", color, texture, autotile: true, base, ...extra });
 
-/** What is built into walls, such as a window. */
+/** A part of a wall, such as a window. */
 export const structure = (
   id: string,
   name: string,
@@ -50,7 +50,7 @@ export const structure = (
   extra: Extra = {},
 ): GenreMaterial => ({ id, name, kind: "structure", color, texture, collision: true, ...extra });
 
-/** Damages characters who walk over it. */
+/** A ground that damages characters who walk over it. */
 export const hazard = (
   id: string,
   name: string,

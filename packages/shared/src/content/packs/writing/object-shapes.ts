@@ -2,7 +2,7 @@ import type { GenreObjectSpec } from "../art-specs";
 
 const TALL = { width: 48, height: 64 };
 
-/** What objects of a shape have in common, unless a pack says otherwise. */
+/** Defaults for objects of each shape. */
 export const OBJECT_SHAPES = {
   door: { behavior: "stateful", ...TALL, tags: ["door", "transfer"] },
   gate: { behavior: "stateful", ...TALL, tags: ["door", "gate"] },

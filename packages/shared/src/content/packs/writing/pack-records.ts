@@ -17,20 +17,20 @@ import { describeModifiers } from "./stats";
 const MELEE_BOX: HitShape = { shape: "rectangle", x: 18, y: -16, width: 34, height: 28 };
 export const BURST_BOX: HitShape = { shape: "circle", x: 0, y: -16, radius: 26 };
 
-/** What one pack does in its own way. */
+/** Defaults for the records of one pack. */
 interface PackManner {
   /** The tag that follows "genre-pack" on the pack's records. */
   tag: string;
-  /** What every skill has unless it says otherwise. */
+  /** Defaults for all skills. */
   skill: Pick<Skill, "cooldownMs" | "recoveryMs" | "knockback" | "hitstunMs">;
-  /** What the skills of one category have. */
+  /** Defaults for the skills of each category. */
   skillOf?: Partial<Record<Skill["category"], Partial<Skill>>>;
   bossScale: number;
   creatures: readonly GenrePackCreature[];
 }
 
 type Named = { id: string; name: string; description: string };
-/** Without an icon's id, the icon is that of the record's own id. */
+/** Without `iconId`, the icon has the record's own id. */
 type Pictured = Named & { iconId?: string };
 type Optional<T, Keys extends keyof T> = Partial<Pick<T, Keys>>;
 
@@ -51,7 +51,7 @@ type SkillInput = Pictured &
 
 type ItemInput = Pictured &
   Pick<Item, "category" | "price"> & {
-    /** Where armor is worn; weapons have a slot of their own. */
+    /** The slot for armor. Weapons always use their own slot. */
     slot?: "weapon" | "offhand" | "head" | "body" | "accessory";
     stack?: number;
     hp?: number;
@@ -77,8 +77,8 @@ type ActorInput = Named &
 type TroopMember = [enemyId: string, x: number, y: number];
 
 /**
- * Builds the database records of one pack. Packs name their records by short ids ("bandit");
- * the builders put the pack's own prefix before each.
+ * Creates the database records of one pack. Packs use short ids ("bandit"), and these functions add the pack's
+ * prefix.
  */
 export function packRecords(packId: string, manner: PackManner) {
   const prefixed = (kind: string) => (id: string) => `${kind}-${packId}-${id}`;
@@ -163,7 +163,7 @@ export function packRecords(packId: string, manner: PackManner) {
     } satisfies Item;
   }
 
-  /** Every enemy attacks a near target with its first skill, and approaches a far one. */
+  /** Enemies attack a near target with their first skill, and approach a far one. */
   function behavior(id: string, attackId: string): Enemy["behavior"] {
     const rule = { threshold: 46, enabled: true };
     return [
@@ -187,7 +187,7 @@ export function packRecords(packId: string, manner: PackManner) {
     ];
   }
 
-  /** An enemy looks like the pack's character of the same id, or like the given `character`. */
+  /** An enemy with the sheet of the pack's character with the same id, or of the given `character`. */
   function enemy(input: EnemyInput): Enemy {
     const { id, name, description, color, level, stats, experienceReward, currencyReward } = input;
     const { character = id, skillIds, dropItemIds = [], boss = false, elementRates = {}, tags } = input;
@@ -216,7 +216,7 @@ export function packRecords(packId: string, manner: PackManner) {
     };
   }
 
-  /** An enemy that looks like the pack's creature of the same id. */
+  /** An enemy with the sheet of the pack's creature with the same id. */
   function beast(input: Omit<EnemyInput, "character" | "color">): Enemy {
     const drawn = manner.creatures.find(({ id }) => id === input.id);
     if (!drawn) throw new Error(`The pack "${packId}" has no creature "${input.id}".`);
@@ -226,7 +226,7 @@ export function packRecords(packId: string, manner: PackManner) {
     };
   }
 
-  /** Members stand in tiles from the troop's anchor. */
+  /** The positions of members are in tiles, relative to the troop's anchor. */
   function troop(id: string, name: string, members: TroopMember[], tags?: string[]): EnemyTroop {
     return {
       schemaVersion: 1,
@@ -237,7 +237,7 @@ export function packRecords(packId: string, manner: PackManner) {
     };
   }
 
-  /** An actor looks like the pack's character of the same id. */
+  /** An actor with the sheet of the pack's character with the same id. */
   function actor(input: ActorInput): Actor {
     const { id, name, description, color, stats, growth, skillIds, behavior: partyBehavior } = input;
     const { learned = [], equipment = {}, controllable = true, elementRates = {} } = input;

@@ -2,8 +2,8 @@ import type { GenreLegendEntry, GenreStampSpec, GenreStampThing } from "../world
 import { drawing } from "./drawing";
 
 /**
- * Builds what one character of a drawing stands for: a ground, what covers it, and who or what is there. The
- * materials go by their short ids.
+ * Returns a function that creates legend entries from a ground, a material above it, and an object or person.
+ * Materials are named by their short ids.
  */
 export const packCells =
   (packId: string) =>
@@ -14,12 +14,12 @@ export const packCells =
       ground: `${packId}-${ground}`,
       ...(over && { over: `${packId}-${over}` }),
       ...(event && { event }),
-      // A shut door bars the way by itself; what is painted behind it would bar it for good.
+      // Closed doors block by themselves. If their cell were blocked too, they would still block once open.
       ...(event?.role === "door" && { collision: false }),
     };
   };
 
-/** Builds the rooms of one group in the room browser, which share a tileset. */
+/** Returns a function that creates the rooms of one category and tileset. */
 export const packRooms =
   (packId: string, tileset: string, category: string) =>
   (

@@ -10,7 +10,7 @@ import {
 import type { GenreStampThing } from "../world-specs";
 import { OBJECT_SHAPES } from "./object-shapes";
 
-/** Builds what stands in the rooms and on the maps of one pack, and the specs of its icons and objects. */
+/** Creates a pack's interactive objects, people and encounters, and the specs of its icons and objects. */
 export function packThings(packId: string) {
   const objectSheet = (objectId: string) => objectAssetId(`${packId}-${objectId}`);
   const castSheet = (characterId: string) => packCharacterSheetAssetId(packId, characterId);
@@ -36,7 +36,7 @@ export function packThings(packId: string) {
     text,
   });
 
-  /** Whom people may run into anywhere on a map. */
+  /** A random encounter that can happen anywhere on a map. */
   const encounter = (troop: string, weight: number): MapEncounter => ({
     troopId: `troop-${packId}-${troop}`,
     weight,
@@ -63,7 +63,7 @@ export function packThings(packId: string) {
   return { objectSheet, castSheet, portrait, battleground, thing, person, encounter, icon, object };
 }
 
-/** Returns the asset ids of a pack's tracks. Maps name them without the pack's prefix. */
+/** Returns a function that finds the asset id of a pack's track by its name without the prefix. */
 export const packTracks = (packId: string, audio: readonly GenreAudioSpec[]) => (name: string) => {
   const spec = audio.find(({ id }) => id === `${packId}-${name}`);
   if (!spec) throw new Error(`The pack "${packId}" has no track "${name}".`);

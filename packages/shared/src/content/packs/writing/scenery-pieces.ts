@@ -4,11 +4,14 @@ import type { SceneryObject, SceneryPlacement } from "../scenery-specs";
 type Changes = Partial<
   Omit<SceneryObject, "id" | "name" | "shape" | "width" | "height" | "collisionCells">
 > & {
-  /** The blocking cells as rows of "#" and ".", a blank between rows: ".# ##". Without it the foot blocks. */
+  /** The blocking cells as rows of "#" and ".", separated by spaces: ".# ##". By default the bottom row blocks. */
   walls?: string;
 };
 
-/** Builds the scenery of one pack; a piece goes by the name of the material that shows it in one cell. */
+/**
+ * Returns a function that creates a pack's scenery. Pieces have the same id as the material that shows them in one
+ * cell.
+ */
 export const sceneryPieces =
   (packId: string) =>
   (
@@ -34,7 +37,7 @@ export const sceneryPieces =
 const wallCells = (walls: string) =>
   walls.split(" ").flatMap((row, y) => [...row].flatMap((cell, x) => (cell === "#" ? [{ x, y }] : [])));
 
-/** Where the pieces of a map stand: the cells "x,y" of their feet, by piece. */
+/** Places scenery: for each piece, the cells "x,y" of its bottom middle. */
 export const feet = (placesOf: Readonly<Record<string, string>>): SceneryPlacement[] =>
   Object.entries(placesOf).flatMap(([name, places]) =>
     cells(places).map(([footX, footY]) => ({ name, footX, footY })),

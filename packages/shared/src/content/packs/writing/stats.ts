@@ -1,6 +1,6 @@
 import { STAT_KEYS, type StatKey, type StatModifiers, type Stats } from "../../../model/stats";
 
-/** The stats of a pack's people and foes, who all strike critically alike. */
+/** The stats of a pack's characters and enemies. Critical hits are the same for all. */
 export function stats(
   maxHp: number,
   maxMp: number,
@@ -25,7 +25,7 @@ export function stats(
   };
 }
 
-/** A whole record of modifiers: what a piece of equipment leaves alone stands in it as 0. */
+/** Fills a record of modifiers, with 0 for all stats that a piece of equipment doesn't change. */
 export const mods = (changes: StatModifiers): StatModifiers => ({
   ...Object.fromEntries(STAT_KEYS.map((key) => [key, 0])),
   ...changes,
@@ -44,7 +44,7 @@ const STAT_NAMES: Readonly<Record<StatKey, string>> = {
   criticalDamage: "critical damage",
 };
 
-/** Describes what a piece of equipment changes: "Attack +15, agility -3.". Empty without any changes. */
+/** Describes the modifiers of a piece of equipment: "Attack +15, agility -3." Returns "" if there are none. */
 export function describeModifiers(modifiers: StatModifiers): string {
   const changes = STAT_KEYS.flatMap((key) => {
     const change = modifiers[key] ?? 0;

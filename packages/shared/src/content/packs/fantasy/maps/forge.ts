@@ -13,7 +13,7 @@ export const FORGE_MAP: GenreMapSpec = {
   tilesetId: "tileset-fantasy-interior",
   backgroundColor: "#140f0b",
   tags: ["fantasy", "interior", "shop"],
-  // Without music of its own, the street's goes on.
+  // No music here: the street's music continues.
   battleMusic: track("battle"),
   ambience: track("hearth"),
   layout: drawing(`

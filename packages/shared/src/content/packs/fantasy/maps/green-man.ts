@@ -34,7 +34,7 @@ export const GREEN_MAN_MAP: GenreMapSpec = {
   legend: {
     "#": INTERIOR["#"],
     ",": INTERIOR[","],
-    // The scenery shows them; each of their cells answers.
+    // Bed and chest are drawn by the scenery. These events make each of their cells respond.
     c: {
       ...INTERIOR["#"],
       event: {

@@ -115,6 +115,6 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
       },
     },
   },
-  // Right beside the precinct's door: one cell further west, its end wall would cover the door.
+  // Directly beside the precinct's door. One cell further west, its end wall would cover the door.
   rooms: [{ stampId: "stamp-modern-shop-frontage", x: 21, y: 1 }],
 };

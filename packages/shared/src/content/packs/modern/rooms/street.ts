@@ -4,7 +4,7 @@ import { AWNING, cashMachine, notice } from "../things";
 
 const room = packRooms("modern", "street", "Street");
 
-/** Without side walls, so that two of them side by side make a street. */
+/** No side walls, so that several shops in a row make a street. */
 const SHOP_FRONTAGE = room(
   "shop-frontage",
   "Shop Frontage",

@@ -1,16 +1,16 @@
 import type { GenreMaterial } from "../../world-specs";
 
-/** Soft grounds, whose edge is drawn into the ground that they lie on. */
+/** Id endings of soft grounds, whose edges blend into the ground below. */
 const SOFT_ENDINGS = ["-path", "-moss", "-scorch", "-ash-drift", "-growth"];
 
-/** Soft grounds without variants of their own, and what they grow or settle on. */
+/** Soft grounds without autotile variants, and the ground below each. */
 const SOFT_PATCHES = [
   ["post-apoc-weedbreak", "post-apoc-broken-road"],
   ["post-apoc-plot", "post-apoc-packed-dirt"],
   ["post-apoc-silt", "post-apoc-wet-stone"],
 ] as const;
 
-/** The materials whose edges blend into each other, by material id; both sides list the other. */
+/** Pairs of materials whose edges blend into each other. Both have an entry, by material id. */
 export function contourPartners(materials: readonly GenreMaterial[]): Map<string, string[]> {
   const partners = new Map<string, string[]>();
   const add = (id: string, partner: string) => {

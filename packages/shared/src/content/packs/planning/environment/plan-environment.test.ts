@@ -7,7 +7,7 @@ import { PACKS } from "../../registry";
 import { sceneryPieces } from "../../writing/scenery-pieces";
 import { planGenreEnvironment } from "./plan-environment";
 
-/** Tiles, columns and rows as the shipped sheets have them. */
+/** Number of tiles, columns and rows of the shipped sheets. */
 const SHEETS = {
   "tileset-fantasy-field": [2620, 32, 82],
   "tileset-fantasy-village": [769, 32, 25],

@@ -9,18 +9,18 @@ import { contourPartners } from "./contour-partners";
 import type { TileArtCell } from "./tile-art";
 
 const TEXTURE_PHASES = [0, 1, 2, 3];
-/** Sheets with more tiles are laid out twice as wide, so that no side grows too long for a texture. */
+/** Sheets with more tiles are twice as wide, so that their height stays within texture limits. */
 const MOST_TILES_OF_A_NARROW_SHEET = 4096;
 
 /**
- * A tileset whose grounds come in four textures and blend into each other, with all scenery of its pack. Its tiles lie
- * in this order: the plain plan's own, textures and edges material by material, scenery object by object.
+ * A tileset whose grounds have four textures and blended edges, with all scenery of its pack. Order of the tiles:
+ * those of the plain plan, then textures and edges by material, then scenery by object.
  */
 export interface GenreEnvironmentPlan extends GenreTilesetPlan {
-  /** What to draw at each tile, by tile id. */
+  /** What to draw for each tile, by tile id. */
   cells: TileArtCell[];
   sceneryStamps: MapStamp[];
-  /** The same as authors place them. */
+  /** The same scenery as authors see it in the stamp browser. */
   offeredStamps: MapStamp[];
 }
 
@@ -85,7 +85,7 @@ function baseTile(material: GenreMaterial, tile: TileDefinition, partner: string
   };
 }
 
-/** One tile for each mask and texture, towards one neighbouring material or towards none. */
+/** One tile per mask and texture, for the edge with a neighbouring material, or without one. */
 function phaseTiles(
   material: GenreMaterial,
   first: TileDefinition,
@@ -115,7 +115,7 @@ function masksOf(material: GenreMaterial, partner: string | undefined): readonly
   return material.autotile ? AUTOTILE_MASKS : [undefined];
 }
 
-/** What retiling finds a tile by. */
+/** The fields by which retiling finds a tile. */
 function surfaceFields(
   { id }: GenreMaterial,
   phase: number,

@@ -68,7 +68,7 @@ const drawn = (composed: GameMap, letter: (index: number) => string) =>
   Array.from({ length: composed.height }, (_, y) =>
     Array.from({ length: composed.width }, (_, x) => letter(y * composed.width + x)).join(""),
   );
-/** The uppermost tile of each cell. */
+/** The topmost tile of each cell. */
 const seen = (composed: GameMap) =>
   drawn(composed, (index) => {
     const top = composed.layers.findLast(({ data }) => data[index]! >= 0);

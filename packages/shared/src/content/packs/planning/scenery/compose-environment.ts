@@ -6,13 +6,13 @@ import { joinWalls } from "./join-walls";
 import { clearAreas, layFloors, layGroundPlan, layPatches, removeCompactScenery } from "./lay-grounds";
 import { placePieces } from "./place-pieces";
 
-/** Gives a planned map its finished form. A map for which the pack has no scene stays as drawn. */
+/** Applies the pack's scene to a planned map. Maps without a scene stay as drawn. */
 export function composeGenreEnvironment(map: GameMap, plan: GenreEnvironmentPlan, packId: string): GameMap {
   const scene = PACK_ENVIRONMENTS.find(({ id }) => id === packId)?.scenes[map.id];
   return scene ? composeScene(map, plan, packId, scene) : map;
 }
 
-/** Takes the one-cell things of the drawing away and lays out the scene's ground and scenery in their place. */
+/** Replaces the drawing's one-cell scenery with the ground and scenery of the scene. */
 export function composeScene(
   map: GameMap,
   plan: GenreEnvironmentPlan,

@@ -15,16 +15,13 @@ const cellsOf = ({ layers }: GameMap, role: LayerRole) => layers.find((layer) =>
 
 const isWall = (tile: TileDefinition | undefined) => tile?.category === "wall";
 
-/** The piece of the same wall for other neighbours. */
+/** The tile of the same wall for another neighbour mask. */
 function pieceFor(tiles: readonly TileDefinition[], wall: TileDefinition, mask: number): number {
   const pieces = tiles.filter(({ terrain, category }) => terrain === wall.terrain && category === "wall");
   return chooseVariant(pieces, mask)?.id ?? wall.id;
 }
 
-/**
- * Lets the walls of rooms and of the map around them run into each other, in place. Over the sealed cells a wall is
- * drawn although none stands there.
- */
+/** Connects the walls of rooms with those of the map, in place. Also draws a wall over sealed cells. */
 export function joinWalls(
   map: GameMap,
   tiles: readonly TileDefinition[],
@@ -34,7 +31,7 @@ export function joinWalls(
   const above = cellsOf(map, "foreground");
   if (!walls || !above) return;
   const terrains = walls.map((id) => (isWall(tiles[id]) ? tiles[id]!.terrain : undefined));
-  // From the left to the right, so that each pane of a row learns it from the one before.
+  // From left to right, so that each window in a row copies the wall material from its left neighbour.
   for (const [index, id] of walls.entries()) {
     if (glazed && tiles[id]?.category === "structure") terrains[index] = terrains[index - 1];
   }
@@ -55,19 +52,21 @@ export function joinWalls(
     };
     const [x, y] = [index % map.width, Math.floor(index / map.width)];
     let mask = neighbourMask({ connects }, x, y);
-    // Where a wall turns toward the player its top goes on; only beside a window does it show a front two cells high.
+    // The top of a wall continues where the wall turns toward the player. Only beside a window is the front two cells
+    // high.
     if (!(mask & N))
       mask |=
         (isFloor[mapIndex(map, x - 1, y + 1)] ? SW : 0) | (isFloor[mapIndex(map, x + 1, y + 1)] ? SE : 0);
     layer[index] = pieceFor(tiles, tiles[layer[index]!]!, mask);
-    // Within the walls is the same dark as beyond the map.
+    // Cells surrounded by walls are empty, like the area outside the map.
     if (goOn === true && mask === SOLID_MASK) for (const { data } of map.layers) data[index] = EMPTY_TILE;
   }
 }
 
 /**
- * Moves the wall that a cell has on this layer below everything else, in place, so that no hole shows around what is
- * placed before it. Where nothing lies under it, it takes the piece that fills its cell up to the right.
+ * Moves a cell's wall from this layer to the bottom, in place, so that there is no gap around an object placed in
+ * front of it. Without a layer for laid floors, the wall replaces the ground, with the variant that fills its cell up
+ * to the right edge.
  */
 export function lowerWall(
   map: GameMap,

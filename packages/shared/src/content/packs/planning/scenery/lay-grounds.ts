@@ -23,7 +23,7 @@ function drawnOver(
   return stamp;
 }
 
-/** Puts the floors right above the ground. */
+/** Adds the laid floors on a layer directly above the ground. */
 export function layFloors(map: GameMap, plan: GenreEnvironmentPlan, floors: GroundPlan): GameMap {
   const id = "layer-laid-floors";
   const layered = addMapLayer(map, { id, name: "Laid floors", role: "ground" });
@@ -53,7 +53,7 @@ export function clearAreas(
   }
 }
 
-/** Where something was taken away, only what remains can block. */
+/** Removes one-cell scenery. Its cells then block only if a remaining tile does. */
 export function removeCompactScenery(map: GameMap, tiles: readonly TileDefinition[]): void {
   for (let index = 0; index < map.collision.length; index += 1) {
     const compact = map.layers.filter(({ data }) => tiles[data[index]!]?.category === "Compact scenery");
@@ -63,7 +63,7 @@ export function removeCompactScenery(map: GameMap, tiles: readonly TileDefinitio
   }
 }
 
-/** The patches take the place of whatever was drawn of their ground. */
+/** Replaces the drawn ground of each patch's terrain with the patches of the scene. */
 export function layPatches(
   map: GameMap,
   tiles: readonly TileDefinition[],

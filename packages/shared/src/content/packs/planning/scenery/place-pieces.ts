@@ -7,7 +7,7 @@ import type { MapScene, SceneryPlacement, Terrace } from "../../scenery-specs";
 import type { GenreEnvironmentPlan } from "../environment/plan-environment";
 import { lowerWall } from "./join-walls";
 
-/** The opacity of a piece while a character stands behind it. */
+/** Opacity of a piece while a character is behind it. */
 const FADED = 0.35;
 
 interface PlacedThing {
@@ -15,7 +15,7 @@ interface PlacedThing {
   readonly stamp: MapStamp;
 }
 
-/** Puts the scene's houses, furniture and whatever hangs or lies about onto a map whose grounds are laid. */
+/** Places the scene's houses, furniture and other pieces on a map with finished grounds. */
 export function placePieces(
   map: GameMap,
   { sceneryStamps, tileset }: GenreEnvironmentPlan,
@@ -64,7 +64,7 @@ export function placePieces(
   );
 }
 
-/** What of each of these things is in front of people fades while somebody stands behind or below it. */
+/** Makes the foreground of these pieces fade while a character is behind or below it. */
 function fadeBefore(map: GameMap, things: readonly PlacedThing[]): GameMap {
   const regions = [...map.regions];
   const roofRegions = things.map(({ stamp, placement }, index) => {
@@ -98,7 +98,7 @@ const topOf = (stamp: MapStamp): MapStamp =>
     cells: stamp.cells.filter(({ y }) => y < stamp.height - 1),
   });
 
-/** The upper left cell of a piece that stands wholly on the map. */
+/** The top left cell of a piece. Throws if the piece isn't completely on the map. */
 function cornerOf(
   map: GameMap,
   { width, height }: MapStamp,
@@ -125,7 +125,7 @@ function placeTerrace(
   return street;
 }
 
-/** Scenery closes cells but opens none. */
+/** Scenery can block cells, but never opens blocked ones. */
 function placeScenery(
   map: GameMap,
   tiles: readonly TileDefinition[],

@@ -4,7 +4,7 @@ import type { CollisionKind, TileDefinition } from "../../../../model/tilesets";
 import type { SceneryObject } from "../../scenery-specs";
 import { signAt, stampedPart } from "./stamped-part";
 
-/** What people stand in front of with every cell, never behind. */
+/** Low objects: characters are always drawn in front of them. */
 const LOW_SHAPES: ReadonlySet<SceneryObject["shape"]> = new Set([
   "rock",
   "stump",
@@ -18,15 +18,15 @@ const LOW_SHAPES: ReadonlySet<SceneryObject["shape"]> = new Set([
 ]);
 const NATURAL_SHAPES: ReadonlySet<SceneryObject["shape"]> = new Set(["tree", "bush", "rock", "stump"]);
 
-/** Of cells whose sign tells it, whatever the piece is made from. */
+/** Collision kinds set by a character in `stamped`. They override the object's own kind. */
 const KINDS: Readonly<Record<string, CollisionKind>> = { _: "passable", "=": "bridge", "#": "blocked" };
 
 interface PlannedScenery {
-  /** One tile for each cell, row by row. */
+  /** One tile per cell, row by row. */
   pieces: TileDefinition[];
-  /** Lays them all out, for the pack's own maps. */
+  /** The whole object, for the pack's own maps. */
   stamp: MapStamp;
-  /** What of it authors place. */
+  /** The part that authors can place. */
   offered: MapStamp;
 }
 
@@ -82,7 +82,7 @@ export function planSceneryObject(
 const lists = (cells: readonly Point[] | undefined, { x, y }: Point) =>
   cells?.some((cell) => cell.x === x && cell.y === y) ?? false;
 
-/** Tops of tall things hide who walks behind them. */
+/** The tops of tall objects are drawn in front of characters. */
 function isInFront(object: SceneryObject, place: Point): boolean {
   const isFoot = place.y === object.height - 1;
   return !isFoot && !LOW_SHAPES.has(object.shape) && !lists(object.detailCells, place);

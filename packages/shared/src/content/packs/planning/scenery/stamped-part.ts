@@ -2,11 +2,11 @@ import type { Point } from "../../../../model/identifiers";
 import type { MapStamp } from "../../../../model/map-stamps";
 import type { SceneryObject } from "../../scenery-specs";
 
-/** The sign that `stamped` has for a cell of the piece, if it has any. */
+/** The character in `stamped` for a cell of the piece, or "" if it has none. */
 export const signAt = ({ stamped = "" }: SceneryObject, { x, y }: Point): string =>
   stamped.split(" ")[y]?.[x] ?? "";
 
-/** What authors place of a piece that maps lay out whole. */
+/** Returns the part of a piece that authors can place. The pack's own maps use the whole piece. */
 export function stampedPart(stamp: MapStamp, piece: SceneryObject): MapStamp {
   if (piece.stamped === undefined) return stamp;
   const cells = stamp.cells.filter((cell) => signAt(piece, cell) !== ".");

@@ -70,7 +70,7 @@ const GROWING_PLOT = room(
   },
 );
 
-/** The one way through the settlement's wall, so its door is a gate. */
+/** The only entrance through the settlement's wall, so its door is a gate. */
 const GATE_HOUSE = room(
   "gate-house",
   "Gate House",

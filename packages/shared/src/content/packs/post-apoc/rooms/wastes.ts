@@ -53,7 +53,7 @@ const TOXIC_SEEP = room(
   WASTES,
 );
 
-/** Two barriers that reach past each other: whoever drives through has to slow down and turn. */
+/** Two overlapping barriers, which force vehicles to slow down and turn. */
 const CHECKPOINT = room(
   "checkpoint",
   "Checkpoint",
