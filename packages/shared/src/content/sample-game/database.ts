@@ -13,7 +13,7 @@ import { createItems } from "./database/items";
 import { createSkills } from "./database/skills";
 import { createQuests, createSwitches, createVariables } from "./database/story-records";
 
-/** All that the sample game is played with, made anew at each call. */
+/** The sample game's database. Each call creates new records. */
 export const createSampleDatabase = (): Database => ({
   schemaVersion: PROJECT_SCHEMA_VERSION,
   actors: createActors(),

@@ -14,18 +14,18 @@ const PLUME_COLORS: ReadonlyMap<string, string> = new Map([
   ["spitter.release", "#8fd06a"],
 ]);
 
-/** Figure and action: an id without its direction. */
+/** The animation set and action of a clip: its id without the direction. */
 const actionKey = ({ id }: AnimationClip) => id.split(".").slice(0, -1).join(".");
 
-/** The frame that strikes, or the middle one. */
+/** The first frame that hits, or the middle frame. */
 function contactFrame({ frames, phases }: AnimationClip): AnimationFrame | undefined {
   const position = phases?.activeFrames[0] ?? Math.floor(frames.length / 2);
   return frames[Math.min(position, frames.length - 1)];
 }
 
 /**
- * Lets the event happen where the figure's hand is, on the frame that strikes. Clips that have such an event already,
- * or no hand to start from, stay as they are.
+ * Adds a frame event at the character's hand, on the frame that hits. Skips clips that already have such an event or
+ * have no hand position.
  */
 function addAtSpellOrigin(clip: AnimationClip, anchors: readonly string[], event: AnimationFrameEvent): void {
   if (clip.frames.some(({ events }) => events.some(({ type }) => type === event.type))) return;
@@ -40,7 +40,7 @@ function addAtSpellOrigin(clip: AnimationClip, anchors: readonly string[], event
   frame.events.push(event);
 }
 
-/** Shots leave the hand in the moment in which it opens. Changes the clips in place. */
+/** Makes enemy projectiles start at the hand when it opens, in place. */
 export function authorEnemyProjectileEvents(clips: readonly AnimationClip[]): void {
   for (const clip of clips) {
     const assetId = PROJECTILES.get(actionKey(clip));
@@ -55,7 +55,7 @@ export function authorEnemyProjectileEvents(clips: readonly AnimationClip[]): vo
   }
 }
 
-/** Sparks rise from the hand that casts. Changes the clips in place. */
+/** Makes particles rise from the hand during casting, in place. */
 export function authorCastParticleEvents(clips: readonly AnimationClip[]): void {
   for (const clip of clips) {
     const color = PLUME_COLORS.get(actionKey(clip));

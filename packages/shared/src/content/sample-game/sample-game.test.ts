@@ -9,7 +9,7 @@ import { createSampleAssets } from "./furnishings/pictures";
 import { createSampleProjectBundle } from "./sample-game";
 
 const bundle = createSampleProjectBundle();
-/** Commands hold lists of commands. */
+/** Choices and conditions contain lists of commands. */
 function everyCommand(commands: readonly EventCommand[]): EventCommand[] {
   return commands.flatMap((command) => {
     if (command.type === "showChoices") {
@@ -56,7 +56,7 @@ it.each(arrivals)("lets whoever arrives on $mapId at $x,$y reach everything ther
   expect(eventsOutOfReach(map, x, y)).toEqual([]);
 });
 
-/** What stamps and small things block, events must not open again, save where they stand themselves. */
+/** Events must not open cells that stamps and small objects block, except their own cell. */
 it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
   const stamps = bundle.mapStamps.filter(({ tilesetId }) => tilesetId === map.tilesetId);
   const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;

@@ -44,7 +44,7 @@ function createClips() {
   return clips;
 }
 
-/** A whole small game, "Tobble vs. Zombies", to play, to take apart and to learn from. New at each call. */
+/** Creates "Tobble vs. Zombies", a small complete game for playing and learning. Each call creates a new copy. */
 export function createSampleProjectBundle(): ProjectBundle {
   const base = createProjectBundle(createSampleProjectOptions());
   const { settings } = base.manifest;

@@ -1,7 +1,7 @@
 import { DEFAULT_SAMPLE_TITLE, ENGINE_NAME } from "../../model/engine";
 import { DEFAULT_PROJECT_OPTIONS, type ProjectCreationOptions } from "../../model/project-options";
 
-/** What the sample game would have been created with in the wizard. */
+/** The wizard options that match the sample game. */
 export const createSampleProjectOptions = (): ProjectCreationOptions => ({
   ...structuredClone(DEFAULT_PROJECT_OPTIONS),
   projectName: DEFAULT_SAMPLE_TITLE,

@@ -37,7 +37,7 @@ const screen = (id: string, name: string, shown: GuiLayout["screen"], widgets: G
 
 const IVORY = "#fff4d6";
 
-/** The title, and what shows during a fight. */
+/** The title screen and the battle HUD. */
 export const createSampleScreens = (): GuiLayout[] => [
   screen("gui-title", `${DEFAULT_SAMPLE_TITLE} Title`, "title", [
     widget("title-background", "image", "Title Background", [0, 0, 640, 360], "#ffffff", {

@@ -31,7 +31,7 @@ const sampleAudioOverrides = (): AudioEntry[] => [
   theme("battle", "Battle Theme", 0.7, 180, 250, "battle-music"),
 ];
 
-/** The starter's entries; those of the sample take the place of their namesakes, at the end. */
+/** The starter's audio entries. The sample's own entries replace those with the same id, and are at the end. */
 export function createSampleAudio(): AudioEntry[] {
   const own = sampleAudioOverrides();
   const replaced = new Set(own.map(({ id }) => id));

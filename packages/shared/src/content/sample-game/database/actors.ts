@@ -4,12 +4,12 @@ import type { Stats } from "../../../model/stats";
 import { BASE_STATS, DEFAULT_EXPERIENCE_CURVE } from "../../../rules/starting-stats";
 
 interface Progression {
-  /** What a level brings. */
+  /** Stat increases per level. */
   growth?: Actor["statGrowth"];
   learnedSkills?: Actor["learnedSkills"];
 }
 
-/** A member of the party, drawn with the animation set of that name. */
+/** A party member with the animation set of this name. */
 export function actor(
   id: string,
   name: string,
@@ -54,7 +54,7 @@ const equipped = (member: Actor, startingEquipment: Actor["startingEquipment"]):
   startingEquipment,
 });
 
-/** The hero, and the five whom he can talk into coming along. */
+/** The hero, and the five companions who can join. */
 export const createActors = (): Actor[] => [
   equipped(
     actor(

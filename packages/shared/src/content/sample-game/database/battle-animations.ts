@@ -39,7 +39,7 @@ const sparks = (
   ...spark,
 });
 
-/** Effects composed of pictures that the starter art has anyway. */
+/** Effects that reuse pictures of the starter art. */
 export const createBattleAnimations = (): BattleAnimation[] =>
   [
     {

@@ -41,7 +41,7 @@ export const createStatusEffects = (): StatusEffect[] => [
   },
 ];
 
-/** The leader in front, the others a step behind him to either side. */
+/** The leader is in front, with the others a step behind on either side. */
 export const createFormations = (): PartyFormation[] => [
   {
     id: "formation-column",
@@ -54,7 +54,7 @@ export const createFormations = (): PartyFormation[] => [
   },
 ];
 
-/** The troops of the random encounters on the fields. */
+/** The troops for random encounters on the fields. */
 export const createTroops = (): EnemyTroop[] => [
   {
     schemaVersion: 1,

@@ -34,7 +34,7 @@ const BOSS: typeof ORDINARY | (Omit<typeof ORDINARY, "elementRates"> & Pick<Enem
   notes: "Two-phase sample boss. The runtime switches to ranged pressure below half HP.",
 };
 
-/** One of the dead, drawn with the animation set of that name. It strikes with its first skill. */
+/** An undead enemy with the animation set of this name. It attacks with its first skill. */
 export function enemy(
   id: string,
   name: string,

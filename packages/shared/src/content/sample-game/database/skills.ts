@@ -20,7 +20,7 @@ const around = (radius: number): HitShape => ({ shape: "circle", x: 0, y: 0, rad
 const ARROW: HitShape = { shape: "rectangle", x: 0, y: 0, width: 16, height: 6 };
 const HEALING_SPARK: HitShape = around(12);
 
-/** What skills have that say nothing else. */
+/** Defaults for all skills. */
 const USUAL = {
   resourceCost: 0,
   castTimeMs: 0,
@@ -39,7 +39,7 @@ function skill({ tags = [], ...choice }: Choice): Skill {
   return SkillSchema.parse({ ...USUAL, hitbox: ahead(34, 28), ...choice, tags: ["sample", ...tags] });
 }
 
-/** What a blow gains when it is drawn back for first. */
+/** Changes that make an attack heavy: it has a wind-up and hits harder. */
 const HEAVY = {
   category: "skill",
   castTimeMs: 350,
@@ -49,7 +49,7 @@ const HEAVY = {
   hitbox: ahead(46, 38),
 } as const;
 
-/** A blow whose pictures tell when and where it lands. */
+/** A melee skill whose animation sets when and where it hits. */
 function meleeSkill({ action, icon, ...choice }: MeleeAction): Skill {
   const isHeavy = choice.id === "skill-heavy-slash";
   return skill({
@@ -67,7 +67,10 @@ function meleeSkill({ action, icon, ...choice }: MeleeAction): Skill {
   });
 }
 
-/** What enemies strike with hurts by its own weight more than by their strength: that part a guard takes off. */
+/**
+ * Damage of enemy attacks depends more on the skill's base power than on their attack stat. Guarding reduces the base
+ * part.
+ */
 const FOES_BLOW = { attackScaling: 0.5, defenseScaling: 0.4, superArmor: true } as const;
 
 const partySkills = (): Skill[] => [

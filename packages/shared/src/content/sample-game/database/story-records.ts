@@ -54,7 +54,7 @@ const objective = (id: string, description: string, type: "switch" | "defeat-ene
   hidden: false,
 });
 
-/** The only quest. */
+/** The game's only quest. */
 export const createGraveSealQuest = (): Quest => ({
   id: "quest-grave-seal",
   name: "The Broken Grave Seal",

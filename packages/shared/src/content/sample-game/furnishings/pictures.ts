@@ -11,7 +11,7 @@ import terrainPictures from "../../starter/pictures/terrain.json";
 import { FURNISHING_FRAME, RELIEVED_TIMES, SEAL_FRAME, SEAL_OPENING_FRAMES } from "./frames";
 import { FURNISHING_NAMES } from "./pieces";
 
-/** Pictures that only the sample game has: its furniture, the Warden's seal, and how his watch ends. */
+/** Pictures used only in the sample game: its furniture, the Warden's seal, and the relieved Warden. */
 export const FURNISHING_SHEET = "asset-object-furnishings";
 export const SEAL_SHEET = "asset-object-grave-seal";
 export const RELIEVED_SHEET = "asset-sprite-grave_warden-relieved";
@@ -50,7 +50,9 @@ export const createSampleAssets = (): Asset[] => [
   sheet(RELIEVED_SHEET, "Grave Warden Relieved", castFrame("grave_warden")),
 ];
 
-/** The runtime takes a figure's body from its idle clip: here the cells that a thing stands on, and no more. */
+/**
+ * The runtime uses the body box of the idle clip for collisions, so it covers only the cells at the object's base.
+ */
 const bodyOf = (left: number, width: number): AnimationBox[] => [
   rectangleBox("body", "body", [left, -8, width, 14]),
 ];
@@ -89,7 +91,7 @@ const timed = (made: AnimationClip, times: readonly number[]): AnimationClip => 
   frames: made.frames.map((frame, index) => ({ ...frame, durationMs: times[index]! })),
 });
 
-/** A piece is shown by its name: the event's animation action. */
+/** One clip per piece, with the piece's name as its action. Events choose the piece by their `animationAction`. */
 export const createSampleClips = (): AnimationClip[] => [
   ...FURNISHING_NAMES.map((name, frame) => clip(FURNISHING_SHEET, name, frame)),
   clip(FURNISHING_SHEET, "idle", 0, 1, bodyOf(0, 28)),

@@ -1,8 +1,8 @@
 /**
- * What stands and hangs in the rooms of the sample game, beside the stamps of the starter tilesets. Each piece is one
- * frame of one sheet; its place in this list numbers the frame. `width` counts the cells that it takes up: one or two
- * from its event's cell to the right, three around it. What is deep also fills the cells behind those,
- * and what is flat lies under whoever walks there.
+ * Furniture and wall decorations of the sample game, in addition to the stamps of the starter tilesets. All pieces
+ * are on one sheet, in this order. `width` is the number of cells: one or two start at the event's cell and extend to
+ * the right, three are centered on it. `deep` pieces also cover the cells behind, and characters walk over `flat`
+ * ones.
  */
 export const FURNISHINGS = {
   window: { width: 1 },

@@ -15,7 +15,7 @@ import { wayOut } from "./way-out";
 
 const WALL = 32;
 
-/** The plan that the halls were first drawn on; the recipe below paints over it. */
+/** The original plan of the halls. The recipe below paints over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, WALL);
   paintRectangle(map, "details", 13, 0, 2, 22, WALL, true);
@@ -44,7 +44,7 @@ function layOut(map: GameMap): void {
   setTile(map, "details", 27, 14, 42, true);
 }
 
-/** It does not flicker, or it would look like a flame. */
+/** No flicker, so that it doesn't look like a flame. */
 const CRYSTAL_LIGHT = { color: "#7fe6e0", radius: 2.5, intensity: 0.8, flicker: 0 };
 const BRAZIER_LIGHT = { color: "#ffb35c", radius: 4, intensity: 1, flicker: 0.45 };
 const TORCH_LIGHT = { color: "#ffb35c", radius: 3.5, intensity: 0.9, flicker: 0.3 };
@@ -78,7 +78,7 @@ const savePoint = (): MapEvent =>
     { spriteAssetId: "asset-object-save-point", animationAction: "active", light: CRYSTAL_LIGHT },
   );
 
-/** Seen from far off, in the colour of what is behind it. */
+/** Visible from far away, in the colour of the hall behind the seal. */
 const SEAL_LIGHT = { color: "#7dffb0", radius: 4, intensity: 0.9, flicker: 0.15 };
 
 const wardensSeal = (): MapEvent =>
@@ -96,7 +96,7 @@ const wardensSeal = (): MapEvent =>
         ]),
         eventPage(
           "page-boss-door-open",
-          // Already here, because the hall is entered some time before anything happens there.
+          // Saving is already disabled here, because the player enters the hall before its events start.
           [{ type: "enableSave", enabled: false }, goTo("map-warden-arena", 4, 10)],
           {
             animationAction: "opening",
@@ -179,7 +179,7 @@ export function buildCatacombs(): GameMap {
   return map;
 }
 
-/** Left, top, width and height: three halls with their side chambers, and the passage that joins them. */
+/** Left, top, width and height of the three halls with their side chambers, and of the passage between them. */
 const ROOMS: readonly (readonly [number, number, number, number])[] = [
   [1, 9, 12, 10],
   [4, 19, 8, 7],
@@ -206,7 +206,7 @@ const SCENERY = {
   "dungeon Detail 61": "4,19 17,9",
 };
 
-/** On the fronts of the walls. */
+/** Decorations on the fronts of walls. */
 const FURNITURE: Furniture = {
   "wall-chains": "26,18 28,18",
   tomb: "1,18 16,18 20,18 24,18",
@@ -221,17 +221,17 @@ function paint(painter: MapPainter): void {
   painter.rect(18, 12, 6, 4, "stone");
   painter.rect(32, 12, 4, 5, "stone");
   painter.rect(36, 15, 4, 2, "stone");
-  // The names stand out from the walls that they are cut into.
+  // Wall behind the carved names.
   painter.rect(6, 9, 3, 1, "wall");
   painter.rect(33, 8, 3, 2, "wall");
   painter.rect(36, 20, 4, 3, "wall");
-  // What the Warden's seal is set into.
+  // Wall around the Warden's seal.
   painter.rect(39, 8, 2, 6, "wall");
   painter.blockRect(39, 8, 2, 6);
   dress(painter, SCENERY);
 }
 
-/** What was meant for the relief, and now is. */
+/** Supplies for the watch that never came to relieve the Warden. */
 const reliefChest = (): MapEvent =>
   mapEvent(
     "event-catacomb-chest",
@@ -254,7 +254,7 @@ const reliefChest = (): MapEvent =>
     { spriteAssetId: "asset-object-chest", animationAction: "closed" },
   );
 
-/** Each lights a stretch of the way, so that nobody has to feel along the walls. */
+/** Each torch lights a part of the way, so that players can always see where to go. */
 const TORCHES: readonly (readonly [key: string, x: number, y: number, words: string])[] = [
   ["west", 14, 12, "A torch, trimmed this evening. The soot above it goes back forty years."],
   ["shrine", 18, 8, "It burns without a crackle. Down here even the torches keep the quiet."],
@@ -262,7 +262,7 @@ const TORCHES: readonly (readonly [key: string, x: number, y: number, words: str
   ["east", 28, 12, "It has oil for one night more than it needs. It always has, in case the relief comes."],
 ];
 
-/** They hang on walls, which stay walls. */
+/** The cells beside the torches stay blocked, because they are wall. */
 const besideTorches = TORCHES.flatMap(([, x, y]) => [[x - 1, y] as const, [x + 1, y] as const]);
 
 const torches = (): MapEvent[] =>

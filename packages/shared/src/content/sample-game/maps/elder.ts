@@ -7,7 +7,7 @@ import { VILLAGE_CELLS } from "./village-cells";
 
 const speaks = (text: string): EventCommand => says("Elder Sumi", text, "elder");
 
-/** Sends the player to look for the companions who haven't been found yet. */
+/** Sends the player to the companions who haven't joined yet. */
 const company = (): EventCommand =>
   ifOn(
     "switch-lyra-recruited",
@@ -72,7 +72,7 @@ const isNotReady = (): EventChoice => ({
   ],
 });
 
-/** She has the roster, and knows who has signed it. */
+/** The elder has the roster, and her text depends on who has joined. */
 export const elder = (): MapEvent =>
   mapEvent(
     "event-elder",

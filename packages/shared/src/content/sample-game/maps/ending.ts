@@ -14,7 +14,7 @@ import type { SamplePlace } from "./sample-place";
 export const NIGHT = { color: "#1b2440", opacity: 0.55 };
 const DAWN = { color: "#ffd7a0", opacity: 0.14 };
 
-/** The night is painted while the screen is black, so that only the dawn is seen to change. */
+/** Sets the night while the screen is black, so that players only see it change to dawn. */
 const dawn = (): MapEvent =>
   mapEvent(
     "event-ending",
@@ -25,7 +25,7 @@ const dawn = (): MapEvent =>
       eventPage(
         "page-ending",
         [
-          // Whoever loaded a game in the middle of the dawn would see the village in daylight first.
+          // Disables saving: a game loaded in the middle of this scene would start in daylight.
           { type: "enableSave", enabled: false },
           { type: "fadeOut", durationMs: 500 },
           { type: "tintScreen", ...NIGHT, durationMs: 0 },
@@ -37,10 +37,10 @@ const dawn = (): MapEvent =>
             "elder",
           ),
           { type: "setWeather", weather: "none", intensity: 0, durationMs: 3500 },
-          // A tint takes its new colour at once: the night has to be gone before the dawn's can grow from nothing.
+          // Tints change colour immediately, so the night fades out completely before the dawn's colour fades in.
           { type: "tintScreen", ...NIGHT, opacity: 0, durationMs: 2000 },
           { type: "wait", durationMs: 2000 },
-          // The wait goes on while a hidden page stands still.
+          // Set again without a fade: in a hidden page the wait continues, but the fade above pauses.
           { type: "tintScreen", ...DAWN, opacity: 0, durationMs: 0 },
           { type: "tintScreen", ...DAWN, durationMs: 2000 },
           tells(
@@ -51,7 +51,7 @@ const dawn = (): MapEvent =>
         ],
         { trigger: "map-enter", collision: false },
       ),
-      // Whoever loads this morning again has seen it dawn.
+      // After the scene has played, loading a save doesn't play it again.
       eventPage(
         "page-ending-seen",
         [says("Elder Sumi", "Sit down, Tobble. Tonight it’s somebody else’s turn. I’ve checked.", "elder")],
@@ -132,7 +132,7 @@ const SCENERY = {
   fountain: "10,2",
   cherry: "2,5 18,5",
   flowers: "5,11 15,3 2,11 21,10",
-  // Nobody stands unseen behind the lowest trees.
+  // These thickets block the cells behind the lowest trees, where a character would be hidden.
   "low-thicket": "0,13 5,13 10,13 15,13 19,13",
   "leaf-drift": "1,9 17,9",
   lantern: "6,4 17,4",
@@ -142,11 +142,11 @@ const SCENERY = {
 function paint(painter: MapPainter): void {
   const { width } = painter;
   painter.rect(0, 7, width, 3, "dirt");
-  // No tile shows three grounds: beside the corner of the meal lies the road.
+  // No tile has edges for three grounds, so the road continues beside the corner of the paving for the meal.
   painter.rect(20, 10, 1, 1, "dirt");
   paintTreeLine(painter, 8);
   painter.rect(7, 5, 10, 7, "stone");
-  // The meal has grown out of the square.
+  // The paving extends beyond the square, for the meal.
   painter.rect(16, 10, 4, 2, "stone");
   dress(painter, SCENERY);
 }

@@ -13,7 +13,7 @@ import { dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { wayOut } from "./way-out";
 
-/** The plan that the fields were first drawn on; the recipe below paints over it. */
+/** The original plan of the fields. The recipe below paints over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, 42);
   paintRectangle(map, "ground", 0, 12, 42, 5, 23);
@@ -121,7 +121,7 @@ export function buildFarmland(): GameMap {
   return map;
 }
 
-/** Players who leave the village at once would have no potions in the first battles. */
+/** For players who leave the village immediately: without this they would have no potions in their first battles. */
 const PARTING_GIFT = [
   gives("item-healing-potion", 3),
   tells(
@@ -129,7 +129,7 @@ const PARTING_GIFT = [
   ),
 ];
 
-/** He says something else once the chest is open: the last page whose conditions hold is the one that counts. */
+/** His text changes once the chest is open. The last page whose conditions are true is the active one. */
 const toma = (): MapEvent =>
   mapEvent(
     "event-toma",
@@ -152,7 +152,7 @@ const toma = (): MapEvent =>
     { spriteAssetId: "asset-sprite-farmer", animationAction: "idle" },
   );
 
-/** Furrowed squares, each with one kind of plant. */
+/** Fields with one kind of plant each. */
 const PLOTS = {
   wheat: "3,2 23,2 8,7",
   cabbage: "8,2",
@@ -160,7 +160,7 @@ const PLOTS = {
   beans: "3,7 23,7",
 };
 
-/** What Red Spring lives on has a plot of its own, on the way to the chest. */
+/** Turnips are the village's main crop, so their field is on the way to the chest. */
 const TURNIPS = { x: 18, y: 7, beds: { "turnip-bed": "18,8 20,8 18,10 20,10" } } as const;
 
 const SCENERY = {
@@ -174,7 +174,7 @@ const SCENERY = {
   "trail-verge": "10,16 28,12 0,24",
   ferns: "11,22 14,20 34,0 37,9 16,25",
   "fallen-log": "9,21",
-  // The lower left corner lies under the players' panel.
+  // The thicket in the lower left corner is hidden behind the party's status panel.
   "low-thicket": "0,19 30,25 0,25 5,25",
   oak: "30,0 37,3 0,22 11,23 37,23 22,24",
   maple: "33,6 5,18 26,23",
@@ -209,7 +209,7 @@ function paint(painter: MapPainter): void {
 
 export const farmland: SamplePlace = {
   build: buildFarmland,
-  // Nobody stands in the cottage’s door, which stays shut.
+  // Blocks the cottage's closed door.
   recipe: { paint, closed: cells("33,19") },
   mood: {
     music: "field",

@@ -1,6 +1,6 @@
 import type { EventCommand } from "../../../model/commands";
 
-/** Niko sells the same from his stall and from his counter. */
+/** The shop that Niko runs at his stall and at his counter. */
 export const openNikosShop = (): EventCommand => ({
   type: "openShop",
   title: "Niko’s Field Supplies",

@@ -14,7 +14,7 @@ import { wayOut } from "./way-out";
 
 const CANOPY = 32;
 
-/** The plan that the trail was first drawn on; the recipe paints over it. */
+/** The original plan of the trail. The recipe paints over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, CANOPY, "foreground");
   map.parallaxLayers = [
@@ -105,7 +105,7 @@ const UNDERGROWTH = {
   "moss-island": "5,9 30,18 34,24 10,4 0,25",
   ferns: "11,10 35,19 2,5 13,25 27,26 20,9 7,13 32,8",
   "root-drift": "22,9 4,23 30,22 36,16",
-  // At the edges nobody would be seen behind the trees.
+  // Thickets at the edges, where characters would be hidden behind the trees.
   "low-thicket": "34,6 0,0 5,0 10,0 15,0 20,0 25,0 30,0 35,0 0,27 5,27 10,27 15,27 20,27 25,27 30,27",
   "trail-verge": "2,18 17,11 32,12 25,17 10,9",
   "fallen-log": "8,19 24,5 37,21",
@@ -113,7 +113,7 @@ const UNDERGROWTH = {
   "worn-stones": "16,24 22,18",
 };
 
-/** Where trees stand: mostly oaks. */
+/** Cells of the trees, most of them oaks. */
 const GROVE =
   "0,0 4,-1 8,0 12,-1 16,0 20,-1 24,0 28,-1 32,0 36,-1 38,3 -2,4 -2,8 38,8 -1,18 38,19 -2,22 0,26 4,27 8,27 12,27 16,27 26,27 30,27 38,26 6,20 11,21 27,18 28,23 7,5 12,4 20,4 33,5 36,23 15,23";
 
@@ -132,7 +132,7 @@ const LANDMARKS = {
   "Corrupted Roots": "34,16 36,13 38,17 35,25 37,24 32,19 39,12",
 };
 
-/** As tiles they would stop whoever steps on them. */
+/** Plants to walk over. They are events, because as tiles they would block. */
 const UNDERFOOT: Furniture = {
   toadstools: "8,18 9,9 16,19 27,21 12,20 5,20 34,9",
   "wild-herbs": "5,18 18,12 28,20 10,23",
@@ -143,7 +143,7 @@ function paint(painter: MapPainter): void {
   painter.oval(29, 10, 4.5, 3.5, "dirt");
   painter.path(cells("29,13 29,15"), 1.1, "dirt");
   painter.path(cells("20,15 22,19 23,22"), 0.8, "dirt");
-  // Through the arch to a ring of stones that is older than the forest.
+  // Through the arch to an old ring of stones.
   painter.path(cells("16.5,13 16.5,7 18,5"), 0.9, "dirt");
   painter.oval(18.5, 4.5, 2.4, 1.6, "dirt");
   painter.oval(23, 24, 3.8, 2.4, "stone");
@@ -153,7 +153,7 @@ function paint(painter: MapPainter): void {
     if (index % 3 === 0) painter.stamp("cypress", x + 3, y - 1);
   });
   dress(painter, LANDMARKS);
-  // The arch is walked through over its whole width.
+  // Opens the whole width of the arch.
   painter.blockRect(16, 8, 2, 3, false);
 }
 
@@ -179,7 +179,7 @@ export const forest: SamplePlace = {
       movement: "patrol",
       enemyIds: ["enemy-crawler", "enemy-crawler"],
     }),
-    // What several places can do is written once, as a common event.
+    // Calls a common event, because several places do the same.
     mapEvent("event-forest-shrine", "Wayside Shrine", 23, 23, [
       eventPage("page-forest-shrine", [
         tells("The stone is warm, and the crystal hums the way kettles do."),

@@ -68,7 +68,7 @@ const FURNITURE: Furniture = {
   "work-bench": "3,10",
 };
 
-/** Stone all round, because of the sparks; the racks stand where nobody trips over them. */
+/** Stone floor and walls because of the sparks, with the racks out of the way. */
 const HOUSE = {
   ground: "floor",
   walls: "Stone Wall",
@@ -81,7 +81,7 @@ const HOUSE = {
     "crate-pile": "1,2",
   },
   furniture: FURNITURE,
-  // The ends of the shared rack.
+  // Both ends of the shared rack.
   closed: "3,8 5,8",
 } as const satisfies House;
 

@@ -13,7 +13,7 @@ import { dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { wayOut } from "./way-out";
 
-/** The plan that the graves were first drawn on; the recipe below paints over it. */
+/** The original plan of the graves. The recipe below paints over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, 35);
   paintRectangle(map, "ground", 0, 12, 38, 4, 1);
@@ -138,15 +138,15 @@ const SCENERY = {
   "graveyard Detail 55": "21,20 34,12",
 };
 
-/** Those who have come to the farms left from here. */
+/** Graves of the undead who are now on the farms. */
 const FURNITURE: Furniture = { "open-grave": "11,10 19,19 17,5 5,22 34,18" };
 
-/** Here the fence has been taken down, and an older wall shows. */
+/** Cells where an older wall replaces the fence. */
 const WALLED: ReadonlySet<string> = new Set(
   cells("9,1 27,1 5,26 13,26 23,26").flatMap(([x, y]) => [0, 1, 2].map((step) => `${x + step},${y}`)),
 );
 
-/** Spears before and behind, low walls at the sides, and a gap for the road. */
+/** An iron fence at the top and the bottom, low walls at the sides, and a gap for the road. */
 function fence(painter: MapPainter): void {
   const { width, height } = painter;
   for (let x = 2; x < width - 2; x++) {
@@ -169,14 +169,14 @@ function paint(painter: MapPainter): void {
   painter.path(cells("12,14 12,21 20,23 28,21 28,14"), 0.85, "stone");
   painter.path(cells("5.5,13 5.5,4"), 0.6, "stone");
   painter.oval(20, 12, 4.5, 3.8, "stone");
-  // The discs of the paths leave a notch at one bend, and a stub before the crypt.
+  // Corrects the painted paths: a notch at one bend, and a stub before the crypt.
   painter.rect(20, 22, 1, 1, "stone");
   painter.rect(33, 9, 1, 1, "dirt");
   fence(painter);
   dress(painter, SCENERY);
 }
 
-/** Where the grass has come back: middle and reach. */
+/** Overgrown areas: center and radius. */
 const OVERGROWN: readonly (readonly [number, number, number, number])[] = [
   [11.5, 6.5, 3.9, 3.9],
   [26.5, 5.5, 3.9, 2.9],
@@ -187,7 +187,7 @@ const OVERGROWN: readonly (readonly [number, number, number, number])[] = [
 
 export const graveyard: SamplePlace = {
   build: buildGraveyard,
-  // The paths end in bare earth.
+  // The paths have edges of bare earth.
   recipe: {
     paint,
     edges: { dirtStays: true, underneath: () => "dirt" },

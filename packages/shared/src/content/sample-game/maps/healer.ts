@@ -62,7 +62,7 @@ const FURNITURE: Furniture = {
   window: "3,2 9,2",
 };
 
-/** White walls, a floor that can be scrubbed, and linen between the beds. */
+/** White walls, a tiled floor, and a screen between the beds. */
 const HOUSE = {
   walls: "Plaster Wall",
   floors: [[1, 3, 5, 9, "Kitchen Floor"]],

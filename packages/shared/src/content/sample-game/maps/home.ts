@@ -26,7 +26,7 @@ function buildHome(): GameMap {
           tells("You lie down for a moment. It turns into an hour, and the hour helps."),
         ]),
       ],
-      // From its foot and from both sides.
+      // So that the bed can be used from its foot and from both sides.
       { interactionRange: 2.8 },
     ),
     drawnAs(
@@ -44,7 +44,7 @@ function buildHome(): GameMap {
   return map;
 }
 
-/** A chest that gives once: its own switch remembers. */
+/** A chest that can be opened once, because it sets its own self-switch. */
 const tobblesChest = (): MapEvent =>
   mapEvent(
     "event-home-chest",
@@ -77,7 +77,7 @@ const FURNITURE: Furniture = {
   "supper-table": "12,8",
 };
 
-/** A bedroom that is slept in, a kitchen that is cooked in, and a corner for reading that is neither. */
+/** A bedroom, a kitchen and a reading corner. */
 const HOUSE = {
   partitions: [
     [7, 3, 1, 3],

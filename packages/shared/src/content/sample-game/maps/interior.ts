@@ -13,7 +13,7 @@ const HEIGHT = 14;
 const WOOD_WALL = 32;
 const INTERIOR_DOOR = 35;
 
-/** A room of the village, with its way out. `furniture` lists cells and what stands on them. */
+/** A room in the village with its exit. `furniture` is a list of cells with their tiles. */
 export function buildInterior(
   id: string,
   name: string,
@@ -36,7 +36,7 @@ export function buildInterior(
         spriteAssetId: "asset-object-door",
         animationAction: "closed",
       }),
-      // Nobody sees the front of a door that is in the wall nearest to him.
+      // The exit is in the front wall, so only a doorway is visible from inside.
       looksLike("way-out"),
     ),
   );
@@ -48,20 +48,20 @@ const DOOR = { x: 9, y: HEIGHT - 2 };
 type Area = readonly [left: number, top: number, width: number, height: number];
 
 export interface House {
-  /** What the floor is made of. */
+  /** Material of the floor. */
   ground?: string;
-  /** What its walls show to the room: a named tile, or the panelling of the tileset. */
+  /** Tile name for the fronts of walls. By default they show the tileset's panelling. */
   walls?: string;
-  /** What divides the room. The last two rows of each are its front. */
+  /** Inner walls. The last two rows of each are its front. */
   partitions?: readonly Area[];
-  /** Floors of named tiles. */
+  /** Areas with a floor of named tiles. */
   floors?: readonly (readonly [...Area, name: string])[];
   scenery?: Readonly<Record<string, string>>;
   furniture?: Furniture;
   closed?: string;
 }
 
-/** Furnishes a house. Its door is set into the wall, and nobody walks around it. */
+/** Paints a furnished house. The cells around its door are blocked. */
 export const furnished = (house: House): MapRecipe => ({
   paint(painter) {
     paintInterior(painter, []);

@@ -7,8 +7,8 @@ import { looksLike } from "../writing/furnish";
 const COMPANIONS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;
 
 /**
- * Who leaves the party and joins it again is its last member, and whoever was behind moves up. Nobody is ever away
- * while the player could save: a member who is keeps nothing.
+ * Removes a member and adds them again, which puts them last. Both happen in one command list, so that players can't
+ * save in between: members who are away lose their progress.
  */
 const toTheEnd = (name: string): EventChoice => {
   const actorId = `actor-${name.toLowerCase()}`;
@@ -28,7 +28,7 @@ const toTheEnd = (name: string): EventChoice => {
   };
 };
 
-/** Only the first three of the party fight; here the player chooses who they are. */
+/** Lets the player choose who fights: only the first three party members do. */
 export const marchingOrder = (): MapEvent =>
   mapEvent(
     "event-marching-order",

@@ -67,7 +67,7 @@ const FURNITURE: Furniture = {
   lectern: "6,5",
 };
 
-/** Benches for everybody, and a table for those whose turn it is. */
+/** Benches for the audience, and a table for the speakers. */
 const HOUSE = {
   partitions: [[13, 6, 4, 3]],
   scenery: {

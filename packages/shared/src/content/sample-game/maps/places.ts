@@ -14,7 +14,7 @@ import { shop } from "./shop";
 import { village } from "./village";
 import { wardenArena } from "./warden-arena";
 
-/** From the first bell to the dawn. */
+/** In the order of the story. */
 const PLACES: Readonly<Record<string, SamplePlace>> = {
   "map-village": village,
   "map-home": home,

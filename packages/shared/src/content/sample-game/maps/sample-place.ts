@@ -4,23 +4,23 @@ import type { GameMap, MapLighting } from "../../../model/maps";
 import { eventPage, mapEvent } from "../../event-builders";
 import type { MapRecipe } from "../../new-project/verdant-map";
 
-/** One map of the sample game: what happens on it, how it is painted, and how it feels to be there. */
+/** A map of the sample game with its events, its recipe, its sound and its light. */
 export interface SamplePlace {
-  /** The map with the events of the story. */
+  /** Creates the map with its story events. */
   build(): GameMap;
   recipe: MapRecipe;
   mood: Mood;
-  /** What else is to happen first, each time the map is entered. */
+  /** Commands to run first, each time the player enters the map. */
   entering?: EventCommand[];
-  /** Who else is about. The story can do without them, the place could not. */
+  /** Additional people and objects, which aren't needed for the story. */
   company?(): MapEvent[];
 }
 
 interface Mood {
-  /** A piece of music of the starter library; without one, that of the place before plays on. */
+  /** A track of the starter library. By default, the previous map's music continues. */
   music?: string;
   battleMusic?: string;
-  /** What fights are painted on. */
+  /** The battle background. */
   backdrop?: string;
   ambience: string;
   ambienceVolume?: number;
@@ -30,7 +30,7 @@ interface Mood {
 
 const musicAsset = (word: string) => `asset-music-${word}`;
 
-/** Maps have no setting for ambience: an event starts it whenever the map is entered. */
+/** Maps have no setting for ambient sound, so this event starts it when the player enters. */
 function onEntering({ id }: GameMap, { mood, entering = [] }: SamplePlace): MapEvent {
   const place = id.replace("map-", "");
   const ambience: EventCommand = {
@@ -59,7 +59,7 @@ export function createPlace(place: SamplePlace): GameMap {
     ...(backdrop && { battleBackgroundAssetId: `asset-background-${backdrop}` }),
     ...(weather && { weather }),
     lighting: { ...map.lighting, ...lighting },
-    // First, so that whatever else begins here is heard in the right place.
+    // This event comes first, so that the map's ambient sound is playing before other events start.
     events: [onEntering(map, place), ...map.events, ...(company?.() ?? [])],
   };
 }

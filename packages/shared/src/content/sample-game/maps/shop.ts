@@ -17,7 +17,7 @@ function buildShop(): GameMap {
     mapEvent("event-shop-niko", "Merchant Niko", 11, 7, [eventPage("page-shop-niko", [openNikosShop()])], {
       spriteAssetId: "asset-sprite-merchant",
       animationAction: "idle",
-      // Over the counter.
+      // Far enough to talk across the counter.
       interactionRange: 2.9,
     }),
     themedProp(
@@ -52,7 +52,7 @@ const FURNITURE: Furniture = {
   "relief-shelf": "4,6",
 };
 
-/** Shelves up to the ceiling, and one counter between Niko and everybody else. */
+/** Shelves up to the ceiling, and a counter between Niko and his customers. */
 const HOUSE = {
   partitions: [
     [1, 3, 1, 9],

@@ -3,7 +3,7 @@ import { ownValue } from "../../../model/own-value";
 
 type Cell = readonly [x: number, y: number];
 
-/** Where the village's people, doors and things stand between its painted houses. */
+/** Cells of the village's people, doors and objects between its painted houses. */
 export const VILLAGE_CELLS = {
   "event-home-door": [6, 10],
   "event-shop-door": [18, 7],
@@ -25,7 +25,7 @@ export const VILLAGE_CELLS = {
   "prop-village-memorial": [29, 19],
 } as const satisfies Record<string, Cell>;
 
-/** The cells in front of the doors, where the player leaves a house: old cell and new. */
+/** Cells in front of the doors, where the player arrives when leaving a house: old and new. */
 const ARRIVALS: readonly (readonly [from: Cell, to: Cell])[] = [
   [
     [7, 8],
@@ -58,7 +58,7 @@ interface Transfer {
 
 const isTransfer = (value: object): value is Transfer => "type" in value && value.type === "transferPlayer";
 
-/** Commands hold lists of commands, in pages, branches and choices: every record below is looked at. */
+/** Searches all nested values, because pages, branches and choices contain lists of commands. */
 function redirectArrivals(value: unknown): void {
   if (typeof value !== "object" || value === null) return;
   if (isTransfer(value) && value.mapId === "map-village") {
@@ -69,7 +69,7 @@ function redirectArrivals(value: unknown): void {
   for (const inner of Object.values(value)) redirectArrivals(inner);
 }
 
-/** Moves the sample village's events to the cells that its painted houses and squares give them. */
+/** Moves the village's events to their cells between the painted houses. */
 export function relocateVillageEvents(bundle: ProjectBundle): void {
   const village = bundle.maps.find(({ id }) => id === "map-village");
   if (!village) return;

@@ -22,7 +22,7 @@ import { VILLAGE_CELLS } from "./village-cells";
 
 const FENCE = 44;
 
-/** The plan that the houses were first drawn on; the recipe below paints over it. */
+/** The original plan of the houses. The recipe below paints over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, FENCE);
   paintRectangle(map, "ground", 0, 12, 40, 4, 63);
@@ -61,7 +61,7 @@ const door = (key: string, name: string, [x, y]: [number, number], mapId: string
       [eventPage(`page-${key}-door`, [...(key === "home" ? [hears("door", 0.8)] : []), goTo(mapId, 9, 11)])],
       { spriteAssetId: "asset-object-door", animationAction: "closed" },
     ),
-    // The very door that is painted on the house, or there would be two.
+    // The same door as in the house's picture, so that there don't seem to be two.
     looksLike("house-door"),
   );
 
@@ -134,7 +134,7 @@ const healer = (): MapEvent =>
     { spriteAssetId: "asset-sprite-healer", animationAction: "idle" },
   );
 
-/** He has seen who comes back from the fields, and who doesn’t. */
+/** The guard at the gate to the fields. */
 const gateGuard = (): MapEvent => {
   const letsOut = (text: string) => [says("Guard", text), goTo("map-farmland", 2, 14)];
   return mapEvent(
@@ -270,7 +270,7 @@ export function buildVillage(): GameMap {
   return map;
 }
 
-/** Those who live here. They know no more than their neighbours, but they have seen it from closer. */
+/** People who live in the village, with their own views on what happens. */
 const neighbours = (): MapEvent[] => [
   villager(
     "amara",
@@ -301,7 +301,7 @@ const neighbours = (): MapEvent[] => [
   ),
 ];
 
-/** Radius and course. */
+/** Radius and path of each lane. */
 const LANES: readonly (readonly [radius: number, course: string])[] = [
   [1.6, "0,15 9,14 20,14 30,15 39,14"],
   [1, "6,14 6,11"],
@@ -341,13 +341,13 @@ const SCENERY = {
   "Flower Box": "33,13",
 };
 
-/** Closes the road to the west. */
+/** Blocks the road to the west. */
 const FURNITURE: Furniture = { "spiked-logs": "0,14 0,16" };
 
-/** A road across the village, a paved square with the fountain, and lanes that end at the five doors. */
+/** Paints a road across the village, a paved square with the fountain, and lanes to the five doors. */
 function paint(painter: MapPainter): void {
   for (const [radius, course] of LANES) painter.path(cells(course), radius, "dirt");
-  // Worn earth round the paving, so that its kerb meets one ground only.
+  // Earth around the paving, so that its kerb borders on only one ground.
   painter.oval(20, 14, 6.4, 5.9, "dirt");
   painter.rect(13, 16, 4, 3, "dirt");
   painter.rect(16, 6, 5, 5, "dirt");

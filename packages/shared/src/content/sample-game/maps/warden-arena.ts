@@ -13,7 +13,7 @@ import { dress } from "../writing/scenery";
 import { NIGHT } from "./ending";
 import type { SamplePlace } from "./sample-place";
 
-/** The plan that the hall was first drawn on; the recipe below paints over it. */
+/** The original plan of the hall. The recipe below paints over it. */
 function layOut(map: GameMap): void {
   addBoundary(map, 37);
   setTile(map, "details", 14, 3, 38, true);
@@ -22,7 +22,10 @@ function layOut(map: GameMap): void {
   setTile(map, "details", 14, 10, 45, false);
 }
 
-/** Night falls here while the screen closes, or the village would lie in daylight for a moment before its dawn. */
+/**
+ * Changes to night while the screen fades out. Otherwise the village would be in daylight for a moment before the
+ * dawn.
+ */
 const toTheDawn = (): EventCommand[] => [
   { type: "tintScreen", ...NIGHT, durationMs: 250 },
   goTo("map-ending", 10, 9),
@@ -44,19 +47,19 @@ const warden = (): MapEvent =>
             "grave-warden",
           ),
           says("Tobble", "Tobble, Red Spring. I’m on the roster. Sorry I’m late.", "tobble"),
-          // Whoever comes without having signed the roster takes the watch over here.
+          // Starts the quest for players who arrive without having signed the roster.
           ...begins(createGraveSealQuest()),
           fights("separate-arena", "enemy-grave-warden"),
           { type: "completeQuest", questId: "quest-grave-seal" },
           turnOn("switch-warden-defeated"),
-          // Before the screen opens again, the company stands in front of him.
+          // Places the party in front of the Warden before the screen fades in.
           { type: "setEventLocation", target: { kind: "player" }, x: 15, y: 11, direction: "east" },
-          // Nobody reads of him before he is seen.
+          // Waits until the Warden is visible.
           { type: "wait", durationMs: 700 },
           tells(
             "The Warden looks at your name on the roster for a long time. Then he looks at the door. “Relieved,” he says, as if it were a word for something warm, and sits down.",
           ),
-          // Who reads fast sees him sit down all the same.
+          // Waits until the Warden has sat down, also for fast readers.
           { type: "wait", durationMs: 1800 },
           ...toTheDawn(),
         ],
@@ -73,7 +76,7 @@ const warden = (): MapEvent =>
     },
   );
 
-/** Whom the fight leaves: he reads, and sits down. */
+/** The Warden after the battle: he reads, and sits down. */
 const relievedWarden = (): MapEvent =>
   mapEvent(
     "event-warden-relieved",
@@ -154,7 +157,7 @@ const SCENERY = {
   stairs: "2,8",
   lantern: "11,4 17,4",
   "Broken Column": "4,7 24,8",
-  // One for each of those who said that they had come to relieve him.
+  // One grave for each person who claimed to relieve him.
   "Grave Monument": "8,6 10,5 18,5 20,6 9,15 11,16 14,17 17,16 19,15",
   "Corruption Vent": "14,10 20,8 11,12 17,13",
   "Arena Torch": "6,8 22,9 7,16 21,15",
@@ -172,9 +175,9 @@ function paint(painter: MapPainter): void {
       if (((x - 14) / 12) ** 2 + ((y - 10) / 8) ** 2 <= 1) painter.room(x, y, 1, 1);
     }
   }
-  // The lower pillars stand in bays of their own.
+  // Alcoves for the lower pillars.
   for (const x of [4, 21]) painter.room(x, 15, 4, 2);
-  // The hall's very top is hidden behind the monument.
+  // Blocks the cell at the top of the hall that is hidden behind the monument.
   painter.rect(14, 2, 1, 1, "wall");
   painter.blockRect(14, 2, 1, 1);
   painter.oval(14, 10, 5, 4, "stone");
@@ -186,7 +189,7 @@ function paint(painter: MapPainter): void {
 export const wardenArena: SamplePlace = {
   build: buildArena,
   recipe: { paint, closed: [...cells("13,4 15,4"), ...underFurniture(FURNITURE)] },
-  // Nobody may save himself into a fight that he can neither win nor leave.
+  // Disables saving: a save here could leave a player in a battle that they can neither win nor leave.
   entering: [{ type: "enableSave", enabled: false }],
   mood: {
     music: "tense",

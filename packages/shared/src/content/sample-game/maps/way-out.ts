@@ -2,10 +2,10 @@ import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
 import { eventPage, mapEvent } from "../../event-builders";
 
-/** From one side of a road to the other, and from a crypt’s doorway to the floor before it. */
+/** Reaches across a road, and from a crypt's doorway to the floor in front of it. */
 const ROAD_REACH = 2.25;
 
-/** Where a road leaves the map. Nothing is drawn there: the road itself tells. */
+/** An exit at the end of a road. It has no picture, because the road shows the way. */
 export const wayOut = (id: string, name: string, [x, y]: [number, number], leave: EventCommand): MapEvent =>
   mapEvent(`event-${id}`, name, x, y, [eventPage(`page-${id}`, [leave], { collision: false })], {
     interactionRange: ROAD_REACH,

@@ -11,7 +11,7 @@ export function says(speaker: string, text: string, portrait?: string): EventCom
   };
 }
 
-/** Text without a speaker. */
+/** A message without a speaker. */
 export const tells = (text: string): EventCommand => says("", text);
 
 export const goTo = (mapId: string, x: number, y: number): EventCommand => ({
@@ -51,7 +51,10 @@ export const ifInParty = (
   otherwise: EventCommand[] = [],
 ): EventCommand => branch({ type: "actor-in-party", actorId, inParty: true }, then, otherwise);
 
-/** Objectives count from the start of their quest: those that are reached already are reached again. */
+/**
+ * Starts a quest. Objectives only count progress after the start, so switches that are already on are turned on
+ * again.
+ */
 export const begins = ({ id, objectives }: Quest): EventCommand[] => [
   { type: "startQuest", questId: id },
   ...objectives.flatMap(({ type, targetId }) =>

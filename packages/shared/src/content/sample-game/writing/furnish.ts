@@ -6,19 +6,19 @@ import { cells } from "../../written-cells";
 import { FURNISHING_SHEET } from "../furnishings/pictures";
 import { FURNISHINGS, type Furnishing } from "../furnishings/pieces";
 
-/** Pieces by their name, with the cells of their events: "3,4 12,5". */
+/** The cells of each piece's events: "3,4 12,5". */
 export type Furniture = Readonly<Partial<Record<Furnishing, string>>>;
 
-/** The least that a record allows: what has nothing to say is not spoken to. */
+/** The minimum that a record allows, for furniture without interaction. */
 const NO_REACH = 0.25;
 
-/** The picture of a piece, for a page of an event that says something. */
+/** The sprite of a piece, for event pages with commands. */
 export const looksLike = (piece: Furnishing) => ({
   spriteAssetId: FURNISHING_SHEET,
   animationAction: piece,
 });
 
-/** The cells that a piece takes up. */
+/** The cells that a piece covers. */
 function footprint(piece: Furnishing, [x, y]: Point): Point[] {
   const { width, deep }: { width: number; deep?: true } = FURNISHINGS[piece];
   const left = width === 3 ? x - 1 : x;
@@ -31,7 +31,7 @@ const placesOf = (furniture: Furniture) =>
     cells(places).map((place) => ({ piece, place })),
   );
 
-/** Events that only stand there. Walked behind and in front of, unlike tiles, and as wide as they are drawn. */
+/** Furniture as events without commands. Unlike tiles, characters can be behind and in front of them. */
 export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
   placesOf(furniture).map(({ piece, place: [x, y] }) => {
     const { flat }: { width: number; flat?: true } = FURNISHINGS[piece];

@@ -4,11 +4,11 @@ import { newLayer } from "../../../maps/layers";
 import type { GameMap } from "../../../model/maps";
 import type { LayerRole } from "../../../model/tilesets";
 
-/** The small tiles that every starter tileset begins with are this large. */
+/** Tile size of the starter tilesets. */
 const TILE = 32;
 const OPEN_DOOR = 42;
 
-/** An empty map of the sample game: fair weather, broad daylight, and nothing on it but ground. */
+/** An empty map of the sample game: clear weather, daylight, and only ground. */
 export function createVisualMap(
   id: string,
   name: string,
@@ -32,7 +32,7 @@ export function createVisualMap(
   };
 }
 
-/** Writes one cell, in place; the way stays as open as it was unless `collision` says otherwise. */
+/** Sets one tile, in place. Without `collision`, the cell stays as it is. */
 export function setTile(
   map: GameMap,
   role: LayerRole,
@@ -63,14 +63,14 @@ export function paintRectangle(
   }
 }
 
-/** Blocks the cells along the map's edge. */
+/** Paints and blocks the cells along the map's edge. */
 export function addBoundary(map: GameMap, tileId: number, role: LayerRole = "details"): void {
   const { width, height } = map;
   for (const y of [0, height - 1]) paintRectangle(map, role, 0, y, width, 1, tileId, true);
   for (const x of [0, width - 1]) paintRectangle(map, role, x, 1, 1, height - 2, tileId, true);
 }
 
-/** Walls with a door in their middle, and a roof that reaches a cell beyond them. */
+/** Paints walls with a door in the middle, and a roof that is one cell wider on each side. */
 export function createBuilding(
   map: GameMap,
   x: number,

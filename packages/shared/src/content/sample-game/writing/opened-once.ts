@@ -3,17 +3,17 @@ import type { EventPage } from "../../../model/map-events";
 import { eventPage } from "../../event-builders";
 import { turnOn } from "./commands";
 
-/** On since things have switches of their own: in players' saves from before, only the story's is. */
+/** A switch that marks saves made since objects have self-switches. In older saves, only the story's switch is on. */
 const ownSince = (storySwitchId: string) => `${storySwitchId}-itself`;
 
-/** Opens the thing by its own switch, so that each copy of it opens for itself, and tells the story. */
+/** Turns on the object's self-switch, so that each copy opens separately, and the story's switch. */
 export const opensItself = (storySwitchId: string): EventCommand[] => [
   { type: "setSelfSwitch", key: "A", value: true },
   turnOn(storySwitchId),
   turnOn(ownSince(storySwitchId)),
 ];
 
-/** How it then stands there, also for whoever opened it in an earlier version of the game. */
+/** The pages of the opened object, also for saves in which it was opened in an earlier version of the game. */
 export function openPages(id: string, storySwitchId: string, commands: EventCommand[]): EventPage[] {
   const animationAction = "opening";
   return [

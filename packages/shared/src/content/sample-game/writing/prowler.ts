@@ -3,7 +3,7 @@ import type { MapEvent } from "../../../model/map-events";
 import { eventPage, mapEvent } from "../../event-builders";
 
 interface Prowler {
-  /** The animation set of whom the player sees coming. */
+  /** The enemy's animation set on the map. */
   looks: string;
   gait?: "walk" | "run";
   movement?: MapEvent["movement"];
@@ -11,7 +11,7 @@ interface Prowler {
   enemyIds: string[];
 }
 
-/** An enemy that roams the map. Touching it starts a battle; once beaten, it stays down. */
+/** An enemy that moves around the map. Touching it starts a battle, and once defeated it doesn't return. */
 export function prowler(
   id: string,
   name: string,

@@ -1,13 +1,13 @@
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { cells } from "../../written-cells";
 
-/** Cells that a thing stands on although its tiles leave them open, counted from its upper left. */
+/** Additional cells to block for a piece, relative to its top left cell. */
 const ALSO_CLOSED: Readonly<Record<string, string>> = {
   "fallen-log": "0,0 1,0 2,0",
   well: "0,1 1,1",
 };
 
-/** Puts scenery on the map, a kind at a time: stamps by their key ("oak"), single tiles by their name ("Barrels"). */
+/** Places scenery on the map, by kind: stamps by their key ("oak"), single tiles by their name ("Barrels"). */
 export function dress(painter: MapPainter, scenery: Readonly<Record<string, string>>): void {
   for (const [kind, places] of Object.entries(scenery)) {
     const alsoClosed = ALSO_CLOSED[kind] ? cells(ALSO_CLOSED[kind]) : [];
