@@ -1,7 +1,7 @@
 import type { Asset } from "../../../model/assets";
 import { ORIGINAL_LICENSE_ID } from "../../original-license";
 
-/** The record of a sound file that the editor itself plays. */
+/** Creates the asset record of a sound file made by the project's own programs. */
 export function originalAudio(
   file: Pick<Asset, "id" | "name" | "category" | "path" | "tags">,
   durationSeconds: number,

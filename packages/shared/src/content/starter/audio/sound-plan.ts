@@ -6,7 +6,7 @@ import { roundToMicroseconds } from "./track-plan";
 
 export const SOUND_SAMPLE_RATE = 22050;
 
-/** How long a gesture lasts, and the note it stands on, unless the sound says otherwise. */
+/** Default length and base note of each gesture. */
 const GESTURES = {
   strike: { seconds: 0.22, root: "a3" },
   swing: { seconds: 0.26, root: "e3" },
@@ -37,7 +37,7 @@ const ROLES = {
 
 export type SoundRole = keyof typeof ROLES;
 
-/** A shipped sound effect, described by its gesture and by what it is made of. */
+/** A shipped sound effect, described by its gesture and material. */
 export interface SoundSpec {
   id: string;
   name: string;
@@ -114,7 +114,10 @@ export function soundEntryFor({ spec, gesture, material, role, volume }: SoundPl
   };
 }
 
-/** A number from 0 to 2³² − 1 that always belongs to the same text (32-bit FNV-1a over its code units). */
+/**
+ * Hashes a text to a number from 0 to 2³² − 1 (32-bit FNV-1a over its code units). The same text always returns the
+ * same seed.
+ */
 export function seedOf(text: string): number {
   let hash = 2166136261;
   for (let index = 0; index < text.length; index++) {

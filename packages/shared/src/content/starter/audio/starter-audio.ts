@@ -5,7 +5,7 @@ import { STARTER_SOUND_SPECS } from "./starter-sounds";
 import { STARTER_AMBIENCE_SPECS, STARTER_MUSIC_SPECS } from "./starter-tracks";
 import { audioAssetFor, audioAssetPath, audioEntryFor, planGenreAudio } from "./track-plan";
 
-/** The track builders serve the genre packs as well, and mark what they make as pack content. */
+/** Replaces the tag of genre packs, because the packs use the same functions to create their tracks. */
 const asStarterAudio = <T extends { tags: string[] }>(record: T): T => ({
   ...record,
   tags: record.tags.map((tag) => (tag === "genre-pack" ? "starter-audio" : tag)),

@@ -12,7 +12,7 @@ const specsOf = (role: SoundRole, rows: readonly Row[]): SoundSpec[] =>
     ...(seconds !== undefined && { seconds }),
   }));
 
-/** The library's oldest sounds: projects name their ids and paths. */
+/** The library's oldest sounds. Don't change their ids and paths, because existing projects refer to them. */
 const OLDEST: readonly SoundSpec[] = [
   { id: "confirm", name: "Confirm", gesture: "chirp", material: "energy", role: "interface" },
   { id: "cancel", name: "Cancel", gesture: "buzz", material: "energy", role: "interface" },

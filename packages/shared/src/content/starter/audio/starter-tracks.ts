@@ -1,6 +1,9 @@
 import type { GenreAudioSpec } from "./track-plan";
 
-/** The first four are the library's oldest tracks: projects name their ids, paths and looping. */
+/**
+ * Don't change the ids, paths and loops of the first four tracks: they are the oldest, and existing projects refer to
+ * them.
+ */
 export const STARTER_MUSIC_SPECS: readonly GenreAudioSpec[] = [
   {
     id: "title",

@@ -3,7 +3,7 @@ import type { AudioEntry, AudioEntryCategory } from "../../../model/audio";
 import { noteToMidi } from "./note-text";
 import { originalAudio } from "./original-audio";
 
-/** A shipped music track or ambience bed, described by what it plays; absent fields take the builder's defaults. */
+/** A shipped music track or ambient sound, described by its musical parameters. Missing fields use defaults. */
 export interface GenreAudioSpec {
   id: string;
   name: string;
@@ -17,7 +17,7 @@ export interface GenreAudioSpec {
   voice?: string;
   figure?: string;
   texture?: string;
-  /** Length of an ambience bed. */
+  /** Length of an ambient sound. */
   seconds?: number;
   volume?: number;
   tags?: string[];
@@ -83,7 +83,7 @@ const DEFAULTS = {
   ambienceSeconds: 6,
 } as const;
 
-/** A track with every choice made, by which its file is played and its records are written. */
+/** A track with all defaults filled in, used to generate its file and its records. */
 export interface GenreAudioPlan {
   spec: GenreAudioSpec;
   kind: TrackKind;

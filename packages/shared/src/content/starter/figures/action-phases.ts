@@ -1,4 +1,4 @@
-/** The frames of an action by what they do: getting ready, striking, and coming back. */
+/** The frames of an action, divided into wind-up, hit and recovery. */
 export interface ActionPhases {
   readonly startupFrames: number[];
   readonly activeFrames: number[];
@@ -8,9 +8,11 @@ export interface ActionPhases {
 const range = (start: number, end: number) =>
   Array.from({ length: end - start }, (_, index) => start + index);
 
-/** How the frames of a blow are divided. The art is drawn to this, so that contact happens where it is seen. */
+/**
+ * Divides an attack's frames into phases. The pictures are drawn to match, so that hits happen when they are visible.
+ */
 export function attackPhases(frameCount: number): ActionPhases {
-  // Thirds; a blow of only four frames spends one more on winding up.
+  // Thirds; with only four frames, the wind-up gets an additional one.
   const strike = frameCount === 4 ? 2 : Math.floor(frameCount / 3);
   const recovery = frameCount === 4 ? 3 : Math.floor((frameCount * 2) / 3);
   return {
@@ -20,7 +22,7 @@ export function attackPhases(frameCount: number): ActionPhases {
   };
 }
 
-/** The same division for actions without a hit. */
+/** Divides the frames of an action without a hit. */
 export function calmPhases(frameCount: number): ActionPhases {
   return {
     startupFrames: range(0, Math.floor(frameCount / 3)),

@@ -11,7 +11,7 @@ import { sheetHands } from "./cast-hands";
 
 const STEADY = /idle|^walk|^run|loop|aim|^guard|^channel|scout|block|advance|^magical-guard/;
 const FREE = /idle|^walk|^run/;
-/** Blows that land with the body or a weapon. Shots and spells reach their target by themselves. */
+/** Melee attacks. Projectiles and spells hit by themselves. */
 const BLOW = /attack|bash|lunge|leap/;
 const HEAVY: Readonly<Record<string, number>> = {
   "sword-attack3": 1.5,
@@ -21,7 +21,7 @@ const HEAVY: Readonly<Record<string, number>> = {
   "phase2-attack2": 1.5,
 };
 const isBlow = (action: string) => BLOW.test(action) && !/prep|loop|ranged/.test(action);
-/** Foes draw back this long in each frame before they strike: who sees it coming can guard or get away. */
+/** Duration of each wind-up frame of an enemy, long enough for players to guard or dodge. */
 const FOE_DRAWS_BACK_MS = 220;
 
 function frameDuration({ key }: CastMember, action: string): number {
@@ -29,7 +29,7 @@ function frameDuration({ key }: CastMember, action: string): number {
   return key === "grave_warden" ? 110 : 85;
 }
 
-/** Feet land twice in a walk: a little after its start, and half a loop later. */
+/** Two footsteps per loop: one near the start, and one half a loop later. */
 const isFootstep = (action: string, index: number, count: number) =>
   /^walk|^run|advance/.test(action) && (index === 1 || index === 1 + Math.floor(count / 2));
 
@@ -81,7 +81,7 @@ function castClip(
   };
 }
 
-/** Every action of the cast in every direction, sheet by sheet. */
+/** One clip for each action and direction of the cast, sheet by sheet. */
 export const createCastClips = (): AnimationClip[] =>
   ILLUSTRATED_CAST.flatMap((member) =>
     Object.entries(member.actions).flatMap(([action, count]) =>

@@ -2,13 +2,13 @@ import type { AnimationBox, AttachmentPoint } from "../../../model/animations";
 import type { VisualDirection } from "../../../model/directions";
 import type { HandPlaces } from "./cast-hands";
 
-/** A body's measures, in pixels from the feet. */
+/** Size of a body in pixels, measured from the feet. */
 export interface BodyMeasure {
   readonly scale: number;
-  /** Height and width of what can be hit. */
+  /** Height and width of the area that can be hit. */
   readonly height: number;
   readonly width: number;
-  /** How high hair, helmets and horns reach. */
+  /** Height including hair, helmets and horns. */
   readonly crown: number;
 }
 
@@ -26,7 +26,7 @@ const point = (id: string, x: number, y: number, scale: number): AttachmentPoint
   y: Math.round(y * scale),
 });
 
-/** The hands are where the sheet shows them. */
+/** Attachment points of a body. The hands' positions come from the sheet. */
 export function castAttachments(body: BodyMeasure, hands: HandPlaces): AttachmentPoint[] {
   const { scale, height, crown } = body;
   const tall = height / PERSON.height;
@@ -48,7 +48,7 @@ export const rectangleBox = (
   damageMultiplier = 1,
 ): AnimationBox => ({ id, kind, shape: { shape: "rectangle", x, y, width, height }, damageMultiplier });
 
-/** Authors read these numbers: "22.2", not "22.200000000000003". */
+/** Rounds to three decimals, because authors see these numbers: "22.2", not "22.200000000000003". */
 const scaled = (value: number, scale: number) => Math.round(value * scale * 1000) / 1000;
 
 export function castBodyBoxes({ scale, height, width }: BodyMeasure): AnimationBox[] {
@@ -59,7 +59,10 @@ export function castBodyBoxes({ scale, height, width }: BodyMeasure): AnimationB
   ];
 }
 
-/** Where a blow lands, to each side of a figure of ordinary size: as far from feet to feet whichever way it goes. */
+/**
+ * Hit boxes of an average character's attack, by direction. The reach, measured between feet, is the same in all
+ * directions.
+ */
 const CONTACT: Readonly<Record<VisualDirection, readonly [number, number, number, number]>> = {
   south: [0, -6, 30, 26],
   southwest: [-15, -13, 20, 18],

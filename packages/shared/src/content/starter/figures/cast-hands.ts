@@ -10,8 +10,8 @@ export interface HandPlaces {
 const TABLE: Readonly<Record<string, string>> = handPlaces;
 
 /**
- * Where the hands are in each cell of a sheet, measured from the feet, as the drawing program posed them. Animals
- * hold things with their mouths.
+ * Positions of the hands in each frame of a sheet, measured from the feet. The drawing program writes them. For
+ * animals, this is the mouth.
  */
 export function sheetHands(key: string, action: string): readonly HandPlaces[] {
   return TABLE[`${key}-${action}`]!.split(" ").map((cell) => {

@@ -1,9 +1,12 @@
-/** A character of the illustrated cast: one sheet an action, eight rows each, as many columns as frames. */
+/**
+ * A character of the illustrated cast. Each action has its own sheet, with a row per direction and a column per
+ * frame.
+ */
 export interface CastMember {
   readonly key: string;
   readonly name: string;
   readonly actions: Readonly<Record<string, number>>;
-  /** Fights against the player. */
+  /** Whether the character is an enemy. */
   readonly isFoe?: boolean;
 }
 
@@ -136,13 +139,13 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
   { key: "spitter", name: "Spitter", isFoe: true, actions: { ...FOE_ACTIONS, charge: 4, release: 6 } },
 ];
 
-/** The hero's long weapons swing beyond the ordinary frame, so their sheets have frames of their own. */
+/** The hero's long weapons need more space than the regular frame, so their sheets have larger frames. */
 export const HERO_WEAPON_ACTIONS = [
   { weapon: "greatsword", action: "greatsword-attack" },
   { weapon: "spear", action: "spear-thrust" },
 ] as const;
 
-/** How large a sheet's frames are, and where the feet stand in them. */
+/** Size of a sheet's frames, and the position of the feet in them. */
 export interface FrameSize {
   readonly frameWidth: number;
   readonly frameHeight: number;
@@ -156,7 +159,7 @@ export const WEAPON_FRAME: FrameSize = { frameWidth: 160, frameHeight: 160, orig
 
 export const castFrame = (key: string): FrameSize => (key === "grave_warden" ? BOSS_FRAME : PERSON_FRAME);
 
-/** "sword-attack1" reads "Sword Attack 1". */
+/** Turns "sword-attack1" into "Sword Attack 1". */
 export const actionWords = (action: string): string =>
   action
     .replace(/(\D)(\d)/g, "$1-$2")

@@ -5,7 +5,7 @@ import {
   HUMANOID_FRAME_WIDTH,
 } from "../pictures/starter-sizes";
 
-/** Townsfolk of the starter set: id, name and role word. */
+/** Villagers of the starter set: id, name and role. */
 const STARTER_VILLAGERS = [
   ["villager-1", "Villager Amara", "villager"],
   ["villager-2", "Villager Bren", "villager"],
@@ -23,7 +23,7 @@ const STARTER_VILLAGERS = [
 
 export type VillagerId = (typeof STARTER_VILLAGERS)[number][0];
 
-/** One animation of a sheet, a row for each facing. */
+/** One animation of a sheet, with a row for each direction. */
 export interface SheetAction {
   readonly id: string;
   readonly name: string;
@@ -56,7 +56,7 @@ export const npcActions: readonly SheetAction[] = [
   { id: "interact", name: "Interact", frames: 4, frameDurationMs: 120, movementLock: true },
 ];
 
-/** A thing at rest in one frame, and moving in a few: chests that open, lamps that burn. */
+/** Actions of an object with a still frame and an animation, such as a chest or a lamp. */
 export function objectActions(
   closed: string,
   active: string,

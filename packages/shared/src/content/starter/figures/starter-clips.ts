@@ -5,7 +5,7 @@ import { rectangleBox } from "./cast-geometry";
 import { type SheetAction, SPRITE_SHEET_SPECS, type SpriteSheetSpec } from "./sprite-sheet-specs";
 import { wholePixels } from "./whole-pixels";
 
-/** Pixel rows of a 48 × 48 humanoid frame. The feet anchor lies one row below the ground row. */
+/** Pixel rows of a 48 × 48 humanoid frame. The feet are one row below the ground. */
 export const humanoidRig = () => ({ groundY: 43, hipY: 28, shoulderY: 15, headCenterY: 8 });
 
 interface DirectionBasis {
@@ -22,10 +22,10 @@ const BASES: Readonly<Record<CardinalDirection, DirectionBasis>> = {
   north: { fx: 0, fy: -1, sx: 1, sy: 0 },
 };
 
-/** Which way a facing's forward and right-hand sides point on screen. */
+/** Screen offsets for one step forward and one to the right, for a character with this facing. */
 export const directionBasis = (facing: CardinalDirection): DirectionBasis => ({ ...BASES[facing] });
 
-/** A step forward and to the figure's right, as an offset on screen. */
+/** Converts a step forward and to the character's right into an offset on the screen. */
 export function transformPosePoint(forward: number, side: number, facing: CardinalDirection) {
   const { fx, fy, sx, sy } = BASES[facing];
   return { x: forward * fx + side * sx, y: forward * fy + side * sy };
@@ -37,7 +37,7 @@ export const humanoidBodyBoxes = (): AnimationBox[] => [
 ];
 export const bodyBoxes = humanoidBodyBoxes;
 
-/** Named places of a standing figure, relative to its feet. */
+/** Attachment points of a standing character, relative to the feet. */
 export function attachmentPoints(facing: CardinalDirection): AttachmentPoint[] {
   const { groundY, shoulderY, headCenterY } = humanoidRig();
   const shoulder = shoulderY - groundY;
@@ -93,7 +93,7 @@ function starterClip(
   };
 }
 
-/** One clip for every action and facing of every starter sheet. */
+/** One clip for each action and direction of all starter sheets. */
 export const createStarterAnimationClips = (): AnimationClip[] =>
   currentArtClips(
     SPRITE_SHEET_SPECS.flatMap((sheet) =>

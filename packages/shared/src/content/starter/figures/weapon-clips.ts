@@ -9,7 +9,7 @@ const DURATIONS = [120, 160, 80, 240];
 const CONTACT_FRAME = 2;
 const CHEST = -17;
 
-/** The blade's way from the right side to the left, as the arc on the sheet shows it. */
+/** Hit boxes along the blade's arc from right to left, as drawn on the sheet. */
 function sweepBoxes(direction: VisualDirection): AnimationBox[] {
   const { angleDegrees } = directionVector8(direction);
   return [-100, -65, -30, 5, 40].map((turn, index) => {
@@ -20,7 +20,7 @@ function sweepBoxes(direction: VisualDirection): AnimationBox[] {
   });
 }
 
-/** A narrow line ahead: the shaft and the point. */
+/** Hit boxes in a narrow line: the shaft and the point. */
 function thrustBoxes(direction: VisualDirection): AnimationBox[] {
   const { x, y } = directionVector8(direction);
   return [12, 20, 28, 36, 43].map((distance, index) => ({
@@ -36,7 +36,7 @@ function thrustBoxes(direction: VisualDirection): AnimationBox[] {
   }));
 }
 
-/** The hero's long weapons: their contact boxes follow what the sheets show. */
+/** Clips for the hero's long weapons, with hit boxes that match the pictures. */
 export function createWeaponClips(): AnimationClip[] {
   const body = bodyMeasure("tobble");
   return HERO_WEAPON_ACTIONS.flatMap(({ weapon, action }) => {

@@ -1,2 +1,2 @@
-/** A coordinate in whole pixels. Adding 0 turns a rounded -0 into 0, which records and comparisons tell apart. */
+/** Rounds to whole pixels. Adding 0 turns -0 into 0, because comparisons and stored records distinguish the two. */
 export const wholePixels = (value: number): number => Math.round(value) + 0;

@@ -18,7 +18,7 @@ import figurePictures from "./figures.json";
 import terrainPictures from "./terrain.json";
 import { VISUAL_CATALOGUE } from "./visual-catalogue";
 
-/** Written by the drawing programs together with the pictures. */
+/** Metadata that the drawing programs write with the pictures. */
 const PICTURES = new Map<string, PictureFacts>(Object.entries({ ...figurePictures, ...terrainPictures }));
 
 const PROP_FRAME: FrameSize = { frameWidth: 96, frameHeight: 96, originX: 48, originY: 92 };
@@ -146,14 +146,14 @@ const weaponSheets = (): Asset[] =>
     }),
   );
 
-/** The cast's pictures: body sheets character by character, then portraits and arrows. */
+/** The cast's pictures: sheets by character, then portraits and arrows. */
 const CAST_ASSETS: readonly Asset[] = [
   ...ILLUSTRATED_CAST.flatMap(bodySheets),
   ...castPortraits(),
   ...arrows(),
 ];
 
-/** The current drawing of the starter art: the pictures, and the clips that came with it. */
+/** The current drawings of the starter art, with their additional clips. */
 export const RENAISSANCE_ART: {
   readonly assets: readonly Asset[];
   readonly clips: readonly AnimationClip[];
@@ -164,14 +164,17 @@ export const RENAISSANCE_ART: {
 
 const assetsById = new Map(RENAISSANCE_ART.assets.map((asset) => [asset.id, asset]));
 
-/** Exchanges pictures for their current drawing; pictures that were not drawn again are dropped. */
+/** Replaces pictures with their current drawings. Removes pictures that have none. */
 export const currentArtAssets = (assets: readonly Asset[]): Asset[] =>
   assets.flatMap((asset) => {
     const current = assetsById.get(asset.id) ?? (asset.type === "image" ? undefined : asset);
     return current ? [structuredClone(current)] : [];
   });
 
-/** Keeps the clips whose sheet was drawn again. The current figures hold their weapons, so overlays go. */
+/**
+ * Keeps the clips whose sheet has a current drawing. Removes overlays, because the current characters are drawn with
+ * their weapons.
+ */
 export const currentArtClips = (clips: readonly AnimationClip[]): AnimationClip[] =>
   clips
     .filter((clip) => assetsById.has(clip.assetId))
@@ -181,10 +184,10 @@ export const currentArtClips = (clips: readonly AnimationClip[]): AnimationClip[
       return { ...kept, tags: [...new Set([...tags, "renaissance"])] };
     });
 
-/** The pictures of the starter library, in their current drawing. Shared: copy a record before changing it. */
+/** The pictures of the starter library in their current drawings. Shared: copy a record before changing it. */
 export const STARTER_VISUAL_ASSETS: readonly Asset[] = currentArtAssets(VISUAL_CATALOGUE);
 
-/** The illustrated cast: its sheets, portraits and arrows, and the sheets that clips of the art set use. */
+/** The illustrated cast: sheets, portraits and arrows, and the sheets for long weapons. */
 export function createProductionPackAssets(): Asset[] {
   const known = new Set(CAST_ASSETS.map(({ id }) => id));
   const used = new Set(RENAISSANCE_ART.clips.map(({ assetId }) => assetId));

@@ -8,7 +8,7 @@ export interface StarterIcon {
   readonly tags?: readonly string[];
 }
 
-/** Names that are more than the words of the id. */
+/** Names that can't be derived from the id. */
 const NAMES: Readonly<Record<string, string>> = {
   "armor-light": "Light Armor",
   "armor-heavy": "Heavy Armor",

@@ -6,7 +6,7 @@ export const STARTER_PORTRAIT_SIZE = 128;
 
 export const HUMANOID_FRAME_WIDTH = 48;
 export const HUMANOID_FRAME_HEIGHT = 48;
-/** Where the feet stand in a humanoid frame. */
+/** Position of the feet in a humanoid frame. */
 export const HUMANOID_ORIGIN_X = 24;
 export const HUMANOID_ORIGIN_Y = 44;
 

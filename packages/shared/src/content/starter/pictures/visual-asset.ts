@@ -19,11 +19,11 @@ export interface FinishedPicture {
   readonly height: number;
   readonly role: AssetRole;
   readonly tags: readonly string[];
-  /** Frame grid and whatever else differs from what the role implies. */
+  /** The frame grid, and changes to the role's defaults. */
   readonly extras?: Partial<AssetMetadata>;
 }
 
-/** The record of one finished picture of the library. */
+/** Creates the asset record of a picture in the library. */
 export function visualAsset(picture: FinishedPicture): Asset {
   const { id, name, category, path, width, height, role, tags, extras } = picture;
   const asset = originalPicture(

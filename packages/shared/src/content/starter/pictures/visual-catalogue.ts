@@ -192,7 +192,7 @@ const backdropAssets = (): Asset[] => [
   ),
 ];
 
-/** Every picture the starter library has ever had, as it was first drawn. */
+/** Every picture that the starter library has ever had, with its original metadata. */
 export const VISUAL_CATALOGUE: readonly Asset[] = [
   ...spriteAssets(),
   ...portraitAssets(),

@@ -1,6 +1,6 @@
 import type { VisualTheme } from "../../../model/visual-theme";
 
-/** The look of a game made with the starter art. Shared: copy it before it goes into a project. */
+/** The interface theme of the starter art. Shared: copy it before adding it to a project. */
 export const STARTER_VISUAL_THEME: VisualTheme = {
   id: "theme-verdant",
   name: "Verdant · Jade, ivory and amber",

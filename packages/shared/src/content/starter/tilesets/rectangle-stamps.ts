@@ -1,8 +1,6 @@
 import type { MapStamp } from "../../../model/map-stamps";
 
-/**
- * A floor with a border around it; the border blocks the way but for one cell in the middle of the lowest row.
- */
+/** A floor with a border that blocks, except for an entrance in the middle of the bottom row. */
 export function rectangleStamp(
   id: string,
   name: string,
@@ -41,7 +39,7 @@ export function rectangleStamp(
   return stamp;
 }
 
-/** Plain pieces of map for the tilesets of 64 tiles, used where no drawn stamps exist. */
+/** Simple stamps for the tilesets of 64 tiles, used if there are no drawn stamps. */
 export const createRectangleStamps = (): MapStamp[] => [
   rectangleStamp("stamp-small-house", "Small Village House", "Village", "tileset-village", 7, 6, 0, 9, [
     "house",

@@ -6,7 +6,7 @@ import type { TilesetWord } from "./tileset-specs";
 
 const SEEDED_TILES = 64;
 
-/** A tile's movement rules follow from its collision kind. */
+/** Creates a tile, with movement rules that depend on its collision kind. */
 export function toTile(seed: TileSeed, id: number): TileDefinition {
   const collisionKind = seed.collisionKind ?? "passable";
   return {

@@ -2,8 +2,8 @@ import type { LayerRole } from "../../../model/tilesets";
 import designs from "../pictures/stamp-designs.json";
 
 /**
- * One stamp drawing as the drawing program cut it. In `cells` "f" is a cell above the figures, "d" one
- * beneath them and "." an empty one; in `solid` "x" blocks the way.
+ * One stamp from the drawing program. In `cells`, "f" is in front of characters, "d" is behind them and "." is empty;
+ * in `solid`, "x" blocks.
  */
 export interface ArtStampDesign {
   key: string;
@@ -27,13 +27,13 @@ export interface ArtStampCell {
   y: number;
   layer: LayerRole;
   solid: boolean;
-  /** Counts the cells of one design from 1. */
+  /** The cell's number within its design, starting at 1. */
   number: number;
 }
 
 const LAYERS: Readonly<Record<string, LayerRole>> = { f: "foreground", d: "details" };
 
-/** The drawn cells of all designs; a cell's place in this list numbers its tile. */
+/** The drawn cells of all designs, in the order of their tile ids. */
 export function artStampCells(): ArtStampCell[] {
   return ART_STAMP_DESIGNS.flatMap((design) => {
     let number = 0;

@@ -29,7 +29,7 @@ function stampsOf(tileset: TilesetWord, cells: ReadonlyMap<string, readonly MapS
   }));
 }
 
-/** The drawn pieces of map that the stamp tool places: the same designs on every starter tileset. */
+/** The drawn stamps. They are the same on every starter tileset. */
 export function createStarterMapStamps(): MapStamp[] {
   if (ART_STAMP_DESIGNS.length === 0) return createRectangleStamps();
   const cells = cellsOfDesigns();

@@ -13,7 +13,7 @@ import { TILESET_SPECS } from "./tileset-specs";
 const tilesets = createStarterTilesets();
 const outdoor = tilesets[0]!;
 
-/** What painting a tile does to its cell, by words in its name. */
+/** How painting a tile changes a cell's collision, by the tile's name. */
 const MARKS = [
   ["opens", /Bridge$/],
   [

@@ -35,8 +35,8 @@ const contourTags = (under: string, phase: number) => [
 ];
 
 /**
- * A material's solid tiles belong to its first group of edges, so that painting one of them finds the edges. Where
- * every mask has its tile, they take part in the joining themselves.
+ * A material's solid tiles belong to its first group of edges, so that painting one of them finds the edges. If there
+ * is a tile for every mask, the solid tiles also take part in autotiling.
  */
 function materialTile(
   kind: MaterialKind,
@@ -103,7 +103,10 @@ const stampTiles = (): TileDefinition[] =>
     ),
   );
 
-/** The catacombs' channel was planned over the tiles behind it, which show a gate, a chain and a torch. */
+/**
+ * Corrects the frames of the catacombs' water channel: the original ones are the tiles after it, which show a gate, a
+ * chain and a torch.
+ */
 function namedTiles(word: TilesetWord, tiles: readonly TileDefinition[]): TileDefinition[] {
   if (word !== "dungeon") return [...tiles];
   const frameTileIds = tiles.filter(({ name }) => name.startsWith("Water Channel")).map(({ id }) => id);
@@ -134,7 +137,10 @@ function buildTilesets(): Tileset[] {
   });
 }
 
-/** The few tiles of a set beside the thousands in which its grounds end: named ones and materials, and those of stamps. */
+/**
+ * The few tiles that aren't edges between grounds: named tiles, materials and stamps. A set also has thousands of
+ * edges.
+ */
 export function tilesWithoutEdges(word: TilesetWord): [plain: TileDefinition[], stamped: TileDefinition[]] {
   const bands = contourBands(word);
   const plainTiles = [

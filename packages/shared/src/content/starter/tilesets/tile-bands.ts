@@ -2,15 +2,15 @@ import { AUTOTILE_MASKS, EVERY_MASK } from "../../../maps/terrain/autotile-masks
 import type { TilesetWord } from "./tileset-specs";
 
 /**
- * How the tiles of every art tileset are numbered. The drawing program lays out the pictures by these tables
- * and the tileset records are built from them, so neither can drift from the other.
+ * The order of the tiles in all art tilesets. Both the drawing program and the tileset records use these tables, so
+ * they always match.
  */
 const MATERIAL_KINDS = ["grass", "dirt", "stone", "water", "wood", "floor", "wall", "carpet"] as const;
 export type MaterialKind = (typeof MATERIAL_KINDS)[number];
 
 export interface MaterialBand {
   readonly kind: MaterialKind;
-  /** A square number: the variants form a block that repeats over the map. */
+  /** A square number, because the variants form a repeating block on the map. */
   readonly variants: number;
   readonly firstTile: number;
 }
@@ -22,11 +22,11 @@ export interface ContourBand {
   readonly firstTile: number;
 }
 
-/** Of the sheet that holds all tiles of a set. */
+/** Columns of the sheet that contains all tiles of a set. */
 export const ATLAS_COLUMNS = 32;
 const NAMED_TILE_COUNT = 64;
 const FIRST_CONTOUR_TILE = 106;
-/** A contour tile exists once for each place in a block of two by two cells. */
+/** Each edge tile has one version per cell of a repeating 2 × 2 block. */
 export const CONTOUR_PHASES = 4;
 
 function numbered<T>(first: number, bands: readonly T[], sizeOf: (band: T) => number) {
@@ -46,7 +46,9 @@ export const MATERIAL_BANDS: readonly MaterialBand[] = numbered(
 
 type Contour = readonly [material: MaterialKind, under: MaterialKind];
 
-/** Which materials run into which. The first two pairs of a list have a tile for each of the 256 masks. */
+/**
+ * Which materials have blended edges with which. The first two pairs of a list have a tile for each of the 256 masks.
+ */
 const OUTDOOR_CONTOURS: readonly Contour[] = [
   ["dirt", "grass"],
   ["grass", "dirt"],

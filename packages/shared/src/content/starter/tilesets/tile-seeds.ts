@@ -1,6 +1,6 @@
 import type { CollisionKind, LayerRole, TileAnimation } from "../../../model/tilesets";
 
-/** What a tile shows and how it behaves. The position in a list is the tile's id, so lists keep their order. */
+/** A tile's look and behavior. Its position in the list is its id, so never reorder the lists. */
 export interface TileSeed {
   name: string;
   color: string;
@@ -326,12 +326,14 @@ export type TileTheme = keyof typeof TILE_THEMES;
 const contains = (name: string, words: readonly string[]) => words.some((word) => name.includes(word));
 
 const OVERHEAD_OBJECTS = ["Canopy", "Roof", "Overlay", "Arch"];
-/** What people walk over or through. */
+/** Objects that characters can walk over or through. */
 const PASSABLE_OBJECTS = [
   ...["Flowers", "Mushrooms", "Vines", "Fern", "Herbs", "Rug", "Banner", "Stain", "Stairs", "Platform"],
   ...["Spawn", "Camera Marker", "Victory Marker", "Exit Seal", "Vent", "Plate", "Grate"],
 ];
-/** Details have no names: these are jars, rocks and the like. */
+/**
+ * Objects that block, such as jars and rocks. These tiles have no names of their own, so they are listed by number.
+ */
 const STANDING_DETAILS: Readonly<Record<TileTheme, readonly number[]>> = {
   interior: [57, 58, 59],
   forest: [53],

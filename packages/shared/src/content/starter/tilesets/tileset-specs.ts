@@ -1,4 +1,4 @@
-/** The nine starter tilesets: id word and name. */
+/** The nine starter tilesets: short id and name. */
 export const TILESET_SPECS = [
   ["outdoor", "Outdoor Terrain"],
   ["village", "Village Construction"],

@@ -1,6 +1,6 @@
 import type { AnimationFrameEvent } from "../../../../model/frame-events";
 
-/** How the sparks of an element look and fly. Negative gravity lets them rise. */
+/** Look and movement of an element's particles. Negative gravity makes them rise. */
 export interface ElementParticleStyle {
   readonly color: string;
   readonly count: number;
@@ -22,7 +22,7 @@ export const ELEMENTS = {
 
 export type ElementWord = keyof typeof ELEMENTS;
 
-/** Sparks in every direction from a point of the figure. */
+/** Particles in all directions from a point of the character. */
 export const burst = (
   element: ElementParticleStyle,
   attachmentId = "center",

@@ -26,7 +26,7 @@ export const SHEET = {
 
 type FrameOptions = Partial<Omit<BattleAnimationFrame, "assetId" | "frameIndex">>;
 
-/** One frame of a strip; an index beyond the strip shows its nearest cell. */
+/** One frame of an effect strip. Indexes outside the strip use its nearest frame. */
 export const frame = (
   { assetId, frames }: EffectStrip,
   index: number,
@@ -37,7 +37,7 @@ export const frame = (
   ...options,
 });
 
-/** A way in which a strip is played, in the colours of any element. */
+/** Creates an effect's frames in the colours of an element. */
 export type EffectShape = (element: ElementParticleStyle) => BattleAnimationFrame[];
 
 export const slash: EffectShape = (element) => [

@@ -18,7 +18,7 @@ interface Group {
   readonly shape: shapes.EffectShape;
   readonly tags: readonly string[];
   readonly anchor?: BattleAnimationAnchor;
-  /** Entries that also carry their element's word, as a last tag. */
+  /** Whether an animation also gets its element as the last tag. */
   readonly withElement?: (id: string) => boolean;
   readonly rows: readonly Row[];
 }
