@@ -26,11 +26,11 @@ test.each([
   ["town", "sci-fi", "sci-fi-deck"],
   ["forest", "modern", "modern-street"],
   ["house", "own", "mine"],
-] as const)("a %s among the tilesets of %s is made with %s", (template, project, word) => {
+] as const)("a new %s map in a project with the tilesets of %s uses %s", (template, project, word) => {
   expect(fittingTileset(template, TILESETS[project]!)?.id).toBe(`tileset-${word}`);
 });
 
-test("beside a genre pack's map it comes from that pack", () => {
+test("a new map uses the genre pack of the previous map", () => {
   const both = [...TILESETS.starter!, ...TILESETS["post-apoc"]!];
   const cave = (before: string) => fittingTileset("cave", both, before)?.id;
   expect([cave("tileset-outdoor"), cave("tileset-post-apoc-commons")]).toEqual([

@@ -32,7 +32,7 @@ function textsOf({ database, maps }: ProjectBundle): string[] {
   ];
 }
 
-it.each(worlds)("texts for players of %s mention no editor and no absent characters", (_, bundle) => {
+it.each(worlds)("texts for players of %s don't mention the editor or missing characters", (_, bundle) => {
   const present = new Set(bundle.database.actors.map(({ name }) => name));
   const absent = sample.database.actors.map(({ name }) => name).filter((name) => !present.has(name));
   const isWrong = (text: string) => EDITOR_WORDS.test(text) || absent.some((name) => text.includes(name));

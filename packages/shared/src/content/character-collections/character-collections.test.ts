@@ -69,7 +69,7 @@ const FIGHTER = [
 ];
 
 describe("character collections", () => {
-  it("offer who can stand or walk, heroes first and then who an actor looks like", () => {
+  it("include characters with an idle or walk clip, heroes first, then those that an actor uses", () => {
     const assets = ["zoe", "amy", "actress", "statue", "asset-prop-tree", "lyra-sheet"].map((id) =>
       sheet(id),
     );
@@ -89,7 +89,7 @@ describe("character collections", () => {
     ]);
   });
 
-  it("hold the whole illustrated cast, ready for battle", () => {
+  it("contain the whole illustrated cast, with battle animations", () => {
     const stock = createStockArt();
     const collections = characterCollections(stock, []);
     const heroes = collections.slice(0, 6);
@@ -114,7 +114,7 @@ describe("character collections", () => {
     ]);
   });
 
-  it("install only what a project lacks", () => {
+  it("install only records that the project lacks", () => {
     const art = { assets: [sheet("fighter"), sheet("arrow"), sheet("other")], animations: FIGHTER };
     const [fighter] = characterCollections(art, []);
     const missing = recordsToInstall({ assets: [art.assets[0]!], animations: [FIGHTER[0]!] }, fighter!, art);
@@ -124,7 +124,7 @@ describe("character collections", () => {
 });
 
 describe("a previewed clip", () => {
-  it("falls back to the side that a diagonal leans to, then to the front", () => {
+  it("falls back to the side nearest to a diagonal, then to the front", () => {
     const clips = [clip("a", "walk", "north"), clip("a", "walk", "south"), clip("a", "walk", "east")];
     const shown = (facing: AnimationClip["direction"]) => previewedClip(clips, "walk", facing)?.direction;
     expect([shown("north"), shown("northeast"), shown("west")]).toEqual(["north", "east", "south"]);
@@ -134,7 +134,7 @@ describe("a previewed clip", () => {
 });
 
 describe("the skills of a new character", () => {
-  it("are made from its blows and shots, and used again by the next one", () => {
+  it("are created from its melee and ranged attacks, and reused for the next character", () => {
     const first = characterActions([], FIGHTER, undefined);
     expect(first.newSkills).toMatchObject([
       { name: "Sword attack", animationAction: "sword-attack1", element: "physical", range: 42 },
@@ -147,7 +147,7 @@ describe("the skills of a new character", () => {
     });
   });
 
-  it("keep what the base actor can do and the clips can show", () => {
+  it("keep the base actor's skills that the clips can animate", () => {
     const skills = [
       { ...characterActions([], FIGHTER, undefined).newSkills[0]!, id: "slam", animationAction: "slam" },
       { id: "dance", animationAction: "dance" } as Skill,
@@ -178,7 +178,7 @@ describe("the skills of a new character", () => {
     expect(made.id).not.toBe(base.id);
   });
 
-  it("are none for somebody who only walks", () => {
+  it("are empty for a character who can only walk", () => {
     expect(characterActions([], FIGHTER.slice(0, 1), undefined)).toEqual({ skillIds: [], newSkills: [] });
   });
 });

@@ -15,7 +15,7 @@ it.each<[GameMap["template"], string, string]>([
   expect(targetTilesetId({ template, name })).toBe(`tileset-${word}`);
 });
 
-it("paints maps, stamps and events with the same tiles of the new tileset, and takes the palette away", () => {
+it("converts the tiles of maps, stamps and events to the new tileset, and removes the palette", () => {
   const project = createOldSample();
   const [map] = project.maps;
   const grounds = [...map!.layers[0]!.data];
@@ -32,7 +32,7 @@ it("paints maps, stamps and events with the same tiles of the new tileset, and t
   expect(project.tilesets).toHaveLength(9);
 });
 
-it("leaves a palette alone that its author has changed", () => {
+it("keeps a palette that the author has changed", () => {
   const { tilesets } = createOldSample();
   expect(hasLegacyBasicTileset(tilesets)).toBe(true);
   tilesets[0]!.tiles[3]!.name = "Brick Wall";

@@ -35,7 +35,7 @@ beforeEach(() => {
   old = createOldSample();
 });
 
-it("has a current picture for every old one", () => {
+it("has a current replacement for every old picture", () => {
   const { bundle } = migratePlaceholderVisuals(old);
   const held = new Set(bundle.assets.map(({ id }) => id));
   const oldIds = Object.keys({
@@ -46,7 +46,7 @@ it("has a current picture for every old one", () => {
   expect(oldIds.filter((id) => !held.has(legacyReplacement(id)!))).toEqual([]);
 });
 
-it("moves an old sample to the current art without a new error, and leaves the given project alone", () => {
+it("migrates an old sample to the current art without new errors, and doesn't change the original", () => {
   const before = structuredClone(old);
   expect(errorsOf(old)).toEqual([]);
   const { bundle, report } = migratePlaceholderVisuals(old, { verifiedAssetIds: shippedIds(old) });
@@ -66,7 +66,7 @@ it("moves an old sample to the current art without a new error, and leaves the g
   expect(report.changes.slice(-3).map(({ kind }) => kind)).toEqual(["animation", "theme", "branding"]);
 });
 
-it("changes nothing when it is done a second time", () => {
+it("changes nothing when run again", () => {
   const { bundle } = migratePlaceholderVisuals(old, { verifiedAssetIds: shippedIds(old) });
   // The hero's old pictures are still in the project.
   expect(inspectPlaceholderVisuals(bundle).canMigrate).toBe(true);
@@ -106,27 +106,30 @@ describe("clips of old figures", () => {
     },
   };
 
-  it.each(Object.keys(edits))("stay with their picture for %s, also the next time", (edit) => {
-    const clips = brutesClips();
-    const { id, frames } = edits[edit]!(clips);
-    old.animations.push(...clips);
-    const verifiedAssetIds = shippedIds(old);
-    const { bundle, report } = migratePlaceholderVisuals(old, { verifiedAssetIds });
-    expect(report.preservedAssetIds).toContain("asset-brute");
-    expect(assetOf(bundle, "asset-brute")).toEqual(assetOf(old, "asset-brute"));
-    expect(bundle.animations.find((clip) => clip.id === id)?.frames).toEqual(frames);
-    expect(migratePlaceholderVisuals(bundle, { verifiedAssetIds }).bundle).toEqual(bundle);
-    expect(errorsOf(bundle)).toEqual([]);
-  });
+  it.each(Object.keys(edits))(
+    "stay with their picture after an edit (%s), also in the next migration",
+    (edit) => {
+      const clips = brutesClips();
+      const { id, frames } = edits[edit]!(clips);
+      old.animations.push(...clips);
+      const verifiedAssetIds = shippedIds(old);
+      const { bundle, report } = migratePlaceholderVisuals(old, { verifiedAssetIds });
+      expect(report.preservedAssetIds).toContain("asset-brute");
+      expect(assetOf(bundle, "asset-brute")).toEqual(assetOf(old, "asset-brute"));
+      expect(bundle.animations.find((clip) => clip.id === id)?.frames).toEqual(frames);
+      expect(migratePlaceholderVisuals(bundle, { verifiedAssetIds }).bundle).toEqual(bundle);
+      expect(errorsOf(bundle)).toEqual([]);
+    },
+  );
 
-  it("are told from edited ones by what is true of all that ship today", () => {
+  it("are recognized as unedited by what all clips shipped today have in common", () => {
     const clips = [...createStarterAnimationClips(), ...createProductionPackClips()];
     const asOnceShipped = clips.map((clip) => ({ ...clip, tags: ["starter-art"] }));
     unmarkAuthorsClips(asOnceShipped);
     expect(asOnceShipped.filter(({ tags }) => tags.length === 0)).toEqual([]);
   });
 
-  it("go where they are as they came, beside an edited one of the same figure", () => {
+  it("are removed if unedited, beside an edited one of the same character", () => {
     old.animations.push(...brutesClips());
     old.animations[0]!.frames[0]!.durationMs = 400;
     const { bundle } = migratePlaceholderVisuals(old, { verifiedAssetIds: shippedIds(old) });
@@ -142,7 +145,7 @@ describe("clips of old figures", () => {
   });
 });
 
-it("dresses the old hero as he looks today, clips and all", () => {
+it("gives the old hero his current look, including clips", () => {
   const { bundle } = migratePlaceholderVisuals(old, { verifiedAssetIds: shippedIds(old) });
   const hero = bundle.database.actors[0]!;
   expect(hero).toMatchObject({
@@ -187,7 +190,7 @@ it("keeps translations, files and the author's own ids when the hero is renamed"
   expect(both.manifest.settings.startingActorId).toBe("actor-nerio");
 });
 
-it("leaves edited pictures, pictures cut by the author, and taken ids alone", () => {
+it("keeps edited pictures, pictures cut by the author, and ids that are taken", () => {
   const [vale] = old.assets.filter(({ id }) => id === "asset-vale");
   old.assets.push({ ...vale!, id: legacyReplacement("asset-vale")!, path: "assets/mine.png", tags: [] });
   old.tilesets.push({ ...old.tilesets[0]!, id: "tileset-own", assetId: "asset-field-tiles" });
@@ -213,7 +216,7 @@ it("leaves edited pictures, pictures cut by the author, and taken ids alone", ()
   expect(errorsOf(bundle)).toEqual([]);
 });
 
-it("gives today's figure all its clips beside an edited old sheet of the same name", () => {
+it("gives the current character all clips, beside an edited old sheet with the same name", () => {
   const sheet = "asset-sprite-tobble";
   const { ownerId: _own, ...clip } = old.animations[0]!;
   old.animations.push({ ...clip, id: "tobble.idle.s", assetId: sheet });
@@ -226,7 +229,7 @@ it("gives today's figure all its clips beside an edited old sheet of the same na
   expect(errorsOf(bundle)).toEqual([]);
 });
 
-it("lets every page of an event look as it should", () => {
+it("keeps the look of every page of an event", () => {
   const { bundle } = migratePlaceholderVisuals(old);
   const guide = bundle.maps[0]!.events[0]!;
   expect(guide).toMatchObject({ spriteAssetId: "asset-sprite-orin-idle", animationSetId: "orin" });
@@ -236,7 +239,7 @@ it("lets every page of an event look as it should", () => {
   });
 });
 
-it("is offered for old art, the palette and old sample titles only", () => {
+it("is offered only for old art, the palette and old sample titles", () => {
   const options = { ...DEFAULT_PROJECT_OPTIONS, template: "starter-assets" as const };
   const current = createProjectBundle(options);
   const offered = () => inspectPlaceholderVisuals(current).canMigrate;
@@ -258,7 +261,7 @@ it("is offered for old art, the palette and old sample titles only", () => {
   expect(offered()).toBe(true);
 });
 
-it("adds only what the project's own tilesets can show", () => {
+it("adds only stamps whose tiles are in the project's tilesets", () => {
   const small = createSmallProject();
   const { bundle } = migratePlaceholderVisuals(small);
   expect(bundle.mapStamps).toEqual(small.mapStamps);

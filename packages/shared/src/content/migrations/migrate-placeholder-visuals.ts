@@ -156,7 +156,7 @@ function forgetLostActions(
       kind: "animation",
       location: `Skills / ${skill.name}`,
       from: animationAction,
-      message: "No current figure has this animation action; the usual one is played.",
+      message: "No current character has this animation action, so the default plays.",
     });
   }
 }

@@ -26,12 +26,12 @@ const earlier: Tileset = {
 const kindsOf = (tileset: unknown) =>
   Object.fromEntries((tileset as Tileset).tiles.map(({ name, collisionKind }) => [name, collisionKind]));
 
-test("a project's copy of a shipped tileset takes today's kinds, and today's stays as it is", () => {
+test("an old copy of a shipped tileset gets the current collision kinds, and a current copy doesn't change", () => {
   expect(withTodaysKinds(earlier)).toEqual(interior);
   expect(withTodaysKinds(interior)).toEqual(interior);
 });
 
-test("kinds that the author has chosen stay, in old copies and in new ones", () => {
+test("collision kinds that the author has chosen stay, in old and new copies", () => {
   const opened = { collision: false, collisionKind: "passable" } as const;
   const closed = { collision: true, collisionKind: "blocked" } as const;
   const slow = { collision: true, collisionKind: "slow" } as const;
@@ -46,7 +46,7 @@ test("kinds that the author has chosen stay, in old copies and in new ones", () 
   expect(withTodaysKinds(open)).toEqual(open);
 });
 
-test("what lies flat in a genre pack is no wall in a copy made earlier, and what an author opens stays open", () => {
+test("flat pieces of genre packs stop blocking in older copies, and tiles opened by the author stay open", () => {
   const pack = PACKS.find(({ id }) => id === "post-apoc")!;
   const { tileset } = packTilesetPlans(pack).get("tileset-post-apoc-deep")!;
   const solid = tileset.tiles.filter(({ collisionKind }) => collisionKind === "blocked");
@@ -64,6 +64,6 @@ test("what lies flat in a genre pack is no wall in a copy made earlier, and what
 });
 
 test.each([null, "tileset-interior", { id: "tileset-interior" }, { id: "tileset-interior", tiles: [null] }])(
-  "what is no tileset is left to the check: %j",
+  "returns invalid tilesets unchanged, for validation to report: %j",
   (stored) => expect(withTodaysKinds(stored)).toEqual(stored),
 );

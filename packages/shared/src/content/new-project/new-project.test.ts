@@ -9,7 +9,7 @@ import { createProjectBundle } from "./new-project";
 const build = (choices: object = {}) =>
   createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template: "blank", ...choices });
 
-it("builds a complete project that a save keeps unchanged", () => {
+it("creates a complete project that saving doesn't change", () => {
   const bundle = build({ projectName: " Lantern ", developer: "  " });
   expect(ProjectBundleSchema.parse(JSON.parse(JSON.stringify(bundle)))).toStrictEqual(bundle);
   expect(bundle.manifest).toMatchObject({ projectName: "Lantern", developer: "" });
@@ -20,7 +20,7 @@ it("builds a complete project that a save keeps unchanged", () => {
 });
 
 it.each(["", "fantasy", "sci-fi", "modern", "post-apoc"])(
-  "has its fields in the order in which they are read, with the pack %j",
+  "has its fields in the order of the schema, with the pack %j",
   (genrePackId) => {
     const bundle = build({ template: "starter-assets", genrePackId });
     const ordered = inSchemaOrder(ProjectBundleSchema, bundle);
@@ -44,7 +44,7 @@ it("decorates the first map with a shore, a path and flowers", () => {
   ]);
 });
 
-it("shapes the game from the options, not from a plain template", () => {
+it("uses the wizard's options, not only the template", () => {
   const party = build({ partyMode: "party", combatMode: "separate-arena" });
   expect(party.database.actors[0]!.partyBehavior).toBe("balanced");
   expect(party.manifest.settings.gameplay).toMatchObject({
@@ -69,11 +69,11 @@ it("shapes the game from the options, not from a plain template", () => {
   expect(build({ genrePackId: "no-such-pack" }).maps[0]!.id).toBe("map-start");
 });
 
-it("refuses choices that break their rules, naming each field", () => {
+it("rejects invalid options and names each field", () => {
   expect(() => build({ projectName: " ", gameTitle: " " })).toThrow(/projectName[\s\S]*gameTitle/);
 });
 
-it("brings a healing point that heals", async () => {
+it("includes a healing point that works", async () => {
   const { commonEvents } = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   const restoreParty = vi.fn();
   const host = { restoreParty, showText: () => {} };

@@ -37,7 +37,7 @@ function createOldProject() {
 }
 
 describe("the renaissance art", () => {
-  it("takes the place of old drawings, and their overlays go", () => {
+  it("replaces old drawings and removes their overlays", () => {
     const bundle = applyRenaissanceArt(createOldProject());
     const ids = bundle.assets.map(({ id }) => id);
     expect(bundle.assets.find(({ id }) => id === "asset-sprite-tobble-idle")!.path).toBe(
@@ -50,7 +50,7 @@ describe("the renaissance art", () => {
     expect(idle.tags).toEqual(["tobble", "renaissance"]);
   });
 
-  it("brings the hero's long weapons, and skills and items to try them", () => {
+  it("adds the hero's long weapons, with skills and items to try them", () => {
     const bundle = applyRenaissanceArt(createOldProject());
     expect(bundle.animations.filter(({ action }) => action === "spear-thrust")).toHaveLength(8);
     expect(bundle.assets.some(({ id }) => id === "asset-sprite-tobble-spear")).toBe(true);
@@ -66,7 +66,7 @@ describe("the renaissance art", () => {
     expect(ProjectBundleSchema.parse(bundle)).toEqual(bundle);
   });
 
-  it("changes nothing more when it runs again", () => {
+  it("changes nothing when run again", () => {
     const once = applyRenaissanceArt(createOldProject());
     expect(applyRenaissanceArt(structuredClone(once))).toEqual(once);
   });
@@ -84,7 +84,7 @@ describe("the renaissance art", () => {
   });
 });
 
-it("hands out the training weapons at the village's rack", () => {
+it("offers the training weapons at a rack in the village", () => {
   const bundle = createOldProject();
   const [map] = bundle.maps;
   const event = { ...structuredClone(map!.events[0]!), id: "prop-village-dummy" };
@@ -94,7 +94,7 @@ it("hands out the training weapons at the village's rack", () => {
   expect(event.pages[0]!.commands.map(({ type }) => type)).toEqual(["showText", "showChoices"]);
 });
 
-it("renews tilesets that the project holds, adds none, and drops stamps of the old ones", () => {
+it("updates the project's starter tilesets, adds none, and removes stamps of the old ones", () => {
   const bundle = createSmallProject();
   const forest = createStarterTilesets().find(({ id }) => id === "tileset-forest")!;
   bundle.tilesets.push({ ...forest, tiles: forest.tiles.slice(0, 64), name: "Old forest" });

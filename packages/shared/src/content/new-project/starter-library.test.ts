@@ -11,14 +11,14 @@ describe("the starter library in a project", () => {
   const before = structuredClone(plain);
   const dressed = installStarterVisualLibrary(plain);
 
-  it("adds its records and leaves the given project as it was", () => {
+  it("adds its records and doesn't change the original project", () => {
     expect(plain).toEqual(before);
     expect([dressed.assets.length, dressed.audio.length, dressed.tilesets.length]).toEqual([421, 91, 8]);
     expect(dressed.assets.some(({ tags }) => tags.includes("title"))).toBe(false);
     expect(dressed.visualTheme).not.toHaveProperty("titleBackgroundAssetId");
   });
 
-  it("lays the first map out with a road, trees and flowers", () => {
+  it("paints the first map with a road, trees and flowers", () => {
     const [ground, details] = dressed.maps[0]!.layers;
     expect(ground!.data.filter((tile) => tile === 23)).toHaveLength(84);
     expect(details!.data.filter((tile) => tile === 52)).toHaveLength(96);
@@ -38,7 +38,7 @@ describe("the starter library in a project", () => {
     ]);
   });
 
-  it("names one and the same foe wherever it speaks of him", () => {
+  it("uses the same name for the first enemy everywhere", () => {
     const { enemies, quests } = dressed.database;
     expect(quests[0]!.objectives[0]!.description).toBe(`Defeat a ${enemies[0]!.name}`);
     const records = [dressed.database, dressed.maps.map(({ events }) => events)];
@@ -46,7 +46,7 @@ describe("the starter library in a project", () => {
     expect(JSON.stringify(records)).not.toContain("Crawler");
   });
 
-  it("brings the themed things only when they are wanted", () => {
+  it("adds the themed objects only on request", () => {
     const themed = installStarterVisualLibrary(plain, true);
     expect([themed.assets.length, themed.tilesets.length, themed.maps[0]!.events.length]).toEqual([
       434, 9, 3,
@@ -57,7 +57,7 @@ describe("the starter library in a project", () => {
 it.each([
   ["starter-assets", 421],
   ["themed-starter-assets", 434],
-] as const)("gives a %s project pictures, sounds and music, and nothing to mend", (template, assets) => {
+] as const)("gives a %s project pictures, sounds and music without validation issues", (template, assets) => {
   const bundle = create(template);
   expect([bundle.assets.length, bundle.audio.length]).toEqual([assets, 91]);
   const [map] = bundle.maps;

@@ -20,7 +20,7 @@ function compose(id: string, width: number, height: number, tileset: string): Ga
 }
 
 describe("composed maps", () => {
-  it("give the same picture each time", () => {
+  it("are the same each time", () => {
     expect(compose("map-start", 30, 20, "outdoor")).toEqual(compose("map-start", 30, 20, "outdoor"));
   });
 
@@ -33,7 +33,7 @@ describe("composed maps", () => {
     expect(ground.every((tile) => tile >= 64)).toBe(true);
   });
 
-  it("lets nobody walk into the scenery of the first map", () => {
+  it("block all scenery on the first map", () => {
     const map = compose("map-start", 30, 20, "outdoor");
     const solidTiles = new Set(
       bundle.mapStamps
@@ -50,7 +50,7 @@ describe("composed maps", () => {
     expect(open).toEqual([]);
   });
 
-  it("furnishes a room that can be walked from its doorway", () => {
+  it("furnishes a room that the player can walk through from its door", () => {
     const map = compose("map-room", 18, 14, "interior");
     expect(walkedCells(map, 9, 12).has(7 * map.width + 11)).toBe(true);
   });

@@ -63,7 +63,7 @@ const ways = places.flatMap(({ id, events }) =>
   ),
 );
 
-test("who goes back through a door comes out beside the one that he went in by", () => {
+test("going back through a door leads to the door that the player came from", () => {
   const farOff = ways.flatMap(({ event, from, to }) => {
     const waysBack = ways.filter((way) => way.from === to.mapId && way.to.mapId === from);
     const steps = waysBack.map((way) => Math.abs(way.event.x - to.x) + Math.abs(way.event.y - to.y));
@@ -77,7 +77,7 @@ test("who goes back through a door comes out beside the one that he went in by",
 const ASIDE = 1.3;
 
 test.each(["longhouse-commons-door", "habitat-concourse-hatch", "dock-concourse-hatch"])(
-  "%s opens to whoever stands anywhere before it or what is beside it, and nobody stands in that or in the wall",
+  "%s can be opened from every open cell in front of it, and the cells beside it are blocked",
   (doorId) => {
     const [place] = places.filter(({ events }) => events.some(({ id }) => id === doorId));
     const door = place!.events.find(({ id }) => id === doorId)!;

@@ -11,7 +11,7 @@ import { defineGenrePack } from "./pack-record";
 
 const NAMES = { id: "hut", name: "Hut", blurb: "", genre: "rustic" };
 
-it("names every file of the pack once, in the order of its records", () => {
+it("lists every file of the pack once, in the order of its records", () => {
   expect(packAssetFiles(SMALL_PACK)).toEqual([
     "assets/tilesets/hut-yard.png",
     "assets/icons/hut-spit.png",
@@ -31,7 +31,7 @@ it("names every file of the pack once, in the order of its records", () => {
   expect(packAssetFiles(defineGenrePack({ ...NAMES, assets }))).toEqual(["assets/sprites/own.png"]);
 });
 
-it("adds ordinary records behind the project's own, which bring no finding with them", () => {
+it("adds records after the project's own, without new validation issues", () => {
   const project = createSmallProject();
   const before = structuredClone(project);
   const { bundle, report } = installGenrePack(project, SMALL_PACK);
@@ -51,7 +51,7 @@ it("adds ordinary records behind the project's own, which bring no finding with 
   expect(bundle.visualTheme).toEqual(project.visualTheme);
 });
 
-it("adds nothing when a single id is taken, whatever has it", () => {
+it("adds nothing if a single id is taken, by any kind of record", () => {
   const project = createSmallProject();
   project.maps[0]!.id = "asset-icon-hut-spit";
   const { bundle, report } = installGenrePack(project, SMALL_PACK, {
@@ -71,7 +71,7 @@ it("adds nothing when a single id is taken, whatever has it", () => {
   expect(twice.length).toBe(assets.length + animations.length + 1 + 1 + 1 + 1 + 3);
 });
 
-it("adds nothing to a project whose pack was installed before creatures had wind-ups", () => {
+it("adds nothing to a project whose pack was installed before enemies had wind-ups", () => {
   const { bundle } = installGenrePack(createSmallProject(), SMALL_PACK);
   const animations = bundle.animations.filter(({ id }) => !id.includes("-foe."));
   expect(animations.length).toBeLessThan(bundle.animations.length);
@@ -82,14 +82,22 @@ it("adds nothing to a project whose pack was installed before creatures had wind
 const { startingPoint: _declared, ...undeclared } = SMALL_PACK;
 
 it.each([
-  ["where the pack says", SMALL_PACK, { startingMapId: "map-hut-yard", startingPosition: { x: 4, y: 6 } }],
-  ["amid its first map", undeclared, { startingMapId: "map-hut-yard", startingPosition: { x: 5, y: 4 } }],
   [
-    "where it did when the pack names no map of its own",
+    "at the pack's starting point",
+    SMALL_PACK,
+    { startingMapId: "map-hut-yard", startingPosition: { x: 4, y: 6 } },
+  ],
+  [
+    "in the center of the pack's first map",
+    undeclared,
+    { startingMapId: "map-hut-yard", startingPosition: { x: 5, y: 4 } },
+  ],
+  [
+    "where it did before, if the pack lacks the starting map",
     { ...SMALL_PACK, startingPoint: { mapId: "map-sea", x: 0, y: 0 } },
     { startingMapId: "map-village", startingPosition: { x: 5, y: 5 } },
   ],
-])("lets the game start %s, with the pack's hero and looks", (_, pack, start) => {
+])("starts the game %s, with the pack's hero and theme", (_, pack, start) => {
   const { bundle } = installGenrePack(createSmallProject(), pack, {
     applyTheme: true,
     makeStartingPoint: true,
@@ -98,7 +106,7 @@ it.each([
   expect(bundle.visualTheme?.id).toBe("theme-hut");
 });
 
-it("leaves start and looks alone for a pack that has neither", () => {
+it("doesn't change start and theme for a pack without them", () => {
   const project = createSmallProject();
   const { bundle, report } = installGenrePack(project, defineGenrePack(NAMES), {
     applyTheme: true,

@@ -4,7 +4,7 @@ import type { GenreEnvironmentPlan } from "./planning/environment/plan-environme
 import { packTilesetPlans } from "./planning/world";
 import { PACKS } from "./registry";
 
-it("every ground with edges is drawn to lie on the floor of a new map, except moss, which grows on leaves", () => {
+it("every ground with edges borders on the default floor, except for moss, which grows on leaves", () => {
   const strangers = new Set<string>();
   for (const pack of PACKS) {
     for (const [tilesetId, plan] of packTilesetPlans(pack)) {

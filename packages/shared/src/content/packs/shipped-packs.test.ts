@@ -24,7 +24,7 @@ const HANGS_OR_GIVES_WAY = /^(Washing Line|String of Lights|Canvas Shelter|Fern)
 
 // The editor doesn't show problems in a pack's drawings, so these tests have to find them.
 describe.each(PACKS)("$name", (pack) => {
-  test("has no fault in any drawing, and leaves no room or map out", () => {
+  test("has no errors in its drawings, and creates all rooms and maps", () => {
     const { rooms, maps } = runSync(planPackWorld(pack, packTilesetPlans(pack)));
     const faults = [...rooms, ...maps].flatMap(({ spec, problems }) =>
       problems.map((problem) => `${spec.id}: ${problem}`),
@@ -34,7 +34,7 @@ describe.each(PACKS)("$name", (pack) => {
     expect(maps.map(({ spec }) => spec)).toEqual(pack.mapSpecs);
   });
 
-  test("ships every file that its records name, as they tell it", () => {
+  test("ships every file of its records, with the recorded size and digest", () => {
     const faults = expandGenrePack(pack).assets.flatMap(({ path, type, metadata }) => {
       const file = join(TEMPLATES, packAssetRoot(pack.id), path);
       if (!existsSync(file)) {
@@ -55,7 +55,7 @@ describe.each(PACKS)("$name", (pack) => {
     expect(faults).toEqual([]);
   });
 
-  test("offers nothing flat that covers whoever walks over it, or stops him", () => {
+  test("offers no flat scenery that covers characters or blocks them", () => {
     const { mapStamps, tilesets } = expandGenrePack(pack);
     const scenery = mapStamps.filter(({ tags }) => tags.includes("scenery"));
     const called = (name: RegExp) => (stamp: MapStamp) => name.test(stamp.displayName ?? stamp.name);
@@ -74,14 +74,14 @@ describe.each(PACKS)("$name", (pack) => {
     expect(inFrontOfNothing.filter((stamp) => !called(HANGS_OR_GIVES_WAY)(stamp))).toEqual([]);
   });
 
-  test("has a view for each place where people are attacked", () => {
+  test("has a battle background for each map with random encounters", () => {
     const bare = expandGenrePack(pack).maps.filter(
       ({ encounters, battleBackgroundAssetId }) => encounters.length > 0 && !battleBackgroundAssetId,
     );
     expect(bare.map(({ id }) => id)).toEqual([]);
   });
 
-  test("brings no error into a project", () => {
+  test("adds no errors to a project", () => {
     const { bundle } = installGenrePack(createSmallProject(), pack, {
       applyTheme: true,
       makeStartingPoint: true,
@@ -92,7 +92,7 @@ describe.each(PACKS)("$name", (pack) => {
     expect(validateProject(bundle).filter(isFault)).toEqual([]);
   });
 
-  test("gives every enemy a long wind-up, and no one else who wears its sheet", () => {
+  test("gives every enemy a long wind-up, but not other characters with the same sheet", () => {
     const { animations, database } = installGenrePack(createSmallProject(), pack).bundle;
     const firstFrames = (setId: string) =>
       animations

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { PACKS } from "./registry";
 
 test.each(PACKS)(
-  "what the containers of $name say they hold is what they pay",
+  "the texts of containers in $name state the right amount of gold",
   ({ stampSpecs, mapSpecs }) => {
     const things = [...stampSpecs, ...mapSpecs].flatMap(({ legend }) =>
       Object.values(legend).flatMap(({ event }) => event ?? []),

@@ -17,10 +17,10 @@ const eventsOf = ({ frames }: AnimationClip) =>
   frames.flatMap(({ events }, index) => events.map(({ type }) => `${index} ${type}`));
 
 it.each([
-  ["the frame that strikes", { phases: { startupFrames: [], activeFrames: [3], recoveryFrames: [] } }, 3],
+  ["the frame that hits", { phases: { startupFrames: [], activeFrames: [3], recoveryFrames: [] } }, 3],
   ["the last frame", { phases: { startupFrames: [], activeFrames: [9], recoveryFrames: [] } }, 5],
   ["the middle", { phases: undefined }, 3],
-])("lets the spitter spit from its hand on %s, once", (_, changes, frame) => {
+])("adds one projectile at the spitter's hand on %s", (_, changes, frame) => {
   const clip = authored(release, changes as Partial<AnimationClip>);
   expect(eventsOf(clip)).toEqual([`${frame} projectile`, `${frame} particle`]);
   const { attachments } = clip.frames[frame]!;
@@ -29,7 +29,7 @@ it.each([
   expect(authored(clip)).toEqual(clip);
 });
 
-it("leaves alone who has no hand to cast with, and who casts nothing", () => {
+it("skips characters without a hand position or without a spell", () => {
   const cast = shipped.find(({ id }) => id === "nadia.cast.s")!;
   const handless = cast.frames.map((frame) => ({
     ...frame,

@@ -23,7 +23,7 @@ const allCommands = bundle.maps.flatMap(({ events }) =>
   events.flatMap(({ pages }) => pages.flatMap((page) => everyCommand(page.commands))),
 );
 
-it("is a whole project, and new each time", () => {
+it("is a complete project, and a new copy each time", () => {
   expect(ProjectBundleSchema.parse(bundle)).toEqual(bundle);
   bundle.database.elements[0]!.name = "Changed";
   bundle.maps[0]!.events[0]!.name = "Changed";
@@ -32,11 +32,11 @@ it("is a whole project, and new each time", () => {
   expect(again.maps[0]!.events[0]!.name).toBe("On Entering");
 });
 
-it("has nothing that the project check would mention", () => {
+it("has no validation issues", () => {
   expect(validateProject(bundle)).toEqual([]);
 });
 
-it("shows the same face whenever somebody speaks", () => {
+it("always shows the same portrait for a speaker", () => {
   const faces = allCommands.flatMap((command) =>
     command.type === "showText" ? [[command.speaker, command.portraitAssetId]] : [],
   );
@@ -49,7 +49,7 @@ const arrivals = [
   ...allCommands.flatMap((command) => (command.type === "transferPlayer" ? [command] : [])),
 ];
 
-it.each(arrivals)("lets whoever arrives on $mapId at $x,$y reach everything there", ({ mapId, x, y }) => {
+it.each(arrivals)("lets the player reach everything on $mapId from $x,$y", ({ mapId, x, y }) => {
   const map = bundle.maps.find(({ id }) => id === mapId)!;
   expect(map.collision[mapIndex(map, x, y)]).toBe(false);
   expect(map.events.filter((event) => event.x === x && event.y === y).map(({ id }) => id)).toEqual([]);
@@ -57,7 +57,7 @@ it.each(arrivals)("lets whoever arrives on $mapId at $x,$y reach everything ther
 });
 
 /** Events must not open cells that stamps and small objects block, except their own cell. */
-it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
+it.each(bundle.maps)("blocks all scenery on $name", (map) => {
   const stamps = bundle.mapStamps.filter(({ tilesetId }) => tilesetId === map.tilesetId);
   const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
   const solid = new Set([
@@ -79,7 +79,7 @@ it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
   expect(open).toEqual([]);
 });
 
-it("saves for nobody who hasn't touched a crystal", () => {
+it("doesn't save before the player touches a crystal", () => {
   const saving = bundle.maps.flatMap(({ events }) =>
     events.filter(({ pages }) =>
       pages.some((page) => everyCommand(page.commands).some(({ type }) => type === "saveGame")),
@@ -92,7 +92,7 @@ it("saves for nobody who hasn't touched a crystal", () => {
   ]);
 });
 
-it("has a drawing for every piece of furniture and for the seal, shut and open", () => {
+it("has a picture for every piece of furniture, and for the seal when closed and open", () => {
   const sheets = new Set(createSampleAssets().map(({ id }) => id));
   const drawn = new Set(bundle.animations.map(({ assetId, action }) => `${assetId} ${action}`));
   const shown = bundle.maps.flatMap(({ events }) =>
@@ -107,7 +107,7 @@ it("has a drawing for every piece of furniture and for the seal, shut and open",
   expect(shown.filter((picture) => !drawn.has(picture))).toEqual([]);
 });
 
-it("lets nobody walk through the ends of a broad thing", () => {
+it("blocks the outer cells of broad objects", () => {
   const village = bundle.maps.find(({ id }) => id === "map-village")!;
   const { x, y } = village.events.find(({ id }) => id === "prop-village-memorial")!;
   expect([x - 1, x + 1].map((column) => village.collision[mapIndex(village, column, y)])).toEqual([

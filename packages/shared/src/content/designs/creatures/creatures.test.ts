@@ -74,7 +74,7 @@ describe("creature parts", () => {
 });
 
 describe("creature frames", () => {
-  it("scale with the creature, but keep limbs that can be seen", () => {
+  it("scale with the creature, but keep limbs thick enough to be visible", () => {
     expect(creatureMetrics(designOf("quadruped", "small"))).toMatchObject({ halfWidth: 7.48, height: 7.48 });
     expect(creatureMetrics(designOf("hulk", "large")).limb).toBeCloseTo(6.03);
     expect(creatureMetrics(designOf("serpent")).limb).toBe(1);
@@ -102,7 +102,7 @@ describe("creature frames", () => {
     expect(points("floater", "medium", "idle", 0, 4).chest![1]).toBe(-14);
   });
 
-  it("have boxes that fit the body", () => {
+  it("have body boxes that fit the body", () => {
     const sizeOf = ([box]: ReturnType<typeof creatureBodyBoxes>) => box!.shape;
     expect(sizeOf(creatureBodyBoxes(designOf("quadruped")))).toMatchObject({ y: -8, width: 22, height: 15 });
     expect(sizeOf(creatureBodyBoxes(designOf("flyer")))).toMatchObject({ y: -15, width: 12, height: 29 });
@@ -119,7 +119,7 @@ describe("creature frames", () => {
     expect(attack("swarm", "medium", "south")).toMatchObject({ width: 10, height: 10 });
   });
 
-  it.each(CREATURE_BODIES)("of a %s make valid clips", (body) => {
+  it.each(CREATURE_BODIES)("of a %s are valid clips", (body) => {
     const request = { design: designOf(body), assetId: "asset-sprite-x", slug: "x", name: "X" };
     const clips = creatureClips(request);
     expect(clips).toHaveLength(80);
@@ -128,7 +128,7 @@ describe("creature frames", () => {
     expect(steps).toHaveLength(body === "flyer" || body === "floater" ? 0 : 32);
   });
 
-  it("stand on a sheet that names the body", () => {
+  it("use a sheet whose name contains the body", () => {
     const request = { id: "asset-sprite-x", name: "X", path: "assets/sprites/x.png" };
     const sheet = creatureSheetAsset({ ...request, layout: characterSheetLayout(), body: "crawler" });
     expect(sheet.tags).toEqual(["generated-creature", "crawler", "eight-direction"]);

@@ -18,7 +18,7 @@ const points = (body: string, direction: VisualDirection, action: string, frame:
   frameAttachments(designOf(body), direction, action, frame, count).map(({ x, y }) => [x, y]);
 
 describe("character designs", () => {
-  it("name parts of the catalogue by default", () => {
+  it("use parts of the catalogue by default", () => {
     const { parts } = defaultCharacterDesign();
     expect(PART_VARIANTS).toHaveLength(65);
     expect(new Set(PART_VARIANTS.map(({ id, slot }) => `${slot}.${id}`)).size).toBe(65);
@@ -27,14 +27,14 @@ describe("character designs", () => {
     }
   });
 
-  it("are records of their own each time", () => {
+  it("are new records each time", () => {
     const design = defaultCharacterDesign();
     design.parts.hair = "mohawk";
     design.colors.hair = "#f00";
     expect(defaultCharacterDesign()).toMatchObject({ parts: { hair: "short" }, colors: {} });
   });
 
-  it("need every slot and hex colours", () => {
+  it("require every slot and hex colours", () => {
     const { parts } = defaultCharacterDesign();
     expect(CharacterDesignSchema.parse({ parts, colors: {} })).toMatchObject({
       version: 1,
@@ -53,7 +53,7 @@ describe("character designs", () => {
 });
 
 describe("character poses", () => {
-  it("walk and run in six steps", () => {
+  it("walk and run in cycles of six frames", () => {
     const fields = ["bob", "lean", "legA", "legB", "liftA", "liftB", "armA", "armB"] as const;
     const table = (running: boolean) =>
       [0, 1, 2, 3, 4, 5].map((frame) => fields.map((field) => walkPose(frame, 6, running)[field]));
@@ -75,7 +75,7 @@ describe("character poses", () => {
     ]);
   });
 
-  it("stop at the first and last frame of an action, and rest in unknown ones", () => {
+  it("keep the first and last pose outside an action's frames, and rest in unknown actions", () => {
     expect(characterPose("attack", 7, 4)).toEqual(characterPose("attack", 3, 4));
     expect(characterPose("attack", -1, 4)).toEqual(characterPose("attack", 0, 4));
     expect(characterPose("constructor", 0, 4)).toEqual(restPose());
@@ -83,7 +83,7 @@ describe("character poses", () => {
 });
 
 describe("character anchors", () => {
-  it("stand in a frame, or relative to the feet", () => {
+  it("are positions in a frame, or relative to the feet", () => {
     expect(characterAnchors(designOf("average"), "south", restPose())).toMatchObject({
       feet: { x: 24, y: 43 },
       center: { x: 24, y: 15 },
@@ -93,7 +93,7 @@ describe("character anchors", () => {
     ).toMatchObject({ "main-hand": { x: 0.5, y: -17 }, "off-hand": { x: 2.5, y: -17 } });
   });
 
-  it("become whole pixels, halves rounding up", () => {
+  it("are rounded to whole pixels, halves up", () => {
     const feet = [
       [0, -1],
       [0, -2],
@@ -147,7 +147,7 @@ describe("generated sheets", () => {
     expect(characterCellIndex("idle", "up" as VisualDirection, 1)).toBe(-1);
   });
 
-  it("are described by records", () => {
+  it("have matching asset records", () => {
     const request = { id: "asset-sprite-smith", name: "Smith", path: "assets/sprites/smith.png" };
     const image = { width: 2, height: 2, data: new Uint8ClampedArray(16) };
     image.data.set([1, 2, 3, 255, 1, 2, 3, 254]);
@@ -180,7 +180,7 @@ describe("character clips", () => {
     expect(clips.flatMap(({ frames }) => frames)).toHaveLength(312);
   });
 
-  it("strike in the middle of an attack only", () => {
+  it("hit only in the middle of an attack", () => {
     const boxes = clip("attack.s").frames.map((frame) => frame.boxes.map(({ id }) => id));
     const strike = ["body", "hurt", "primary-attack"];
     expect(boxes).toEqual([["body", "hurt"], strike, strike, ["body", "hurt"]]);
@@ -193,7 +193,7 @@ describe("character clips", () => {
     expect(clip("defeat.s")).toMatchObject({ holdFinalFrame: true, cancelWindows: [] });
   });
 
-  it("strike where the figure looks", () => {
+  it("hit in the direction that the character faces", () => {
     const centers = (["south", "southwest", "north", "east"] as const).map((direction) => {
       const { shape } = attackBox(direction);
       return [shape.x, shape.y];
@@ -206,7 +206,7 @@ describe("character clips", () => {
     ]);
   });
 
-  it("sound a step where a foot lands", () => {
+  it("play a footstep when a foot touches the ground", () => {
     const steps = (id: string) =>
       clip(id).frames.flatMap(({ events }, index) => (events.length ? [index] : []));
     expect([steps("walk.e"), steps("run.e"), steps("idle.e")]).toEqual([[1, 4], [0, 3], []]);

@@ -4,7 +4,7 @@ import { expandGenrePack } from "../expand-pack";
 import { knightClips } from "./knight-clips";
 import { FANTASY_PACK } from "./pack";
 
-it("gives the knight a clip for each of his skills, and no second one for any", () => {
+it("gives the knight one clip for each of his skills", () => {
   const { animations, database } = expandGenrePack(FANTASY_PACK);
   const [knight] = database.actors;
   const clips = animations.filter(({ assetId }) => assetId === knight!.spriteAssetId);
@@ -17,7 +17,7 @@ it("gives the knight a clip for each of his skills, and no second one for any", 
   }
 });
 
-it("turns the whirlwind's blade once around him", () => {
+it("turns the whirlwind's blade once around the knight", () => {
   const whirlwind = knightClips().find(({ id }) => id === "fantasy-knight.whirlwind.e")!;
   expect([whirlwind.frames[0]!.frame, whirlwind.frames[9]!.frame]).toEqual([8 * 39 + 60, 8 * 39 + 69]);
   const tips = whirlwind.frames.map(({ boxes }) => boxes.find(({ id }) => id === "blade-5")?.shape);

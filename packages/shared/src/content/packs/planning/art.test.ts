@@ -43,12 +43,12 @@ it.each<[GenreObjectSpec["behavior"], [columns: number, rows: number], [action: 
   expect(made[0]!.frames[0]!.attachments).toContainEqual({ id: "center", x: 0, y: -21 });
 });
 
-it("opens from the first frame on, and ends open", () => {
+it("shows an opening object slightly open in its first frame, and completely open in its last", () => {
   const opening = object({ behavior: "stateful" }).frames.filter(({ stateId }) => stateId === "opening");
   expect(opening.map(({ open }) => open)).toEqual([0.2, 0.4, 0.6, 0.8, 1]);
 });
 
-it("completes what icons and themes leave open", () => {
+it("fills in the defaults of icons and themes", () => {
   const icon = planGenreIcon({ id: "hut-rest", name: "Rest", shape: "sigil", group: "status" });
   expect(icon).toMatchObject({ tint: "arcane", motif: "none" });
   const colors = { ink: "#101010", panel: "#202020", frame: "#604020", accent: "#d0a040" };

@@ -17,7 +17,7 @@ const away = { to: { mapId: "map-away", x: 1, y: 2 } };
 const room = { stampId: "stamp-hut-room", x: 2, y: 1 };
 const NO_DOOR = 'Room "stamp-hut-room" has no event "door" to lead to "map-away".';
 
-it("lays out terrain, rooms and what waits on the map", () => {
+it("paints terrain and rooms, and adds the map's events", () => {
   const { map, problems } = plan({
     ambience: "asset-ambience-wind",
     rooms: [{ ...room, doors: { door: away } }],
@@ -54,7 +54,7 @@ it("lays out terrain, rooms and what waits on the map", () => {
   ]);
 });
 
-it("lets the same room lead elsewhere each time", () => {
+it("connects the doors of the same room to different maps", () => {
   const twice = [room, { ...room, y: 4, doors: { door: { name: "Away", ...away } } }];
   const doors = plan({ rooms: twice }).map.events.filter(({ id }) => id.includes("room-door"));
   expect(doors.map(({ id, name }) => [id, name])).toEqual([
@@ -102,7 +102,7 @@ it.each<[string, Partial<GenreMapSpec>, string[]]>([
       NO_DOOR,
     ],
   ],
-])("reports %s, and still makes the map", (_, changes, problems) => {
+])("reports %s, and still creates the map", (_, changes, problems) => {
   const planned = plan(changes);
   expect(planned.problems).toEqual(problems);
   expect(MapSchema.safeParse(planned.map).success).toBe(true);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { expandGenrePack } from "../expand-pack";
 import { PACKS } from "../registry";
 
-test("right of its walls a stamped room shows the ground that it stands on, and its own floor everywhere else", () => {
+test("the ground around a room is visible at its right edge, and the room's own floor everywhere else", () => {
   const { mapStamps } = expandGenrePack(PACKS.find(({ id }) => id === "fantasy")!);
   const { width, cells } = mapStamps.find(({ id }) => id === "stamp-fantasy-cottage-bedroom")!;
   const columns = cells.filter(({ layer }) => layer === "ground").map(({ x }) => x);

@@ -71,13 +71,13 @@ it.each<[string, string[], string[]]>([
   expect(plan(layout).problems).toEqual(problems);
 });
 
-it("goes on with the tileset it is given, and says so", () => {
+it("continues with the given tileset if the room names another, and reports it", () => {
   const { stamp, problems } = plan(["."], { tilesetId: "tileset-other" });
   expect(stamp.tilesetId).toBe("tileset-test");
   expect(problems).toEqual(['Planned against tileset "tileset-test" but names "tileset-other".']);
 });
 
-it("draws each cell on its layers, and blocks what the tiles or the legend say", () => {
+it("places each cell on its layers, and blocks as the tiles or the legend say", () => {
   const { stamp } = plan(["#/!", "og "]);
   expect(MapStampSchema.parse(stamp)).toEqual(stamp);
   const cells = stamp.cells.map(({ x, y, layer, tileId }) => [x, y, layer, tileId]);
@@ -95,7 +95,7 @@ it("draws each cell on its layers, and blocks what the tiles or the legend say",
   ]);
 });
 
-it("joins a material to itself, and beyond the edge only where the drawing goes on", () => {
+it("connects a material to itself, and beyond the edge only if the drawing continues", () => {
   const masks = (layout: string[]) =>
     plan(layout).stamp.cells.map(({ tileId }) => tileId >= PATH && AUTOTILE_MASKS[tileId - PATH]);
   const [west, east, south, north] = [8, 16, 64, 2];
@@ -103,7 +103,7 @@ it("joins a material to itself, and beyond the edge only where the drawing goes 
   expect(masks([".P."])).toEqual([false, north | south, false]);
 });
 
-it("numbers things that are drawn more than once", () => {
+it("numbers objects that are drawn more than once", () => {
   const events = plan(["c.c", "c"]).stamp.events.map(({ id, x, y }) => [id, x, y]);
   expect(events).toEqual([
     ["chest", 0, 0],
@@ -126,7 +126,7 @@ it.each<[string, Partial<GenreStampThing>, unknown[]]>([
   ["person", {}, [say("Ann")]],
   ["person", { portraitAssetId: "ann" }, [{ ...say("Ann"), portraitAssetId: "ann" }]],
   ["person", { speaker: "A voice" }, [say("A voice")]],
-])("lets a %s do its work (%o)", (role, fields, commands) => {
+])("creates working pages for a %s (%o)", (role, fields, commands) => {
   const thing = { id: "it", name: "Ann", text: "Hm.", role, ...fields } as GenreStampThing;
   const [first, second, ...others] = pagesFor("it", thing);
   expect(first!.commands).toEqual(commands);

@@ -25,11 +25,11 @@ test.each([
     { terrain: "water", tags: ["deep"] },
     { terrain: "water", tags: ["ground", "deep"] },
   ],
-] as const)("the tile of a material %o moves people as %o", (changes, fields) => {
+] as const)("a tile of the material %o has the movement rules %o", (changes, fields) => {
   expect(tileFor(material(changes as Partial<GenreMaterial>), 0)).toMatchObject(fields);
 });
 
-test("tiles lie in the order of the materials, and the sheet has room for all", () => {
+test("tiles are in the order of the materials, and the sheet has room for all", () => {
   const materials = [
     material({ id: "a" }),
     material({ id: "b" }),

@@ -33,7 +33,7 @@ const room = (piece: string) =>
     plan,
   );
 
-test("a trim shows on the map in place of the cells that it covers, which stay closed", () => {
+test("a trim covers cells on the map, which stay blocked", () => {
   const { stamp } = trimRoom(room("test-ridge"), plan);
   const bare = createMap("Test", 4, 4, "tileset-test");
   const map = addMapLayer(bare, { id: "above", name: "Above", role: "foreground" });
@@ -46,6 +46,6 @@ test("a trim shows on the map in place of the cells that it covers, which stay c
   expect(placed.collision.slice(0, 4)).toEqual([true, true, true, false]);
 });
 
-test("a trim from a piece that the tileset lacks is a problem of the room", () => {
+test("reports a trim that uses scenery missing in the tileset", () => {
   expect(trimRoom(room("test-gable"), plan).problems).toEqual(['No scenery is called "test-gable".']);
 });

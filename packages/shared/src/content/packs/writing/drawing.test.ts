@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { drawing } from "./drawing";
 
-test("the closing line tells the margin, so that empty cells at the left stay", () => {
+test("keeps empty cells at the left, because the closing line sets the indentation", () => {
   const rows = drawing(`
       ##
     ####

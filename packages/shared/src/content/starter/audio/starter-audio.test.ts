@@ -24,15 +24,15 @@ it.each([
   expect(noteToMidi(text)).toBe(number);
 });
 
-it.each(["a10", "h3", "", " a 3"])("refuses the note %j, quoting it as written", (text) => {
+it.each(["a10", "h3", "", " a 3"])("rejects the note %j and quotes it unchanged", (text) => {
   expect(() => noteToMidi(text)).toThrow(`Unreadable note "${text}".`);
 });
 
-it("gives a text the same seed everywhere", () => {
+it("always returns the same seed for a text", () => {
   expect([seedOf(""), seedOf("a"), seedOf("foobar")]).toEqual([2166136261, 0xe40c292c, 0xbf9cf968]);
 });
 
-it("fills a bare theme, an ambience bed and a victory cue from the defaults of their kinds", () => {
+it("fills in defaults for a theme, an ambient sound and a victory cue", () => {
   const spec = { id: "x", name: "X" };
   const theme = planGenreAudio({ ...spec, kind: "theme" });
   expect(theme).toMatchObject({ root: 57, seconds: 10, loop: true, volume: 0.6, sampleRate: 22050 });
@@ -44,12 +44,12 @@ it("fills a bare theme, an ambience bed and a victory cue from the defaults of t
   expect(audioAssetPath(cue.spec)).toBe("assets/music/x.wav");
 });
 
-it("takes a sound without a role as part of the world", () => {
+it("treats a sound without a role as a sound of the world", () => {
   const plan = planSound({ id: "x", name: "X", gesture: "strike", material: "wood" });
   expect(soundEntryFor(plan)).toMatchObject({ category: "environment", volume: 0.6, loop: false });
 });
 
-it("holds 91 sounds, each with its entry", () => {
+it("has 91 sounds, each with an audio entry", () => {
   expect(STARTER_AUDIO_ASSETS).toHaveLength(91);
   expect(STARTER_AUDIO_ENTRIES.map(({ assetId }) => assetId)).toEqual(
     STARTER_AUDIO_ASSETS.map(({ id }) => id),
@@ -65,7 +65,7 @@ it("holds 91 sounds, each with its entry", () => {
   expect(STARTER_SOUND_SPECS.filter((spec) => spec.seconds !== undefined)).toHaveLength(30);
 });
 
-it("keeps the settings that projects rely on", () => {
+it("keeps the settings that existing projects depend on", () => {
   expect(entry("audio-victory")).toMatchObject({ category: "music", loop: true, fadeInMs: 500, volume: 0.6 });
   expect(entry("audio-boss")).toMatchObject({ category: "battle-music", fadeInMs: 120, volume: 0.65 });
   expect(entry("audio-gale")).toMatchObject({ category: "ambience", loop: true, volume: 0.36 });

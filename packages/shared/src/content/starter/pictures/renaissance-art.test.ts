@@ -44,7 +44,7 @@ describe("the illustrated cast", () => {
     ["tobble.sword-attack3.s", [0, 7], [0, 1], [2, 3, 4], [5, 6, 7], [6, 7]],
     ["tobble.spear-thrust.west", [8, 11], [0, 1], [2], [3], [3, 3]],
   ])(
-    "divides %s as it is drawn",
+    "divides %s into the phases that its pictures show",
     (id, [first, last], startupFrames, activeFrames, recoveryFrames, cancel) => {
       const clip = clips.find((candidate) => candidate.id === id)!;
       expect([clip.frames[0]!.frame, clip.frames.at(-1)!.frame]).toEqual([first, last]);
@@ -57,7 +57,7 @@ describe("the illustrated cast", () => {
     },
   );
 
-  it("hands out records of its own every time", () => {
+  it("returns new records each time", () => {
     createProductionPackAssets()[0]!.name = "changed";
     createProductionPackClips().at(-1)!.name = "changed";
     expect(createProductionPackAssets()).toEqual(assets);
@@ -66,7 +66,7 @@ describe("the illustrated cast", () => {
 });
 
 describe("the starter pictures", () => {
-  it("names 197 pictures and keeps the 185 that were drawn again, in their order", () => {
+  it("include 185 of the original 197 pictures with current drawings, in the same order", () => {
     expect(new Set(VISUAL_CATALOGUE.map(({ id }) => id)).size).toBe(197);
     const dropped = VISUAL_CATALOGUE.filter(
       ({ id }) => !STARTER_VISUAL_ASSETS.some((asset) => asset.id === id),
@@ -80,7 +80,7 @@ describe("the starter pictures", () => {
     expect(RENAISSANCE_ART.assets).toHaveLength(344);
   });
 
-  it("exchanges old pictures and leaves sounds alone", () => {
+  it("replace old pictures and keep sounds", () => {
     const sound = { ...VISUAL_CATALOGUE[0]!, id: "asset-mine", type: "audio" as const };
     const picture = { ...VISUAL_CATALOGUE[0]!, name: "Renamed" };
     const stranger = { ...VISUAL_CATALOGUE[0]!, id: "asset-stranger" };
@@ -97,7 +97,7 @@ describe("the starter clips", () => {
   const clips = createStarterAnimationClips();
   const named = (id: string) => clips.find((clip) => clip.id === id)!;
 
-  it("animates every starter sheet", () => {
+  it("animate every starter sheet", () => {
     expect(clips).toHaveLength(164);
     expect(new Set(clips.map(({ id }) => id)).size).toBe(164);
     for (const clip of clips) expect(AnimationClipSchema.parse(clip)).toEqual(clip);
@@ -108,7 +108,7 @@ describe("the starter clips", () => {
     ["merchant.interact.n", "Merchant Niko — Interact (north)", 88, 91, "idle"],
     ["chest.opening.s", "Treasure Chest — opening (south)", 8, 12, "hold"],
     ["prop-red-banner.idle.s", "Red Solidarity Banner — Idle (south)", 0, 3, "hold"],
-  ])("cuts %s from its row", (id, name, first, last, endBehavior) => {
+  ])("use the right row for %s", (id, name, first, last, endBehavior) => {
     const clip = named(id);
     expect([clip.name, clip.frames[0]!.frame, clip.frames.at(-1)!.frame, clip.endBehavior]).toEqual([
       name,
@@ -118,11 +118,11 @@ describe("the starter clips", () => {
     ]);
   });
 
-  it("lets feet sound twice in a walk", () => {
+  it("play two footsteps per walk cycle", () => {
     expect(named("villager-1.walk.w").frames.map(({ events }) => events.length)).toEqual([0, 1, 0, 0, 1, 0]);
   });
 
-  it("places the hands on the side that the figure faces", () => {
+  it("have the hands on the side that the character faces", () => {
     const hands = (facing: "east" | "north") =>
       attachmentPoints(facing)
         .slice(-2)
@@ -137,7 +137,7 @@ describe("the starter clips", () => {
     ]);
   });
 
-  it("drops overlays and old tags, and clips whose sheet was not drawn again", () => {
+  it("have no overlays or old tags, and none are from sheets without a current drawing", () => {
     const old = {
       ...named("villager-1.idle.s"),
       tags: ["production-pack", "idle", "production-pack", "idle"],

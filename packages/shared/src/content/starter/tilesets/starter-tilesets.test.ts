@@ -29,20 +29,20 @@ const MARKS = [
 ] as const;
 
 describe("starter tilesets", () => {
-  it.each(MARKS)("painting one %s, where it is called %s", (mark, name) => {
+  it.each(MARKS)("painting a tile %s if its name matches %s", (mark, name) => {
     const called = tilesets.flatMap(({ tiles }) => tiles.filter((tile) => name.test(tile.name)));
     expect(called).not.toEqual([]);
     expect([...new Set(called.filter((tile) => markOf(tile) !== mark).map((tile) => tile.name))]).toEqual([]);
   });
 
-  it("have nothing above people that blocks the way", () => {
+  it("have no foreground tiles that block", () => {
     const above = tilesets.flatMap(({ tiles }) =>
       tiles.filter(({ layerRecommendation }) => layerRecommendation === "foreground"),
     );
     expect(above.filter((tile) => markOf(tile) !== "none")).toEqual([]);
   });
 
-  it("number their tiles from 0 without gaps, and hold the plain tiles first", () => {
+  it("number their tiles from 0 without gaps, starting with the plain tiles", () => {
     TILESET_SPECS.forEach(([word, name], index) => {
       const tileset = tilesets[index]!;
       const plain = toTileset(word, name, seedsOf(word)).tiles.map(({ animation: _, ...tile }) => tile);
@@ -68,7 +68,7 @@ describe("starter tilesets", () => {
     expect(outdoor.tiles[id]).toMatchObject(expected);
   });
 
-  it("replace the catacombs' drain by running water", () => {
+  it("replace the catacombs' drain with running water", () => {
     const dungeon = tilesets.find(({ id }) => id === "tileset-dungeon")!;
     expect(dungeon.tiles.slice(35, 40).map(({ name }) => name)).toEqual([
       "Pillar",
@@ -79,7 +79,7 @@ describe("starter tilesets", () => {
     ]);
   });
 
-  it("animate water over pictures of water", () => {
+  it("animate water with pictures of water", () => {
     const animated = tilesets.flatMap(({ tiles }) =>
       tiles.flatMap(({ animation }) => animation?.frameTileIds.map((id) => tiles[id]!.name) ?? []),
     );
@@ -87,7 +87,7 @@ describe("starter tilesets", () => {
     expect(animated.filter((name) => !name.includes("Water"))).toEqual([]);
   });
 
-  it("hold every edge in four textures", () => {
+  it("have every edge in four textures", () => {
     const masksOf = (group: string) => {
       const tiles = outdoor.tiles.filter(
         (tile) => tile.autotileGroup === group && tile.name.startsWith("Rounded"),
@@ -127,7 +127,7 @@ describe("starter stamps", () => {
     expect(cottage.collisionCells).toContainEqual({ x: 1, y: 4 });
   });
 
-  it("border plain rectangles, with a way in", () => {
+  it("add a border with an entrance to plain rectangles", () => {
     const house = rectangleStamp("a", "A", "B", "t", 7, 6, 0, 9, []);
     expect(house.cells.filter(({ layer }) => layer === "ground")).toHaveLength(20);
     expect(house.collisionCells).toHaveLength(21);

@@ -34,7 +34,7 @@ const SHEETS = {
 const fantasy = PACK_ENVIRONMENTS.find(({ id }) => id === "fantasy")!.scenery;
 const field = planGenreEnvironment(FANTASY_TILESETS[0]!, fantasy);
 
-test("every pack's tilesets have the size of their sheets", () => {
+test("the tilesets of every pack have the size of their sheets", () => {
   const sizes = PACKS.flatMap(({ id, tilesetSpecs }) => {
     const { scenery } = PACK_ENVIRONMENTS.find((environment) => environment.id === id)!;
     return tilesetSpecs.map((spec) => {
@@ -45,7 +45,7 @@ test("every pack's tilesets have the size of their sheets", () => {
   expect(Object.fromEntries(sizes)).toEqual(SHEETS);
 });
 
-test("an edge tile is found by its partner, mask and texture", () => {
+test("an edge tile can be found by its neighbouring material, mask and texture", () => {
   const { tiles } = field.tileset;
   expect(tiles[0]).toMatchObject({
     autotileGroup: "fantasy-grass-on-fantasy-path",
@@ -72,7 +72,7 @@ test("an edge tile is found by its partner, mask and texture", () => {
   expect(TilesetSchema.parse(field.tileset)).toEqual(field.tileset);
 });
 
-test("water keeps its 47 masks, and a thing in one cell has no textures", () => {
+test("water has 47 masks, and one-cell scenery has no textures", () => {
   const named = (terrain: string) => field.tileset.tiles.filter((tile) => tile.terrain === terrain);
   const water = named("fantasy-water");
   expect(water).toHaveLength(47 + 47 * 4);
@@ -82,7 +82,7 @@ test("water keeps its 47 masks, and a thing in one cell has no textures", () => 
   expect(compact).toHaveLength(1);
 });
 
-test("a ground with two partners has edges towards each, and starts with the first", () => {
+test("a ground with two neighbouring materials has edges for both, and uses the first by default", () => {
   const ruins = PACKS.flatMap(({ tilesetSpecs }) => tilesetSpecs).find(({ id }) => id.endsWith("-ruins"))!;
   const { tiles } = planGenreEnvironment(ruins, []).tileset;
   const road = tiles.filter(({ terrain }) => terrain === "post-apoc-broken-road");
@@ -97,7 +97,7 @@ test.each([
   [piece("bed", "Bed", "bed", [2, 3], { walls: ".. ## ##" }), ["dd", "DD", "DD"]],
   [piece("ramp", "Ramp", "pillar", [1, 2], { collision: false }), ["f", "d"]],
   [fantasy.find(({ id }) => id === "fantasy-vale-inn")!, [...Array(4).fill("FFFFFFF"), "FFFDFFF", "DDDdDDD"]],
-])("scenery: $name shows in front of people, and blocks them, where it should", (object, drawn) => {
+])("scenery: $name has the right cells in front of characters and blocks the right ones", (object, drawn) => {
   const { sceneryStamps, tileset } = planGenreEnvironment(FANTASY_TILESETS[0]!, [object]);
   const { cells, collisionCells } = sceneryStamps[0]!;
   const letters = cells.map(({ x, y, layer, tileId }) => {
@@ -111,7 +111,7 @@ test.each([
   expect(letters.join("")).toBe(drawn.join(""));
 });
 
-test("scenery that pictures something else on a tileset is called so there, and keeps its name and id", () => {
+test("scenery that shows something else on a tileset gets another display name, but keeps its name and id", () => {
   const modern = PACK_ENVIRONMENTS.find(({ id }) => id === "modern")!;
   const [street] = MODERN_TILESETS;
   const { sceneryStamps, tileset } = planGenreEnvironment(street!, sceneryOn(street!.id, modern));
@@ -121,7 +121,7 @@ test("scenery that pictures something else on a tileset is called so there, and 
   expect(sceneryStamps.find(({ name }) => name === "Sofa")).not.toHaveProperty("displayName");
 });
 
-test("authors place what a piece pictures on their tileset, without what is above and below it", () => {
+test("authors can place what a piece shows on their tileset, without the parts above and below", () => {
   const object = piece("marker", "Road Marker", "sign", [2, 3]);
   const offered = (stamped: string) => {
     const { offeredStamps, sceneryStamps, tileset } = planGenreEnvironment(FANTASY_TILESETS[0]!, [

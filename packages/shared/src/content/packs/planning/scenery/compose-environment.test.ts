@@ -77,7 +77,7 @@ const seen = (composed: GameMap) =>
 const walls = (composed: GameMap) => drawn(composed, (index) => (composed.collision[index] ? "#" : "."));
 const compose = (scene: Partial<MapScene>) => composeScene(map, plan, "test", { scenery: [], ...scene });
 
-test("things of the drawing go, and their cells block only where the ground does", () => {
+test("removes one-cell scenery, whose cells then only block if the ground does", () => {
   const before = structuredClone(map);
   const composed = compose({});
   expect(seen(composed)).toEqual(["......", "...O..", ".===..", ".#O...", "......"]);
@@ -85,13 +85,13 @@ test("things of the drawing go, and their cells block only where the ground does
   expect(map).toEqual(before);
 });
 
-test("scenery stands on its foot and opens no cell", () => {
+test("places scenery by its bottom middle cell, and never opens blocked cells", () => {
   const composed = compose({ scenery: feet({ crate: "1,1 5,4", bridge: "2,3" }) });
   expect(seen(composed)).toEqual(["cc....", "cc.O..", ".===..", ".#?.cc", "....cc"]);
   expect(walls(composed)).toEqual(["......", "##.#..", "......", ".##...", "....##"]);
 });
 
-test("each piece that can be seen through fades on its own, above its foot only", () => {
+test("gives each piece that can fade its own region, above its bottom row", () => {
   const composed = compose({ scenery: feet({ crate: "1,1 5,4", bridge: "2,3" }), seenThrough: ["crate"] });
   const regions = drawn(composed, (index) => String(composed.regions[index]));
   expect(regions).toEqual(["110000", "000000", "000000", "000022", "000000"]);
@@ -99,11 +99,11 @@ test("each piece that can be seen through fades on its own, above its foot only"
   expect(compose({ scenery: feet({ crate: "1,1" }) }).roofRegions).toEqual([]);
 });
 
-test("closed cells block although nothing stands in them", () => {
+test("blocks closed cells even if they are empty", () => {
   expect(walls(compose({ closed: [[0, 0]] }))).toEqual(["#.....", "...#..", "......", ".##...", "......"]);
 });
 
-test("what is mounted on a wall leaves the wall, and closes nothing", () => {
+test("mounted pieces keep the wall behind them and don't block", () => {
   const composed = compose({ mounted: feet({ crate: "1,3 5,4" }) });
   expect(seen(composed)).toEqual(["......", "...O..", "cc==..", "ccO.cc", "....cc"]);
   expect(walls(composed)).toEqual(["......", "...#..", "......", ".##...", "......"]);
@@ -111,7 +111,7 @@ test("what is mounted on a wall leaves the wall, and closes nothing", () => {
   expect(tiles[details!.data[3 * composed.width + 1]!]?.terrain).toBe("test-wall");
 });
 
-test("a door leaf stands whole behind people, and closes nothing", () => {
+test("door leaves are behind characters and don't block", () => {
   const composed = compose({ doorLeaves: feet({ crate: "5,4" }) });
   const [, details] = composed.layers;
   const cells = [3, 4].flatMap((y) =>
@@ -121,14 +121,14 @@ test("a door leaf stands whole behind people, and closes nothing", () => {
   expect(walls(composed)).toEqual(walls(compose({})));
 });
 
-test("the top of a piece hangs before a wall that stays, and closes nothing", () => {
+test("the top of a piece is in front of a wall, which stays, and doesn't block", () => {
   const composed = compose({ tops: feet({ crate: "1,3 5,0" }) });
   expect(seen(composed)).toEqual(["....cc", "...O..", ".===..", "ccO...", "......"]);
   expect(walls(composed)).toEqual(walls(compose({})));
   expect(tiles[composed.layers[0]!.data[3 * composed.width + 1]!]?.terrain).toBe("test-wall");
 });
 
-test("what hangs overhead shows before the furniture below it, which stays", () => {
+test("overhead pieces are in front of the furniture below, which stays", () => {
   const composed = compose({ scenery: feet({ crate: "1,4" }), overhead: feet({ crate: "1,4" }) });
   const [, details, foreground] = composed.layers;
   const terrainAt = (layer: typeof details, x: number, y: number) =>
@@ -137,7 +137,7 @@ test("what hangs overhead shows before the furniture below it, which stays", () 
   expect(walls(composed)).toEqual(walls(compose({ scenery: feet({ crate: "1,4" }) })));
 });
 
-test("laid floors join up with each other, and the ground below them stays", () => {
+test("laid floors connect to each other, and the ground below them stays", () => {
   const laidFloors = {
     layout: ["  ==", "  = "],
     legend: { "=": { ground: "test-path" } },
@@ -157,7 +157,7 @@ test("laid floors join up with each other, and the ground below them stays", () 
   expect(walls(composed)).toEqual(walls(compose({})));
 });
 
-test("a wall behind scenery keeps its own piece where a layer for laid floors lies under it", () => {
+test("a wall behind scenery keeps its tile if there is a layer for laid floors", () => {
   const laidFloors = { layout: ["="], legend: { "=": { ground: "test-path" } } };
   const wallAt = 3 * map.width + 1;
   const bare = compose({ laidFloors }).layers.find(({ role }) => role === "details");
@@ -166,7 +166,7 @@ test("a wall behind scenery keeps its own piece where a layer for laid floors li
   expect(tiles[ground!.data[wallAt]!]?.terrain).toBe("test-grass");
 });
 
-test("joined walls run into each other and over sealed cells, which stay open", () => {
+test("joined walls connect to each other and across sealed cells, which stay open", () => {
   const composed = compose({ joinedWalls: { sealed: [[2, 3]] } });
   const [, details, foreground] = composed.layers;
   const wall = tiles[details!.data[3 * composed.width + 1]!];
@@ -178,7 +178,7 @@ test("joined walls run into each other and over sealed cells, which stay open", 
   expect(walls(composed)).toEqual(walls(compose({})));
 });
 
-test("a wall over a sealed cell shows behind what is placed before it", () => {
+test("a wall on a sealed cell is visible behind a piece in front of it", () => {
   const composed = compose({ joinedWalls: { sealed: [[2, 3]] }, mounted: feet({ crate: "3,3" }) });
   const at = 3 * composed.width + 2;
   const [ground, , foreground] = composed.layers;
@@ -188,7 +188,7 @@ test("a wall over a sealed cell shows behind what is placed before it", () => {
   ]);
 });
 
-test("joined walls end at the map's edge, or go on beyond it", () => {
+test("joined walls end at the map's edge, or continue beyond it", () => {
   const groundPlan = { layout: ["#"], legend: { "#": { ground: "test-grass", over: "test-wall" } } };
   const cornerOf = (goOn: boolean | "beside") => {
     const composed = compose({ groundPlan, joinedWalls: { sealed: [], goOn } });
@@ -198,7 +198,7 @@ test("joined walls end at the map's edge, or go on beyond it", () => {
   expect([false, "beside" as const, true].map(cornerOf)).toEqual([0, W, N | W | NW]);
 });
 
-test("nothing is drawn within walls that go on beyond the map, and nobody gets there", () => {
+test("cells inside walls that continue beyond the map are empty and unreachable", () => {
   const wall = { ground: "test-grass", over: "test-wall" };
   const groundPlan = { layout: Array<string>(5).fill("######"), legend: { "#": wall } };
   const composed = compose({ groundPlan, joinedWalls: { sealed: [], goOn: true } });
@@ -206,7 +206,7 @@ test("nothing is drawn within walls that go on beyond the map, and nobody gets t
   expect(composed.collision.every(Boolean)).toBe(true);
 });
 
-test("the top of a wall goes on where the wall turns toward the player", () => {
+test("the top of a wall continues where the wall turns toward the player", () => {
   const wall = { ground: "test-grass", over: "test-wall" };
   const groundPlan = {
     layout: ["####", "..##", "..##"],
@@ -218,7 +218,7 @@ test("the top of a wall goes on where the wall turns toward the player", () => {
   expect(turn?.autotileMask).toBe(E | S | SE | SW | W);
 });
 
-test("a wall goes on behind its windows when it is glazed", () => {
+test("a wall continues behind its windows if it is glazed", () => {
   const groundPlan = {
     layout: ["#oo#"],
     legend: {
@@ -235,7 +235,7 @@ test("a wall goes on behind its windows when it is glazed", () => {
   expect(endsOf(true)).toEqual([NEIGHBOUR_BITS.E, NEIGHBOUR_BITS.W]);
 });
 
-test("a piece that reaches into a wall ends where the wall is uncovered", () => {
+test("uncovered cells show the wall instead of an overlapping piece", () => {
   const composed = compose({
     scenery: feet({ crate: "2,3" }),
     uncovered: [
@@ -250,7 +250,7 @@ test("a piece that reaches into a wall ends where the wall is uncovered", () => 
   expect(terrainsOf(details, 3)).toEqual(["test-wall", "test-crate"]);
 });
 
-test("patches replace drawn ground of their kind, only on open cells of their base", () => {
+test("patches replace drawn ground of their terrain, only on open cells of their base", () => {
   const patch = {
     terrain: "test-path",
     base: "test-grass",
@@ -260,14 +260,14 @@ test("patches replace drawn ground of their kind, only on open cells of their ba
   expect(seen(compose({ patches: [patch] }))).toEqual(["......", "...O..", "==....", "=#O...", ".==..."]);
 });
 
-test("a clearing takes everything away", () => {
+test("a clearing removes everything", () => {
   const clearings = { terrain: "test-grass", width: 2, height: 3, at: [[2, 1]] as const };
   const composed = compose({ clearings });
   expect(seen(composed)).toEqual(["......", "......", ".=....", ".#....", "......"]);
   expect(walls(composed)).toEqual(["......", "......", "......", ".#....", "......"]);
 });
 
-test("a ground plan takes the place of what was drawn, but for its spaces", () => {
+test("a ground plan replaces the drawing except where it has spaces", () => {
   const wall = { ground: "test-grass", over: "test-wall" };
   const groundPlan = {
     layout: ["##", "#", "", " ="],
@@ -278,13 +278,13 @@ test("a ground plan takes the place of what was drawn, but for its spaces", () =
   expect(walls(composed)).toEqual(["##....", "#..#..", "......", "..#...", "......"]);
 });
 
-test("the houses of a terrace are closed, all but the steps before a door", () => {
+test("the houses of a terrace block, except for the steps in front of a door", () => {
   const composed = compose({ terrace: { houses: feet({ crate: "1,3 5,1" }), steps: [[1, 3]] } });
   expect(seen(composed)).toEqual(["....cc", "...Occ", "cc==..", "ccO...", "......"]);
   expect(walls(composed)).toEqual(["....##", "...###", "##....", "#.#...", "......"]);
 });
 
-test("a scene sets the map's light and weather, and lights its lamps", () => {
+test("a scene sets the map's light, weather and lamps", () => {
   const light = { color: "#ff8844", radius: 3, intensity: 1, flicker: 0 };
   const lamp = { id: "lamp", name: "Lamp", x: 1, y: 1, pages: [] } as unknown as GameMap["events"][number];
   const scene = {
@@ -302,18 +302,21 @@ test("a scene sets the map's light and weather, and lights its lamps", () => {
 });
 
 test.each([
-  [{ lamps: { lantern: { color: "#ffffff", radius: 1, intensity: 1, flicker: 0 } } }, "lantern can shine"],
+  [
+    { lamps: { lantern: { color: "#ffffff", radius: 1, intensity: 1, flicker: 0 } } },
+    'missing event "lantern"',
+  ],
   [{ scenery: feet({ barrel: "2,2" }) }, "map-test: unknown scenery barrel"],
   [{ scenery: feet({ crate: "0,3" }) }, "map-test: clipped scenery crate at 0,3"],
   [
     { clearings: { terrain: "snow", width: 1, height: 1, at: [[0, 0]] as const } },
     "map-test: its tileset has no snow",
   ],
-])("a faulty scene is refused: %#", (scene, message) => {
+])("rejects an invalid scene: %#", (scene, message) => {
   expect(() => compose(scene)).toThrow(message);
 });
 
-test("a map without a scene stays as it was drawn", () => {
+test("a map without a scene doesn't change", () => {
   const plain = createMap("Plain", 4, 4, "tileset-test");
   expect(composeGenreEnvironment(plain, plan, "fantasy")).toBe(plain);
 });

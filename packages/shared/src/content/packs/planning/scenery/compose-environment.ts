@@ -36,7 +36,7 @@ export function composeScene(
 
 function inItsLight(map: GameMap, { lighting, weather, lamps = {} }: MapScene): GameMap {
   const unlit = Object.keys(lamps).find((lamp) => !map.events.some(({ id }) => id === lamp));
-  if (unlit) throw new Error(`${map.id}: nothing called ${unlit} can shine`);
+  if (unlit) throw new Error(`${map.id}: its scene has a lamp for the missing event "${unlit}"`);
   return {
     ...map,
     lighting: { ...map.lighting, ...lighting },

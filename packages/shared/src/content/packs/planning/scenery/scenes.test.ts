@@ -7,7 +7,7 @@ const scenes = PACK_ENVIRONMENTS.flatMap(({ id, scenery, scenes }) =>
   Object.entries(scenes).map(([mapId, scene]) => ({ mapId, packId: id, scenery, scene })),
 );
 
-test.each(scenes)("no piece on $mapId cuts into another", ({ packId, scenery, scene }) => {
+test.each(scenes)("no pieces on $mapId overlap", ({ packId, scenery, scene }) => {
   const taken = new Map<string, string>();
   const cuts: string[] = [];
   const on = (layerOfAll: string | undefined, pieces: readonly SceneryPlacement[] = [], foot = 1) =>

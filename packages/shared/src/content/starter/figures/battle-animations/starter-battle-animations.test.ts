@@ -7,7 +7,7 @@ import { starterBattleAnimationId, starterBattleAnimations } from "./starter-bat
 const animations = starterBattleAnimations();
 const named = (id: string) => animations.find((animation) => animation.id === starterBattleAnimationId(id))!;
 
-it("offers 45 valid animations, each under its own id and name", () => {
+it("has 45 valid animations with unique ids and names", () => {
   expect(animations).toHaveLength(45);
   expect(new Set(animations.map(({ id }) => id)).size).toBe(45);
   expect(new Set(animations.map(({ name }) => name)).size).toBe(45);
@@ -18,7 +18,7 @@ it("offers 45 valid animations, each under its own id and name", () => {
   for (const animation of animations) expect(BattleAnimationSchema.parse(animation)).toEqual(animation);
 });
 
-it("throws sparks in the colour of the element", () => {
+it("uses the element's colour for particles", () => {
   const flames = named("flame-slash");
   expect(flames.tags).toEqual(["starter", "fire", "weapon", "fire"]);
   expect(flames.frames.map(({ frameIndex, durationMs }) => [frameIndex, durationMs])).toEqual([
@@ -44,7 +44,7 @@ it("throws sparks in the colour of the element", () => {
   expect(burst(ELEMENTS.ice, "center", 0.7)).toMatchObject({ count: 10, speed: 77 });
 });
 
-it("plays each animation where it belongs", () => {
+it("plays each animation at the right anchor", () => {
   expect(named("explosion")).toMatchObject({
     anchor: "screen",
     tags: ["starter", "fire", "ultimate", "fire"],
@@ -63,6 +63,6 @@ it("plays each animation where it belongs", () => {
 it.each([
   [9, 5],
   [-2, 0],
-])("shows the nearest cell for frame %i", (index, cell) => {
+])("uses the nearest frame for the index %i", (index, cell) => {
   expect(frame(SHEET.impact, index).frameIndex).toBe(cell);
 });
