@@ -13,7 +13,7 @@ import { expect, it } from "vitest";
 const PROJECT = fileURLToPath(new URL("../../templates/sample-action-rpg/", import.meta.url));
 
 it.each([...RENAISSANCE_ART.assets, ...createSampleAssets()].map((asset) => [asset.id, asset] as const))(
-  "%s is as its record tells",
+  "%s matches its record",
   (_id, asset) => {
     const path = resolve(PROJECT, asset.path);
     expect(existsSync(path)).toBe(true);
@@ -25,7 +25,7 @@ it.each([...RENAISSANCE_ART.assets, ...createSampleAssets()].map((asset) => [ass
   },
 );
 
-it("lists every shipped picture and sound by what it holds", () => {
+it("lists every shipped picture and sound with its digest", () => {
   const { entries } = JSON.parse(readFileSync(resolve(PROJECT, "assets/asset-manifest.json"), "utf8"));
   const files = readdirSync(resolve(PROJECT, ".."), { recursive: true, encoding: "utf8" })
     .filter((file) => /\.(png|wav)$/.test(file))
@@ -44,7 +44,7 @@ function readSheet(path: string): PNG {
   return picture;
 }
 
-it("gives every record a picture of its own", () => {
+it("has a different picture for each record", () => {
   const seen = new Map<string | undefined, string>();
   for (const { id, metadata } of RENAISSANCE_ART.assets) {
     expect(seen.get(metadata.sha256), id).toBeUndefined();
@@ -56,27 +56,30 @@ const figures = RENAISSANCE_ART.assets.filter(
   ({ id, metadata }) => metadata.role === "sprite-sheet" && /^asset-sprite-/.test(id) && metadata.rows! >= 8,
 );
 
-it.each(figures.map((asset) => [asset.id, asset] as const))("%s stands in its frames", (_id, asset) => {
-  const { data } = readSheet(asset.path);
-  const { width = 0, frameWidth = 1, frameHeight = 1, columns = 0, rows = 0 } = asset.metadata;
-  const isDrawn = (x: number, y: number) => data[(y * width + x) * 4 + 3]! > 0;
-  for (let cell = 0; cell < columns * rows; cell++) {
-    const left = (cell % columns) * frameWidth;
-    const top = Math.floor(cell / columns) * frameHeight;
-    let drawn = 0;
-    let onRim = 0;
-    for (let y = 0; y < frameHeight; y++) {
-      for (let x = 0; x < frameWidth; x++) {
-        if (!isDrawn(left + x, top + y)) continue;
-        drawn++;
-        if (x === 0 || y === 0 || x === frameWidth - 1 || y === frameHeight - 1) onRim++;
+it.each(figures.map((asset) => [asset.id, asset] as const))(
+  "%s has its feet at the frame's origin",
+  (_id, asset) => {
+    const { data } = readSheet(asset.path);
+    const { width = 0, frameWidth = 1, frameHeight = 1, columns = 0, rows = 0 } = asset.metadata;
+    const isDrawn = (x: number, y: number) => data[(y * width + x) * 4 + 3]! > 0;
+    for (let cell = 0; cell < columns * rows; cell++) {
+      const left = (cell % columns) * frameWidth;
+      const top = Math.floor(cell / columns) * frameHeight;
+      let drawn = 0;
+      let onRim = 0;
+      for (let y = 0; y < frameHeight; y++) {
+        for (let x = 0; x < frameWidth; x++) {
+          if (!isDrawn(left + x, top + y)) continue;
+          drawn++;
+          if (x === 0 || y === 0 || x === frameWidth - 1 || y === frameHeight - 1) onRim++;
+        }
       }
+      // Rows may end early, but never begin empty.
+      if (cell % columns === 0) expect(drawn, `frame ${cell}`).toBeGreaterThan(100);
+      expect(onRim, `frame ${cell} touches its rim`).toBe(0);
     }
-    // Rows may end early, but never begin empty.
-    if (cell % columns === 0) expect(drawn, `frame ${cell}`).toBeGreaterThan(100);
-    expect(onRim, `frame ${cell} touches its rim`).toBe(0);
-  }
-});
+  },
+);
 
 const isDrawnNear = ({ data, width }: PNG, x: number, y: number, reach: number): boolean => {
   for (let row = y - reach; row <= y + reach; row++) {
@@ -87,7 +90,7 @@ const isDrawnNear = ({ data, width }: PNG, x: number, y: number, reach: number):
   return false;
 };
 
-it("attaches hands where the pictures show the figure", () => {
+it("has attachment points for hands on the visible figure", () => {
   const sheets = new Map(RENAISSANCE_ART.assets.map((asset) => [asset.id, asset]));
   for (const clip of createProductionPackClips()) {
     // A mage who turns into light has no hands for a moment.

@@ -6,7 +6,7 @@ import { digest, ledgerPath, readTable, writeTable } from "../art/drawing/shippe
 import { type ShippedSound, shippedSounds } from "./shipped-sounds";
 import { encodeWav } from "./wav";
 
-/** From what a sound was played, and what its file holds. */
+/** Digests of a sound's source and of its file. */
 interface LedgerRow {
   readonly source: string;
   readonly file: string;
@@ -17,7 +17,7 @@ const LEDGER = ledgerPath("audio");
 
 const isAsPlayed = ({ file, sha256 }: LedgerRow) => existsSync(file) && digest(readFileSync(file)) === sha256;
 
-/** Sounds share their code; each program is read once. */
+/** Caches the digest of each program, because sounds share their code. */
 function createSourceOf(): (sound: ShippedSound) => string {
   const programs = new Map<string, string>();
   return ({ programs: names, record }) => {
@@ -31,8 +31,8 @@ function createSourceOf(): (sound: ShippedSound) => string {
 }
 
 /**
- * Plays the shipped sounds that have changed since the last time, in their records, their scores or the code behind
- * them. With words given, only those whose asset id holds one of them are looked at. Tells how many were played.
+ * Renders all shipped sounds whose record, score or code has changed since the last run, and returns their number.
+ * With `words`, only includes sounds whose asset id contains one of them.
  */
 export function writeShippedAudio(words: readonly string[]): number {
   const all = shippedSounds();
@@ -49,7 +49,7 @@ export function writeShippedAudio(words: readonly string[]): number {
     mkdirSync(dirname(file), { recursive: true });
     writeFileSync(file, content);
     ledger[assetId] = { source, file, sha256: digest(content) };
-    // A run that is stopped half-way keeps what it has played.
+    // Saved after each sound, so that an interrupted run can continue.
     writeTable(LEDGER, ledger);
     count++;
   }

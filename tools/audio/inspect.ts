@@ -7,7 +7,7 @@ import { readScore } from "./score/read-score";
 import { PACK_SCORES } from "./scores/pack-scores";
 import { STARTER_SCORES } from "./scores/starter-scores";
 
-/** Prints the notes of the pieces whose id holds a word, and what is wrong with them, without playing anything. */
+/** Prints the notes and composition errors of all pieces whose id contains a word, without rendering them. */
 const words = process.argv.slice(2);
 const scores = { ...STARTER_SCORES, ...PACK_SCORES };
 for (const spec of [...STARTER_MUSIC_SPECS, ...PACKS.flatMap(({ audioSpecs }) => audioSpecs)]) {

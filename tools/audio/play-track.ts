@@ -16,7 +16,7 @@ import { reduceRate } from "./signal/reduce-rate";
 import { gainOf, STUDIO_RATE } from "./signal/units";
 import type { Recording } from "./wav";
 
-/** How loud finished tracks are. */
+/** Target loudness of finished tracks. */
 export const TRACK_LOUDNESS: Readonly<Record<GenreAudioPlan["kind"], number>> = {
   theme: -18,
   battle: -17,
@@ -24,11 +24,14 @@ export const TRACK_LOUDNESS: Readonly<Record<GenreAudioPlan["kind"], number>> = 
   ambience: -24,
 };
 
-/** Seconds by which a piece may begin beside its first beat: usually, and where no rest is near. */
+/**
+ * Maximum offset in seconds between the start of the file and the first beat: normally, and if there is no rest
+ * nearby.
+ */
 const DEFAULT_TURN = 0.03;
 const FARTHEST_TURN = 0.1;
 
-/** How long a voice holds its notes, against the written length. */
+/** How long a voice sustains its notes, relative to the written length. */
 const GATES: Partial<Record<VoiceName, number>> = {
   lute: 1.1,
   guitar: 1.3,
@@ -49,13 +52,13 @@ interface Stage {
   readonly plan: GenreAudioPlan;
   readonly score: Score;
   readonly music: ReadScore;
-  /** Samples of the whole piece at the studio's rate. */
+  /** Length of the whole piece in samples, at the studio's rate. */
   readonly length: number;
 }
 
 type Place = (sound: Float32Array, time: number) => void;
 
-/** In a loop the end of a sound goes on at the beginning; a piece that ends cuts it off. */
+/** In a loop, the end of a sound wraps around to the beginning. Otherwise it is cut off. */
 const placeOn =
   (out: Float32Array, loop: boolean): Place =>
   (sound, time) => {
@@ -70,7 +73,7 @@ function playVoice(
   place: Place,
 ): void {
   const gate = part.gate ?? GATES[part.voice] ?? 1;
-  // A note that is struck again at once needs a gap before it.
+  // Repeated notes need a gap between them.
   const isRepeated = ({ at, beats, pitch }: Note) =>
     "tune" in part && notes.some((next) => next.pitch === pitch && Math.abs(next.at - at - beats) < 1e-3);
   notes.forEach((note, i) => {
@@ -79,7 +82,7 @@ function playVoice(
   });
 }
 
-/** One part alone, as loud as the score wants it against the lead. */
+/** Renders one part, at its level relative to the lead. */
 function playPart(name: string, part: Part, { plan, score, music, length }: Stage): Float32Array {
   const out = new Float32Array(length);
   const place = placeOn(out, plan.loop);
@@ -108,13 +111,13 @@ function roomOf(part: Part): number {
   return "hits" in part ? 0.15 : 0.28;
 }
 
-/** The power between 400 and 4000 Hz, where ears listen most. */
+/** The power between 400 and 4000 Hz, where hearing is most sensitive. */
 function powerOfTune(sound: Float32Array, loop: boolean): number {
   const heard = applyFilters(sound, [createFilter("high", 400), createFilter("low", 4000)], loop);
   return heard.reduce((sum, sample) => sum + sample * sample, 1e-9);
 }
 
-/** Plays all parts and sets the others back until the lead stands clear of them. */
+/** Renders all parts, and lowers the others until the lead is clearly audible. */
 function playParts(score: Score, plan: GenreAudioPlan): Map<string, Float32Array> {
   const length = 2 * Math.round(plan.seconds * plan.sampleRate);
   const stage: Stage = { plan, score, music: readScore(score, plan), length };
@@ -132,13 +135,13 @@ function playParts(score: Score, plan: GenreAudioPlan): Map<string, Float32Array
   ]);
 }
 
-/** A piece that ends dies away inside its length. */
+/** Fades out the end of a piece that doesn't loop. */
 function fadeEnd(sound: Float32Array): Float32Array {
   const fade = Math.round(0.5 * STUDIO_RATE);
   return sound.map((sample, i) => sample * Math.min(1, (sound.length - 1 - i) / fade) ** 1.5);
 }
 
-/** Plays a piece of music as its finished file. */
+/** Renders a piece of music for its file. */
 export function playTrack(score: Score, plan: GenreAudioPlan): Recording {
   const { loop, sampleRate } = plan;
   const parts = playParts(score, plan);

@@ -1,6 +1,6 @@
 /**
- * Pictures of shipped tracks, for eyes that stand in for ears: the written notes above, what sounds below. Prints how
- * loud each is, and how its power lies between lows and highs.
+ * Draws pictures of shipped tracks, to check them without listening: the written notes above, the spectrum below.
+ * Also prints their loudness and how their power is distributed between low and high frequencies.
  */
 import { readFileSync } from "node:fs";
 import { PACKS } from "@halvane/shared/content/packs/registry";
@@ -31,7 +31,7 @@ const SOUND = 320;
 const WINDOW = 2048;
 const LOWEST_NOTE = 28;
 const HIGHEST_NOTE = 100;
-/** Upper ends of the bands that are compared, in Hz. */
+/** Upper limits of the compared frequency bands, in Hz. */
 const BANDS = [150, 400, 1000, 2500, 11025];
 const PART_COLORS = [
   [90, 170, 255],
@@ -83,7 +83,7 @@ function drawSound(image: ImageBuffer, above: number, { rate, samples }: Recordi
   }
 }
 
-/** Loudness, highest peak, distance between loud and soft moments in decibels, and the share of each band. */
+/** Loudness, highest peak, difference between loud and quiet windows in decibels, and the share of each band. */
 function measure({ rate, samples }: Recording, loop: boolean): string {
   const shares = BANDS.map(() => 0);
   const powers: number[] = [];

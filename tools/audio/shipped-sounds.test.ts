@@ -38,14 +38,14 @@ const peakOf = (samples: Float32Array) =>
   samples.reduce((peak, sample) => Math.max(peak, Math.abs(sample)), 0);
 
 it.each(tracks.map((plan) => [plan.spec.id, plan] as const))(
-  "%s is as long and as loud as it should, and has no click at its ends",
+  "%s has the right length and loudness, and loops without a click",
   (_id, plan) => {
     const { rate, samples } = recordingOf(audioAssetId(plan.spec));
     expect(rate).toBe(plan.sampleRate);
     expect(samples).toHaveLength(Math.round(plan.seconds * rate));
     if (plan.loop) expect(seamOf(samples)).toBeLessThan(3.5);
     else expect(peakOf(samples.subarray(-rate / 100))).toBeLessThan(0.002);
-    // Players that change the rate of a file click where it ends within a wave.
+    // Players that resample a file click if it ends within a wave.
     expect(Math.max(Math.abs(samples[0]!), Math.abs(samples.at(-1)!))).toBeLessThan(0.02);
     expect(peakOf(samples)).toBeLessThan(0.92);
     const loudness = loudnessOf(samples, { rate, loop: plan.loop });
@@ -54,7 +54,7 @@ it.each(tracks.map((plan) => [plan.spec.id, plan] as const))(
 );
 
 it.each(sounds.map((plan) => [plan.spec.id, plan] as const))(
-  "%s is as long and as loud as it should, and ends in silence",
+  "%s has the right length and loudness, and ends in silence",
   (id, plan) => {
     const { rate, samples } = recordingOf(soundAssetId(plan.spec));
     expect(rate).toBe(plan.sampleRate);
@@ -66,14 +66,14 @@ it.each(sounds.map((plan) => [plan.spec.id, plan] as const))(
   },
 );
 
-it("gives every record a sound of its own", () => {
+it("has a different sound for each record", () => {
   const digests = [...files.values()].map((file) =>
     createHash("sha256").update(readFileSync(file)).digest("hex"),
   );
   expect(new Set(digests).size).toBe(STARTER_AUDIO_ASSETS.length + 32);
 });
 
-it("ships what the recipes play", () => {
+it("ships the output of the current recipes", () => {
   for (const plan of sounds.filter(({ spec }) => ["cursor", "switch", "parry"].includes(spec.id))) {
     const shipped = recordingOf(soundAssetId(plan.spec)).samples;
     const played = playSound(STARTER_RECIPES[plan.spec.id]!, plan).samples;
@@ -82,7 +82,7 @@ it("ships what the recipes play", () => {
   }
 });
 
-/** What may play the tune when a record names a voice. */
+/** The voices that can play the melody for each voice name in a record. */
 const VOICES: Readonly<Record<string, readonly VoiceName[]>> = {
   strings: ["strings", "fiddle"],
   flute: ["flute"],
@@ -95,7 +95,7 @@ const VOICES: Readonly<Record<string, readonly VoiceName[]>> = {
 };
 
 it.each(music.map((plan) => [plan.spec.id, plan] as const))(
-  "%s is written without faults, for the voice that its record names",
+  "%s has no composition errors, and uses the voice named in its record",
   (id, plan) => {
     const score = SCORES[id]!;
     expect(findScoreFaults(score, readScore(score, plan))).toEqual([]);
@@ -103,7 +103,7 @@ it.each(music.map((plan) => [plan.spec.id, plan] as const))(
   },
 );
 
-it("begins no tune like another", () => {
+it("starts every melody differently", () => {
   const beginnings = music.map((plan) => {
     const tune = readScore(SCORES[plan.spec.id]!, plan).notes.get(LEAD)!.slice(0, 5);
     return tune.map(({ beats, pitch }) => `${pitch - tune[0]!.pitch}:${beats}`).join(" ");

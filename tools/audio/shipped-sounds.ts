@@ -28,7 +28,7 @@ import type { Recording } from "./wav";
 export interface ShippedSound {
   readonly assetId: string;
   readonly file: string;
-  /** The modules that play it, seen from this folder, and all other data that the sound follows. */
+  /** The modules that render it, relative to this folder, and all other data that affects the sound. */
   readonly programs: readonly string[];
   readonly record: unknown;
   readonly play: () => Recording;
@@ -64,7 +64,7 @@ const shippedTrack =
     return { ...place, programs: ["./play-track.ts"], record, play: () => playTrack(score, plan) };
   };
 
-/** All music, ambience and sounds that ship, in the order of their records. Nothing is played yet. */
+/** Lists all shipped music, ambience and sounds, in the order of their records, without rendering them. */
 export function shippedSounds(): ShippedSound[] {
   const starterTrack = shippedTrack({
     scores: STARTER_SCORES,

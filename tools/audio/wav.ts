@@ -1,16 +1,18 @@
 import { clamp } from "./signal/units";
 
-/** A finished sound at its file's rate. */
+/** A finished sound at its file's sample rate. */
 export interface Recording {
   readonly rate: number;
   readonly samples: Float32Array;
 }
 
 const HEADER = 44;
-/** Samples are rounded to multiples of this: nobody hears it, and packed files become a quarter smaller. */
+/**
+ * Samples are rounded to multiples of this: the difference is inaudible, and compressed files are a quarter smaller.
+ */
 const GRAIN = 16;
 
-/** One channel of 16-bit samples. */
+/** Encodes a mono WAV file with 16-bit samples. */
 export function encodeWav({ rate, samples }: Recording): Buffer {
   const size = samples.length * 2;
   const file = Buffer.alloc(HEADER + size);
@@ -33,7 +35,7 @@ export function encodeWav({ rate, samples }: Recording): Buffer {
   return file;
 }
 
-/** Reads what `encodeWav` writes. */
+/** Decodes files written by `encodeWav`. */
 export function decodeWav(file: Buffer): Recording {
   const length = file.readUInt32LE(40) / 2;
   return {

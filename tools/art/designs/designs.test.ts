@@ -19,7 +19,7 @@ const VIEW = {
   originY: HUMANOID_ORIGIN_Y + RIM,
 };
 
-describe("designed figures", () => {
+describe("designed characters", () => {
   it("show every part of the catalogue", () => {
     const pictures = PART_VARIANTS.map(({ slot, id }) => {
       const design = defaultCharacterDesign();

@@ -19,7 +19,7 @@ const sheets = PACKS.flatMap((pack) =>
   })),
 );
 
-it.each(sheets)("$assetId draws back so far that it shows from every side", ({ assetId, file }) => {
+it.each(sheets)("the wind-up of $assetId is visible from every side", ({ assetId, file }) => {
   const { frameWidth, frameHeight } = LARGE_FIGURES.get(assetId) ?? characterSheetLayout();
   const { data, width } = PNG.sync.read(readFileSync(file));
   for (const heading of CARDINAL_HEADINGS) {

@@ -13,7 +13,7 @@ afterEach(() => rmSync(folder, { recursive: true }));
 
 const facts = (width: number) => ({ width, height: 32, sha256: "0" });
 
-test("families that are drawn at the same time keep each other's rows", async () => {
+test("families drawn at the same time don't overwrite each other's rows", async () => {
   const table = join(folder, "pictures.json");
   writeFileSync(table, JSON.stringify({ old: facts(1), kept: facts(2) }));
   await Promise.all(
@@ -25,7 +25,7 @@ test("families that are drawn at the same time keep each other's rows", async ()
   expect(Object.keys(rows)).toEqual([...Array.from({ length: 8 }, (_, index) => `family-${index}`), "kept"]);
 });
 
-test("a drawing has changed when anything has that its module stands on, types apart", () => {
+test("a drawing is stale after a change in any imported module, except for types", () => {
   const write = (name: string, text: string) => writeFileSync(join(folder, name), text);
   write("picture.ts", 'import {\n  brush,\n} from "./brush";\nimport type { Size } from "./size";\n');
   write("brush.ts", 'export * from "./colors";\n');

@@ -11,7 +11,7 @@ import { picturesOf as people } from "./people";
 const ALLOWED_PIXELS = 4;
 const PLAIN = { frameWidth: 48, frameHeight: 48 };
 
-it.each(PACKS)("nobody in $name is cut off at the edge of a cell", (pack) => {
+it.each(PACKS)("no character of $name is cut off at the edge of a frame", (pack) => {
   const cut = [...people(pack), ...creatures(pack)].flatMap(({ assetId, path }) => {
     const { frameWidth, frameHeight } = LARGE_FIGURES.get(assetId) ?? PLAIN;
     const cuts = findCuts(readPng(packFile(pack.id, path)), frameWidth, frameHeight, ALLOWED_PIXELS);

@@ -18,7 +18,7 @@ const files = [
 /** About as much as the stone of a ring: less than that, and nobody tells two icons apart in a list. */
 const LEAST_DIFFERENCE = 60;
 
-test("no two icons are alike, in all packs and the starter's library", () => {
+test("all icons of the packs and the starter library are different", () => {
   const pictures = files.map((file) => {
     const { data } = PNG.sync.read(readFileSync(file));
     return new Uint32Array(new Uint8Array(data).buffer);

@@ -8,7 +8,7 @@ import { packFile } from "../drawing/shipped-picture";
 
 const objects = PACKS.flatMap((pack) => pack.objectSpecs.map((spec) => [spec.id, pack.id, spec] as const));
 
-test.each(objects)("%s moves within its frames and is nowhere cut off", (id, packId, spec) => {
+test.each(objects)("%s moves within its frames and isn't cut off", (id, packId, spec) => {
   const plan = planGenreObject(spec);
   const sheet = readPng(packFile(packId, objectAssetPath(id)));
   expect([sheet.width, sheet.height]).toEqual([plan.width, plan.height]);

@@ -22,7 +22,7 @@ const CORNERS: readonly (readonly [ThemePiece, number, number])[] = [
 describe.each(PACKS.map(({ id }) => id))("the interface of %s", (packId) => {
   const read = (piece: ThemePiece) => readPng(packFile(packId, themeAssetPath(packId, piece)));
 
-  it.each(CORNERS)("stretches its %s without smears and shows no map through it", (piece, left, top) => {
+  it.each(CORNERS)("stretches its %s cleanly, and is opaque", (piece, left, top) => {
     const picture = read(piece);
     const { width, height } = picture;
     for (let y = 0; y < height; y++) {
@@ -52,7 +52,7 @@ describe.each(PACKS.map(({ id }) => id))("the interface of %s", (packId) => {
     }
   });
 
-  it("has a title picture without holes", () => {
+  it("has an opaque title picture", () => {
     const { data } = read("title");
     expect(data.every((channel, index) => index % 4 !== 3 || channel === 255)).toBe(true);
   });

@@ -3,7 +3,7 @@ import { TILESET_SPECS } from "@halvane/shared/content/starter/tilesets/tileset-
 import { expect, it } from "vitest";
 import { drawNamedTile } from "./named-tiles";
 
-it.each(TILESET_SPECS)("%s: every thing has a picture of its own", (tileset) => {
+it.each(TILESET_SPECS)("%s: every object has a different picture", (tileset) => {
   const nameOf = new Map<string, string>();
   const alike: string[] = [];
   for (const seed of seedsOf(tileset)) {

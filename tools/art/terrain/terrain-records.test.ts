@@ -22,7 +22,7 @@ describe("records of grounds, things, icons and backgrounds", () => {
     ]);
   });
 
-  it("tell the size, the grid and the digest of their files", () => {
+  it("contain the size, grid and digest of their files", () => {
     for (const { id, path, metadata } of assets) {
       const file = readFileSync(`${PROJECT}${path}`);
       const { width, height } = PNG.sync.read(file);
@@ -33,7 +33,7 @@ describe("records of grounds, things, icons and backgrounds", () => {
     }
   });
 
-  it("never share a picture", () => {
+  it("all have different pictures", () => {
     expect(new Set(assets.map(({ metadata }) => metadata.sha256)).size).toBe(assets.length);
   });
 });

@@ -3,10 +3,10 @@ import { addToRing } from "../signal/mixing";
 import { noise, type Random, randomOf } from "../signal/random";
 import { FULL_TURN } from "../signal/units";
 
-/** A slow movement between 0 and 1 over the length of a bed. */
+/** A slow modulation between 0 and 1 over the length of a loop (an LFO). */
 export type Movement = (place: number) => number;
 
-/** Waves that close on themselves: each number counts how often one fits into the loop. */
+/** Sums sine waves into a seamless loop. Each number is how often one wave fits into it. */
 export function waves(seed: string, counts: readonly number[]): Movement {
   const random = randomOf(seed);
   const parts = counts.map((count) => ({ count, start: random(), level: 1 / Math.sqrt(count) }));
@@ -30,7 +30,10 @@ export interface Stream {
   readonly depth?: number;
 }
 
-/** Noise whose colour moves without end. The first round only fills the filters. */
+/**
+ * Filtered noise with a continuously moving frequency band. The first pass only fills the filters, so that the loop
+ * is seamless.
+ */
 export function stream(
   length: number,
   { seed, from, to, movement, q = 1, depth = 0.6 }: Stream,
@@ -49,7 +52,7 @@ export function stream(
   return out;
 }
 
-/** Small events all over the loop, of uneven strength. */
+/** Adds many short events at random places and loudness. */
 export function sprinkle(
   length: number,
   seed: string,

@@ -5,7 +5,7 @@ import type { Random } from "../signal/random";
 import { type Stream, sprinkle, stream, waves } from "./layers";
 import { type Bed, drops, hum, murmur, often, withRoom } from "./sources";
 
-/** Moving air that swells as often as the counts tell. */
+/** Wind that swells as often as `counts` says. */
 const breeze = (
   length: number,
   seed: string,
@@ -14,7 +14,7 @@ const breeze = (
   more: Pick<Stream, "q" | "depth"> = {},
 ) => stream(length, { seed, from, to, movement: waves(seed, counts), ...more });
 
-/** Noise so narrow that it sings one note, as strong as a breeze. */
+/** Noise with such a narrow band that it sounds like a note, with the loudness of wind. */
 function singing(length: number, seed: string, frequency: number, counts: readonly number[]): Float32Array {
   const note = breeze(length, seed, [frequency, frequency * 1.002], counts, { q: 40, depth: 0.6 });
   const strength = Math.sqrt(note.reduce((sum, sample) => sum + sample * sample, 0) / length);
@@ -30,7 +30,7 @@ const steps = (random: Random, index: number) =>
 const tyres = (random: Random, index: number) =>
   air(1.8 + random(), 320, 700, { top: 0.5, q: 0.7, back: 0.7, seed: index });
 
-/** Ambience of the genre packs by the id of its track. Loops are short: nothing in them may be heard as one event. */
+/** Ambience of the genre packs by track id. The loops are short, so no single event in them may stand out. */
 export const PACK_BEDS: Readonly<Record<string, Bed>> = {
   "fantasy-woodland": (length) =>
     mix(

@@ -8,7 +8,7 @@ import { frequencyOf, STUDIO_RATE } from "../signal/units";
 import type { Recording } from "../wav";
 import type { Bed } from "./sources";
 
-/** Plays an ambience bed as its finished file. */
+/** Renders an ambience loop for its file. */
 export function playBed(bed: Bed, { seconds, sampleRate, kind, root }: GenreAudioPlan): Recording {
   const factor = STUDIO_RATE / sampleRate;
   const length = Math.round(seconds * sampleRate);

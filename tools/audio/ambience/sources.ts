@@ -5,10 +5,10 @@ import type { Random } from "../signal/random";
 import { FULL_TURN, STUDIO_RATE } from "../signal/units";
 import { waves } from "./layers";
 
-/** Fills a loop of the given number of samples; beds that hum stand on the track's root, in Hz. */
+/** Renders a loop with this number of samples. Loops with a hum use the track's root note, in Hz. */
 export type Bed = (length: number, root: number) => Float32Array;
 
-/** How many events fit into a bed at a given number a second. */
+/** The number of events in a loop, at a given number per second. */
 export const often = (length: number, perSecond: number) => Math.round((length / STUDIO_RATE) * perSecond);
 
 export const drops = (from: number, to: number, shortest: number, longest: number) => (random: Random) =>
@@ -38,7 +38,7 @@ export function murmur(random: Random, index: number): Float32Array {
 
 const HUM = [0.7, 1, 0.35, 0.4, 0, 0.2, 0, 0.1];
 
-/** A motor's tone, of which whole waves fit into the loop. */
+/** The hum of a motor. Whole periods fit into the loop, so that it is seamless. */
 export function hum(length: number, root: number): Float32Array {
   const seconds = length / STUDIO_RATE;
   const frequency = Math.round(root * seconds) / seconds;

@@ -4,7 +4,7 @@ import { addToRing, mix } from "../signal/mixing";
 import { sprinkle, stream, waves } from "./layers";
 import { type Bed, drops, hum, murmur, often, withRoom } from "./sources";
 
-/** Two strokes a second, and steam between them. */
+/** Two piston strokes per second, with steam between them. */
 function pistons(length: number): Float32Array {
   const out = new Float32Array(length);
   const strokes = often(length, 2);
@@ -17,7 +17,7 @@ function pistons(length: number): Float32Array {
   return out;
 }
 
-/** The starter library's ambience by the id of its track. */
+/** Ambience of the starter library by track id. */
 export const STARTER_BEDS: Readonly<Record<string, Bed>> = {
   wind: (length) =>
     mix(

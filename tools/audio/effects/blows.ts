@@ -6,15 +6,15 @@ import { MATERIALS, type Material, type MaterialName } from "./materials";
 
 export interface Blow {
   readonly pitch?: number;
-  /** From 0 to 1; hard blows wake the upper tones. */
+  /** From 0 to 1. Harder hits have more overtones. */
   readonly hardness?: number;
   readonly ring?: number;
   readonly roughness?: number;
-  /** Two blows with different seeds are not quite equal. */
+  /** Hits with different seeds vary slightly. */
   readonly seed?: number | string;
 }
 
-/** A blow on a body: its tones ring, and a short noise marks the contact. */
+/** A hit on an object: its resonances ring, and a short noise marks the contact. */
 export function hit(
   name: MaterialName,
   { pitch = 1, hardness = 0.6, ring = 1, roughness = 1, seed = 1 }: Blow = {},
@@ -25,7 +25,7 @@ export function hit(
   const noiseFrequency = clamp(colour * (0.7 + 0.5 * hardness) * Math.sqrt(pitch), 80, 8000);
   const contact = createFilter("band", noiseFrequency, q);
   const soften = createFilter("low", 7500);
-  // Bodies that ring long have pairs of tones so close that they beat.
+  // Materials with a long ring have pairs of slightly detuned tones, which beat.
   const twins = material.ring > 0.15 ? [-0.002, 0.0025] : [0];
   const tones = material.partials
     .flatMap((partial, k) =>
@@ -49,7 +49,7 @@ export function hit(
   });
 }
 
-/** The deep body under a blow: a tone that drops quickly. */
+/** The low part of a hit: a tone whose pitch drops quickly. */
 export function thud(from: number, to: number, ring: number): Float32Array {
   let phase = 0;
   return shape(ring * 5, (time) => {
@@ -58,7 +58,7 @@ export function thud(from: number, to: number, ring: number): Float32Array {
   });
 }
 
-/** A bubble of air in water: a short tone that rises. */
+/** An air bubble in water: a short tone with rising pitch. */
 export function bubble(frequency: number, ring = 0.03): Float32Array {
   let phase = 0;
   return shape(ring * 5, (time) => {

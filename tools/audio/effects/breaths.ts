@@ -4,16 +4,16 @@ import { randomOf } from "../signal/random";
 import { clamp, FULL_TURN, STUDIO_RATE } from "../signal/units";
 
 export interface Air {
-  /** When it is loudest, as a share of its length. */
+  /** Position of the peak, as a share of the length. */
   readonly top?: number;
   readonly q?: number;
   readonly sharpness?: number;
-  /** The share of the way that it comes back after the top; without it, it goes on. */
+  /** How far the frequency returns after the peak. Without it, the frequency keeps moving in the same direction. */
   readonly back?: number;
   readonly seed?: number | string;
 }
 
-/** Moving air: noise whose colour travels from one frequency to another. */
+/** Moving air: noise whose frequency band sweeps from one frequency to another. */
 export function air(
   seconds: number,
   from: number,
@@ -42,7 +42,7 @@ export interface Hiss {
   readonly seed?: number | string;
 }
 
-/** Plain noise of one colour that comes at once and dies away. */
+/** Noise in a fixed frequency band that starts immediately and fades out. */
 export function hiss(
   frequency: number,
   { kind = "band", q = 0.7, attack = 0.002, ring = 0.05, seed = 1 }: Hiss = {},
@@ -56,7 +56,7 @@ export function hiss(
   });
 }
 
-/** Frequencies on the way of a sound: shares of its length with their Hz. */
+/** Frequencies over the length of a sound: positions from 0 to 1 with their Hz. */
 export type Way = readonly (readonly [place: number, frequency: number])[];
 
 function frequencyOn(way: Way, x: number): number {
@@ -70,14 +70,14 @@ function frequencyOn(way: Way, x: number): number {
 export interface Glide {
   readonly harmonics?: readonly number[];
   readonly loudness?: (x: number) => number;
-  /** Depth in half-tones, and turns a second. */
+  /** Depth in semitones, and cycles per second. */
   readonly vibrato?: number;
   readonly rate?: number;
 }
 
 const fallingAway = (x: number) => Math.sin((Math.PI * Math.min(1, x * 8)) / 2) * (1 - x) ** 1.5;
 
-/** A tone on its way through several frequencies. */
+/** A tone that glides through several frequencies. */
 export function glide(
   seconds: number,
   way: Way,
@@ -106,7 +106,7 @@ export interface Throat {
 
 const called = (x: number) => Math.min(1, x * 14) * (1 - x) ** 1.3;
 
-/** A voice: pulses from a throat through a mouth that moves from one vowel to another. */
+/** A synthesized voice: pulses through formant filters that move from one vowel to another. */
 export function throat(
   seconds: number,
   way: Way,

@@ -3,7 +3,7 @@ import { air, glide, hiss, throat } from "./breaths";
 import type { Recipe } from "./recipe";
 import { phrase, scatter } from "./sequences";
 
-/** Air first, then the contact, then the body. */
+/** Each sound has air first, then the contact, then the body. */
 export const WEAPON_SOUNDS: Readonly<Record<string, Recipe>> = {
   attack: {
     trim: -2,
@@ -106,7 +106,7 @@ export const WEAPON_SOUNDS: Readonly<Record<string, Recipe>> = {
   },
 };
 
-/** What fighters let hear. */
+/** Voices and bodies of fighters. */
 export const FIGHTER_SOUNDS: Readonly<Record<string, Recipe>> = {
   "enemy-hurt": {
     layers: ({ put }) => {

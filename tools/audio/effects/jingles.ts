@@ -6,7 +6,7 @@ import { type PhraseNote, phrase } from "./sequences";
 const chord = (at: number, halfTones: readonly number[], seconds: number, force: number): PhraseNote[] =>
   halfTones.map((steps) => [at, steps, seconds, force]);
 
-/** Small pieces on the music's instruments, all in A like the town and the fanfare. */
+/** Short pieces for the music's instruments, all in A like the town theme and the fanfare. */
 export const JINGLES: Readonly<Record<string, Recipe>> = {
   "level-up": {
     room: 0.3,

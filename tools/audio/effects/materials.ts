@@ -1,10 +1,10 @@
-/** What a struck thing is made of. */
+/** The resonances of a material. */
 export interface Material {
-  /** Its tones, as multiples of `pitch`, and the seconds for which they ring. */
+  /** Resonant frequencies, as multiples of `pitch`, and how many seconds they ring. */
   readonly partials: readonly number[];
   readonly pitch: number;
   readonly ring: number;
-  /** The noise of the contact: its colour, length and share. */
+  /** The noise of the contact: frequency, length and share. */
   readonly noise: readonly [frequency: number, q: number];
   readonly contact: number;
   readonly roughness: number;

@@ -8,13 +8,13 @@ import { STUDIO_RATE } from "../signal/units";
 import type { Recording } from "../wav";
 import type { Recipe } from "./recipe";
 
-/** How loud the loudest eighth of a second of a sound is. */
+/** Target loudness of the loudest eighth of a second of a sound. */
 export const SOUND_LOUDNESS = -17;
 export const LOUDEST_MOMENT = { by: "peak", window: 0.125 } as const;
 
 const FADE_IN = 20;
 
-/** A sound ends in silence however short its file is. */
+/** Fades out the end, so that even a short file ends in silence. */
 function fadeEnds(sound: Float32Array, seconds: number): Float32Array {
   const fade = Math.round(Math.min(0.35 * seconds, 0.18) * STUDIO_RATE);
   return sound.map((sample, i) => {
@@ -23,7 +23,7 @@ function fadeEnds(sound: Float32Array, seconds: number): Float32Array {
   });
 }
 
-/** Plays a sound effect as its finished file. */
+/** Renders a sound effect for its file. */
 export function playSound({ layers, room = 0.08, trim = 0 }: Recipe, plan: SoundPlan): Recording {
   const { seconds, root, sampleRate } = plan;
   const length = Math.round(seconds * sampleRate);

@@ -1,15 +1,15 @@
-/** Where a sound is put together. */
+/** Tools for building a sound from layers. */
 interface Bench {
   readonly seconds: number;
-  /** The sound's own note. */
+  /** The sound's base note. */
   readonly root: number;
   put(layer: Float32Array, at?: number, level?: number): void;
 }
 
 export interface Recipe {
   readonly layers: (bench: Bench) => void;
-  /** Share of the room's sound. */
+  /** Share of reverb. */
   readonly room?: number;
-  /** Decibels against the usual loudness; what is heard often is quieter. */
+  /** Decibels relative to the normal loudness. Sounds that play often are quieter. */
   readonly trim?: number;
 }

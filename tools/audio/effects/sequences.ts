@@ -4,17 +4,17 @@ import { type Random, randomOf } from "../signal/random";
 import { hit } from "./blows";
 
 export interface Scatter {
-  /** Below 1 the events crowd at the beginning. */
+  /** With values below 1, more events are near the beginning. */
   readonly skew?: number;
-  /** How much weaker the last event is than the first. */
+  /** How much quieter the last event is than the first. */
   readonly fade?: number;
   readonly seed?: number | string;
 }
 
-/** Room for what the last event leaves ringing. */
+/** Additional seconds for the last event to fade out. */
 const TAIL = 1;
 
-/** Many small events, each made by `make`. */
+/** Repeats a short sound at random intervals. `make` creates each one. */
 export function scatter(
   seconds: number,
   count: number,
@@ -30,7 +30,7 @@ export function scatter(
   return out;
 }
 
-/** A note of a short phrase: half-tones above the root, and how long and strongly it is played. */
+/** A note of a short phrase: start, semitones above the root, length and strength. */
 export type PhraseNote = readonly [at: number, halfTones: number, seconds?: number, force?: number];
 
 /** A short phrase on one of the music's instruments. */
@@ -45,7 +45,7 @@ export function phrase(voice: VoiceName, root: number, notes: readonly PhraseNot
   return out;
 }
 
-/** An old hinge: quick clicks whose rate wanders from one to the other and back, ringing in the wood. */
+/** A creaking hinge: quick clicks in wood, with a rate that rises and falls. */
 export function creak(seconds: number, from: number, to: number): Float32Array {
   const random = randomOf("creak");
   const out = new Float32Array(samplesOf(seconds));

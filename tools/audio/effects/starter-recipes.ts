@@ -4,7 +4,7 @@ import { JINGLES } from "./jingles";
 import type { Recipe } from "./recipe";
 import { EVENT_SOUNDS, FOOTSTEPS, THING_SOUNDS } from "./world-sounds";
 
-/** How the starter library's sounds are made, by the id of the sound. */
+/** Recipes for the starter library's sounds, by sound id. */
 export const STARTER_RECIPES: Readonly<Record<string, Recipe>> = {
   ...INTERFACE_SOUNDS,
   ...WEAPON_SOUNDS,

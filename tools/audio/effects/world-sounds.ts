@@ -4,7 +4,7 @@ import type { MaterialName } from "./materials";
 import type { Recipe } from "./recipe";
 import { creak, phrase, scatter } from "./sequences";
 
-/** Heard hundreds of times an hour, so they stay quiet and soft. */
+/** Footsteps play hundreds of times per hour, so they are quiet and soft. */
 function footstep(ground: MaterialName, grit: () => Float32Array, level: number): Recipe {
   return {
     trim: -7,

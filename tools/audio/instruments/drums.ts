@@ -3,9 +3,9 @@ import { samplesOf } from "../signal/mixing";
 import type { Random } from "../signal/random";
 import { FULL_TURN, STUDIO_RATE } from "../signal/units";
 
-/** A tone that falls to its pitch; `fall` is how much higher it starts, `ring` its length in seconds. */
+/** A drumhead: its pitch, how much higher it starts (`fall`), and how many seconds it rings. */
 type Skin = readonly [frequency: number, fall: number, ring: number, level: number];
-/** Stick, wires or shell. */
+/** The noise of stick, wires or shell. */
 type Rattle = readonly [
   kind: FilterKind,
   frequency: number,
@@ -84,7 +84,7 @@ const DRUMS = {
       ["band", 2300, 0.8, 0.02, 0.4],
     ],
   },
-  /** An empty oil drum, struck with a fist. */
+  /** A hand on an empty oil drum. */
   barrel: {
     skins: [
       [98, 0.3, 0.22, 0.8],
@@ -93,7 +93,7 @@ const DRUMS = {
     ],
     rattles: [["band", 700, 1, 0.03, 0.5]],
   },
-  /** A hammer on scrap iron. */
+  /** A hammer on scrap metal. */
   scrap: {
     skins: [
       [587, 0.01, 0.16, 0.35],
@@ -102,7 +102,7 @@ const DRUMS = {
     ],
     rattles: [["band", 3100, 1, 0.02, 0.5]],
   },
-  /** Current that switches on and off. */
+  /** An electric relay. */
   tick: { skins: [[1900, 0.4, 0.006, 0.4]], rattles: [["band", 5200, 2, 0.008, 0.5]] },
 } satisfies Record<string, Drum>;
 

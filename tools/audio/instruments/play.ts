@@ -9,11 +9,11 @@ export type VoiceName = SustainedVoiceName | PluckedVoiceName | StruckVoiceName;
 const isStruck = (voice: VoiceName): voice is StruckVoiceName => Object.hasOwn(STRUCK_VOICES, voice);
 const isSustained = (voice: VoiceName): voice is SustainedVoiceName => Object.hasOwn(SUSTAINED_VOICES, voice);
 
-/** Slow voices start this many seconds early, so that they are heard on the beat. */
+/** How many seconds early a note starts, so that voices with a slow attack are heard on the beat. */
 export const headStart = (voice: VoiceName): number =>
   isSustained(voice) ? SUSTAINED_VOICES[voice].attack * 0.4 : 0;
 
-/** Plays one note, with the time it takes to die away. Notes that differ in `take` alone are not quite equal. */
+/** Renders one note with its release. Another `take` makes equal notes vary slightly. */
 export function playNote(
   voice: VoiceName,
   note: number,

@@ -4,17 +4,17 @@ import { noise, type Random } from "../signal/random";
 import { frequencyOf, STUDIO_RATE } from "../signal/units";
 
 interface PluckedVoice {
-  /** Seconds until the a below middle c has died away. */
+  /** Seconds until the A below middle C has faded out. */
   readonly ring: number;
-  /** How quickly the highs go. */
+  /** How quickly high frequencies fade. */
   readonly softness: number;
   /** Where the string is plucked, as a share of its length. */
   readonly pick: number;
-  /** The brightest tone of the pluck, in Hz. */
+  /** The highest frequency of the pluck, in Hz. */
   readonly tone: number;
-  /** What the body lifts: frequency and decibels. */
+  /** Resonances of the body: frequency and decibels. */
   readonly body: readonly (readonly [frequency: number, gain: number])[];
-  /** Seconds in which a stopped string falls silent. */
+  /** Seconds until a stopped string is silent. */
   readonly damping: number;
 }
 
@@ -98,7 +98,7 @@ const PLUCKED_VOICES = {
       [1900, 3],
     ],
   },
-  /** Strings that nobody has changed for years, on a patched box. */
+  /** Old strings on a repaired body. */
   worn: {
     ring: 1.3,
     softness: 0.44,
@@ -115,7 +115,9 @@ const PLUCKED_VOICES = {
 
 export type PluckedVoiceName = keyof typeof PLUCKED_VOICES;
 
-/** The string at the moment it is let go: a bend with some noise, so that equal notes share their colour. */
+/**
+ * The first period of the string: its bend plus some noise. Equal notes use the same noise, so that they sound alike.
+ */
 function pluck({ pick, tone }: PluckedVoice, length: number, force: number, random: Random): Float32Array {
   const soften = createFilter("low", tone * (0.55 + 0.75 * force));
   const shift = Math.max(1, Math.round(length * pick));
@@ -129,7 +131,10 @@ function pluck({ pick, tone }: PluckedVoice, length: number, force: number, rand
   return string.map((sample) => sample - mean);
 }
 
-/** A plucked string: a burst runs round a line as long as the period and loses its highs on the way. */
+/**
+ * A plucked string (Karplus-Strong): a short burst circulates in a delay line as long as the period, and loses high
+ * frequencies each time.
+ */
 export function playPlucked(
   name: PluckedVoiceName,
   note: number,
@@ -143,7 +148,7 @@ export function playPlucked(
   const ring = voice.ring * 2 ** ((57 - note) / 30);
   const period = STUDIO_RATE / frequency - softness;
   const length = Math.floor(period - 0.1);
-  // The rest of the period is shorter than a sample: an all-pass filter delays by that much.
+  // The delay line has whole samples, so an all-pass filter adds the remaining fraction.
   const remainder = period - length;
   const delay = (1 - remainder) / (1 + remainder);
   const string = pluck(voice, length, force, random);

@@ -1,21 +1,21 @@
 import { samplesOf } from "../signal/mixing";
 import { FULL_TURN, frequencyOf, STUDIO_RATE } from "../signal/units";
 
-/** A tone whose phase is shaken by a second one, `ratio` times as high, which makes its overtones. */
+/** One tone of an FM voice. A second wave, `ratio` times as high, modulates its phase and creates overtones. */
 interface Layer {
   readonly level: number;
   readonly ratio: number;
-  /** Strength of the shaking, and the seconds in which it fades. */
+  /** Strength of the modulation, and the seconds in which it fades. */
   readonly depth: number;
   readonly fade: number;
-  /** Seconds until the a above middle c has died away. */
+  /** Seconds until the A above middle C has faded out. */
   readonly ring: number;
 }
 
 interface StruckVoice {
   readonly layers: readonly Layer[];
   readonly damping: number;
-  /** Turning discs above the bars: turns a second, and how much of the tone they take away. */
+  /** Tremolo: cycles per second and depth. */
   readonly tremolo?: readonly [rate: number, depth: number];
 }
 
@@ -94,7 +94,7 @@ function addLayer(out: Float32Array, layer: Layer, frequency: number, longer: nu
   }
 }
 
-/** Bells, chimes, bars, pipes, glasses, tongues of steel and the keys of an electric piano. */
+/** Renders a struck note: bells, chimes, bars, pipes, glasses, steel tongues and electric piano. */
 export function playStruck(
   name: StruckVoiceName,
   note: number,

@@ -1,32 +1,32 @@
-/** Strength of harmonic `n`, which lies at `f` Hz. */
+/** Strength of harmonic `n`, whose frequency is `f` Hz. */
 type Spectrum = (n: number, f: number) => number;
 
-/** How a voice that holds its notes sounds. Times are in seconds. */
+/** The sound of a voice with sustained notes. Times are in seconds. */
 export interface SustainedVoice {
-  /** The colour of the softest and of the fullest tone; a note moves between them. */
+  /** Spectra of the softest and the loudest tone. Notes move between them. */
   readonly dark: Spectrum;
   readonly bright: Spectrum;
-  /** How far force alone brings a note towards the bright colour. */
+  /** How much a note's force makes it brighter. */
   readonly push: number;
   readonly players: number;
-  /** Cents between the outer players and the note. */
+  /** Detuning of the outermost players, in cents. */
   readonly spread: number;
-  /** Depth in cents, turns a second, and how much the loudness moves along. */
+  /** Vibrato: depth in cents, cycles per second, and how much the loudness follows. */
   readonly vibrato: number;
   readonly vibratoRate: number;
   readonly tremolo: number;
   readonly attack: number;
   readonly release: number;
-  /** Above 0 a held note swells; below 0 it starts loud and sinks back. */
+  /** Above 0, sustained notes get louder; below 0, they start loud and get quieter. */
   readonly swell: number;
-  /** Breath or bow noise. */
+  /** Noise of breath or bow. */
   readonly air: number;
 }
 
 const bump = (f: number, center: number, octaves: number) =>
   Math.exp(-((Math.log2(f / center) / octaves) ** 2));
 const roof = (f: number, at: number, steepness = 4) => 1 / (1 + (f / at) ** steepness);
-/** A few harmonics given one by one. */
+/** A spectrum with only the given harmonics. */
 const only =
   (...strengths: number[]): Spectrum =>
   (n) =>
@@ -164,7 +164,7 @@ export const SUSTAINED_VOICES = {
     swell: -0.45,
     air: 0,
   },
-  /** A loud old double reed. */
+  /** A loud, old double reed. */
   shawm: {
     dark: (n, f) => (pulseHarmonic(n) / n) * (0.3 + bump(f, 1000, 0.8)) * roof(f, 3000),
     bright: (n, f) =>
@@ -180,7 +180,7 @@ export const SUSTAINED_VOICES = {
     swell: -0.2,
     air: 0.01,
   },
-  /** Two strings on a turning wheel. */
+  /** A hurdy-gurdy: two strings on a turning wheel. */
   drone: {
     dark: (n, f) => n ** -0.9 * (0.4 + bump(f, 500, 0.8)) * roof(f, 1800),
     bright: (n, f) => n ** -0.7 * (0.4 + bump(f, 600, 0.8) + 0.4 * bump(f, 1700, 0.5)) * roof(f, 3000),
@@ -195,7 +195,7 @@ export const SUSTAINED_VOICES = {
     swell: 0.1,
     air: 0.015,
   },
-  /** One player, an old bow, no varnish left. */
+  /** A single player with an old bow. */
   fiddle: {
     dark: (n, f) => n ** -1.1 * (0.4 + bump(f, 480, 0.6) + 0.3 * bump(f, 1200, 0.4)) * roof(f, 2600),
     bright: (n, f) => n ** -0.75 * (0.4 + bump(f, 520, 0.6) + 0.8 * bump(f, 1300, 0.5)) * roof(f, 4000),
@@ -210,7 +210,7 @@ export const SUSTAINED_VOICES = {
     swell: 0.3,
     air: 0.03,
   },
-  /** Free reeds and leaky bellows. */
+  /** Free reeds with leaky bellows. */
   bellows: {
     dark: (n, f) => n ** -1 * (n % 2 ? 1 : 0.6) * roof(f, 1800),
     bright: (n, f) => n ** -0.7 * (n % 2 ? 1 : 0.7) * (0.5 + bump(f, 900, 0.7)) * roof(f, 3000),
@@ -239,7 +239,7 @@ export const SUSTAINED_VOICES = {
     swell: -0.15,
     air: 0.025,
   },
-  /** Men's voices behind closed lips. */
+  /** Men humming. */
   humming: {
     dark: (n, f) => n ** -1 * (0.1 + bump(f, 280, 0.6) + 0.1 * bump(f, 1000, 0.3)) * roof(f, 1600),
     bright: (n, f) =>

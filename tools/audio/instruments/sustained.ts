@@ -17,12 +17,12 @@ interface Colours {
   readonly bright: Float32Array;
 }
 
-/** Harmonics above this would fold back in the finished file. */
+/** Higher harmonics would cause aliasing in the finished file. */
 const HIGHEST_HARMONIC = 9500;
 
 const knownColours = new Map<string, Colours>();
 
-/** The two waves of a note, equally loud, between which it moves while it sounds. */
+/** The dark and the bright waveform of a note, at equal loudness. Notes move between them. */
 function coloursOf(name: SustainedVoiceName, frequency: number): Colours {
   const key = `${name} ${frequency}`;
   const known = knownColours.get(key);
@@ -97,7 +97,7 @@ function addPlayer(out: Float32Array, tone: Tone, colours: Colours, player: numb
   }
 }
 
-/** Breath or bow: noise around the second harmonic, strongest at the attack. */
+/** Adds the noise of breath or bow around the second harmonic, strongest at the attack. */
 function addAir(out: Float32Array, tone: Tone, random: Random): void {
   const band = createFilter("band", clamp(tone.frequency * 2, 500, 3500), 0.8);
   const soften = createFilter("low", 5500);
@@ -109,7 +109,7 @@ function addAir(out: Float32Array, tone: Tone, random: Random): void {
   }
 }
 
-/** A bowed, blown or sung note. Its colour moves with its force, and nothing in it can fold back. */
+/** Renders a bowed, blown or sung note without aliasing. More force makes it brighter. */
 export function playSustained(
   name: SustainedVoiceName,
   note: number,

@@ -2,7 +2,7 @@ import { gainOf } from "../signal/units";
 import { limitPeaks } from "./limiter";
 import { type Listening, loudnessOf } from "./loudness";
 
-/** Brings a sound to its loudness. The limiter takes a little away, so it is done more than once. */
+/** Brings a sound to its target loudness. The limiter reduces it again, so this takes several passes. */
 export function finish(sound: Float32Array, loudness: number, listening: Listening): Float32Array {
   let out = sound;
   for (let round = 0; round < 3; round++) {

@@ -3,7 +3,7 @@ import { gainOf, STUDIO_RATE, wrap } from "../signal/units";
 const CEILING = gainOf(-1.5);
 const LOOK_AHEAD = Math.round(0.012 * STUDIO_RATE);
 
-/** The smallest value within `reach` samples on both sides of each place. */
+/** For each position, the smallest value within `reach` samples on both sides (a sliding minimum). */
 function lowestAround(values: Float32Array, reach: number): Float32Array {
   const out = new Float32Array(values.length - 2 * reach);
   const candidates: number[] = [];
@@ -17,7 +17,7 @@ function lowestAround(values: Float32Array, reach: number): Float32Array {
   return out;
 }
 
-/** Turns peaks down softly: the gain has already gone down when the peak comes. */
+/** Limits peaks with lookahead: the gain is already reduced when the peak starts. */
 export function limitPeaks(sound: Float32Array, loop: boolean): Float32Array {
   const { length } = sound;
   const reach = Math.min(LOOK_AHEAD, Math.floor(length / 2));

@@ -4,13 +4,15 @@ import { STUDIO_RATE } from "../signal/units";
 export interface Listening {
   readonly rate?: number;
   readonly loop?: boolean;
-  /** The length of one moment; the ear doesn't judge shorter ones. */
+  /** Length of each measured window. People don't perceive the loudness of shorter sounds separately. */
   readonly window?: number;
-  /** The loudest moment decides for short sounds, the mean without pauses for music. */
+  /** Short sounds are measured by their loudest window, music by the mean without pauses. */
   readonly by?: "mean" | "peak";
 }
 
-/** The power of overlapping moments, weighted as ears do: highs count more, deep bass hardly. */
+/**
+ * The power of overlapping windows, weighted like human hearing: more for high frequencies, hardly any for deep bass.
+ */
 function powersOf(sound: Float32Array, rate: number, window: number, loop: boolean): number[] {
   const scale = STUDIO_RATE / rate;
   const filters = [createFilter("high", 60 * scale, 0.5), createFilter("shelf", 1700 * scale, 0.7, 4)];
@@ -32,7 +34,7 @@ function powersOf(sound: Float32Array, rate: number, window: number, loop: boole
 
 const meanOf = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
-/** How loud a sound is to the ear, in decibels. */
+/** Measures the perceived loudness in decibels. */
 export function loudnessOf(
   sound: Float32Array,
   { rate = STUDIO_RATE, window = 0.4, by = "mean", loop = false }: Listening = {},

@@ -1,15 +1,15 @@
 import { wrap } from "../signal/units";
 
-/** So many samples on each side of the seam matter to a player. */
+/** The samples on each side of the seam that affect resampling. */
 const REACH = 6;
 
-/** The power around a seam that nobody hears. */
+/** The power below which the seam is inaudible. */
 const QUIET = 1.9e-3;
 
 /**
- * Turns a loop a little, so that it begins and ends where the wave rests. Players that bring a file to another
- * rate take the time before and after it for silence, and would click at every other place. The quietest place within
- * `near` samples is taken; if it is not quiet, the search goes on, up to `farthest`.
+ * Rotates a loop so that it starts and ends where the wave is near zero. Players that resample a file treat the time
+ * outside it as silence, and would click anywhere else. Uses the quietest position within `near` samples, and
+ * searches up to `farthest` if that isn't quiet enough.
  */
 export function turnToQuietSeam(loop: Float32Array, near: number, farthest = near): Float32Array {
   const { length } = loop;

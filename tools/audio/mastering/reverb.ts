@@ -2,9 +2,9 @@ import { createFilter } from "../signal/filters";
 import { STUDIO_RATE } from "../signal/units";
 
 export interface Room {
-  /** How long a sound hangs in the room. */
+  /** How long the reverb lasts. */
   readonly seconds: number;
-  /** Highs above this frequency go sooner. */
+  /** Frequencies above this fade sooner. */
   readonly bright?: number;
   readonly size?: number;
   readonly loop?: boolean;
@@ -37,7 +37,7 @@ function store(line: DelayLine, sample: number): void {
   line.place = line.place + 1 === line.samples.length ? 0 : line.place + 1;
 }
 
-/** The room's answer alone, about as strong as the sound. In a loop it is already there at the first sample. */
+/** Returns only the reverb, about as loud as the sound. In a loop it is already audible at the first sample. */
 export function reverberate(
   sound: Float32Array,
   { seconds, bright = 4200, size = 1, loop = false }: Room,
@@ -72,7 +72,7 @@ export function reverberate(
         sum += returned[k]!;
         heard += k % 2 ? -echo.dull : echo.dull;
       });
-      // Each echo feeds all the others, without gain or loss on the whole.
+      // Feeds each echo into all others. The total energy stays the same.
       echoes.forEach((echo, k) => {
         store(echo, sample * (k & 2 ? -0.35 : 0.35) + returned[k]! - sum / 4);
       });

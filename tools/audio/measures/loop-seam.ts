@@ -1,6 +1,6 @@
 const NEARBY = 400;
 
-/** The jump from the last sample of a loop to its first, against the usual steps on both sides of it. */
+/** Compares the step from a loop's last sample to its first with the usual steps on both sides. */
 export function seamOf(samples: Float32Array): number {
   let power = 0;
   for (let i = 1; i < NEARBY; i++) {

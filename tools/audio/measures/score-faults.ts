@@ -8,7 +8,7 @@ type Line = readonly [name: string, notes: readonly Note[]];
 
 const QUARTER_BEAT = 0.25;
 
-/** From one tone of the mode to the next; five-tone modes have wide steps. */
+/** Whether two notes are adjacent in the mode. Five-tone modes have wider steps. */
 function isStep({ key }: ReadScore, from: number, to: number): boolean {
   const [low, high] = [Math.min(from, to), Math.max(from, to)];
   const between = Array.from({ length: Math.max(0, high - low - 1) }, (_, i) => toneOf(low + 1 + i));
@@ -27,7 +27,7 @@ function* looseLeadNotes(music: ReadScore, lead: readonly Note[]): Generator<str
   }
 }
 
-/** A tune that can be sung: mostly steps, leaps that turn back, chord notes on most beats. */
+/** Checks that a melody can be sung: mostly steps, leaps that turn back, and chord notes on most beats. */
 function* unsingableTune(music: ReadScore, lead: readonly Note[]): Generator<string> {
   const ways = lead.slice(1).map((note, i) => note.pitch - lead[i]!.pitch);
   const steps = lead.slice(1).filter((note, i) => isStep(music, lead[i]!.pitch, note.pitch)).length;
@@ -50,7 +50,7 @@ function* unsingableTune(music: ReadScore, lead: readonly Note[]): Generator<str
   yield* looseLeadNotes(music, lead);
 }
 
-/** Two lines that run side by side in fifths or octaves sound like one. */
+/** Finds parallel fifths and octaves, which make two lines sound like one. */
 function* parallels(lines: readonly Line[], beats: number): Generator<string> {
   for (const [i, [name, a]] of lines.entries()) {
     for (const [other, b] of lines.slice(i + 1)) {
@@ -70,7 +70,7 @@ function* parallels(lines: readonly Line[], beats: number): Generator<string> {
   }
 }
 
-/** Notes a semitone apart may pass, but not stay. The seventh within a chord is meant. */
+/** Finds semitone clashes that last. Short ones are fine, and so is the seventh of a chord. */
 function* clashes({ chords, loopBeats, notes }: ReadScore): Generator<string> {
   const all = [...notes].flatMap(([name, part]) => part.map((note) => ({ ...note, name })));
   for (const [i, a] of all.entries()) {
@@ -93,7 +93,7 @@ function* missingBassNotes({ chords, loopBeats }: ReadScore, bass: readonly Note
   }
 }
 
-/** What a trained ear would object to in the written notes. */
+/** Checks the written notes for composition errors. */
 export function findScoreFaults(score: Score, music: ReadScore): string[] {
   const lead = music.notes.get(LEAD)!;
   const isWritten = ([name]: Line) => {

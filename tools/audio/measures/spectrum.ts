@@ -1,6 +1,9 @@
 import { FULL_TURN } from "../signal/units";
 
-/** The strength of each frequency from 0 up to half the rate, for a window whose length is a power of two. */
+/**
+ * Returns the strength of each frequency from 0 to half the sample rate. The number of samples must be a power of
+ * two.
+ */
 export function spectrumOf(samples: Float32Array): Float32Array {
   const { length } = samples;
   const real = Float64Array.from(
@@ -15,7 +18,7 @@ export function spectrumOf(samples: Float32Array): Float32Array {
   );
 }
 
-/** The usual fast transform, in place. */
+/** Fast Fourier transform, in place. */
 function transform(real: Float64Array, imaginary: Float64Array): void {
   const { length } = real;
   for (let i = 1, j = 0; i < length; i++) {

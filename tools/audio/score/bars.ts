@@ -4,11 +4,11 @@ export interface Slot {
   readonly sign: string;
   readonly at: number;
   readonly beats: number;
-  /** The signs that follow in the same bar. */
+  /** The remaining signs of the same bar. */
   readonly rest: readonly string[];
 }
 
-/** Reads bars of equal slots; fewer written bars than the piece has start again from the first. */
+/** Reads bars with slots of equal length. If there are fewer written bars than the piece has, they repeat. */
 export function readSlots(text: string, bars: number, split: (bar: string) => string[]): Slot[] {
   const written = text.split("|").map(split);
   return Array.from({ length: bars }, (_, bar) => {

@@ -5,7 +5,7 @@ import { type Key, toneOf } from "./key";
 import { chordIndexAt, type Note } from "./notes";
 import type { BassPart } from "./score";
 
-/** The bass note of each chord, near the one before and within a tenth above the lowest. */
+/** Chooses the bass note of each chord, close to the previous one and at most a tenth above the lowest. */
 export function placeBassNotes(chords: readonly Chord[], low: string): number[] {
   const lowest = noteToMidi(low);
   const middle = lowest + 6;
@@ -18,7 +18,7 @@ export function placeBassNotes(chords: readonly Chord[], low: string): number[] 
   });
 }
 
-/** A step beside the next bass note, from the side that the line comes from. */
+/** Returns a note one step from the next bass note, approached in the direction of the line. */
 function leadInto(next: number, from: number, chord: Chord, key: Key): number {
   const side = next === from ? -1 : Math.sign(from - next);
   return fitsChord(next + side, chord, key) ? next + side : next + 2 * side;

@@ -6,7 +6,7 @@ export interface Chord {
   readonly text: string;
   readonly at: number;
   readonly beats: number;
-  /** Root, third, fifth and perhaps seventh. */
+  /** Root, third, fifth and sometimes the seventh. */
   readonly tones: readonly number[];
   readonly third: number;
   readonly bass: number;
@@ -36,7 +36,7 @@ function readChord(text: string, key: Key, at: number, share: number): Chord {
   };
 }
 
-/** Chords without a length share what is left of their bar. */
+/** Chords without a length share the rest of their bar. */
 export function readChords(text: string, key: Key): Chord[] {
   return text.split("|").flatMap((bar, index) => {
     const words = bar.trim().split(/\s+/);
@@ -59,7 +59,9 @@ export function readChords(text: string, key: Key): Chord[] {
 
 const isSemitone = (a: number, b: number) => [1, 11].includes(wrap(a - b, 12));
 
-/** Whether a note belongs to the key while a chord sounds; a raised chord note displaces its neighbour. */
+/**
+ * Whether a note fits the key during a chord. A chromatically raised chord note replaces its neighbour in the scale.
+ */
 export function fitsChord(note: number, chord: Chord, key: Key): boolean {
   const tone = toneOf(note);
   if (chord.tones.includes(tone)) return true;

@@ -6,7 +6,7 @@ import { chordIndexAt, type Note, overlaps, rubs } from "./notes";
 const PASSING_BEATS = 1;
 const STRUM_DELAY = 0.014;
 
-/** A step in the middle of a third, if one belongs to the key and hurts nobody. */
+/** Returns a passing note between two notes a third apart, if one fits the key without clashing. */
 function passingNote(
   from: number,
   to: number,
@@ -23,7 +23,9 @@ function passingNote(
   return others.some((other) => overlaps(other, note) && rubs(other.pitch, pitch)) ? undefined : note;
 }
 
-/** Held voices: a note that the next chord shares stays, and thirds are filled with a step. */
+/**
+ * Writes the sustained voices: notes shared with the next chord stay, and thirds are connected with passing notes.
+ */
 export function holdVoices(
   voicing: readonly (readonly number[])[],
   chords: readonly Chord[],
@@ -54,7 +56,7 @@ export function holdVoices(
   return notes;
 }
 
-/** The notes that a sign of a figure plays, in the order in which they are struck. */
+/** The notes for one sign of a figure, in playing order. */
 function notesOfSign(sign: string, notes: readonly number[]): number[] {
   if (sign === "u") return [...notes].reverse();
   if (sign === "x" || sign === "d") return [...notes];
@@ -64,7 +66,7 @@ function notesOfSign(sign: string, notes: readonly number[]): number[] {
   return [note];
 }
 
-/** Voices that play a figure: broken chords, strums and beats. */
+/** Writes voices that play a pattern: arpeggios, strums and beats. */
 export function playFigure(
   figure: string,
   voicing: readonly (readonly number[])[],

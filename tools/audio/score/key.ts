@@ -11,16 +11,16 @@ const MODES: Readonly<Record<string, readonly number[]>> = {
   pentatonic: [0, 2, 4, 5, 7, 9, 11],
 };
 
-/** Degrees that a mode doesn't sing. They keep their numbers, so that chords are still built in thirds. */
+/** Scale degrees that a mode leaves out. The numbering stays, so that chords are still built in thirds. */
 const SILENT_DEGREES: Readonly<Record<string, readonly number[]>> = { pentatonic: [4, 7] };
 
 const ACCIDENTALS: Readonly<Record<string, number>> = { "#": 1, b: -1 };
 
-/** The place of a note within its octave: c is 0, b is 11. */
+/** Returns the pitch class: c is 0, b is 11. */
 export const toneOf = (note: number): number => wrap(note, 12);
 
 export interface Key {
-  /** The note of a degree; 1 is the root, 8 its octave. */
+  /** Returns the note of a scale degree; 1 is the root, 8 the octave. */
   noteAt(degree: number, accidental?: string): number;
   holds(tone: number): boolean;
 }

@@ -1,19 +1,19 @@
 import { wrap } from "../signal/units";
 import type { Chord } from "./chords";
 
-/** A written note; places and lengths in beats. */
+/** A written note. Positions and lengths are in beats. */
 export interface Note {
   readonly at: number;
   readonly beats: number;
   readonly pitch: number;
-  /** Seconds by which a strummed string comes after the first. */
+  /** Delay in seconds after the first string of a strum. */
   readonly late?: number;
   readonly force?: number;
 }
 
 const JUST_AFTER = 1e-6;
 
-/** What sounds at a place of the loop. */
+/** Returns everything that sounds at a position in the loop. */
 export function soundingAt<T extends { at: number; beats: number }>(
   notes: readonly T[],
   beat: number,
@@ -25,7 +25,7 @@ export function soundingAt<T extends { at: number; beats: number }>(
 export const overlaps = (a: Pick<Note, "at" | "beats">, b: Pick<Note, "at" | "beats">): boolean =>
   a.at < b.at + b.beats && a.at + a.beats > b.at;
 
-/** Semitone, major seventh and minor ninth: the distances that hurt. */
+/** Whether two notes clash: a semitone, major seventh or minor ninth apart. */
 export const rubs = (a: number, b: number): boolean => [1, 11, 13].includes(Math.abs(a - b));
 
 export const chordIndexAt = (chords: readonly Chord[], beat: number): number =>

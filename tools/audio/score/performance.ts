@@ -10,7 +10,7 @@ export interface DrumHit {
   readonly force: number;
 }
 
-/** When, in seconds, and how strongly a note is played. */
+/** Start in seconds and strength of a played note. */
 export interface Played {
   readonly time: number;
   readonly strength: number;
@@ -28,7 +28,7 @@ function weightOf(at: number): number {
   return Number.isInteger(beat) ? 0.84 : 0.74;
 }
 
-/** Phrases of two bars grow towards their middle. */
+/** Phrases of two bars get louder toward their middle. */
 const phraseAt = (at: number) => 0.92 + 0.12 * Math.sin((Math.PI * wrap(at, 8)) / 8);
 
 function timeOf(at: number, { tempo, swing }: Pulse): number {
@@ -36,7 +36,7 @@ function timeOf(at: number, { tempo, swing }: Pulse): number {
   return ((isOffbeat ? at - 0.5 + swing : at) * 60) / tempo;
 }
 
-/** Plays notes like a person: by the weight of the beat and the height of the line, never quite in time. */
+/** Plays notes like a person: louder on strong beats and high notes, with slightly uneven timing. */
 export function performNotes(
   notes: readonly Note[],
   pulse: Pulse,

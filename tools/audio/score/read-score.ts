@@ -12,12 +12,12 @@ import type { BassPart, DrumPart, InnerPart, Part, Score, TunePart } from "./sco
 import { readTune } from "./tune";
 import { findVoicing } from "./voicing";
 
-/** A piece with every note written out, as nobody has played it yet. */
+/** A piece with all notes written out, before performance details. */
 export interface ReadScore {
   readonly key: Key;
   readonly chords: readonly Chord[];
   readonly loopBeats: number;
-  /** By part; the lead comes first. */
+  /** Notes by part, starting with the lead. */
   readonly notes: ReadonlyMap<string, readonly Note[]>;
   readonly hits: ReadonlyMap<string, readonly DrumHit[]>;
 }
@@ -38,7 +38,7 @@ function readHits({ hits }: DrumPart, bars: number): DrumHit[] {
   );
 }
 
-/** Writes out the tunes first, then the bass, then the voices between them. */
+/** Writes out the melodies first, then the bass, then the inner voices. */
 export function readScore(score: Score, plan: Pick<GenreAudioPlan, "root" | "mode" | "bars">): ReadScore {
   const { bars } = plan;
   const key = createKey(plan.root, plan.mode);

@@ -1,33 +1,33 @@
 import type { DrumName } from "../instruments/drums";
 import type { VoiceName } from "../instruments/play";
 
-/** How a part stands in the mix. */
+/** The mix settings of a part. */
 interface PartMix {
-  /** Decibels against the lead. */
+  /** Decibels relative to the lead. */
   readonly level?: number;
-  /** Share of the room's sound. */
+  /** Share of reverb. */
   readonly room?: number;
   readonly force?: number;
 }
 
 interface VoicePart extends PartMix {
   readonly voice: VoiceName;
-  /** Length of the sounded notes against the written ones. */
+  /** Length of played notes relative to their written length. */
   readonly gate?: number;
 }
 
-/** Written notes, bar by bar: a rhythm, then degrees of the scale. See README.md for the form of all texts. */
+/** Notes written bar by bar: a rhythm, then scale degrees. README.md describes the syntax. */
 export interface TunePart extends VoicePart {
   readonly tune: string;
   readonly octave?: number;
 }
 
-/** Voices between tune and bass, found from the chords; held, or played in a figure. */
+/** Voices between melody and bass, generated from the chords as sustained notes or as a pattern. */
 export interface InnerPart extends VoicePart {
   readonly inner: number;
   readonly range: string;
   readonly play?: string;
-  /** Fill thirds with a step between; only held voices do. */
+  /** Adds passing notes in thirds. Only for sustained voices. */
   readonly passing?: boolean;
 }
 
@@ -42,16 +42,16 @@ export interface DrumPart extends PartMix {
 
 export type Part = TunePart | InnerPart | BassPart | DrumPart;
 
-/** A piece of music. Key, tempo and length stand in the track's record. */
+/** A piece of music. The track's record contains key, tempo and length. */
 export interface Score {
   readonly chords: string;
   /** Named rhythms, in beats. */
   readonly rhythm?: Readonly<Record<string, string>>;
-  /** Where the second half of a beat falls; 0.5 is even. */
+  /** Position of the second half of a beat; 0.5 is straight. */
   readonly swing?: number;
-  /** Seconds that the room rings. */
+  /** Length of the reverb in seconds. */
   readonly hall: number;
-  /** Decibels by which the lead stands above all others together. */
+  /** How many decibels the lead is above all other parts together. */
   readonly leadAbove?: number;
   readonly lead: TunePart;
   readonly parts: Readonly<Record<string, Part>>;

@@ -11,7 +11,7 @@ export interface VoicingTask {
   readonly voices: number;
   readonly lowest: number;
   readonly highest: number;
-  /** Figures may cross the tune, held voices stay below it. */
+  /** Patterns may cross the melody. Sustained voices stay below it. */
   readonly mayCrossLead: boolean;
 }
 
@@ -25,7 +25,7 @@ interface Route {
   readonly path: readonly number[];
 }
 
-/** All ways to spread a chord's tones over the voices, from the lowest up. */
+/** Returns all ways to distribute a chord's notes over the voices, from the lowest up. */
 function spreads(tones: readonly number[], count: number, lowest: number, highest: number): number[][] {
   if (count === 0) return [[]];
   const all: number[][] = [];
@@ -44,7 +44,7 @@ function spreads(tones: readonly number[], count: number, lowest: number, highes
   return all;
 }
 
-/** What speaks against a spread by itself: missing and doubled tones, thick intervals, rubs with the tune. */
+/** The cost of a single voicing: missing and doubled notes, dense intervals, clashes with the melody. */
 function costOf(
   notes: readonly number[],
   chord: Chord,
@@ -72,7 +72,7 @@ function costOf(
 
 const isHollow = (interval: number) => interval === 0 || interval === 7;
 
-/** What speaks against a change of chord: long ways, and pairs that move in fifths or octaves. */
+/** The cost of a chord change: large movements, and parallel fifths and octaves. */
 function costOfMove(
   from: readonly number[],
   to: readonly number[],
@@ -97,7 +97,7 @@ function costOfMove(
   return cost;
 }
 
-/** Finds the voices with the least motion all the way round the loop, one list of notes for each chord. */
+/** Finds the voicings with the least movement over the whole loop. Returns a list of notes for each chord. */
 export function findVoicing(task: VoicingTask): number[][] {
   const { chords, bassNotes, lead, loopBeats } = task;
   const leadNotes = chords.map(({ at }) =>

@@ -20,7 +20,7 @@ import { lab as sciFiLab } from "./sci-fi/lab";
 import { secured as sciFiSecured } from "./sci-fi/secured";
 import { station as sciFiStation } from "./sci-fi/station";
 
-/** The music of the genre packs by the id of its track. */
+/** The music of the genre packs by track id. */
 export const PACK_SCORES: Readonly<Record<string, Score>> = {
   "fantasy-greenhollow": fantasyGreenhollow,
   "fantasy-green-man": fantasyGreenMan,

@@ -14,7 +14,7 @@ import { title } from "./starter/title";
 import { town } from "./starter/town";
 import { victory } from "./starter/victory";
 
-/** The starter library's music by the id of its track. */
+/** The music of the starter library by track id. */
 export const STARTER_SCORES: Readonly<Record<string, Score>> = {
   battle,
   boss,

@@ -1,6 +1,6 @@
 import { clamp, FULL_TURN, STUDIO_RATE } from "./units";
 
-/** Takes one sample after the other and remembers what it needs of those before. */
+/** Filters a sound sample by sample. Keeps its own state. */
 export type Filter = (sample: number) => number;
 export type FilterKind = "low" | "high" | "band" | "peak" | "shelf";
 
@@ -36,7 +36,9 @@ function coefficients(kind: FilterKind, frequency: number, q: number, gain: numb
   }
 }
 
-/** A second-order filter. `gain` in decibels serves "peak" and "shelf", which lifts everything above. */
+/**
+ * A second-order filter (biquad). `gain` in decibels is for "peak" and "shelf", which changes all higher frequencies.
+ */
 export function createFilter(kind: FilterKind, frequency: number, q = Math.SQRT1_2, gain = 0): Filter {
   const [p0, p1, p2, q0, q1, q2] = coefficients(kind, frequency, q, gain);
   const [b0, b1, b2, a1, a2] = [p0 / q0, p1 / q0, p2 / q0, q1 / q0, q2 / q0];
@@ -50,7 +52,7 @@ export function createFilter(kind: FilterKind, frequency: number, q = Math.SQRT1
   };
 }
 
-/** A filter whose frequency may move from sample to sample. */
+/** A filter whose frequency can change with every sample. */
 export function createSweepFilter(
   kind: "low" | "band",
   q = 1,
@@ -69,8 +71,8 @@ export function createSweepFilter(
 }
 
 /**
- * Sends a sound through filters. A loop goes round twice and keeps the second round, so that the filters meet
- * the first sample with what the last one left in them.
+ * Applies filters to a sound. A loop runs through them twice, and only the second pass is returned, so that the seam
+ * is inaudible.
  */
 export function applyFilters(sound: Float32Array, filters: readonly Filter[], loop = false): Float32Array {
   const out = new Float32Array(sound.length);

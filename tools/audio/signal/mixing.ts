@@ -2,20 +2,20 @@ import { STUDIO_RATE, wrap } from "./units";
 
 export const samplesOf = (seconds: number): number => Math.ceil(seconds * STUDIO_RATE);
 
-/** Builds a sound from its value at each moment; the last samples fade, so that it never ends with a click. */
+/** Creates a sound from a function of time, with a short fade-out so that it doesn't end with a click. */
 export function shape(seconds: number, valueAt: (time: number) => number): Float32Array {
   const length = samplesOf(seconds);
   return Float32Array.from({ length }, (_, i) => valueAt(i / STUDIO_RATE) * Math.min(1, (length - i) / 200));
 }
 
-/** Adds a sound to another from a moment in seconds on; what hangs over the end is lost. */
+/** Mixes a sound into another, starting at `at` seconds. Cuts off everything after the end. */
 export function addTo(out: Float32Array, sound: Float32Array, at = 0, level = 1): void {
   const start = Math.round(at * STUDIO_RATE);
   const end = Math.min(sound.length, out.length - start);
   for (let i = Math.max(0, -start); i < end; i++) out[start + i]! += sound[i]! * level;
 }
 
-/** Adds a sound to a loop; what hangs over the end goes on at the beginning. */
+/** Mixes a sound into a loop. Everything after the end wraps around to the beginning. */
 export function addToRing(out: Float32Array, sound: Float32Array, start: number, level = 1): void {
   let place = wrap(start, out.length);
   for (let i = 0; i < sound.length; i++) {

@@ -3,7 +3,7 @@ import { createRandom } from "../../art/drawing/random";
 
 export type Random = () => number;
 
-/** A repeatable stream of numbers from 0 up to 1 that belongs to a name. */
+/** A random number generator from 0 to 1, seeded with a name. */
 export const randomOf = (name: string): Random => createRandom(seedOf(name));
 
 export function noise(length: number, random: Random): Float32Array {

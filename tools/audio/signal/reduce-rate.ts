@@ -1,6 +1,6 @@
 import { FULL_TURN, wrap } from "./units";
 
-/** A low pass that leaves nothing above half the new rate. */
+/** A low-pass filter that removes everything above half the new rate. */
 function createKernel(factor: number): Float64Array {
   const half = 24 * factor;
   const cutoff = 0.47 / factor;
@@ -11,7 +11,7 @@ function createKernel(factor: number): Float64Array {
   });
 }
 
-/** Brings a sound down to a rate that is `factor` times lower; a loop is read round its ends. */
+/** Downsamples a sound by `factor`. Loops wrap around at their ends. */
 export function reduceRate(sound: Float32Array, factor: number, length: number, loop: boolean): Float32Array {
   const kernel = createKernel(factor);
   const half = (kernel.length - 1) / 2;

@@ -2,7 +2,7 @@ import { FULL_TURN } from "./units";
 
 const SIZE = 2048;
 
-/** One period of a tone with the given strength for each harmonic. */
+/** One period of a wave with the given strength for each harmonic. */
 export function createWaveTable(harmonics: readonly number[]): Float32Array {
   const table = new Float32Array(SIZE + 1);
   harmonics.forEach((strength, index) => {
@@ -14,7 +14,7 @@ export function createWaveTable(harmonics: readonly number[]): Float32Array {
   return table;
 }
 
-/** Reads the table at a phase from 0 up to 1. */
+/** Reads the table at a phase from 0 to 1. */
 export function readWaveTable(table: Float32Array, phase: number): number {
   const place = phase * SIZE;
   const index = Math.trunc(place);

@@ -15,7 +15,7 @@ function outlinesShared(a: readonly boolean[], b: readonly boolean[]): number {
   return both / either;
 }
 
-it("gives every creature of the packs an outline of its own", () => {
+it("gives every creature of the packs a different outline", () => {
   const figures = PACKS.flatMap((pack) =>
     pack.creatures.map(({ id, design }) => {
       const draw = drawCreature(design, breedOf(design, id));

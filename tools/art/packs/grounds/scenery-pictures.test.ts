@@ -21,7 +21,7 @@ const drawnPixels = (picture: Surface, column: number, row: number) => {
 describe("the scenery of a genre pack", () => {
   const tilesets = PACKS.flatMap((pack) => pack.tilesetSpecs.map((spec) => [spec.name, pack, spec] as const));
 
-  it.each(tilesets)("shows what blocks the way: %s", (_, pack, spec) => {
+  it.each(tilesets)("blocks the cells where the picture shows an obstacle: %s", (_, pack, spec) => {
     const { scenery } = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id)!;
     const pictureOf = sceneryPictures(pack, spec.id);
     const { sceneryStamps } = planGenreEnvironment(spec, scenery);
@@ -34,7 +34,7 @@ describe("the scenery of a genre pack", () => {
     expect(invisible).toEqual([]);
   });
 
-  it("has a name of its own wherever it has a picture of its own", () => {
+  it("has a different name for each different picture", () => {
     const piecesOf = (table: Readonly<Record<string, object>>) =>
       Object.fromEntries(Object.entries(table).map(([id, pieces]) => [id, Object.keys(pieces).sort()]));
     const names = Object.assign({}, ...PACK_ENVIRONMENTS.map((environment) => environment.names));
@@ -42,7 +42,7 @@ describe("the scenery of a genre pack", () => {
   });
 
   it.each(PACKS.map((pack) => [pack.name, pack] as const))(
-    "is told in one cell by its own name: %s",
+    "has one-cell versions with the right names: %s",
     (_, pack) => {
       const things = pack.tilesetSpecs.flatMap(({ materials }) => materials.filter(({ shape }) => shape));
       const names = new Set(things.map(({ id }) => id.slice(pack.id.length + 1)));

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A procession to a laid table: every bar sinks, and the lowered second shuts the door again. */
+/** A slow procession. Every bar descends, and the lowered second leads back to the root. */
 export const barrow: Score = {
   hall: 3,
   leadAbove: 2.5,

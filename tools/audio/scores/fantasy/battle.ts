@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Dotted blows that step up through the chords; bones rattle between them. */
+/** Dotted accents that step up through the chords, with rattling bones between them. */
 export const battle: Score = {
   hall: 0.9,
   chords: "1 | 4 | 6 | 5",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A jig: three quick steps and a stamp. The lowered seventh brings the next round. */
+/** A jig: three quick steps and a stamp. The lowered seventh leads into the next round. */
 export const greenMan: Score = {
   swing: 0.667,
   hall: 0.8,

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Three notes up to the call, two down to rest. */
+/** Three rising notes, then two falling to the root. */
 export const victory: Score = {
   hall: 1.6,
   chords: "1 6:1 2:1 | 5:1 1:3",

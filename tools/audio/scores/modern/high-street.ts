@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Walks off on the second half of the beat and stops to look into a window. What lies below the town knows the tune. */
+/** A relaxed walk that starts on the offbeat and pauses often. `undercroft` uses the same melody. */
 export const highStreet: Score = {
   swing: 0.6,
   hall: 0.8,

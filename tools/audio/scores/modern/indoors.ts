@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** One breath, sung again a step lower, over a guitar that never quite meets the beat. */
+/** One phrase, repeated a step lower, over a guitar slightly off the beat. */
 export const indoors: Score = {
   hall: 1,
   chords: "17 | 67 | 27 | 57",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Up the stairs, off the beat, and a lid on it. */
+/** Rises off the beat, and ends on a firm close. */
 export const sorted: Score = {
   hall: 1,
   chords: "1:2 7:.5 4:1.5 | 1",

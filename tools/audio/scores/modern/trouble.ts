@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A half-tone that shoves, higher each time; the last bar is pushed back. */
+/** A pushing semitone that gets higher each time. The last bar returns. */
 export const trouble: Score = {
   hall: 0.7,
   chords: "1 | 2 | 6 | 77 2",

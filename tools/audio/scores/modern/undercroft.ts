@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** The town's tune at half its pace, in the dark, with a strip light that doesn't want to. */
+/** The melody of `high-street` at half speed, with the buzz of a broken strip light. */
 export const undercroft: Score = {
   hall: 3,
   leadAbove: 2,

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Each bar reaches a little further than the one before; the end asks, and the beginning answers. */
+/** Each bar reaches a little higher than the previous one. The end is a question that the beginning answers. */
 export const commons: Score = {
   hall: 1.3,
   chords: "1 3 | 6 7 | 3 7 | 4 5/3",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Up the stairs, down the stairs. The hammer has been told the time. */
+/** A melody that goes up and down in steps, with a hammer on the beat. */
 export const deep: Score = {
   hall: 3,
   leadAbove: 4,

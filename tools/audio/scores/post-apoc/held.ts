@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** The cradle song of the longhouse, awake, on lengths of pipe. */
+/** The lullaby of `longhouse`, played fast on pieces of pipe. */
 export const held: Score = {
   hall: 1.6,
   chords: "1:1 4:1 1/3:1 2:1 | 5:1 1:3",

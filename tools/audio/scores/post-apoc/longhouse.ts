@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A cradle song on what is left of a guitar; who keeps watch taps the beat on a tin. */
+/** A lullaby on an old guitar, with the beat tapped on a tin. */
 export const longhouse: Score = {
   swing: 0.6,
   hall: 1.2,

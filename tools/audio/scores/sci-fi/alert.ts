@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Two tones of an alarm; under them a figure that climbs from deck to deck. */
+/** Two alarm tones over a figure that climbs. */
 export const alert: Score = {
   hall: 0.8,
   chords: "1 | 2 | 3 | 6 2/3",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A dance tune that someone keeps playing. It begins the same each time; the floor under it has moved. */
+/** A dance tune that keeps repeating. Its beginning stays the same while the bass below changes. */
 export const derelict: Score = {
   swing: 0.62,
   hall: 2.4,

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** One light after the other. */
+/** Rising notes, like lights that turn on one after the other. */
 export const secured: Score = {
   hall: 2.2,
   chords: "1:3 7:1 | 1",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A fifth that opens like a shutter, and steps that look back; the second time it opens further. */
+/** A rising fifth, followed by steps back down. The second time it rises further. */
 export const station: Score = {
   hall: 3,
   leadAbove: 3,

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Bells come down by step and leave long gaps, in which drops fall and the echo answers. */
+/** Bells that descend in steps, with long pauses for drops and echoes. */
 export const cave: Score = {
   hall: 3,
   leadAbove: 2.5,

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Few notes, long breath: the lowered second presses on the root; drips of bells far above. */
+/** Few, long notes. The lowered second leans on the root, with high bells above. */
 export const dungeon: Score = {
   hall: 2.6,
   leadAbove: 2,

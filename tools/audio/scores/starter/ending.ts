@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** The title's tune, come home into major. */
+/** The title's melody in major. */
 export const ending: Score = {
   hall: 2.4,
   chords: "1 | 6 1/5 | 4 2 | 1/5 5",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** Walking tune; bar 3 repeats bar 1 two steps higher, the raised sixth gives the open air. */
+/** A walking tune. Bar 3 repeats bar 1 two steps higher, and the raised sixth makes it bright. */
 export const field: Score = {
   hall: 1.6,
   chords: "1 | 4 7 | 3 7 | 4 5",

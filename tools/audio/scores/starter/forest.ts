@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** The raised fourth glows where the flute rests; a reed answers from further off. */
+/** The raised fourth stands out where the flute pauses, and a distant reed answers. */
 export const forest: Score = {
   hall: 2,
   chords: "1 | 2 | 6 3 | 2 5",

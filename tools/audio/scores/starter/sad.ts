@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** The bass walks down the whole way; above it a sixth opens and sinks, then opens wider. */
+/** The bass descends throughout. Above it a sixth rises and falls, then a wider interval. */
 export const sad: Score = {
   hall: 2.4,
   chords: "1 5/3 | 6 1/5 | 4 1/3 | 2 5M",

@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A cheerful counter: runs up to the lowered seventh, plucked offbeats, a reed that nods along. */
+/** Cheerful runs up to the lowered seventh, with plucked offbeats and a reed. */
 export const shop: Score = {
   swing: 0.6,
   hall: 0.8,

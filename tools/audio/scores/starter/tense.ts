@@ -1,6 +1,6 @@
 import type { Score } from "../../score/score";
 
-/** A clock under plucked strings; the tune creeps up a step at a time and never gets away. */
+/** A ticking clock under plucked strings, and a melody that creeps up one step at a time. */
 export const tense: Score = {
   hall: 1.6,
   chords: "1 | 2 | 1/3 4 | 2 7",
