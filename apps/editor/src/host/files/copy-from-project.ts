@@ -8,7 +8,7 @@ import { fewAtATime, settleAll } from "./few-at-a-time";
 import { COARSEST_FILE_TIME_MS } from "./file-state";
 import { flushFile, flushFolder } from "./flush";
 import { haveSameContent } from "./hash-file";
-import { inHeldFolder } from "./held-folder";
+import { inHeldFolder, inProjectFolder, withProjectFile } from "./held-folder";
 import { isOwnedByAnotherUser } from "./other-users";
 import { removeTree } from "./remove-inside";
 import { succeeds } from "./succeeds";
@@ -81,7 +81,7 @@ async function bringUpToDate(
       tellsBlocks ||= entry.blocks > 0 && entry.size > LARGEST_WITHOUT_BLOCKS;
     } else if (entry?.isDirectory()) {
       await makeFolder(to);
-      const [inside, before] = [await namesIn(from), await namesIn(to)];
+      const [inside, before] = [await inProjectFolder(rootPath, from, namesIn), await namesIn(to)];
       // First: some disks take names for the same that differ only in their capitals.
       for (const old of before) if (!inside.has(old)) await clear(path.join(to, old));
       await settleAll(Array.from(inside, (inner) => bring(path.join(name, inner))));
@@ -102,7 +102,8 @@ async function bringUpToDate(
         (await findSame(from, file, name, earlier, isLeftOut)) &&
         (await succeeds(link(path.join(earlier.folder, name), to)));
       if (isShared || isLeftOut) return;
-      if (!(await copyWritable(from, to, LONGEST_WAIT_MS).then(() => true, leaveOutUnreachable))) return;
+      const copying = withProjectFile(rootPath, from, (held) => copyWritable(held, to, LONGEST_WAIT_MS));
+      if (!(await copying.then(() => true, leaveOutUnreachable))) return;
     }
     // Some shares let nobody set a time, and some clouds refuse what seems to be of 1970.
     if (file.mtime.getFullYear() > 1970) await succeeds(utimes(to, file.atime, file.mtime));

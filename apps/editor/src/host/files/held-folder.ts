@@ -14,10 +14,10 @@ export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_
 export async function inHeldFolder<Result>(
   folder: string,
   work: (held: string) => Promise<Result>,
-  flags = constants.O_NOFOLLOW,
+  flags = constants.O_DIRECTORY | constants.O_NOFOLLOW,
 ): Promise<Result> {
   if (!CAN_HOLD_FOLDERS) return work(folder);
-  const handle = await open(folder, constants.O_DIRECTORY | flags);
+  const handle = await open(folder, flags);
   const held = path.join(OPEN_FILES, String(handle.fd));
   try {
     return await work(held);
@@ -28,27 +28,38 @@ export async function inHeldFolder<Result>(
   }
 }
 
+type Work<Result> = (held: string) => Promise<Result>;
+
 /**
  * The same for a folder of a project, which may be a symlink within the project. Symlinks that lead out are refused before, so
  * that the author reads which one it is.
  */
-export async function inProjectFolder<Result>(
-  rootPath: string,
-  folder: string,
-  work: (held: string) => Promise<Result>,
-): Promise<Result> {
+export const inProjectFolder = <Result>(rootPath: string, folder: string, work: Work<Result>) =>
+  inProject(rootPath, folder, work, constants.O_DIRECTORY);
+
+/** The same for a file that is copied: a symlink in its place could lead to a private one. */
+export const withProjectFile = <Result>(rootPath: string, file: string, work: Work<Result>) =>
+  inProject(rootPath, file, work, constants.O_NONBLOCK);
+
+async function inProject<Result>(rootPath: string, place: string, work: Work<Result>, flags: number) {
+  if (!CAN_HOLD_FOLDERS) return work(place);
   const workInside = async (held: string) => {
-    const [root, place] = await Promise.all([realpath(rootPath), realpath(held)]);
-    if (!isInside(root, place)) throw refusalOfLink(rootPath, folder);
+    const [root, location] = await Promise.all([
+      // Held, too: on disks that ignore capitals, only then are both paths spelled alike.
+      inHeldFolder(rootPath, (heldRoot) => realpath(heldRoot), constants.O_DIRECTORY),
+      // Something new may have taken its place, and what is deleted has no path.
+      realpath(held).catch(() => realpath(place)),
+    ]);
+    if (!isInside(root, location)) throw refusalOfLink(rootPath, place);
     return work(held);
   };
-  return inHeldFolder(folder, CAN_HOLD_FOLDERS ? workInside : work, 0);
+  return inHeldFolder(place, workInside, flags);
 }
 
 /** The author reads where it happened. */
 function withUsualPath(error: NodeJS.ErrnoException, held: string, folder: string): Error {
   const named = error as unknown as Record<string, string | undefined>;
-  for (const name of ["message", "path", "dest"])
-    named[name] &&= named[name].replaceAll(held + path.sep, folder + path.sep);
+  const heldPath = new RegExp(`${held}(?!\\d)`, "g");
+  for (const name of ["message", "path", "dest"]) named[name] &&= named[name].replace(heldPath, () => folder);
   return error;
 }
