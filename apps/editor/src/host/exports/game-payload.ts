@@ -16,6 +16,7 @@ import type { WebExportOptions } from "../../bridge/operations";
 import { fileFormat, SUPPORTED_EXTENSIONS } from "../assets/file-formats";
 import { writeNewFile } from "../files/atomic-write";
 import { liesInside } from "../files/contained-path";
+import { withProjectFile } from "../files/held-folder";
 import { jsonText } from "../files/json-text";
 import { makeFolder } from "../files/make-folder";
 import { listRelativeFiles } from "../files/relative-files";
@@ -47,6 +48,8 @@ export interface GameSources {
 export interface PayloadFile {
   /** Relative to the folder that the game is served from. */
   path: string;
+  /** The project or the runtime. */
+  rootPath: string;
   source: string;
   bytes: number;
 }
@@ -86,17 +89,19 @@ export async function writeGamePayload(
     if (written.includes(file.path)) continue;
     const target = path.join(payloadDirectory, file.path);
     await makeFolder(path.dirname(target));
-    const forget = forgetterFor(file);
-    if (forget) {
-      await work.copyChanged(file.source, target, (content) => {
-        digests.set(file.path, createHash("sha256").update(content).digest("hex"));
-        forget(content);
-      });
-    } else if (file.path === ATTRIBUTION_MANIFEST) {
-      // All pictures and sounds came before it. No game waits for a list that can't be read: it goes along as it is.
-      const list = await attributionOfGame(templatesRoot, file.source, digests).catch(() => undefined);
-      await (list ? writeNewFile(target, jsonText(list)) : work.copyFile(file.source, target));
-    } else await work.copyFile(file.source, target);
+    await withProjectFile(file.rootPath, file.source, async (source) => {
+      const forget = forgetterFor(file);
+      if (forget) {
+        await work.copyChanged(source, target, (content) => {
+          digests.set(file.path, createHash("sha256").update(content).digest("hex"));
+          forget(content);
+        });
+      } else if (file.path === ATTRIBUTION_MANIFEST) {
+        // All pictures and sounds came before it. No game waits for a list that can't be read: it goes along as it is.
+        const list = await attributionOfGame(templatesRoot, source, digests).catch(() => undefined);
+        await (list ? writeNewFile(target, jsonText(list)) : work.copyFile(source, target));
+      } else await work.copyFile(source, target);
+    });
     if (file.path === START_PAGE) await writeTitle(target, bundle);
   }
   await makeFolder(path.join(payloadDirectory, path.dirname(PROJECT_FILE)));
@@ -135,11 +140,11 @@ function forgetUntruth(report: Buffer): void {
   report.write(truth, "latin1");
 }
 
-async function payloadFile(folder: string, relativePath: string): Promise<PayloadFile | undefined> {
-  const source = path.join(folder, relativePath);
+async function payloadFile(rootPath: string, relativePath: string): Promise<PayloadFile | undefined> {
+  const source = path.join(rootPath, relativePath);
   const entry = await stat(source).catch(() => undefined);
   return entry?.isFile()
-    ? { path: relativePath.split(path.sep).join("/"), source, bytes: entry.size }
+    ? { path: relativePath.split(path.sep).join("/"), rootPath, source, bytes: entry.size }
     : undefined;
 }
 
@@ -199,5 +204,5 @@ async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath
     throw new Error(`Required asset "${name}" is empty or is not a file.`);
   }
   const place = path.relative(projectRootPath, source).split(path.sep).join("/");
-  return { path: place, source, bytes: entry.size };
+  return { path: place, rootPath: projectRootPath, source, bytes: entry.size };
 }

@@ -6,6 +6,7 @@ import { flushFolder, flushTogether } from "../files/flush";
 import { inHeldFolder } from "../files/held-folder";
 import { makeFolder } from "../files/make-folder";
 import { isOwnedByAnotherUser } from "../files/other-users";
+import { pathExists } from "../files/path-exists";
 import { removeTree } from "../files/remove-inside";
 import { isCompanion, visibleNames } from "../files/visible-names";
 import type { BuildWork } from "./build-work";
@@ -88,6 +89,10 @@ export async function fillOutputDirectory<Result>(
     const others = (await readdir(unfinished)).filter((name) => name !== launcher && !isCompanion(name));
     await inHeldFolder(place, async (held) => {
       for (const name of [...others, launcher]) {
+        if (await pathExists(path.join(held, name)))
+          throw new Error(
+            `"${name}" appeared in the output folder during the build. Choose an empty folder.`,
+          );
         await retryWhileHeld(() => rename(path.join(held, UNFINISHED_BUILD, name), path.join(held, name)));
         own.push(name);
       }
