@@ -27,7 +27,7 @@ vi.mock("node:fs/promises", async (importOriginal) => {
     return entries;
   };
   const copyFile = async (...[source, ...others]: Parameters<typeof files.copyFile>) => {
-    if (path.basename(String(source)) === IN_THE_CLOUD) throw refusal("UNKNOWN");
+    if (path.basename(await files.realpath(source)) === IN_THE_CLOUD) throw refusal("UNKNOWN");
     return files.copyFile(source, ...others);
   };
   const readFile = async (...[file, ...others]: Parameters<typeof files.readFile>) => {
