@@ -9,7 +9,7 @@ import { newEvent } from "./event-records";
 const { manifest, maps } = createSmallProject();
 const settings = { ...manifest.settings, startingMapId: "garden", startingPosition: { x: 4, y: 1 } };
 
-/** "#": a wall, "!": an event, which leads nowhere. */
+/** Builds a map: "#" is a wall, "!" is an event without a transfer. */
 function mapOf(id: string, rows: readonly string[], exits: MapEvent[] = []): GameMap {
   const cells = rows.flatMap((row, y) => [...row].map((cell, x) => ({ cell, x, y })));
   return {
@@ -42,11 +42,11 @@ it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Po
   ["where the game begins", mapOf("garden", STREET), door, "street", { x: 4, y: 1 }],
   ["inside, above the way out", mapOf("room", ROOM, [other, mat]), door, "street", { x: 2, y: 3 }],
   ["outside, below the door", mapOf("street", STREET, [door]), mat, "room", { x: 2, y: 3 }],
-])("the player arrives %s", (_where, map, event, fromMap, place) => {
+])("places the player %s", (_where, map, event, fromMap, place) => {
   expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);
 });
 
-it("an exit leads back to where one comes from, else to the newest map", () => {
+it("leads an exit back to the previous map, or else to the newest one", () => {
   const street = mapOf("street", STREET, [door]);
   const room = mapOf("room", ROOM, [mat]);
   const cellar = mapOf("cellar", ROOM);

@@ -7,13 +7,16 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { placeToBegin } from "../play/playtest-bundle";
 
-/** An event, and the map that it stands on. */
+/** An event that transfers the player, and its map. */
 interface Exit {
   map: GameMap;
   event: MapEvent;
 }
 
-/** Where an exit is likely to lead: back, to a map that leads here already, else to the newest one. */
+/**
+ * The likely destination of a new exit: a map that already leads here but has no way back yet, or else the newest
+ * map.
+ */
 export function destinationOf({ map }: Exit, maps: readonly GameMap[]): GameMap | undefined {
   const others = maps.filter(({ id }) => id !== map.id);
   const leads = (from: GameMap, to: GameMap) =>
@@ -21,7 +24,10 @@ export function destinationOf({ map }: Exit, maps: readonly GameMap[]): GameMap 
   return others.findLast((other) => leads(other, map) && !leads(map, other)) ?? others.at(-1);
 }
 
-/** Where whoever leaves by an exit arrives on a map: before its way back, else where a game would begin there. */
+/**
+ * The cell where the player arrives on a map: in front of the exit that leads back, or else where a playtest of this
+ * map starts.
+ */
 export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exit): Point {
   const collision = map.collision.slice();
   for (const { x, y } of map.events) collision[mapIndex(map, x, y)] = true;
@@ -31,7 +37,10 @@ export function arrivalPlace(map: GameMap, settings: ProjectSettings, exit?: Exi
   );
 }
 
-/** Of several ways back the one that ends nearest to the exit. Whoever went in upwards goes on upwards. */
+/**
+ * The cell in front of the exit that leads back. If there are several, it is the one whose destination is closest to
+ * the player's exit. The player keeps walking in the same direction: up through a door means up into the room.
+ */
 function beforeWayBack(map: GameMap, exit: Exit): Point | undefined {
   let nearest: Point | undefined;
   let shortest = Number.POSITIVE_INFINITY;

@@ -2,7 +2,7 @@ import type { EventPage } from "@halvane/shared/model/map-events";
 import { editMapEvent } from "../inspector/edit-map-event";
 import { applyChange, type Change } from "../store/edit-record";
 
-/** One page of an event on a map; when the page is gone, the event's first one. */
+/** Identifies a page of an event. If the page no longer exists, it means the first one. */
 export interface PagePlace {
   mapId: string;
   eventId: string;

@@ -19,7 +19,7 @@ import { copyOfEvent, newEvent } from "./event-records";
 import { useJustPlaced } from "./just-placed";
 import "./event-editor.css";
 
-/** Writes the events of the map that is open. */
+/** The editor for the events of the active map. */
 export function EventEditor() {
   const project = useEditorStore((state) => state.openedProject);
   const activeMapId = useEditorStore((state) => state.activeMapId);
@@ -100,7 +100,7 @@ function MapEvents({ bundle, map }: MapEventsProps) {
 }
 
 /**
- * The author comes back to the event that he chose or changed last, not to one that merely shows because nothing is
+ * Remembers the event that the author last selected or changed, but not one that is only shown because nothing is
  * selected.
  */
 function useRememberEdited(mapId: string, event: MapEvent | undefined, isChosen: boolean) {

@@ -4,7 +4,7 @@ import type { Ref } from "react";
 import { Button } from "../form/button";
 import { EventNameField } from "./event-name-field";
 
-/** What takes the keys for the page's commands: after its name, an event is written. */
+/** The element that gets the focus after Enter in the name field: the command list, or its "Add Command" button. */
 const COMMANDS = ".command-list :is([role=tree], .command-list-empty > button)";
 
 interface EventHeaderProps {
@@ -19,7 +19,7 @@ export function EventHeader({ map, event, nameField, onDuplicate, onDelete }: Ev
   return (
     <header className="event-header row">
       <EventNameField
-        // What is typed belongs to one event.
+        // Remounts the field for each event, so that typed text doesn't move to the next one.
         key={event.id}
         ref={nameField}
         label="Event name"

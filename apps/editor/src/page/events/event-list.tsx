@@ -17,7 +17,7 @@ interface EventListProps {
   onChoose: (id: string) => void;
 }
 
-/** The map's events, each with its look at the start of a game. */
+/** The map's events, each with its appearance at the start of the game. */
 export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventListProps) {
   const name = `events ${map.id}`;
   const [search, setSearch] = useListSearch(

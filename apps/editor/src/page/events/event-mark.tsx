@@ -5,7 +5,7 @@ import { drawSprite, type EventSpritePreview } from "../map/events/event-sprites
 import type { EventVisual } from "../map/events/event-visuals";
 
 const SIZE_PIXELS = 32;
-/** Whoever imports a large picture need not wait until all of it was looked at. */
+/** Larger frames are scaled down first, because scanning all pixels of a large picture takes too long. */
 const LARGEST_FRAME_PIXELS = 128;
 
 interface EventMarkProps {
@@ -13,7 +13,7 @@ interface EventMarkProps {
   preview?: EventSpritePreview;
 }
 
-/** What an event looks like, or a plain mark. */
+/** An event's graphic as an icon, or a plain symbol. */
 export function EventMark({ visual, preview }: EventMarkProps) {
   if (visual && preview) return <Figure visual={visual} preview={preview} />;
   return (
@@ -33,7 +33,7 @@ function Figure({ visual, preview }: Required<EventMarkProps>) {
   return <canvas ref={canvas} className="event-mark" />;
 }
 
-/** As large as the figure itself allows: some frames leave much room around it, others none. */
+/** Scales the visible pixels of the graphic to the full icon size: some frames have wide margins, others none. */
 function drawWhole(
   context: CanvasRenderingContext2D,
   visual: EventVisual,
@@ -43,7 +43,7 @@ function drawWhole(
   const { frameWidth, frameHeight } = preview.grid;
   const shrunk = Math.min(1, LARGEST_FRAME_PIXELS / Math.max(frameWidth, frameHeight));
   const frame = document.createElement("canvas");
-  // A mirrored figure reaches as far to the other side of its feet.
+  // A mirrored graphic extends as far to the other side of its origin.
   frame.width = Math.ceil(2 * frameWidth * shrunk);
   frame.height = Math.ceil(frameHeight * shrunk);
   const frameContext = frame.getContext("2d", { willReadFrequently: true })!;
@@ -52,7 +52,7 @@ function drawWhole(
   const part = drawnPart({ width, height, pixels: new Uint32Array(data.buffer) });
   if (!part) return;
   const scale = SIZE_PIXELS / Math.max(part.width, part.height);
-  // Enlarged pixels stay crisp; of a figure made smaller, every pixel counts.
+  // Enlarged pixels stay sharp, but reduced graphics need smoothing.
   context.imageSmoothingEnabled = scale * density < 1;
   context.imageSmoothingQuality = "high";
   const shownWidth = part.width * scale;

@@ -18,7 +18,7 @@ interface EventPagesProps {
   onShowPage: (index: number) => void;
 }
 
-/** An event's pages: the tabs, and the settings and commands of the one on show. */
+/** The pages of an event: tabs, and the settings and commands of the selected page. */
 export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventPagesProps) {
   const page = event.pages[pageIndex] ?? event.pages[0]!;
   const place = { mapId: map.id, eventId: event.id, pageIndex };
@@ -27,7 +27,7 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
     const next = nextPage(event, page);
     editMapEvent(map.id, event.id, "Add event page", ({ pages }) => pages.push(next));
     onShowPage(event.pages.length);
-    // To its commands: what comes next is mostly written there, or pasted.
+    // Focuses the command list, where most authors continue.
     useWorkbench.getState().goToWork();
   }
 

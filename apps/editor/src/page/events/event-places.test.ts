@@ -9,7 +9,7 @@ const [layer] = map!.layers;
 
 const names = (choices: { name: string }[]) => choices.map(({ name }) => name);
 
-it("names each event that the game can tell apart once, and so that the author can too", () => {
+it("lists each event id once, with enough detail to tell events apart", () => {
   const door = { ...event!, id: "stamp-door", name: "Door", x: 1, y: 2 };
   const street = (name: string, ...events: GameMap["events"]): GameMap => ({ ...map!, name, events });
   const maps = [
@@ -32,7 +32,7 @@ it("names each event that the game can tell apart once, and so that the author c
   ]);
 });
 
-it("tells whose a layer is, unless every map has it", () => {
+it("names the maps of a layer, unless every map has it", () => {
   const withLayers = (name: string, layers: Record<string, string>): GameMap => ({
     ...map!,
     name,

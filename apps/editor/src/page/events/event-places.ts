@@ -1,17 +1,17 @@
 import { groupBy } from "@halvane/shared/model/group-by";
 import type { GameMap } from "@halvane/shared/model/maps";
 
-/** A record of a map's, and where it is. */
+/** An event or layer, and where it is. */
 interface PlacedRecord {
   id: string;
   name: string;
   place: string;
 }
 
-/** Records on more maps are only counted. */
+/** If a record is on more maps than this, only their number is shown. */
 const MOST_NAMED_PLACES = 3;
 
-/** The events of a map, each with the map's name. Those that share their name are told apart by their cells. */
+/** The events of a map with the map's name. Events with the same name also show their cell. */
 function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
   const known = new Set<string>();
   const shared = new Set<string>();
@@ -24,8 +24,8 @@ function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
 }
 
 /**
- * The events of all maps to choose from. Those of one id, as stamps and copied maps bring them, are a single choice: it
- * means whichever of them is there.
+ * The events of all maps as options. Stamps and duplicated maps create events with the same id on several maps. They
+ * are one option, which means the event on the current map.
  */
 export function eventChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
   return [...groupBy(maps.flatMap(eventPlaces), ({ id }) => id)].map(([id, records]) => ({
@@ -34,7 +34,7 @@ export function eventChoices(maps: readonly GameMap[]): { id: string; name: stri
   }));
 }
 
-/** Likewise the layers; one that every map has goes by its names alone. */
+/** The layers of all maps as options. A layer that every map has is shown without map names. */
 export function layerChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
   const layers = maps.flatMap((map) => map.layers.map(({ id, name }) => ({ id, name, place: map.name })));
   return [...groupBy(layers, ({ id }) => id)].map(([id, records]) => ({
@@ -46,7 +46,7 @@ export function layerChoices(maps: readonly GameMap[]): { id: string; name: stri
   }));
 }
 
-/** "Door (High Street or Lantern Row)"; whoever goes by another name elsewhere is found by that too. */
+/** Lists all names and places of a record, such as "Door (High Street or Lantern Row)". */
 function nameWithPlaces(records: readonly PlacedRecord[]): string {
   return [...groupBy(records, ({ name }) => name)]
     .map(([name, namesakes]) => {

@@ -15,7 +15,7 @@ import {
 
 const mapOf = (width: number, ...events: MapEvent[]) => ({ width, height: 2, events });
 
-it("copies an event beside it, where it can be seen, under a name that can be saved and is free", () => {
+it("places a copied event on a free cell inside the map, with a free name of valid length", () => {
   const event = { ...newEvent({ x: 1, y: 0 }), name: "n".repeat(120) };
   const copy = copyOfEvent(event, mapOf(3, event));
   expect(MapEventSchema.parse(copy)).toEqual(copy);
@@ -29,7 +29,7 @@ it("copies an event beside it, where it can be seen, under a name that can be sa
   });
 });
 
-it("lets what an event says of itself mean the copy, and what it says of others mean them", () => {
+it("retargets a copied event's references to itself, and keeps those to other events", () => {
   const event = newEvent();
   event.pages[0]!.commands = [event.id, "guard"].map((eventId) => ({ type: "eraseEvent", eventId }));
   const copy = copyOfEvent(event, mapOf(10, event));
@@ -37,7 +37,7 @@ it("lets what an event says of itself mean the copy, and what it says of others 
   expect(event.pages[0]!.commands).toMatchObject([{ eventId: event.id }, { eventId: "guard" }]);
 });
 
-/** An event with a page for each graphic; "-": one that never chose, "none": one that shows nothing. */
+/** Builds an event with a page for each graphic. "-" means no choice, "none" means no graphic. */
 function eventWith(graphics: string) {
   const event = newEvent();
   const { showsNothing: _none, ...page } = event.pages[0]!;
@@ -52,11 +52,11 @@ function eventWith(graphics: string) {
 const graphicsOf = ({ pages }: MapEvent) =>
   pages.map(({ spriteAssetId, showsNothing }) => spriteAssetId ?? (showsNothing ? "none" : "-")).join(" ");
 
-/** A sheet with clips for these actions. */
+/** Builds clips of these actions for a sprite sheet. */
 const clipsOf = (assetId: string, ...actions: string[]) =>
   actions.map((action, frame) => ({ assetId, action, frames: [{ frame }] })) as AnimationClip[];
 
-it("begins a new page as the one on show: a closed gate stays closed, and an open one lets people through", () => {
+it("copies the look and collision of the shown page to a new page", () => {
   const gate = { ...newEvent().pages[0]!, spriteAssetId: "asset-gate", animationAction: "closed" };
   const event = { ...newEvent(), pages: [gate] };
   const doors = [{ id: "asset-gate", tags: ["door"] }] as Asset[];
@@ -76,13 +76,16 @@ it.each<[before: string, pageNumber: number, chosen: string, after: string]>([
   ["amara amara", 1, "", "- amara"],
   ["amara amara -", 2, NO_GRAPHIC, "amara none -"],
   ["- amara", 1, "niko", "niko amara"],
-])("changes who the event is with its first page: %s, page %i, '%s'", (before, pageNumber, chosen, after) => {
-  const event = eventWith(before);
-  setGraphicOfPage(event, pageNumber - 1, chosen, []);
-  expect(graphicsOf(event)).toBe(after);
-});
+])(
+  "changes the same graphic on other pages along with the first page: %s, page %i, '%s'",
+  (before, pageNumber, chosen, after) => {
+    const event = eventWith(before);
+    setGraphicOfPage(event, pageNumber - 1, chosen, []);
+    expect(graphicsOf(event)).toBe(after);
+  },
+);
 
-it("is solid where it is seen, unless its author has decided otherwise", () => {
+it("makes pages with a graphic solid, unless the author has set the collision", () => {
   const event = eventWith("none none none");
   const solid = () => event.pages.map(({ collision }) => (collision ? "x" : "-")).join("");
   const choose = (pageNumber: number, graphic: string) => {
@@ -101,7 +104,7 @@ it("is solid where it is seen, unless its author has decided otherwise", () => {
   expect(choose(1, "niko")).toBe("-x-");
 });
 
-it("shows the graphic that was chosen last, whatever animation set was there before, in a pose that it has", () => {
+it("shows the newly chosen graphic in a valid pose, whatever the animation set was before", () => {
   const clips = [
     ...clipsOf("asset-elder", "idle", "walk"),
     ...clipsOf("asset-tobble-idle", "idle", "walk").map((clip) => ({ ...clip, ownerId: "tobble" })),
@@ -123,7 +126,7 @@ it("shows the graphic that was chosen last, whatever animation set was there bef
   expect(page).toEqual({ ...newEvent().pages[0]!, id: page.id });
 });
 
-it("numbers common events, and skips numbers that are taken", () => {
+it("numbers common events, and skips numbers that are in use", () => {
   expect(newCommonEvent([])).toMatchObject({ id: "common-event-1", name: "Common Event 1" });
   const taken = [{ id: "common-event-1" }, { id: "common-event-3" }];
   expect(newCommonEvent(taken)).toMatchObject({ id: "common-event-4", name: "Common Event 4" });
@@ -137,7 +140,7 @@ it.each<[graphics: string, pageNumber: number, shown: string | undefined]>([
   ["mounds none -", 3, undefined],
   ["mounds none", 2, "Unchanged"],
   ["mounds sprouts", 1, "As on Page 2"],
-])("tells what a page without a graphic shows: %s, page %i", (graphics, pageNumber, shown) => {
+])("names the graphic of a page without its own: %s, page %i", (graphics, pageNumber, shown) => {
   const event = eventWith(graphics);
   expect(nameOfUnchosenGraphic(event, event.pages[pageNumber - 1]!, [])).toBe(shown);
 });

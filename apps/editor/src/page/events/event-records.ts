@@ -33,13 +33,16 @@ export function newEvent({ x, y }: Point = { x: 1, y: 1 }, commands?: EventComma
   };
 }
 
-/** One more state of the event. Until its author changes it, it is as it was on the shown page: closed, open, solid. */
+/**
+ * Creates the next page of an event. It copies the look and collision of the shown page, but not its conditions,
+ * trigger and commands.
+ */
 export function nextPage({ pages }: MapEvent, shown: EventPage): EventPage {
   const { id, name, conditions, trigger, commands } = newPage(pages.length);
   return { ...shown, id, name, conditions, trigger, commands };
 }
 
-/** Stands beside the event. */
+/** Copies an event to a free cell beside it. */
 export function copyOfEvent(event: MapEvent, map: Pick<GameMap, "width" | "height" | "events">): MapEvent {
   const [copy] = copyEvents([event], () => createId("event"));
   return { ...copy!, ...freeCell(map, event), name: nameOfCopy(event.name, map.events) };

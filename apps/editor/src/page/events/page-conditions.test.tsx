@@ -11,17 +11,14 @@ it.each<[pages: EventCondition[][], pageIndex: number, isWarned: boolean]>([
   [[[isOpen]], 0, true],
   [[[isOpen], []], 0, false],
   [[[isOpen], [isOpen]], 1, false],
-])(
-  "warns on the first page if the event can be left without one: %j, page %i",
-  (pages, pageIndex, isWarned) => {
-    const bundle = createSmallProject();
-    const [map] = bundle.maps;
-    const [door] = map!.events;
-    const event = { ...door!, pages: pages.map((conditions) => ({ ...door!.pages[0]!, conditions })) };
-    const place = { mapId: map!.id, eventId: event.id, pageIndex };
-    const shown = renderToStaticMarkup(
-      <PageConditions {...{ bundle, event, place }} page={event.pages[pageIndex]!} />,
-    );
-    expect(shown.includes("the event isn&#x27;t there")).toBe(isWarned);
-  },
-);
+])("warns if the event can be left without a page: %j, page %i", (pages, pageIndex, isWarned) => {
+  const bundle = createSmallProject();
+  const [map] = bundle.maps;
+  const [door] = map!.events;
+  const event = { ...door!, pages: pages.map((conditions) => ({ ...door!.pages[0]!, conditions })) };
+  const place = { mapId: map!.id, eventId: event.id, pageIndex };
+  const shown = renderToStaticMarkup(
+    <PageConditions {...{ bundle, event, place }} page={event.pages[pageIndex]!} />,
+  );
+  expect(shown.includes("the event isn&#x27;t there")).toBe(isWarned);
+});

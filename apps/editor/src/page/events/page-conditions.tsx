@@ -15,7 +15,10 @@ interface PageConditionsProps {
   place: PagePlace;
 }
 
-/** All of them have to hold for the page to apply. Conditions on switches can be changed, others only removed. */
+/**
+ * The conditions of a page. All of them must be true for the page to apply. Only conditions on switches can be
+ * edited; others can be removed.
+ */
 export function PageConditions({ bundle, event, page, place }: PageConditionsProps) {
   const { nameOf } = useCommandRecords(bundle);
   const hasOtherwiseNoPage = event.pages.every(({ conditions }) => conditions.length > 0);

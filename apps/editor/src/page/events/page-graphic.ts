@@ -16,11 +16,12 @@ export function shadowChoices(assets: readonly Asset[]): Asset[] {
   return assets.filter(({ metadata }) => metadata.role === "shadow");
 }
 
-/** Stands among the ids of pictures, and can be none of them. */
+/** The option for no graphic. No picture can have this id. */
 export const NO_GRAPHIC = "(none)";
 
 /**
- * What a page that has chosen no graphic shows all the same: one that only a later page has is there from the start.
+ * The graphic that a page without its own shows, as text for the empty option. It may come from a later page, so that
+ * the event is visible from the start.
  */
 export function nameOfUnchosenGraphic(
   event: MapEvent,
@@ -36,7 +37,7 @@ export function nameOfUnchosenGraphic(
   return pages.indexOf(other) < pages.indexOf(page) ? "Unchanged" : `As on ${other.name}`;
 }
 
-/** What the page's graphic can be shown doing. */
+/** The actions that the page's graphic has animations for. */
 export function actionChoices(page: EventPage, clips: readonly AnimationClip[]): string[] {
   return [...new Set(ownClips(page, clips).map(({ action }) => action))].sort();
 }
@@ -49,12 +50,12 @@ function ownClips(page: EventPage, clips: readonly AnimationClip[]): AnimationCl
 const CLOSED = "closed";
 const OPENED = "opening";
 
-/** Whether there is something to go back to: doors, chests and torches are always in one of their states. */
+/** Whether the graphic has an idle state. Doors, chests and torches are always in one of their own states. */
 export function canBeIdle(actions: readonly string[]): boolean {
   return actions.length === 0 || actions.includes("idle") || actions.includes("walk");
 }
 
-/** The state in which a thing begins: closed, or as its sheet does. */
+/** The initial state of an object: closed, or the first one on its sheet. */
 function firstAction(page: EventPage, clips: readonly AnimationClip[]): string {
   const actions = actionChoices(page, clips);
   if (canBeIdle(actions)) return "";
@@ -65,9 +66,9 @@ function firstAction(page: EventPage, clips: readonly AnimationClip[]): string {
 }
 
 /**
- * Gives the page another graphic, none, or with an empty id what it shows without a choice. The animation set follows:
- * figures are drawn from it first, so the one of the graphic before would go on showing. An action stays where the new
- * graphic has it, too.
+ * Sets the page's graphic: an asset id, `NO_GRAPHIC`, or "" for the inherited one. The animation set changes too,
+ * because it takes precedence and would keep showing the previous graphic. The action stays if the new graphic has
+ * it.
  */
 export function setGraphic(page: EventPage, choice: string, clips: readonly AnimationClip[]): void {
   const assetId = choice === NO_GRAPHIC ? "" : choice;
@@ -79,8 +80,9 @@ export function setGraphic(page: EventPage, choice: string, clips: readonly Anim
 }
 
 /**
- * The first page shows who the event is: with it, those change that looked the same. Pages that are seen from now on
- * become solid, and those that no longer are let people through.
+ * Sets the graphic of a page. On the first page, this changes all pages with the same graphic, because it defines who
+ * the event is. Pages that become visible also become solid, and invisible ones become passable, unless the author
+ * has set their collision.
  */
 export function setGraphicOfPage(
   event: MapEvent,
@@ -102,13 +104,13 @@ export function setGraphicOfPage(
   }
 }
 
-/** From now on it doesn't follow the graphic. */
+/** Sets the collision by hand. From then on, it no longer follows the graphic. */
 export function chooseCollision(page: EventPage, isSolid: boolean): void {
   page.collision = isSolid;
   page.isCollisionChosen = true;
 }
 
-/** An open door lets people through, and a closed one stops them. An open chest is as solid as before. */
+/** Sets the page's action. Open doors become passable and closed ones solid; other objects keep their collision. */
 export function setAction(page: EventPage, action: string, assets: readonly Asset[]): void {
   setOptional(page, "animationAction", action);
   const isDoor = assets.find(({ id }) => id === page.spriteAssetId)?.tags.includes("door");

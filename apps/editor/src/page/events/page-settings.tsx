@@ -30,7 +30,7 @@ const TRIGGERS: [EventTrigger, string][] = [
   ["map-exit", "Map exit"],
 ];
 
-/** The others can be stored, but nothing in play sets them off. */
+/** Other triggers can be stored, but the game never starts them. */
 const STARTED_BY_PLAY: ReadonlySet<EventTrigger> = new Set([
   "interaction",
   "player-touch",
@@ -59,11 +59,11 @@ interface PageSettingsProps {
   place: PagePlace;
 }
 
-/** When a page runs and what it looks like. */
+/** The settings of a page: when it runs and how the event looks. */
 export function PageSettings({ bundle, event, page, place }: PageSettingsProps) {
   const { animations, assets, database } = bundle;
   const allActions = actionChoices(page, animations);
-  // Without an action, a page shows "idle" anyway.
+  // "idle" is left out, because it is the default without an action.
   const actions = allActions.filter((action) => action !== "idle" || page.animationAction === "idle");
   const mayBeIdle = canBeIdle(allActions) || !page.animationAction;
   const triggerNote = STARTED_BY_PLAY.has(page.trigger) ? WHEN_IT_STARTS[page.trigger] : NEVER_STARTS;
@@ -141,12 +141,12 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
   );
 }
 
-/** A page can have a trigger that this list does not offer; it stays until another is chosen. */
+/** Adds the page's current trigger if the list doesn't offer it. It stays until another one is chosen. */
 function withStored(choices: [EventTrigger, string][], stored: EventTrigger): [EventTrigger, string][] {
   return choices.some(([trigger]) => trigger === stored) ? choices : [...choices, [stored, inWords(stored)]];
 }
 
-/** Likewise a picture that was made for something else. */
+/** Adds the current picture if it belongs to another category. */
 function withStoredAsset<Asset extends { id: string }>(
   choices: Asset[],
   storedId: string | undefined,

@@ -1,6 +1,9 @@
 import type { KeyboardEvent } from "react";
 
-/** Presses a button that opens a form, and keeps the line break of the same key from being typed into it. */
+/**
+ * Clicks a button on Enter and prevents the default action, which would type a line break into the form that the
+ * button opens.
+ */
 export function pressByEnter(event: KeyboardEvent): void {
   const { target, key, ctrlKey, metaKey } = event;
   if (

@@ -5,7 +5,7 @@ import { useEditorStore } from "../store/editor-store";
 import { copyOfEvent } from "./event-records";
 import { renameEvent } from "./rename-event";
 
-it("lets a renamed copy speak under its new name, and nobody else", () => {
+it("renames the speaker of a copied event's own messages, and no others", () => {
   const bundle = createSmallProject();
   const [village] = bundle.maps;
   const [elder] = village!.events;

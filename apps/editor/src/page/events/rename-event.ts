@@ -7,7 +7,10 @@ import { editMapEvent } from "../inspector/edit-map-event";
 import { continueIdentity } from "./commands/command-identity";
 import { longestText } from "./form/command-schema";
 
-/** What the event says under its own name, it says under the new one. A copy has spoken under that of the first. */
+/**
+ * Renames an event, and the speaker of its own messages if it had the same name. A copied event may still speak under
+ * the original's name.
+ */
 export function renameEvent(mapId: string, eventId: string, name: string): void {
   editMapEvent(mapId, eventId, "Rename event", (event) => {
     const names = [event.name, withoutCopy(event.name)];

@@ -8,14 +8,14 @@ import { heldCommandsFor, holdCommands } from "./command-clipboard";
 const [village] = createSmallProject().maps;
 const [someone] = village!.events;
 
-/** Each event and layer by its id and name. */
+/** Builds a map from the ids and names of its events and layers. */
 const mapWith = (events: Record<string, string>, layers: Record<string, string>): GameMap => ({
   ...village!,
   events: Object.entries(events).map(([id, name]) => ({ ...someone!, id, name })),
   layers: Object.entries(layers).map(([id, name]) => ({ ...village!.layers[0]!, id, name })),
 });
 
-it("lets pasted commands mean whoever has the same name on the map, however they name him", () => {
+it("retargets pasted commands to events and layers of the same name on the map", () => {
   const about = (eventId: string, layerId: string): EventCommand[] => {
     const target = { kind: "event", eventId } as const;
     const isOpen = { type: "self-switch", key: "A", value: true, eventId } as const;

@@ -7,25 +7,33 @@ import { useMapEditor } from "../../map/map-editor-state";
 
 interface CommandClipboard {
   commands: readonly EventCommand[];
-  /** Of the map where they were copied. */
+  /** The event and layer names of the map where the commands were copied. */
   names?: NamesOfMap;
-  /** While commands are ticked in the list on show: wherever the focus is, they are meant rather than their event. */
+  /**
+   * Set while commands are ticked in the open list: Copy and Cut then apply to them instead of the event, wherever
+   * the focus is.
+   */
   ticked: { copy: () => void; cut: () => void } | null;
 }
 
 /**
- * Lasts while the editor is open, so that commands reach the events of other maps and of other projects. The check names
- * what they miss there.
+ * The clipboard for commands. It is kept while the editor is open, so that commands can be pasted into other maps and
+ * projects. Validation reports records that are missing there.
  */
 export const useCommandClipboard = create<CommandClipboard>()(() => ({ commands: [], ticked: null }));
 
-/** In place of whatever was copied before, on the map too: "Paste" means what was copied last. */
+/**
+ * Copies commands to the clipboard and clears what was copied on the map, so that "Paste" always means the last copy.
+ */
 export function holdCommands(commands: readonly EventCommand[], map: GameMap | undefined): void {
   useCommandClipboard.setState({ commands, names: map && namesOfMap(map) });
   useMapEditor.setState({ copiedPiece: null, copiedEvent: null });
 }
 
-/** For an event of this map: whom they name on their own is here whoever has the same name. */
+/**
+ * Returns copies of the commands to paste into an event of this map. References to events and layers of the original
+ * map change to those of the same name here.
+ */
 export function heldCommandsFor(map: GameMap | undefined): EventCommand[] {
   const { commands, names } = useCommandClipboard.getState();
   const copies = structuredClone([...commands]);
@@ -33,7 +41,10 @@ export function heldCommandsFor(map: GameMap | undefined): EventCommand[] {
   return copies;
 }
 
-/** The commands at the places given, in the order of the list. They are never changed in place, so none is copied. */
+/**
+ * Returns the commands at these indices in list order. They aren't cloned, because commands are never modified in
+ * place.
+ */
 export function pickCommands(commands: readonly EventCommand[], indices: readonly number[]): EventCommand[] {
   return indices.toSorted((a, b) => a - b).flatMap((index) => commands[index] ?? []);
 }

@@ -12,14 +12,14 @@ it.each<[before: EventCommand[], index: number, after: string]>([
   [[placed, says("Hello")], 2, "Hello added"],
   [[says("Hello"), placed, says("Bye")], 1, "Hello added Bye"],
   [[{ ...placed, speaker: "Aya" } as EventCommand], 1, "New dialogue added"],
-])("a message that nobody has written gives way to the first command: %j", (before, index, after) => {
+])("replaces an unwritten message with the first command: %j", (before, index, after) => {
   const commands = [...before];
   const edits = commandEdits("command", (_label, change) => change(commands));
   edits.add(index, says("added"));
   expect(commands.map((command) => command.type === "showText" && command.text).join(" ")).toBe(after);
 });
 
-it("a placed door that somebody lets lead elsewhere does so each time, and other scenes still come once", () => {
+it("removes a new door's self switch when a transfer is added, but not when other commands are", () => {
   const opens: EventCommand = { type: "setSelfSwitch", key: "A", value: true };
   const leads: EventCommand = { type: "transferPlayer", mapId: "cellar", x: 1, y: 1 };
   const after = (commands: EventCommand[], added: EventCommand) => {

@@ -1,20 +1,21 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 
-/** The form in which the author found a command that he has edited since. */
+/** Maps an edited command to its first version. */
 const firstForms = new WeakMap<EventCommand, EventCommand>();
 
 /**
- * What stays the same about a command wherever it moves, and however often it is edited and its edits are undone.
- * Commands are never changed in place; each place in a list has an object of its own.
+ * Returns the identity of a command: its first version, which stays the same when the command is moved, edited or
+ * restored by undo. This works because commands are never modified in place, and each list entry is a separate
+ * object.
  */
 export function identityOf(command: EventCommand): EventCommand {
   return firstForms.get(command) ?? command;
 }
 
-/** Tells that the author has written the command anew. */
+/** Gives an edited command the identity of the previous version. */
 export function continueIdentity(from: EventCommand, to: EventCommand): void {
   firstForms.set(to, identityOf(from));
 }
 
-/** The same command once more, as one of its own. */
+/** Copies a command, with a new identity. */
 export const copyOfCommand = (command: EventCommand): EventCommand => ({ ...command });

@@ -1,10 +1,10 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 
-/** Gives a row of a command list its colour. */
+/** Sets the colour of a command's row. */
 export type CommandCategory =
   "dialogue" | "flow" | "data" | "screen" | "audio" | "party" | "system" | "items" | "other";
 
-/** What authors call each command: its group and its name, in the order of the picker; and its colour. */
+/** The label of each command ("Group / Name") and its colour, in the order of the picker. */
 export const commandLabels: Readonly<
   Record<EventCommandType, readonly [label: string, category: CommandCategory]>
 > = {
@@ -92,7 +92,7 @@ export const commandLabels: Readonly<
   setVariable: ["Variables / Change Variable", "data"],
 };
 
-/** The small mark before a command's summary. */
+/** The short tag before a command's summary. */
 export function commandTag(type: EventCommandType): string {
   return type === "loop" ? "Loop" : type;
 }

@@ -10,14 +10,14 @@ import { type CommandListInput, useCommandList } from "./use-command-list";
 import "./command-list.css";
 
 interface CommandListProps extends CommandListInput {
-  /** Beside the button that adds a command. */
+  /** Shown beside the "Add Command" button. */
   heading: ReactNode;
 }
 
-/** What keys can do in an empty list. */
+/** The shortcuts that work in an empty list. */
 const WITHOUT_COMMANDS: readonly ListKeyAction["kind"][] = ["add", "paste"];
 
-/** A list of commands that is written like a text: by keys, line by line. */
+/** A command list that can be edited by keyboard alone, line by line. */
 export function CommandList({ heading, ...input }: CommandListProps) {
   const { bundle, commands, arranges = false } = input;
   const list = useCommandList(input);
@@ -27,18 +27,18 @@ export function CommandList({ heading, ...input }: CommandListProps) {
     const action = listKeyAction(event);
     if (!action || !known(action)) return;
     event.preventDefault();
-    // Elsewhere Delete means the event as a whole.
+    // Outside the list, Delete removes the whole event.
     event.stopPropagation();
     list.runKey(action);
   };
 
-  /** Else the next key would miss the list: Delete would mean the event as a whole. */
+  /** Returns the focus to the list after an action: otherwise the next Delete would remove the whole event. */
   const thenTakeKeys = (run: () => void) => () => {
     run();
     list.takeKeys();
   };
 
-  /** As beside the rows of a list that has some: what comes next may be "Paste". */
+  /** A click on the empty list focuses it, as in a list with rows, so that Ctrl+V works next. */
   function takeKeysBeside(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
     event.preventDefault();

@@ -5,7 +5,7 @@ import { COMMAND_WORDS } from "./command-words";
 
 const found = (search: string) => filterCommands(search).map(([type]) => type);
 
-it("finds commands by label, category and stored name", () => {
+it("finds commands by label, category and type", () => {
   expect(COMMAND_COUNT).toBe(82);
   expect(found("  ")).toHaveLength(82);
   expect(found(" Weather ")).toEqual(["setWeather"]);
@@ -14,12 +14,12 @@ it("finds commands by label, category and stored name", () => {
   expect(found("nothing like this")).toEqual([]);
 });
 
-it("means only commands that there are by what else people look for", () => {
+it("only has synonyms for existing commands", () => {
   const meant = COMMAND_WORDS.flatMap(([, commands]) => commands.split(", "));
   expect(meant.filter((type) => !Object.hasOwn(commandLabels, type))).toEqual([]);
 });
 
-it("lists categories by name, and the current command even when it was not searched for", () => {
+it("groups commands by category, with the current command even if it doesn't match", () => {
   const groups = groupCommands(filterCommands("fade"), "wait");
   expect(groups.map(({ name, commands }) => [name, ...commands.map(([, label]) => label)])).toEqual([
     ["Audio", "Fade Out Music", "Fade Out Ambience"],
@@ -49,7 +49,7 @@ it.each([
   ["credits", "scrollingText"],
   ["night", "tintScreen"],
   ["nothing like this", undefined],
-])("takes %s for %s", (search, type) => {
+])("searching for %s suggests %s", (search, type) => {
   expect(bestMatch(search)).toBe(type);
 });
 
@@ -102,7 +102,7 @@ it.each([
   ["returnToTitle", "end game, main menu"],
   ["callCommonEvent", "run event, run script"],
   ["changeMapTile", "open gate, remove wall, lower bridge, destroy rock"],
-])("finds %s among the first three for: %s", (type, searches) => {
+])("finds %s among the first three matches for: %s", (type, searches) => {
   const missed = searches.split(", ").filter((search) => {
     const nearest = rankCommands(search).slice(0, 3);
     return !nearest.some(([found]) => found === type);

@@ -6,7 +6,7 @@ import { COMMAND_WORDS } from "./command-words";
 type PickerEntry = readonly [type: EventCommandType, label: string];
 
 interface PickerGroup {
-  /** The commands' common category. */
+  /** The category that the commands share. */
   name: string;
   commands: PickerEntry[];
 }
@@ -20,12 +20,12 @@ const nearnessOf = (search: string) => {
   return ([type, label]: PickerEntry) => distance(label.split(" / ")[1]!, `${label} ${type}`, type);
 };
 
-/** Farther things are found by a part of a word, or by several of their words. */
+/** Matches beyond this distance only contain a part of a word, or several search words. */
 const WITHIN_WORDS = 5;
 
 /**
- * The commands that a search finds, the nearest first. Of several words, as many as possible count, the last one most:
- * "make rain" changes the weather.
+ * The commands that match a search, best match first. With several words, commands that match the most words are
+ * returned, and the last word has the most weight: "make rain" finds the weather.
  */
 export function rankCommands(search: string): PickerEntry[] {
   const whole = nearnessOf(search);
@@ -45,23 +45,23 @@ export function rankCommands(search: string): PickerEntry[] {
   );
 }
 
-/** The distances are those of all entries, in their order. */
+/** Sorts the entries by these distances, which are in the order of `ENTRIES`. */
 const nearestFirst = (distances: readonly Distance[]) =>
   ENTRIES.map((entry, index) => ({ entry, distance: distances[index]! }))
     .filter(({ distance }) => distance < NOT_FOUND)
     .toSorted((a, b) => a.distance - b.distance)
     .map(({ entry }) => entry);
 
-/** The commands that a search finds, in the order of the list. */
+/** The commands that match a search, in list order. */
 export function filterCommands(search: string): PickerEntry[] {
   const found = new Set(rankCommands(search));
   return ENTRIES.filter((entry) => found.has(entry));
 }
 
-/** The command that the author most likely means. */
+/** The best match for a search. */
 export const bestMatch = (search: string): EventCommandType | undefined => rankCommands(search)[0]?.[0];
 
-/** The entries by category, always with the current command, whatever was searched for. */
+/** Groups the entries by category. The current command is always included, even if it doesn't match the search. */
 export function groupCommands(entries: readonly PickerEntry[], current: EventCommandType): PickerGroup[] {
   const listed = entries.some(([type]) => type === current)
     ? entries

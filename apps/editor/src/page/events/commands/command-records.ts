@@ -9,16 +9,16 @@ interface NamedRecord {
   name: string;
 }
 
-/** The project's records that commands can name, as lists to choose from. */
+/** The project's records that commands can refer to, as lists to choose from. */
 export type CommandLists = ReturnType<typeof commandLists>;
 export type RecordListName = keyof CommandLists;
 
-/** What the author reads for the id of a record. */
+/** Returns the displayed name of a record. */
 export type NameOf = (list: RecordListName, id: string) => string;
 
 type Records = Pick<ProjectBundle, "assets" | "commonEvents" | "database" | "manifest" | "maps">;
 
-/** `home`: the map that the commands are written on, whose events come first. */
+/** `home` is the map of the edited commands. Its events come first. */
 export function commandLists({ assets, commonEvents, database, manifest, maps }: Records, home?: GameMap) {
   const { equipSlots, saveSlots } = manifest.settings;
   const { switches, variables, items, enemies, quests, actors, skills, statusEffects } = database;
@@ -45,7 +45,7 @@ export function commandLists({ assets, commonEvents, database, manifest, maps }:
   };
 }
 
-/** Looks names up; the id of a record that is gone says so. */
+/** Returns a function that looks up record names. For a deleted record, it returns the id with a note. */
 export function nameLookup(lists: CommandLists): NameOf {
   const tables = new Map<RecordListName, ReadonlyMap<string, string>>();
   return (list, id) => {

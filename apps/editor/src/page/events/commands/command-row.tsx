@@ -6,7 +6,7 @@ import type { CommandLists, NameOf } from "./command-records";
 import { type CommandRow, type DisplayRow, topLevelIndex } from "./command-rows";
 import { describeInside } from "./describe-inside";
 
-/** What can be done with a command of the list itself. */
+/** The actions for a command at the top level of the list. */
 export interface RowActions {
   open: (index: number) => void;
   edit: (index: number) => void;
@@ -23,9 +23,9 @@ interface CommandRowProps {
   current: boolean;
   ticked: boolean;
   last: boolean;
-  /** The list lets its commands be ticked, moved and duplicated. */
+  /** True if commands can be ticked, moved and duplicated. */
   arranges: boolean;
-  /** From the top of the list, in pixels. */
+  /** The distance from the top of the list in pixels. */
   top: number;
   actions: RowActions;
   lists: CommandLists;

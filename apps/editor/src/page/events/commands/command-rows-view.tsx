@@ -8,33 +8,35 @@ import type { CommandLists, NameOf } from "./command-records";
 import { CommandRowView, type RowActions } from "./command-row";
 import { type DisplayRow, topLevelIndex } from "./command-rows";
 
-/** As high as `.command-row` is. */
+/** Matches the height of `.command-row`. */
 const ROW_HEIGHT_PIXELS = 30;
 
-/** What is around the current command stays in sight. */
+/** Keeps some rows around the current one visible. */
 const ROWS = { height: ROW_HEIGHT_PIXELS, around: 3 };
 
 interface CommandRowsViewProps {
-  /** The name of the list in the scroll memory. */
+  /** The name under which the scroll position is saved. */
   name: string;
   rows: readonly DisplayRow[];
-  /** The row that the keys act on. */
+  /** The row that keyboard shortcuts apply to. */
   current: number;
   commandCount: number;
-  /** The command that is shown below the list. */
+  /** The command in the preview below the list. */
   previewed: EventCommand | undefined;
   ticked: ReadonlySet<number>;
   arranges: boolean;
   actions: RowActions;
   lists: CommandLists;
   nameOf: NameOf;
-  /** The element that has the keys. */
+  /** The focusable element. */
   ref: Ref<HTMLDivElement>;
   onPoint: (row: number) => void;
   onKeyDown: (event: KeyboardEvent) => void;
 }
 
-/** Only the rows in sight exist. The list itself keeps the focus, so that no row can take it away with it. */
+/**
+ * A virtual list of command rows. The list itself has the focus, so that scrolling a row out of view doesn't lose it.
+ */
 export function CommandRowsView(props: CommandRowsViewProps) {
   const { name, rows, current, commandCount, previewed, ticked, arranges, actions, lists, nameOf } = props;
   const { ref, onPoint, onKeyDown } = props;
@@ -48,13 +50,13 @@ export function CommandRowsView(props: CommandRowsViewProps) {
     initialOffset: () => scrollTopOf(name),
   });
 
-  // Only keys scroll: a pressed row stays under the pointer until the button is released.
+  // Scroll only after keyboard navigation: a clicked row must stay under the pointer until the button is released.
   const pointed = useRef<number>(undefined);
   useListMemory(scroller, name, current, (list) => {
     if (pointed.current !== current) keepRowInSight(list, current, ROWS);
     pointed.current = undefined;
   });
-  // The preview takes room from the list, and would cover the message that it shows.
+  // The preview makes the list smaller and could hide the row of the shown message.
   useEffect(() => {
     if (previewed) keepInSight(scroller.current!.querySelector<HTMLElement>(".current"));
   }, [previewed]);
@@ -62,7 +64,7 @@ export function CommandRowsView(props: CommandRowsViewProps) {
   function point(event: MouseEvent<HTMLElement>) {
     const row = (event.target as HTMLElement).closest<HTMLElement>("[data-row]");
     if (!row) return;
-    // Buttons of a row would take the focus from the list.
+    // Otherwise, buttons in the row would take the focus from the list.
     event.preventDefault();
     event.currentTarget.focus({ preventScroll: true });
     pointed.current = Number(row.dataset.row);

@@ -5,7 +5,7 @@ import { flattenCommands } from "./command-rows";
 const say = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
 const condition = { type: "gold", operator: ">", amount: 1 } as const;
 
-it("lists what is nested line by line, between markers", () => {
+it("flattens nested commands into lines with markers", () => {
   const rows = flattenCommands([
     say("Hello"),
     { type: "conditional", condition, thenCommands: [say("Rich")], elseCommands: [say("Poor")] },

@@ -4,12 +4,12 @@ import { type CommandCategory, commandLabels } from "./command-labels";
 import type { NameOf } from "./command-records";
 import { describeCommand } from "./describe-command";
 
-/** Indices, and the names of the lists inside a command. */
+/** The path to a row: indices, and the field names of nested lists. */
 type RowPath = readonly (number | string)[];
 
-/** One line of a command list: a command, or a marker that divides or closes the lists inside one. */
+/** One line of a command list: a command, or a marker between or after the nested lists of one. */
 export type DisplayRow = {
-  /** 0 for the commands of the list itself. */
+  /** 0 for commands at the top level. */
   depth: number;
   path: RowPath;
   label: string;
@@ -18,7 +18,7 @@ export type DisplayRow = {
 
 export type CommandRow = Extract<DisplayRow, { kind: "command" }>;
 
-/** The list with everything nested in it, line by line. */
+/** Returns the list and everything nested in it as one flat list of rows. */
 export function flattenCommands(
   commands: readonly EventCommand[],
   depth = 0,
@@ -30,7 +30,7 @@ export function flattenCommands(
   return rows;
 }
 
-/** Adds to one list: gathering the rows level by level would copy deep ones again and again. */
+/** Appends to a shared array: returning an array from each level would copy deep rows again and again. */
 function addRows(
   rows: DisplayRow[],
   commands: readonly EventCommand[],
@@ -79,7 +79,10 @@ function addRows(
   });
 }
 
-/** The place of a row's command in the edited list itself; a marker has that of its owner. */
+/**
+ * The index of a top-level row's command in the edited list, or undefined for nested rows. Markers have the index of
+ * their command.
+ */
 export function topLevelIndex({ depth, path }: DisplayRow): number | undefined {
   return depth === 0 ? (path[0] as number) : undefined;
 }

@@ -1,6 +1,6 @@
 import type { OtherWords } from "../../form/match-rank";
 
-/** What people look for when they mean these commands. */
+/** Search synonyms for commands: what people type, and the types that they mean. */
 export const COMMAND_WORDS: OtherWords = [
   [
     "door, teleport, teleporter, enter, warp, portal, stairs, travel, next map, change map, go to, go",

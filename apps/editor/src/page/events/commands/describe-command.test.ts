@@ -40,11 +40,11 @@ it.each<[EventCommand, string]>([
   [{ type: "addActor", actorId: "a" }, "Add a to the party"],
   [{ type: "addActor", actorId: "a", leavesPlace: true }, "Add a to the party · removes this event"],
   [{ type: "comment", text: "" }, "(empty comment)"],
-])("says %o", (command, summary) => {
+])("summarizes as %o", (command, summary) => {
   expect(describeCommand(command)).toBe(summary);
 });
 
-it("calls records by their names, and says which are gone", () => {
+it("shows records by name, and marks missing ones", () => {
   const project = createSmallProject();
   const nameOf = nameLookup(commandLists(project));
   const { id, name } = project.database.items[0]!;

@@ -8,7 +8,7 @@ type Summaries = {
   [Type in EventCommandType]: (command: CommandOfType<Type>, nameOf: NameOf) => string;
 };
 
-/** One line for each command. */
+/** The one-line summaries by command type. */
 const SUMMARIES: Summaries = {
   showText: ({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text),
   showChoices: ({ prompt, choices }) => `${prompt} (${counted(choices.length, "choice")})`,
@@ -129,14 +129,14 @@ const SUMMARIES: Summaries = {
   saveGame: ({ slot }) => `Save to slot ${slot + 1}`,
 };
 
-/** What the command does in one line. Records are called by `nameOf`, or by their ids. */
+/** Returns a one-line summary of a command. Records appear with their names from `nameOf`, or with their ids. */
 export function describeCommand(command: EventCommand, nameOf: NameOf = (_, id) => id): string {
-  // The table pairs each type with its own summary, which an index by a union cannot express.
+  // The table pairs each type with its own summary, which an index by a union type can't express.
   const summary = SUMMARIES[command.type] as (command: EventCommand, nameOf: NameOf) => string;
   return summary(withOwnDirections(command), nameOf);
 }
 
-/** The author's words stand among the summary's own. */
+/** Isolates the text direction of the author's words within the summary. */
 function withOwnDirections(command: EventCommand): EventCommand {
   const fields = Object.entries(command).map(([name, value]) => [
     name,
@@ -164,7 +164,7 @@ export function percentLabel(value: number): string {
   return `${Math.round(value * 100)}%`;
 }
 
-/** A fraction of the day as a clock shows it. */
+/** Formats a fraction of a day as a time. */
 export function clockLabel(value: number): string {
   const minutes = Math.round(value * 1440) % 1440;
   const digits = (part: number) => String(part).padStart(2, "0");

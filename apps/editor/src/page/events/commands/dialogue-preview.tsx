@@ -9,7 +9,7 @@ interface DialoguePreviewProps {
   onClose: () => void;
 }
 
-/** A message in about the form in which players read it. */
+/** Shows a message roughly as players see it. */
 export function DialoguePreview({ command, assets, onClose }: DialoguePreviewProps) {
   const { speaker, text, portraitAssetId } = command;
   const portrait = assets.find(({ id }) => id === portraitAssetId);

@@ -2,23 +2,25 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { identityOf } from "./command-identity";
 import type { DisplayRow } from "./command-rows";
 
-/** Where the author is in a command list: at a command, or some rows further among those nested in it. */
+/**
+ * A position in a command list: the index of a top-level command, and the offset in rows to a command nested in it.
+ */
 interface ListCursor {
   index: number;
   offset: number;
 }
 
-/** A cursor that stays with its command, wherever that moves. */
+/** A cursor that follows its command when the command moves. */
 export interface CommandCursor extends ListCursor {
-  /** The identity of its command; none in an empty list. */
+  /** The identity of the command; undefined in an empty list. */
   command: EventCommand | undefined;
-  /** The list in which the command was last, or into which it came. */
+  /** The last list that contained the command. */
   commands: readonly EventCommand[];
 }
 
 export const LIST_START: CommandCursor = { index: 0, offset: 0, command: undefined, commands: [] };
 
-/** The cursor in the list as it is now. A command that is gone leaves its place to the one behind it. */
+/** Updates the cursor for a changed list. If its command was deleted, it moves to the next one. */
 export function followCommand(cursor: CommandCursor, commands: readonly EventCommand[]): CommandCursor {
   const places = new Map(commands.map((command, index) => [identityOf(command), index]));
   const index = cursor.command && places.get(cursor.command);
@@ -29,12 +31,12 @@ export function followCommand(cursor: CommandCursor, commands: readonly EventCom
   return { ...cursor, index: earlier ? places.get(identityOf(earlier))! + 1 : 0, offset: 0 };
 }
 
-/** The rows at which the commands of the list itself begin. */
+/** The indices of the rows where top-level commands start. */
 export function commandStarts(rows: readonly DisplayRow[]): number[] {
   return rows.flatMap((row, position) => (row.kind === "command" && row.depth === 0 ? [position] : []));
 }
 
-/** The cursor's row. The list may have become shorter since. */
+/** The cursor's row. The offset is limited, because the command may have fewer rows now. */
 export function cursorRow(
   { index, offset }: ListCursor,
   starts: readonly number[],
@@ -53,7 +55,7 @@ export function cursorAt(row: number, starts: readonly number[]): ListCursor {
   return { index, offset: row - (starts[index] ?? 0) };
 }
 
-/** The command row that lies the given number of command rows further; markers are passed over. */
+/** The command row this many steps away. Markers are skipped. */
 export function stepFrom(row: number, steps: number, rows: readonly DisplayRow[]): number {
   const direction = Math.sign(steps);
   let reached = row;

@@ -1,7 +1,7 @@
 import { holdsCommand } from "../../form/command-key";
 import { type PressedKey, shortcutLetter } from "../../form/shortcut-letter";
 
-/** What a key does in a command list. */
+/** The actions that keys can trigger in a command list. */
 export type ListKeyAction =
   | { kind: "go"; steps: number; ticks: boolean }
   | { kind: "move"; by: -1 | 1 }
@@ -38,7 +38,7 @@ const CONTROL_KEYS: Record<string, ListKeyAction> = {
   X: { kind: "cut" },
 };
 
-/** Letters begin the search for a new command, so that one is written by its name. */
+/** Returns the action of a key. A letter starts the search for a new command. */
 export function listKeyAction(
   event: PressedKey & Pick<KeyboardEvent, "ctrlKey" | "metaKey" | "shiftKey">,
 ): ListKeyAction | undefined {
@@ -56,11 +56,11 @@ export function listKeyAction(
 
 export const LIST_KEYS: [keys: string, meaning: string][] = [
   ["A letter", "Find a command by its name and add it after this one"],
-  ["Ctrl+Enter", "Add a message after this command; in its form: done"],
+  ["Ctrl+Enter", "Add a message after this command; in its form, apply it"],
   ["Enter", "Edit the command"],
-  ["Delete", "Delete the ticked commands, else this one"],
+  ["Delete", "Delete the ticked commands, or this one"],
   ["Space, Shift+↑/↓", "Tick commands"],
   ["Ctrl+C / X / V", "Copy, cut and paste"],
-  ["Alt+↑/↓", "Move the ticked commands, else this one"],
+  ["Alt+↑/↓", "Move the ticked commands, or this one"],
   ["Ctrl+D", "Duplicate the command"],
 ];

@@ -3,13 +3,13 @@ import type { EventState } from "@halvane/shared/events/state";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 
-/** Whether the value of a command's field, such as "itemId", names the record that is gone. */
+/** Whether a command's field, such as "itemId", refers to the deleted record. */
 export type IsGone = (field: string, value: unknown) => boolean;
 
 /**
- * The list without what names a record that is gone, where no form can change it: commands behind a choice or a
- * condition, conditions that ask for something else than a switch, and all goods of a shop but the first. What can be
- * written stays for the author to decide. The same list when there was nothing to take out.
+ * Removes references to a deleted record from commands that no form can edit: commands nested in a choice or
+ * condition, conditions other than switches, and all items of a shop but the first. Editable commands are left for
+ * the author to fix. Returns the same list if nothing was removed.
  */
 export function withoutUnwritable(
   commands: readonly EventCommand[],
@@ -67,13 +67,16 @@ function keptOf(command: EventCommand, isGone: IsGone, isWritable: boolean): rea
   }
 }
 
-/** The record itself when the new values are those that it has. */
+/** Returns the same object if no value has changed. */
 function changed<Entry extends object>(entry: Entry, values: Partial<Entry>): Entry {
   const isSame = Object.entries(values).every(([key, value]) => entry[key as keyof Entry] === value);
   return isSame ? entry : { ...entry, ...values };
 }
 
-/** The command with what is left of its list; one that is written keeps its last entry, to be chosen anew. */
+/**
+ * Removes the deleted record from a command's list. If nothing is left, an editable command keeps its list, so that
+ * the author can choose again; other commands are removed.
+ */
 function withList<Command extends EventCommand>(
   command: Command,
   field: keyof Command & string,
@@ -87,7 +90,7 @@ function withList<Command extends EventCommand>(
   return [{ ...command, [field]: left }];
 }
 
-/** Whether a command or a condition names the record, itself or as whom it is aimed at. */
+/** Whether a command or condition refers to the record, directly or as its target. */
 function names(named: object, isGone: IsGone): boolean {
   return Object.entries(named).some(([field, value]) =>
     field === "target" ? names(value, isGone) : isGone(field, value),
@@ -103,7 +106,7 @@ const NOTHING: EventState = {
   playerPosition: { x: 0, y: 0 },
 };
 
-/** What the game answers to a condition whose record it doesn't have. */
+/** The result of a condition in the game when its record doesn't exist. */
 function holdsWithoutRecord(condition: EventCondition): boolean {
   return conditionHolds(condition, NOTHING);
 }

@@ -27,19 +27,19 @@ import { useWantedCommand } from "./wanted-command";
 
 export interface CommandListInput {
   bundle: ProjectBundle;
-  /** Tells one list from the next: each is read from its start. */
+  /** Identifies the list. Each list opens at its start. */
   listId: string;
   commands: readonly EventCommand[];
-  /** The page that they belong to; common events have none. */
+  /** The page of the commands. Common events have none. */
   home?: CommandContext["home"];
-  /** What the history calls a command: "event command". */
+  /** The name of a command in the undo history, such as "event command". */
   noun: string;
-  /** Commands can be ticked, cut, pasted, moved and duplicated, and messages previewed. */
+  /** Commands can be ticked, cut, pasted, moved and duplicated, and messages can be previewed. */
   arranges?: boolean;
   onEdit: EditCommands;
 }
 
-/** The command in the dialog, or the place of a new one. */
+/** The command in the dialog, or the index of a new one. */
 interface EditedCommand {
   index: number;
   command?: EventCommand;
@@ -53,10 +53,10 @@ const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["move", "remove", "copy", "cut"
 const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
 const MEANS_EVENT: KeyKinds = new Set(["remove", "cut", "copy"]);
 
-/** Where the author left each list. */
+/** The last cursor of each list. */
 const useCursors = createViewState<Readonly<Record<string, CommandCursor>>>({});
 
-/** Where the author is in a list, what is ticked, and everything that keys and buttons do with it. */
+/** The state of a command list (cursor, ticks and open form) and all its actions. */
 export function useCommandList(input: CommandListInput) {
   const { bundle, listId, commands, noun, arranges = false, onEdit } = input;
   const { lists, nameOf } = useCommandRecords(bundle);
@@ -72,14 +72,14 @@ export function useCommandList(input: CommandListInput) {
   const marked = useCursors((cursors) => cursors[listId]) ?? LIST_START;
   const cursor = useMemo(() => followCommand(marked, commands), [marked, commands]);
   useEffect(() => {
-    // A cursor whose command is gone waits for it: undo may bring it back.
+    // If the command was deleted, the stored cursor stays, because undo may restore the command.
     if (cursor.commands !== marked.commands) useCursors.setState({ [listId]: cursor });
   }, [listId, cursor, marked]);
-  /** The list in which the author has chosen a command since it was opened: see `means`. */
+  /** The list that the author has selected a command in since it was opened. See `means`. */
   const [usedList, setUsedList] = useState<string>();
   const current = cursorRow(cursor, starts, rows.length);
 
-  /** To the command at the place, or to a new one that comes there. */
+  /** Moves the cursor to a command: the one at this index, or one that is about to be added there. */
   function goTo(index: number, command = commands[index], offset = 0) {
     useCursors.setState({
       [listId]: { index, offset, command: command && identityOf(command), commands },
@@ -104,7 +104,7 @@ export function useCommandList(input: CommandListInput) {
   function apply(command: EventCommand, handover: Handover) {
     if (!edited) return;
     const { index, command: before } = edited;
-    // What was added while its form stayed open may have taken the place of an unwritten message.
+    // A command that was added while this form stayed open may have replaced the unwritten message.
     const place = before ? commands.indexOf(before) : -1;
     const isRehearsal = handover === "rehearsal";
     if (before && !isRehearsal) continueIdentity(before, command);
@@ -115,10 +115,10 @@ export function useCommandList(input: CommandListInput) {
     goTo(index, command);
   }
 
-  /** Together, or not at all: they keep their distance. */
+  /** Moves all commands or none, so that they keep their distance. */
   function move(indices: readonly number[], by: -1 | 1) {
     if (!indices.every((index) => commands[index + by])) return;
-    // At first the cursor is at the start of the list, whatever stands there.
+    // The initial cursor has no command yet, so it wouldn't follow the move.
     goToRow(current);
     edits.move(indices, by);
   }
@@ -137,7 +137,7 @@ export function useCommandList(input: CommandListInput) {
     edits.cut(indices);
   }
 
-  /** After the last one that is ticked, else where the caller says. */
+  /** Pastes after the last ticked command, or else at this index. */
   function paste(otherwise: number) {
     const index = Math.min((ticked.at(-1) ?? otherwise - 1) + 1, commands.length);
     const pasted = heldCommandsFor(input.home?.map);
@@ -161,15 +161,16 @@ export function useCommandList(input: CommandListInput) {
   });
 
   /**
-   * In a list that has merely opened with its event, these keys mean the event: who presses somebody on the map and then
-   * Delete means all of him, not the first thing that he says. Nor are commands pasted once an event was copied.
+   * Whether the key is meant for this list. When the Event Editor has just opened, Delete, Cut and Copy are meant for
+   * the whole event: an author who clicks a character on the map and presses Delete wants to delete the character,
+   * not its first command. And if an event was copied last, Ctrl+V doesn't paste commands.
    */
   function means({ kind }: ListKeyAction): boolean {
     if (kind === "paste") return held.length > 0;
     return !MEANS_EVENT.has(kind) || !input.home || usedList === listId || ticked.length > 0;
   }
 
-  /** On the ticked commands, else on the cursor's. Those nested in others are only read. */
+  /** Applies the action to the ticked commands, or else to the cursor's command. Nested commands are read-only. */
   function runKey(action: ListKeyAction) {
     const { index } = cursorAt(current, starts);
     const isNested = current !== starts[index];
@@ -250,13 +251,13 @@ export function useCommandList(input: CommandListInput) {
 }
 
 /**
- * Keeps the keyboard in the list. `giveKeysTo` is told what has the keys there: the rows, or the button for the first
- * command.
+ * Manages the keyboard focus of the list. `giveKeysTo` receives the focusable element: the rows, or the button that
+ * adds the first command.
  */
 function useListKeys(isWriting: boolean, isEmpty: boolean) {
   const keys = useRef<HTMLElement>(null);
   const takeKeys = () => keys.current?.focus({ preventScroll: true });
-  // Once a command is written, the next key belongs to the list, wherever the dialog was opened from.
+  // After the form closes, the focus returns to the list, wherever the form was opened from.
   const wasWriting = useRef(false);
   useEffect(() => {
     if (wasWriting.current && !isWriting) keys.current?.focus({ preventScroll: true });
@@ -265,7 +266,7 @@ function useListKeys(isWriting: boolean, isEmpty: boolean) {
   // The last command takes the rows along, and the first one the button.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the list becomes empty or gets its first command.
   useEffect(() => {
-    // Later: a press on the map that opens an event takes the focus away again from a list that is there at once.
+    // Delayed: a click on the map that opens an event would otherwise take the focus away again.
     const focusing = setTimeout(() => {
       if (document.activeElement === document.body) keys.current?.focus();
     });

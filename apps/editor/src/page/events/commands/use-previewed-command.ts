@@ -6,15 +6,15 @@ import { identityOf } from "./command-identity";
 
 interface Preview {
   listId: string;
-  /** Its identity. */
+  /** The identity of the command. */
   command: EventCommand;
 }
 
 const usePreview = createViewState<{ shown?: Preview | undefined }>({});
 
 /**
- * The command that is shown below the list, as it reads now. It stays while the author looks at other lists, and goes
- * when it is deleted.
+ * The command in the preview below the list, in its current version. The preview stays open while other lists are
+ * shown, and closes when the command is deleted.
  */
 export function usePreviewedCommand(
   { maps }: ProjectBundle,

@@ -5,7 +5,7 @@ import { identityOf } from "./command-identity";
 
 const NONE: Ticks = new Set();
 
-/** The places of the ticked commands. Each list has its own ticks, which stay with their commands. */
+/** The indices of the ticked commands. Each list has its own ticks, and they follow their commands. */
 export function useTickedCommands(listId: string, commands: readonly EventCommand[]) {
   const own = useTicks((ticks) => ticks[listId]) ?? NONE;
   const setOwn = (ticks: Ticks) => useTicks.setState({ [listId]: ticks });

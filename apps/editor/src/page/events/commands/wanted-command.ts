@@ -1,5 +1,5 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { create } from "zustand";
 
-/** A command to which another tool leads the author: the list that has it, once it is shown, goes there. */
+/** The command that another tool wants to show. The command list that contains it selects it when it opens. */
 export const useWantedCommand = create<{ command: EventCommand | null }>()(() => ({ command: null }));

@@ -24,7 +24,7 @@ const TRIGGERS: [CommonEvent["trigger"], string][] = [
 
 const choose = (id: string) => openTool("common-events", id);
 
-/** Writes the command lists that events and plugins call by name. */
+/** The editor for common events: command lists that events and plugins call by name. */
 export function CommonEventEditor() {
   const project = useEditorStore((state) => state.openedProject);
   const chosenId = useOpenedRecord("common-events");
@@ -133,7 +133,7 @@ function CommonEventFields({ event, nameField }: CommonEventFieldsProps) {
         name="common-event-trigger"
         value={event.trigger}
         choices={TRIGGERS}
-        help={event.trigger !== "manual" && "Only the command Call Common Event starts it."}
+        help={event.trigger !== "manual" && "Only the Call Common Event command starts it."}
         onChoose={(trigger) => edit("Change common event trigger", { trigger })}
       />
     </div>

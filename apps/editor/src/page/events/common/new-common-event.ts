@@ -1,6 +1,6 @@
 import type { CommonEvent } from "@halvane/shared/model/common-events";
 
-/** Numbered by its place in the list, or the next number whose id is free. */
+/** Creates a common event. Its number is its position in the list, or the next number whose id is free. */
 export function newCommonEvent(existing: readonly { id: string }[]): CommonEvent {
   const taken = new Set(existing.map(({ id }) => id));
   let number = existing.length + 1;

@@ -5,7 +5,7 @@ import { debugEntries, debugSteps, touchedBy } from "./debug-entries";
 
 const set = (switchId: string): EventCommand => ({ type: "setSwitch", switchId, value: true });
 
-it("visits every branch, and tells each switch and variable that was met once", () => {
+it("visits every branch, and lists each switch and variable once", () => {
   const steps = debugSteps([
     {
       type: "conditional",

@@ -3,7 +3,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { NameOf } from "../commands/command-records";
 import { type CommandRow, flattenCommands } from "../commands/command-rows";
 
-/** One command list of the project. */
+/** A command list that the debugger can step through. */
 interface DebugEntry {
   key: string;
   label: string;
@@ -32,12 +32,12 @@ export function debugEntries({
   ];
 }
 
-/** Every command once, in reading order, whichever branch it stands in: nothing is run or decided. */
+/** Every command in reading order, in all branches. Nothing is executed. */
 export function debugSteps(commands: readonly EventCommand[], nameOf?: NameOf): CommandRow[] {
   return flattenCommands(commands, 0, [], nameOf).filter((row) => row.kind === "command");
 }
 
-/** The switches and variables that the steps set, in the order in which they are first met. */
+/** The switches and variables that these steps set, in the order of their first use. */
 export function touchedBy(steps: readonly CommandRow[]) {
   const switches = new Set<string>();
   const variables = new Set<string>();

@@ -10,7 +10,7 @@ import type { CommandRow } from "../commands/command-rows";
 import { debugEntries, debugSteps, touchedBy } from "./debug-entries";
 import "./event-debugger.css";
 
-/** A bar and a triangle that points back to it. */
+/** The "back to start" icon: a bar and a triangle. */
 const TO_START = "M5 5v14M19 5v14L9 12Z";
 
 interface EventDebuggerProps {
@@ -21,7 +21,7 @@ interface EventDebuggerProps {
   onStepChange: (step: number) => void;
 }
 
-/** Walks through a command list and tells what the commands so far have set. Nothing is run. */
+/** Steps through a command list and shows the switches and variables set so far. Nothing is executed. */
 export function EventDebugger({ bundle, ...place }: EventDebuggerProps) {
   if (!bundle) return <p className="dock-empty">Open a project first.</p>;
   return <ProjectDebugger bundle={bundle} {...place} />;
