@@ -1,12 +1,12 @@
 import { type AnimationClip, clipOwnerKey } from "../model/animations";
 
-/** The figure that a sheet belongs to; none for a sheet whose clips are a set by themselves. */
+/** The character that a sheet belongs to. Undefined if the sheet's clips are a set of their own. */
 export function figureOfSheet(assetId: string, clips: readonly AnimationClip[]): string | undefined {
   const ofSheet = clips.filter((clip) => clip.assetId === assetId);
   return ofSheet.some((clip) => clipOwnerKey(clip) === assetId) ? undefined : ofSheet[0]?.ownerId;
 }
 
-/** The sheet that shows a figure; the given one stays if it is the figure's own. */
+/** The sheet of a character. The given sheet is kept if it belongs to the character. */
 export function sheetOf(
   figure: string,
   clips: readonly AnimationClip[],

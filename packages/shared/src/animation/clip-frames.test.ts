@@ -32,7 +32,7 @@ const cells = (clip: AnimationClip) => clip.frames.map(({ frame }) => frame);
 const phases = (activeFrames: number[]) => ({ startupFrames: [0], activeFrames, recoveryFrames: [] });
 const window = (startFrame: number, endFrame: number) => ({ startFrame, endFrame });
 
-describe("references follow the frames that they name", () => {
+describe("frame references are updated", () => {
   const clip = clipOf(4, { phases: phases([1, 2, 3]), cancelWindows: [window(1, 3), window(2, 3)] });
   it.each([
     ["deleting", removeClipFrame(clip, 2), [0, 1, 3], [1, 2], [window(1, 2)]],
@@ -46,7 +46,7 @@ describe("references follow the frames that they name", () => {
     expect(edited.cancelWindows).toEqual(windows);
   });
 
-  it("leaves the clip as it is when there is nothing to do", () => {
+  it("returns the same clip if there is nothing to do", () => {
     const single = clipOf(1);
     expect(removeClipFrame(single, 0)).toBe(single);
     expect(removeClipFrame(clip, 9)).toBe(clip);
@@ -57,7 +57,7 @@ describe("references follow the frames that they name", () => {
 
 describe("mirroring", () => {
   const east = clipOf(2);
-  it("keeps the cells and draws them flipped, with boxes and points on the other side", () => {
+  it("keeps the cells and flips them, with boxes and points on the other side", () => {
     const west = mirrorClip(east, (direction) => `hero-${direction}`)!;
     expect(west).toMatchObject({
       id: "hero-west",
@@ -74,7 +74,7 @@ describe("mirroring", () => {
     expect(mirrorClip(clipOf(1, { direction: "north" }), () => "")).toBeUndefined();
   });
 
-  it("replaces the set's clip for that side, and never takes another clip's id", () => {
+  it("replaces the set's clip for the mirrored direction, and never reuses another clip's id", () => {
     const other = clipOf(1, { id: "hero-walk-west", action: "run" });
     const added = withMirroredClip([east, other], east)!;
     expect(added.clips.slice(0, 2)).toEqual([east, other]);
@@ -96,14 +96,14 @@ it.each([
   [2, true, 0, 1, { 1: 0.45 }],
   [1, true, 0, 4, {}],
 ])(
-  "shows the skins of %i frames (looping: %s) around frame %i, %i deep",
+  "shows the onion skins of %i frames (looping: %s) around frame %i, up to %i steps away",
   (frames, loop, at, depth, expected) => {
     const skins = onionSkinFrames(clipOf(frames, { loop }), at, depth);
     expect(Object.fromEntries(skins.map(({ index, opacity }) => [index, opacity]))).toEqual(expected);
   },
 );
 
-it("plays each frame for its own time, over and over", () => {
+it("plays each frame for its own duration, in a loop", () => {
   const clip = clipOf(3);
   const shown = [0, 99, 100, 200, 201, 302, 303, 403].map((elapsed) => positionAt(clip, elapsed));
   expect(shown).toEqual([0, 0, 1, 1, 2, 2, 0, 1]);

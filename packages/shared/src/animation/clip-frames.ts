@@ -2,7 +2,7 @@ import type { AnimationClip, AnimationFrame } from "../model/animations";
 
 const NEW_FRAME: AnimationFrame = { frame: 0, durationMs: 100, attachments: [], boxes: [], events: [] };
 
-/** Phases and cancel windows name frames by position: they follow when positions change. */
+/** Updates phases and cancel windows, which refer to frames by position, when positions change. */
 export function remapFrameReferences(
   clip: AnimationClip,
   newPosition: (old: number) => number | undefined,
@@ -24,7 +24,7 @@ export function remapFrameReferences(
   return { ...clip, cancelWindows, phases };
 }
 
-/** The last frame of a clip stays. */
+/** Removes a frame, except if it's the clip's only one. */
 export function removeClipFrame(clip: AnimationClip, position: number): AnimationClip {
   if (clip.frames.length <= 1 || !clip.frames[position]) return clip;
   return remapFrameReferences({ ...clip, frames: clip.frames.toSpliced(position, 1) }, (old) => {
@@ -53,7 +53,7 @@ export function duplicateClipFrame(clip: AnimationClip, position: number): Anima
   return remapFrameReferences({ ...clip, frames }, (old) => (old > position ? old + 1 : old));
 }
 
-/** Appends a copy of the last frame. */
+/** Adds a copy of the last frame at the end. */
 export function addClipFrame(clip: AnimationClip): AnimationClip {
   return { ...clip, frames: [...clip.frames, structuredClone(clip.frames.at(-1) ?? NEW_FRAME)] };
 }

@@ -1,7 +1,10 @@
 import type { AnimationClip } from "../model/animations";
 import { diagonalToCardinal, type VisualDirection } from "../model/directions";
 
-/** Four-way art serves an eight-way world, and south serves every direction without a clip. */
+/**
+ * Returns the clip for a direction. Diagonals fall back to cardinal directions, and any direction falls back to
+ * south.
+ */
 export function clipInDirection(
   direction: VisualDirection,
   clipFacing: (direction: VisualDirection) => AnimationClip | undefined,

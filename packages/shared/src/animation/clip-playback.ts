@@ -6,12 +6,12 @@ export function clipDuration({ frames }: Played): number {
   return frames.reduce((sum, { durationMs }) => sum + durationMs, 0);
 }
 
-/** When the frame begins to show, in milliseconds from the start of the clip. */
+/** The frame's start time in milliseconds from the start of the clip. */
 export function frameStart({ frames }: Played, position: number): number {
   return clipDuration({ frames: frames.slice(0, position) });
 }
 
-/** The position of the frame that shows after some time, when the clip plays over and over. */
+/** The position of the frame shown after some time, if the clip loops. */
 export function positionAt(clip: Played, elapsedMs: number): number {
   let left = elapsedMs % clipDuration(clip);
   const position = clip.frames.findIndex(({ durationMs }) => {

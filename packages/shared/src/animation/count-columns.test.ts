@@ -10,7 +10,7 @@ it.each<[string, [number, number], [number, number], number[], number[]]>([
   ["rows without their unused ends", [4, 2], [3, 2], [2, 4, 6], [2, 3, 5]],
   ["one row put into two", [4, 1], [2, 2], [0, 1, 2, 3], [0, 1, 2, 3]],
   ["two rows put into one", [2, 2], [4, 1], [0, 1, 2, 3], [0, 1, 2, 3]],
-])("lets clips show what they showed, with %s", (_name, before, after, cells, expected) => {
+])("keeps the pictures of clips when columns change, with %s", (_name, before, after, cells, expected) => {
   const grid = ([columns, rows]: [number, number]) => ({ frameWidth: 16, frameHeight: 24, columns, rows });
   const project = createSmallProject();
   const hero = project.assets.find(({ id }) => id === "asset-hero")!;

@@ -3,20 +3,22 @@ import type { Asset } from "../model/assets";
 import type { ProjectBundle } from "../model/bundle";
 import { renumbered, type SpriteSheetGrid, spriteSheetGrid } from "./sheet-grid";
 
-/** That a battle animation can show. */
+/** The highest cell number that a battle animation can have. */
 const LAST_CELL = 4095;
 
 export const shownCells = (clips: readonly AnimationClip[]) =>
   clips.flatMap(({ frames }) => frames.map(({ frame }) => frame));
 
-/** Whether cells stay in their row and column when the sheet gets another grid. Those that are gone already don't count. */
+/**
+ * Whether all cells keep their row and column in another grid. Cells that were already outside the sheet don't count.
+ */
 export const keepPlaces = (cells: readonly number[], before: SpriteSheetGrid, after: SpriteSheetGrid) =>
   cells.every((cell) => {
     const row = Math.floor(cell / before.columns);
     return cell % before.columns < after.columns && (row < after.rows || row >= before.rows);
   });
 
-/** How many columns of a sheet are on show. */
+/** How many columns of a sheet are used by animations. */
 export function columnsOnShow(project: ProjectBundle, sheet: Asset): number {
   const { columns } = spriteSheetGrid(sheet);
   const cells = cellsOf(project, withItsWeapons(sheet, project.animations));
@@ -24,9 +26,9 @@ export function columnsOnShow(project: ProjectBundle, sheet: Asset): number {
 }
 
 /**
- * Counts a sheet's cells by the columns of another grid, in a draft of the project: whatever shows one of them goes on
- * showing it, by its new number. Where a row or column on show is gone, the pictures were put in other rows: they are
- * still in their order, and all numbers stay.
+ * Renumbers a sheet's cells for a grid with another number of columns, in a draft of the project, so that animations
+ * still show the same cells. If the new grid lacks a row or column in use, the frames were rearranged: their order is
+ * unchanged, so all numbers stay.
  */
 export function countColumns(
   project: ProjectBundle,
@@ -40,7 +42,7 @@ export function countColumns(
   if (!keepPlaces(cellsOf(project, sheets), before, after)) return;
   const numberOf = (cell: number) => renumbered(cell, before.columns, after.columns);
 
-  // Found in the stored lists: asking those being edited would make a draft of every record.
+  // Looks up records in the original lists, because reading the draft's lists would create a draft of every record.
   for (const [index, { id }] of assets.entries()) {
     if (sheets.has(id)) draft.assets[index]!.metadata.columns = after.columns;
   }
@@ -59,17 +61,20 @@ export function countColumns(
   }
 }
 
-/** The cells of sheets that clips and battle animations show. */
+/** The cells of these sheets that clips and battle animations show. */
 function cellsOf({ animations, database }: ProjectBundle, sheets: ReadonlySet<string>): number[] {
   const isTheirs = ({ assetId }: { assetId: string }) => sheets.has(assetId);
   const effects = database.battleAnimations.flatMap(({ frames }) => frames.filter(isTheirs));
   return [...shownCells(animations.filter(isTheirs)), ...effects.map(({ frameIndex }) => frameIndex)];
 }
 
-/** Weapons show the cells that have the same numbers as those of their bearers. */
+/**
+ * The sheet and all weapon sheets drawn over it. Overlays use the same cell numbers as the body, so they change
+ * together.
+ */
 function withItsWeapons({ id }: Asset, animations: readonly AnimationClip[]): ReadonlySet<string> {
   const sheets = new Set([id]);
-  // Goes on with the sheets that it adds.
+  // The loop also reaches the sheets that it adds.
   for (const known of sheets) {
     for (const { assetId, overlays = [] } of animations) {
       const together = [assetId, ...overlays.map((overlay) => overlay.assetId)];

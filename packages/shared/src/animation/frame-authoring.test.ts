@@ -21,7 +21,7 @@ it.each([
   expect(pointName(typed)).toBe(stored);
 });
 
-it("takes the events along with a renamed point, but never another point's", () => {
+it("updates events when a point is renamed, but never those of another point", () => {
   const alone = frameWith("tip", "main-hand");
   renamePoint(alone, 0, "bow");
   expect(releasePoint(alone)).toMatchObject({ attachmentId: "bow" });
@@ -41,7 +41,7 @@ it.each([
   expect(frame.attachments).toHaveLength(points);
 });
 
-it("gives new points names of their own", () => {
+it("gives new points unique names", () => {
   const frame = frameWith();
   for (let count = 0; count < 3; count += 1) addPoint(frame, CELL);
   expect(frame.attachments.map(({ id }) => id)).toEqual(["arrow-origin", "arrow-origin-2", "arrow-origin-3"]);
@@ -54,7 +54,7 @@ it.each([
     { x: 8, y: -12 },
     { x: 8, y: -12 },
   ],
-])("puts new boxes and points beside a figure of %j", (cell, box, point) => {
+])("places new boxes and points next to a character of %j", (cell, box, point) => {
   const frame = frameWith();
   addAttackBox(frame, cell);
   addPoint(frame, cell);

@@ -3,10 +3,10 @@ import type { HitShape } from "../model/hit-shapes";
 import type { Point } from "../model/identifiers";
 import { createId } from "../model/record-ids";
 
-/** Every function here changes the frame or clip that it is given. */
+/** The functions in this file change the given frame or clip in place. */
 
 const PROJECTILE_ORIGIN = "arrow-origin";
-/** A little ahead of a figure's chest. */
+/** Slightly in front of a character's chest. */
 const NEW_POINT = { x: 20, y: -20 };
 const NEW_ATTACK = { x: 24, y: -16, width: 28, height: 24 };
 const RELEASE = { speed: 360, lifetimeMs: 1800 };
@@ -16,7 +16,10 @@ export interface CellSize {
   frameHeight: number;
 }
 
-/** Beside a small figure too: what lies further out than its cell is large counts as a mistake. */
+/**
+ * Keeps a new box or point close to small characters: validation reports anything further out than the size of the
+ * cell.
+ */
 const besideFigure = ({ x, y }: Point, { frameWidth, frameHeight }: CellSize): Point => ({
   x: Math.min(x, frameWidth),
   y: Math.max(y, -frameHeight),
@@ -33,12 +36,12 @@ export function addAttackBox(frame: AnimationFrame, cell: CellSize): void {
 
 export const isBodyOrHurt = ({ kind }: AnimationBox) => kind === "body" || kind === "hurt";
 
-/** Another shape begins at its usual size, where the box was. */
+/** Changes a box to another shape, which gets its default size and the box's position. */
 export function reshaped({ x, y }: HitShape, shape: HitShape["shape"]): HitShape {
   return shape === "circle" ? { shape, x, y, radius: 12 } : { shape, x, y, width: 24, height: 24 };
 }
 
-/** Gives every frame of the clip these body and hurt boxes in place of its own. */
+/** Replaces the body and hurt boxes in every frame of the clip. */
 export function setBodyAndHurtBoxes(clip: AnimationClip, boxes: readonly AnimationBox[]): void {
   for (const frame of clip.frames) {
     const others = frame.boxes.filter((box) => !isBodyOrHurt(box));
@@ -46,7 +49,7 @@ export function setBodyAndHurtBoxes(clip: AnimationClip, boxes: readonly Animati
   }
 }
 
-/** A point's name as it is stored: small letters, digits and single dashes between them. */
+/** Converts a point's name to kebab case: lowercase letters and digits, separated by single dashes. */
 export function pointName(text: string): string {
   const name = text
     .toLowerCase()
@@ -56,7 +59,7 @@ export function pointName(text: string): string {
   return name || "point";
 }
 
-/** The frame's events follow the point, unless another one still has the name that they use. */
+/** Renames a point and updates the frame's events, unless another point still has the old name. */
 export function renamePoint(frame: AnimationFrame, position: number, name: string): void {
   const point = frame.attachments[position];
   if (!point) return;
@@ -75,7 +78,7 @@ export function addPoint(frame: AnimationFrame, cell: CellSize): void {
   frame.attachments.push({ id, ...besideFigure(NEW_POINT, cell) });
 }
 
-/** Lets a projectile go from the bow or the hand; a frame that has neither gets a point for it. */
+/** Adds an event that releases a projectile from the bow or hand. If the frame has neither point, one is added. */
 export function addProjectileRelease(frame: AnimationFrame, assetId: string, cell: CellSize): void {
   const named = (name: string) => frame.attachments.find(({ id }) => id === name)?.id;
   let attachmentId = named(PROJECTILE_ORIGIN) ?? named("main-hand");

@@ -11,12 +11,12 @@ const MIRRORED: Readonly<Partial<Record<VisualDirection, VisualDirection>>> = {
   southwest: "southeast",
 };
 
-/** The facing on the other side; none for a figure that faces the camera or turns its back. */
+/** The mirrored direction. Undefined for north and south. */
 export function mirroredDirection(direction: VisualDirection): VisualDirection | undefined {
   return MIRRORED[direction];
 }
 
-// A difference, because the negative of 0 would be stored as -0.
+// Subtracts instead of negating, because -0 would be stored for 0.
 const acrossFeet = <Place extends { x: number }>(place: Place): Place => ({ ...place, x: 0 - place.x });
 
 export function mirrorFrame(frame: AnimationFrame): AnimationFrame {
@@ -27,7 +27,7 @@ export function mirrorFrame(frame: AnimationFrame): AnimationFrame {
   };
 }
 
-/** The same cells, drawn flipped about the feet, with boxes and points on the other side. */
+/** Creates a mirrored clip: the same cells flipped about the feet, with boxes and points on the other side. */
 export function mirrorClip(
   clip: AnimationClip,
   nextId: (direction: VisualDirection) => string,
@@ -35,7 +35,7 @@ export function mirrorClip(
   const direction = mirroredDirection(clip.direction);
   if (!direction) return undefined;
   const { mirrored, ...source } = structuredClone(clip);
-  // The last one in the name: the figure itself may be a "Rider of the east".
+  // The last direction in the name, because the character itself may be a "Rider of the east".
   const facing = new RegExp(`\\b${clip.direction}\\b(?!.*\\b${clip.direction}\\b)`);
   return {
     ...source,
@@ -48,7 +48,7 @@ export function mirrorClip(
   };
 }
 
-/** Puts the mirrored clip in the place of the set's clip for that side, or at the end where there is none. */
+/** Replaces the set's clip for the mirrored direction, or adds the clip at the end. */
 export function withMirroredClip(
   clips: readonly AnimationClip[],
   source: AnimationClip,

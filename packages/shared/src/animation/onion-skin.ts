@@ -1,7 +1,7 @@
 import type { AnimationClip } from "../model/animations";
 
 interface OnionSkinFrame {
-  /** A frame's position in the clip. */
+  /** The frame's position in the clip. */
   index: number;
   opacity: number;
 }
@@ -9,7 +9,7 @@ interface OnionSkinFrame {
 const NEAREST_OPACITY = 0.45;
 const FAINTEST_OPACITY = 0.08;
 
-/** The frames around the current one, nearest first, fainter with each step away. */
+/** Returns the frames before and after the current one, closest first. Each step away makes them fainter. */
 export function onionSkinFrames(
   { frames: { length }, loop }: AnimationClip,
   current: number,

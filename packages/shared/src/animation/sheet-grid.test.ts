@@ -15,7 +15,7 @@ it.each([
   expect(leavesPixelsOver({ width, frameWidth })).toBe(leavesOver);
 });
 
-it("keeps the numbers of cells that were stored before lines counted", () => {
+it("keeps the cell numbers of old records that ignore lines between frames", () => {
   const columnsOf = (columns?: number) => {
     const metadata = { width: 131, height: 65, frameWidth: 33, frameHeight: 33, columns };
     const file = { id: "asset-fox", name: "Fox", type: "image", category: "sprites", path: "fox.png" };

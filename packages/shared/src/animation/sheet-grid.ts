@@ -2,7 +2,7 @@ import type { Overlay } from "../model/animations";
 import type { Asset, AssetMetadata } from "../model/assets";
 import type { Point } from "../model/identifiers";
 
-/** How a sheet is cut. Its cells are numbered row by row from 0. */
+/** The grid of a sprite sheet. Its cells are numbered row by row, starting at 0. */
 export interface SpriteSheetGrid {
   frameWidth: number;
   frameHeight: number;
@@ -15,14 +15,14 @@ export interface SheetSize {
   height: number;
 }
 
-/** Some sheets have a thin line between frames, and none behind the last one, which may be narrower by as much. */
+/** Some sheets have a thin line between frames but none after the last one, which may be that much narrower. */
 const missingAtEnd = (frameLength: number) => Math.min(2, frameLength / 8);
 
-/** How many frames lie side by side. */
+/** How many frames fit side by side. */
 export const framesAlong = (length: number, frameLength: number) =>
   Math.max(1, Math.floor((length + missingAtEnd(frameLength)) / frameLength));
 
-/** Whether frames of this length leave a strip of the picture out. */
+/** Whether frames of this length leave part of the picture unused. */
 export const leavesStrip = (length = 0, frameLength = 1) =>
   (length + missingAtEnd(frameLength)) % frameLength > missingAtEnd(frameLength);
 
@@ -30,8 +30,8 @@ export const leavesPixelsOver = ({ width, height, frameWidth, frameHeight }: Ass
   leavesStrip(width, frameWidth) || leavesStrip(height, frameHeight);
 
 /**
- * Cells keep the numbers that the record's columns give them when another program makes the picture wider, until the
- * author takes the new ones into use. New rows are there at once. A sheet that declares nothing is a single cell.
+ * Returns the sheet's grid. If another program made the picture wider, cells keep their numbers until the author uses
+ * the new columns. New rows can be used immediately. A sheet without frame settings is a single cell.
  */
 export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSheetGrid {
   const width = size?.width ?? metadata.width ?? 0;
@@ -41,17 +41,17 @@ export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSh
   return {
     frameWidth,
     frameHeight,
-    // A record without them is an old one, whose clips were cut when only whole frames counted.
+    // Old records have no columns. Their clips were cut when only whole frames counted.
     columns: metadata.columns ?? Math.max(1, Math.floor(width / frameWidth)),
     rows: height ? framesAlong(height, frameHeight) : (metadata.rows ?? 1),
   };
 }
 
-/** As many columns as the picture has room for, whatever the record declares. */
+/** The number of columns that fit on the picture, regardless of the record. */
 export const columnsOnPicture = ({ metadata: { width, frameWidth = width, columns = 1 } }: Asset) =>
   width && frameWidth ? framesAlong(width, frameWidth) : columns;
 
-/** Cells of the same size on a picture of another. */
+/** The grid with the same cell size for a picture of another size. */
 export function recut(
   { frameWidth, frameHeight }: SpriteSheetGrid,
   { width, height }: SheetSize,
@@ -65,7 +65,7 @@ export function cellCapacity({ columns, rows }: SpriteSheetGrid): number {
   return columns * rows;
 }
 
-/** The cell's top left corner on the sheet. */
+/** The cell's top-left corner on the sheet. */
 export function cellPosition(
   { columns, frameWidth, frameHeight }: Omit<SpriteSheetGrid, "rows">,
   cell: number,
@@ -73,11 +73,11 @@ export function cellPosition(
   return { x: (cell % columns) * frameWidth, y: Math.floor(cell / columns) * frameHeight };
 }
 
-/** The number of the cell in the same place where rows have another length. */
+/** The number of the cell at the same place in a grid with another number of columns. */
 export const renumbered = (cell: number, columnsBefore: number, columns: number) =>
   Math.floor(cell / columnsBefore) * columns + (cell % columnsBefore);
 
-/** Whether a sheet's picture reaches into the cell; it may have been cropped. */
+/** Whether the sheet's picture reaches into the cell. It may have been cropped. */
 export function hasCell(sheet: Asset, cell: number): boolean {
   const grid = spriteSheetGrid(sheet);
   const { width = grid.columns * grid.frameWidth, height = grid.rows * grid.frameHeight } = sheet.metadata;
@@ -85,13 +85,13 @@ export function hasCell(sheet: Asset, cell: number): boolean {
   return x < width && y < height;
 }
 
-/** The cells of a sheet, and where the figure's feet are in each. */
+/** The cells of a sheet, and the position of the feet in each. */
 export interface SheetCells {
   grid: Omit<SpriteSheetGrid, "rows">;
   origin: Point;
 }
 
-/** The feet are at a cell's bottom centre unless the record says otherwise. */
+/** The sheet's cells. By default, the feet are at the bottom center. */
 export function figureSheet(asset: Asset, size?: SheetSize): SheetCells {
   const grid = spriteSheetGrid(asset, size);
   const { originX = grid.frameWidth / 2, originY = grid.frameHeight } = asset.metadata;

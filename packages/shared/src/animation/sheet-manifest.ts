@@ -3,7 +3,7 @@ import type { AnimationClip } from "../model/animations";
 import type { Asset } from "../model/assets";
 import { cellCapacity, cellPosition, type SheetSize, spriteSheetGrid } from "./sheet-grid";
 
-/** The format that this editor writes. */
+/** The current format version. */
 export const SHEET_MANIFEST_VERSION = 1;
 
 const cell = z.int().min(0);
@@ -21,14 +21,14 @@ const ManifestClipSchema = z.object({
 
 const ManifestCellSchema = z.object({ index: cell, x: cell, y: cell, usedBy: z.array(z.string()) });
 
-/** Lies beside an exported sheet and tells whoever redraws it what its cells are for. */
+/** The JSON file next to an exported sheet. It tells artists what each cell is used for. */
 export const SheetManifestSchema = z.object({
   formatVersion: z.int().min(1),
   asset: z.object({ id: requiredText, name: z.string(), file: requiredText }),
   exportedAt: z.string(),
   sheet: z.object({ width: size, height: size }),
   grid: z.object({ frameWidth: size, frameHeight: size, columns: size, rows: size }),
-  /** The feet in a cell. */
+  /** The position of the feet in a cell. */
   origin: z.object({ x: z.number(), y: z.number() }).optional(),
   clips: z.array(ManifestClipSchema),
   cells: z.array(ManifestCellSchema),
@@ -36,7 +36,7 @@ export const SheetManifestSchema = z.object({
 });
 export type SheetManifest = z.infer<typeof SheetManifestSchema>;
 
-/** A clip's frame as people name it, such as "attack.east#2". */
+/** A readable name for a clip's frame, such as "attack.east#2". */
 export function frameLabel({ action, direction }: AnimationClip, position: number): string {
   return `${action}.${direction}#${position + 1}`;
 }
@@ -77,7 +77,7 @@ export function buildSheetManifest({ asset, clips, sheetSize, exportedAt }: Shee
   };
 }
 
-/** The frames that show each cell, clips in their order. */
+/** The frames that use each cell, in the order of the clips. */
 function cellUsers(clips: readonly AnimationClip[]): Map<number, string[]> {
   const users = new Map<number, string[]>();
   for (const clip of clips) {
@@ -90,7 +90,7 @@ function cellUsers(clips: readonly AnimationClip[]): Map<number, string[]> {
 
 export const serializeSheetManifest = (manifest: SheetManifest) => `${JSON.stringify(manifest, null, 2)}\n`;
 
-/** Nothing for a text that is no manifest: a sheet can be replaced without one. */
+/** Returns undefined if the text isn't a manifest, because a sheet can be replaced without one. */
 export function parseSheetManifest(text: string): SheetManifest | undefined {
   try {
     return SheetManifestSchema.safeParse(JSON.parse(text)).data;

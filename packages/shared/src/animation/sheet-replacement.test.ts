@@ -28,7 +28,7 @@ const hero = (metadata: object) =>
     metadata,
   });
 
-describe("what lies beside an exported sheet", () => {
+describe("the manifest of an exported sheet", () => {
   const manifest = buildSheetManifest({
     asset: hero({ frameWidth: 48, frameHeight: 48, columns: 4, rows: 2, originX: 24 }),
     clips: [clip("walk", [0, 1, 0]), clip("idle", [1, 40])],
@@ -36,7 +36,7 @@ describe("what lies beside an exported sheet", () => {
     exportedAt: "2024-05-01T10:00:00.000Z",
   });
 
-  it("tells which frames use which cell, and which are free", () => {
+  it("lists the frames that use each cell, and the free cells", () => {
     expect(manifest.cells).toEqual([
       { index: 0, x: 0, y: 0, usedBy: ["walk.east#1", "walk.east#3"] },
       { index: 1, x: 48, y: 0, usedBy: ["walk.east#2", "idle.east#1"] },
@@ -47,7 +47,7 @@ describe("what lies beside an exported sheet", () => {
     expect("origin" in manifest || "mirrorSource" in manifest.clips[0]!).toBe(false);
   });
 
-  it("is read back whole; anything else counts as absent", () => {
+  it("is read back unchanged, and anything invalid counts as missing", () => {
     const text = serializeSheetManifest(manifest);
     expect(text.endsWith("}\n")).toBe(true);
     expect(parseSheetManifest(text)).toEqual(manifest);
@@ -164,17 +164,17 @@ describe("replacing a sheet", () => {
     ],
   ])("with %s", (_name, planned, expected) => expect(findings(planned)).toEqual(expected));
 
-  it("notices that the same size means other cells when the declared grid disagrees with the picture", () => {
+  it("detects that the same size means other cells if the asset's grid doesn't match the picture", () => {
     const declared = request(8, 2, [480, 96], { current: { width: 480, height: 96 } });
     expect(findings(declared)[0]).toBe("regridded");
   });
 
-  it("tells of no rows when the old picture returns after undo has brought its grid back", () => {
+  it("reports no row changes when the old picture returns after an undo", () => {
     const returned = request(4, 2, [192, 96], { current: { width: 384, height: 192 } });
     expect(findings(returned)).toEqual(["resized"]);
   });
 
-  it("warns of a description that is not this sheet's", () => {
+  it("warns about the manifest of another sheet", () => {
     const asset = { ...hero({ frameWidth: 32, frameHeight: 48 }), id: "asset-other", name: "Other" };
     const sheetSize = { width: 192, height: 48 };
     const other = buildSheetManifest({ asset, clips: [], sheetSize, exportedAt: "" });
@@ -186,7 +186,7 @@ describe("replacing a sheet", () => {
     ]);
   });
 
-  it("sums a plan up in one line", () => {
+  it("summarizes a plan in one line", () => {
     const summary = (...planned: Parameters<typeof request>) =>
       describeSheetImport(planSheetImport(request(...planned)));
     expect(summary(4, 2, [192, 144])).toBe("Same 4-column grid, now 3 rows. Ready to replace.");

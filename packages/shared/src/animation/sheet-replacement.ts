@@ -5,11 +5,11 @@ import { frameLabel, SHEET_MANIFEST_VERSION, type SheetManifest } from "./sheet-
 
 export interface PixelCounts {
   opaque: number;
-  /** Pixels that can't be seen at all. */
+  /** Fully transparent pixels. */
   transparent: number;
 }
 
-/** The cells of a sheet, with the clips that show them. */
+/** A sheet's grid and the clips that use it. */
 export interface CutSheet {
   grid: SpriteSheetGrid;
   clips: readonly AnimationClip[];
@@ -19,9 +19,9 @@ export interface SheetImportRequest extends CutSheet {
   assetId: string;
   current: SheetSize;
   incoming: SheetSize;
-  /** What other records of the same picture make of it. */
+  /** The grids and clips of other assets with the same picture. */
   otherCuts?: readonly CutSheet[];
-  /** What lay beside the new picture. */
+  /** The manifest found next to the new picture. */
   manifest?: SheetManifest;
   alpha?: { incoming: PixelCounts; current: PixelCounts };
 }
@@ -31,7 +31,7 @@ export interface SheetImportIssue {
   message: string;
 }
 
-/** A clip's frame whose cell the new sheet doesn't have. */
+/** A frame of a clip whose cell is missing in the new sheet. */
 export interface OrphanedFrame {
   clipId: string;
   frameIndex: number;
@@ -42,7 +42,7 @@ export interface OrphanedFrame {
 export interface SheetImportPlan {
   status: "rejected" | "unchanged" | "resized" | "regridded";
   issues: SheetImportIssue[];
-  /** The grid that the sheet will have. */
+  /** The sheet's new grid. */
   grid: SpriteSheetGrid;
   orphanedFrames: OrphanedFrame[];
 }
@@ -53,7 +53,7 @@ const error = (message: string): SheetImportIssue => ({ severity: "error", messa
 const warning = (message: string): SheetImportIssue => ({ severity: "warning", message });
 const times = ({ width, height }: SheetSize) => `${width}x${height}`;
 
-/** Tells whether a redrawn picture can take a sheet's place, and what that does to its cells and clips. */
+/** Checks whether a picture can replace a sheet, and how that affects its cells and clips. */
 export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   const { grid, current, incoming, clips, manifest, alpha, assetId, otherCuts = [] } = request;
   const reject = (issues: SheetImportIssue[], orphanedFrames: OrphanedFrame[] = []): SheetImportPlan => ({
@@ -89,9 +89,9 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   if (issues.some(({ severity }) => severity === "error")) return reject(issues, orphanedFrames);
 
   const plan = { issues, grid: newGrid, orphanedFrames };
-  // The declared grid can disagree with the picture: the same size may still mean other cells.
+  // Even a picture of the same size can have other cells, because the asset's grid may not match the picture.
   if (newGrid.columns !== grid.columns) {
-    // A picture that was made larger or smaller as a whole has a part of a figure, or several, in each cell.
+    // If the whole picture was scaled, each cell contains part of a character, or several.
     const isScaled = Boolean(integerScale(current, incoming) ?? integerScale(incoming, current));
     issues.push(columnsNote(grid, newGrid, keepsPlaces && !isScaled));
     return { status: "regridded", ...plan };
@@ -112,7 +112,7 @@ function columnsNote(
   return showsTheSame
     ? {
         severity: "info",
-        message: `${change}. Clips keep their row and column, and show what they showed if the old pictures are still in their places.`,
+        message: `${change}. Clips keep their rows and columns. They look the same if the old frames are still in the same cells.`,
       }
     : warning(
         `${change}, so every existing frame index now refers to a different cell. Check each clip after importing.`,
@@ -198,7 +198,7 @@ function rowsNote(before: SpriteSheetGrid, after: SpriteSheetGrid): string {
   return added > 0 ? `The sheet grows ${change} new cells.` : `The sheet shrinks ${change} cells removed.`;
 }
 
-/** The whole factor by which the second size enlarges the first. */
+/** The whole number by which the first size was scaled up to the second. Undefined if there is none. */
 export function integerScale(from: SheetSize, to: SheetSize): number | undefined {
   if (from.width <= 0 || from.height <= 0) return undefined;
   const factor = to.width / from.width;

@@ -13,13 +13,13 @@ export interface ActionSkillChoice {
   source: "binding" | "equipment" | "learned";
 }
 
-/** Ranged actions shoot ahead; melee ones strike without a projectile. */
+/** Ranged attacks need a projectile that flies straight ahead. Melee attacks must not have one. */
 export function skillFitsAction(skill: Skill, slot: ActionSlot): boolean {
   if (slot === "ranged") return Boolean(skill.projectileAssetId) && skill.target === "directional";
   return !skill.projectileAssetId;
 }
 
-/** Whether the actor can do with the item whatever it is made for. */
+/** Whether the actor has animations for all skills that the item grants. */
 export function itemAnimationCompatible(item: Item, actor: Actor, bundle: ProjectBundle): boolean {
   const { skills } = bundle.database;
   return equipmentActionSkillIds([item]).every((skillId) =>
@@ -32,8 +32,8 @@ export function itemAnimationCompatible(item: Item, actor: Actor, bundle: Projec
 }
 
 /**
- * Whether the actor has an animation for the skill; one that names no action looks like any other attack. Whoever has
- * none for any attack strikes without, and can use all.
+ * Whether the actor has an animation for the skill. A skill without an action uses that of any other attack. An actor
+ * without attack animations attacks without them, and can use all skills.
  */
 export function canShowSkill(
   actor: Actor,
@@ -45,15 +45,15 @@ export function canShowSkill(
   return ![...attackActions(database.skills)].some((attack) => isAnimated(actor, attack, animations));
 }
 
-/** Whether the actor has pictures of doing this. */
+/** Whether the actor has an animation for this action. */
 export function isAnimated(actor: Actor, action: string, animations: readonly AnimationClip[]): boolean {
   const animationSet = actor.animationSetId ?? actor.spriteAssetId;
   return animationSet !== undefined && animatedActions(animations).has(`${animationSet} ${action}`);
 }
 
 /**
- * The skill that an attack button uses: the bound one, else the equipment's, else the first learned one that doesn't
- * help friends.
+ * Returns the skill of an attack button: the one that the player chose, or else that of the equipment, or else the
+ * first learned skill that attacks.
  */
 export function resolveActionSkill(
   skills: readonly Skill[],
@@ -78,9 +78,9 @@ export function resolveActionSkill(
   return learned && { skill: learned, source: "learned" };
 }
 
-/** Animation set and action of every clip. Projects have over a thousand clips, so they are listed once. */
+/** Animation set and action of every clip. Projects have over a thousand clips, so the result is cached. */
 const animatedActions = memoize(
   (clips: readonly AnimationClip[]) =>
-    // An owner key is an identifier and holds no blank, so the pairs cannot be mixed up.
+    // Ids contain no spaces, so the pairs are unambiguous.
     new Set(clips.map((clip) => `${clipOwnerKey(clip)} ${clip.action}`)),
 );

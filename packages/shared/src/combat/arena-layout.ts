@@ -6,16 +6,16 @@ export const ENEMY_ANCHOR = { x: 0.72, y: 0.5 };
 const COLUMN_SPACING = 42;
 const COLUMN_STAGGER = 26;
 const DEFAULT_TILE_SIZE = 32;
-/** Share of the screen's height above which arenas are painted with sky, walls and trees. */
+/** Arena backgrounds show sky, walls and trees above this fraction of the screen's height. */
 const GROUND_TOP = 0.38;
 
 export const groundTop = (height: number): number => GROUND_TOP * height;
 
-/** Away from the opponents: the party stands on the left, the enemies on the right. */
+/** The direction away from the opponents: the party is on the left, the enemies are on the right. */
 type ArenaFacing = -1 | 1;
 
 interface ArenaOptions {
-  /** The screen, in pixels. */
+  /** The size of the screen in pixels. */
   width: number;
   height: number;
   partySize: number;
@@ -32,7 +32,7 @@ export interface ArenaPlan {
   enemies: Point[];
 }
 
-/** Where everybody stands when a battle moves to a screen of its own. */
+/** Returns the starting positions for a battle in a separate arena. */
 export function planArena(options: ArenaOptions): ArenaPlan {
   const { width, height, tileSize = DEFAULT_TILE_SIZE } = options;
   const place = (
@@ -54,7 +54,7 @@ export function planArena(options: ArenaOptions): ArenaPlan {
   };
 }
 
-/** A column centred on the anchor; every second slot steps back. */
+/** A column centered on the anchor. Every second position is one step back. */
 export function columnSlots(count: number, anchorX: number, anchorY: number, facing: ArenaFacing): Point[] {
   return Array.from({ length: count }, (_, index) => ({
     x: anchorX + facing * (index % 2) * COLUMN_STAGGER,
@@ -62,7 +62,7 @@ export function columnSlots(count: number, anchorX: number, anchorY: number, fac
   }));
 }
 
-/** The authored places; whoever has none lines up below the anchor. */
+/** The author's positions. If there are too few, the rest line up below the anchor. */
 export function offsetSlots(
   count: number,
   anchorX: number,
@@ -87,7 +87,9 @@ export function offsetSlots(
   });
 }
 
-/** A long column reaches into the sky or the wall that arenas are painted with: it moves down, and closer together. */
+/**
+ * Moves a column down if it reaches into the background's sky or walls, and moves its rows closer together if needed.
+ */
 export function standOnGround(column: readonly Point[], height: number): Point[] {
   const rows = column.map(({ y }) => y);
   const top = Math.min(...rows);

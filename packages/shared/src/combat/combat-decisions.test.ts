@@ -25,7 +25,7 @@ describe("an enemy", () => {
     expect(chooseTarget(0, 0, candidates, current)?.id).toBe(expected);
   });
 
-  it("attacks when among the nearest, and else fans out", () => {
+  it("attacks if it is among the closest, and otherwise spreads out", () => {
     const queue = [
       { id: "b", distance: 9 },
       { id: "a", distance: 3 },
@@ -37,14 +37,14 @@ describe("an enemy", () => {
 });
 
 describe("the arena", () => {
-  it("lines both sides up about their anchors", () => {
+  it("lines both sides up around their anchors", () => {
     const { party, enemies } = planArena({ width: 640, height: 360, partySize: 3, enemyCount: 1 });
     expect(party.map((slot) => Math.round(slot.y * 10) / 10)).toEqual([159.6, 201.6, 243.6]);
     expect(party[1]!.x).toBeCloseTo(140.4);
     expect(enemies).toEqual([{ x: 640 * 0.72, y: 180 }]);
   });
 
-  it("uses authored places, queues the rest, and keeps everybody on the screen", () => {
+  it("uses the author's positions, lines up the rest, and keeps everyone on the screen", () => {
     const offsets = [
       { x: 0, y: 0 },
       { x: 1, y: -99 },
@@ -108,7 +108,7 @@ it.each([
   [220, "parry"],
   [221, "block"],
   [-1, "block"],
-])("answers a blow %d ms after the guard went up with a %s", (heldMs, result) => {
+])("%d ms after the guard went up, a hit is resolved as %s", (heldMs, result) => {
   const options = {
     guarding: true,
     inArc: true,
@@ -125,7 +125,7 @@ it.each([
   [{ x: 150, y: 5 }, "east", true, { x: 0, y: 5 }],
   [{ x: 150, y: -40 }, "east", false, { x: 0, y: -40 }],
   [{ x: 100, y: 60 }, "southeast", false, { x: 20, y: -20 }],
-] as const)("lines a shooter up with a target at %j that he faces %s", (target, facing, isWalking, step) => {
+] as const)("aligns a shooter with a target at %j while facing %s", (target, facing, isWalking, step) => {
   const aside = stepToFiringLine(target, facing, isWalking);
   expect(aside && { x: Math.round(aside.x), y: Math.round(aside.y) }).toEqual(step);
 });
@@ -135,6 +135,6 @@ it.each([
   ["from the side", { x: 0, y: 30 }, true],
   ["from behind", { x: -30, y: 5 }, false],
   ["of somebody who stands in the same place", { x: -1, y: 0 }, true],
-])("a guard to the east against a blow %s", (_, offset, met) => {
+])("a guard facing east and an attack %s", (_, offset, met) => {
   expect(isFromAhead({ x: 1, y: 0 }, offset)).toBe(met);
 });

@@ -39,12 +39,12 @@ describe("shapes", () => {
     expect([shapesOverlap(left, right), shapesOverlap(right, left)]).toEqual([expected, expected]);
   });
 
-  it("are placed about the feet and scaled", () => {
+  it("are placed relative to the feet and scaled", () => {
     const shape = { shape: "rectangle" as const, x: 12, y: -20, width: 16, height: 10 };
     expect(boxToWorldShape({ shape }, 100, 200, 2)).toEqual(rectangle(108, 150, 32, 20));
   });
 
-  it("connect with the first attack box that hits anything", () => {
+  it("connect with the first attack box that overlaps anything", () => {
     const boxes = [attackBox("short", 0), attackBox("first", 20), attackBox("second", 21)];
     expect(boxesOverlap(boxes, 0, 0, [attackBox("body", 0)], 25, 0)?.id).toBe("first");
   });
@@ -61,7 +61,7 @@ it("measures reach in the clip's direction", () => {
   expect(clipAttackReach(undefined)).toBe(0);
 });
 
-it("sizes a new character's boxes by its frame", () => {
+it("scales a new character's boxes with its frame", () => {
   const summary = (width: number, height: number) => {
     const { boxes, attachments } = characterFrameDefaults(width, height);
     return [...boxes.map((box) => box.shape), attachments[1]];
@@ -79,7 +79,7 @@ it("sizes a new character's boxes by its frame", () => {
 });
 
 describe("projectiles", () => {
-  it("turn their hitbox with the flight", () => {
+  it("rotate their hit box with the direction of flight", () => {
     const hitbox = { shape: "rectangle" as const, x: 10, y: 0, width: 20, height: 10 };
     const shape = projectileCollisionShape(skillWith({ hitbox }), 50, 50, Math.PI / 2, 4, 4);
     expect(shape).toMatchObject({ x: expect.closeTo(45), y: expect.closeTo(50), width: expect.closeTo(10) });
@@ -99,7 +99,7 @@ describe("skill clips", () => {
   };
   const boxesOf = (clip: AnimationClip) => clip.frames.map((frame) => frame.boxes);
 
-  it("spread cast and recovery about the frame that strikes", () => {
+  it("spread wind-up and recovery around the frame that hits", () => {
     const source = clipOf(6, 2);
     const clip = compileSkillClip(source, skillWith({ castTimeMs: 300, recoveryMs: 400 }), "east");
     expect(clip.frames.map((frame) => frame.durationMs)).toEqual([150, 150, 80, 133, 133, 133]);
@@ -118,13 +118,13 @@ describe("skill clips", () => {
   it.each([
     ["east", { x: 22, y: -10, width: 24, height: 12 }],
     ["north", { x: 0, y: -32, width: 12, height: 24 }],
-  ] as const)("place the contact ahead when facing %s", (direction, expected) => {
+  ] as const)("place the contact box in front when facing %s", (direction, expected) => {
     const hitbox = { shape: "rectangle" as const, x: 0, y: 0, width: 24, height: 12 };
     const clip = compileSkillClip(clipOf(3, 1), skillWith({ range: 40, hitbox }), direction);
     expect(boxesOf(clip)[1]).toMatchObject([{ id: "skill-contact", shape: expected }]);
   });
 
-  it("keep the artwork's own boxes, or launch a projectile, where the skill says so", () => {
+  it("keep the clip's own boxes, or launch a projectile, if the skill says so", () => {
     const drawn = compileSkillClip(clipOf(3, 1), skillWith({ contactGeometry: "animation" }), "east");
     expect(boxesOf(drawn)[1]).toEqual([attackBox("blade", 9)]);
     const shot = compileSkillClip(clipOf(3, 1), skillWith({ projectileAssetId: "arrow" }), "east");
@@ -134,7 +134,7 @@ describe("skill clips", () => {
     ]);
   });
 
-  it("are compiled once, and not at all for authored timing", () => {
+  it("are compiled once, and not at all if the skill uses the clip's timing", () => {
     const source = clipOf(3, 1);
     const skill = skillWith({});
     expect(compileSkillClip(source, skill, "east")).toBe(compileSkillClip(source, skill, "east"));
@@ -162,7 +162,7 @@ describe("the skill of an attack button", () => {
     });
   });
 
-  it("needs an animation of the actor, unless he has none for any attack", () => {
+  it("needs an animation of the actor, unless the actor has no attack animations", () => {
     const [mira] = project.database.actors;
     const clip = project.animations[0]!;
     const withClips = (...actions: string[]) => ({

@@ -37,7 +37,7 @@ it.each([
   expect(clampStat(stat, value)).toBe(expected);
 });
 
-it("takes and restores whole points within bounds", () => {
+it("removes and restores whole points within the limits", () => {
   const target = fighter("hero", { hp: 5, invulnerableUntilMs: 100 });
   expect(applyDamage(target, 3, 99)).toBe(0);
   expect(applyDamage(target, -3, 100)).toBe(0);
@@ -47,7 +47,7 @@ it("takes and restores whole points within bounds", () => {
 });
 
 describe("statuses", () => {
-  it("stack, renew their time, and keep the strength they began with", () => {
+  it("stack, restart their time, and keep their initial strength", () => {
     const target = fighter("hero");
     const weakness = statusWith({ attackMultiplier: 0.8 });
     const added = [0, 1, 2, 3].map(() => applyStatusEffect(target, weakness));
@@ -61,18 +61,18 @@ describe("statuses", () => {
     });
   });
 
-  it("leave the sheet alone when they cancel out", () => {
+  it("leave the stats alone if they cancel out", () => {
     const { stats } = fighter("hero");
     const statuses = [2, 0.5].map((attackMultiplier) => createCombatStatus(statusWith({ attackMultiplier })));
     expect(combatStats(stats, statuses)).toBe(stats);
   });
 
-  it("are harmful when they hurt or weaken", () => {
+  it("are harmful if they hurt or weaken", () => {
     expect(isHarmfulStatus(statusWith({ damagePerSecond: 0 }))).toBe(false);
     expect(isHarmfulStatus(statusWith({ damagePerSecond: 0, defenseMultiplier: 0.9 }))).toBe(true);
   });
 
-  it("of a skill are reported only when new", () => {
+  it("of a skill are only reported if new", () => {
     const target = fighter("hero");
     const acid = skillWith({ statusEffectIds: ["unknown", poison.id] });
     expect(applySkillStatuses(target, acid, [poison])).toEqual([poison]);
@@ -90,14 +90,14 @@ describe("damage", () => {
     [0.5, 1.3, 31, "weak"],
     [0.5, 0, 0, "immune"],
     [0.5, 0.75, 18, "resist"],
-  ])("with a draw of %d and a rate of %d is %d, %s", (draw, fire, amount, effectiveness) => {
+  ])("with a roll of %d and a rate of %d is %d, %s", (draw, fire, amount, effectiveness) => {
     const slime = fighter("enemy", { stats, elementRates: { fire } });
     const result = landBlow(hero, slime, blow, 0, () => draw);
     expect(result).toMatchObject({ amount, effectiveness, defeated: false });
     expect(slime.hp).toBe(100 - amount);
   });
 
-  it("is at least 1, and draws no number for a skill without criticals", () => {
+  it("is at least 1, and needs no roll for a skill without critical hits", () => {
     const feeble = skillWith({ basePower: -900, canCritical: false });
     const neverDrawn = () => {
       throw new Error("drawn");
@@ -106,7 +106,7 @@ describe("damage", () => {
     expect(result).toMatchObject({ amount: 1, critical: false, defeated: true });
   });
 
-  it("names the effect of a rate and the colour of an element", () => {
+  it("describes a rate in words and returns an element's color", () => {
     expect([1.25, 1, 0.76, -1].map(effectivenessOf)).toEqual(["weak", "normal", "normal", "immune"]);
     expect([elementColor("fire"), elementColor("constructor"), elementColor("x", [])]).toEqual([
       "#f07a3c",
@@ -116,7 +116,7 @@ describe("damage", () => {
   });
 });
 
-it("pays for a skill, or refuses and takes nothing", () => {
+it("pays for a skill, or rejects it without a cost", () => {
   const hero = { name: "hero", alive: true, mp: 5, cooldowns: {} };
   const bolt = skillWith({ name: "Bolt", resourceCost: 5, cooldownMs: 100 });
   activateSkill(hero, bolt, 0);
@@ -132,14 +132,14 @@ describe("a battle", () => {
   const battle = (heroFields: Partial<Combatant> = {}, slimeFields: Partial<Combatant> = {}) =>
     new CombatSimulation([fighter("hero", heroFields), fighter("enemy", slimeFields)]);
 
-  it.each([16, 33, 1000])("burns the stated points a second in steps of %d ms", (stepMs) => {
+  it.each([16, 33, 1000])("deals the same damage per second in steps of %d ms", (stepMs) => {
     const burning = createCombatStatus(statusWith({ damagePerSecond: 7, durationMs: 60_000 }));
     const fight = battle({ statuses: [burning] });
     while (fight.timeMs < 3000) fight.update(Math.min(stepMs, 3000 - fight.timeMs));
     expect(fight.combatants[0]!.hp).toBe(100 - 21);
   });
 
-  it("ends statuses, bounds one step, and calls a draw a defeat", () => {
+  it("ends status effects, limits the length of a step, and treats a draw as a defeat", () => {
     const fight = battle({ statuses: [createCombatStatus(statusWith({ durationMs: 0 }))] });
     fight.update(5000);
     expect([fight.timeMs, fight.combatants[0]!.statuses]).toEqual([1000, []]);
@@ -150,7 +150,7 @@ describe("a battle", () => {
     expect(fight.outcome).toBe("defeat");
   });
 
-  it("pays for every enemy", () => {
+  it("rewards the player for every enemy", () => {
     const [slime] = enemies;
     expect(collectRewards([slime!, slime!])).toEqual({
       experience: 100,

@@ -4,20 +4,20 @@ import type { CombatStatus } from "./statuses";
 
 export type Team = "party" | "enemy";
 
-/** One fighter of a battle. Its points and statuses change in place while it fights. */
+/** A fighter in a battle. HP, MP and status effects change in place. */
 export interface Combatant {
   id: string;
   name: string;
   team: Team;
-  /** The sheet without statuses; `combatStats` folds them in. */
+  /** The stats without status effects. `combatStats` adds these. */
   stats: Stats;
   hp: number;
   mp: number;
   alive: boolean;
-  /** Hits before this time on the battle clock are ignored. */
+  /** Until this time on the battle clock, hits are ignored. */
   invulnerableUntilMs: number;
   statuses: CombatStatus[];
-  /** What they have taken of his health, and nobody has been shown yet. */
+  /** HP lost to status effects that the screen hasn't shown yet. */
   lostToStatuses: number;
   elementRates: ElementRates;
 }
@@ -44,13 +44,13 @@ export function createCombatant(
   };
 }
 
-/** Combat works in whole numbers: every stat is rounded, also those that a sheet keeps as fractions. */
+/** Clamps and rounds a stat. Combat uses whole numbers only, even for stats that can have fractions elsewhere. */
 export function clampStat(stat: StatKey, value: number): number {
   const { minimum, maximum } = STAT_BOUNDS[stat];
   return Math.min(maximum, Math.max(minimum, Math.round(value)));
 }
 
-/** Takes whole points and answers how many were lost. */
+/** Removes whole points of HP and returns how many were lost. */
 export function applyDamage(target: Combatant, amount: number, nowMs: number): number {
   if (!target.alive || target.invulnerableUntilMs > nowMs) return 0;
   const applied = Math.min(target.hp, Math.max(0, Math.trunc(amount)));
@@ -62,7 +62,7 @@ export function applyDamage(target: Combatant, amount: number, nowMs: number): n
   return applied;
 }
 
-/** Restores whole points up to the maximum and answers how many; never revives. */
+/** Restores whole points up to the maximum and returns how many. Never revives. */
 export function applyHealing(target: Combatant, amount: number): number {
   if (!target.alive) return 0;
   const applied = Math.max(0, Math.min(target.stats.maxHp - target.hp, Math.trunc(amount)));

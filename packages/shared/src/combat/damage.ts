@@ -7,9 +7,9 @@ import { combatStats } from "./statuses";
 
 export type Effectiveness = "immune" | "weak" | "resist" | "normal";
 
-/** What a blow has done. */
+/** The result of a hit. */
 export interface DamageResult {
-  /** What it has taken. */
+  /** The lost HP. */
   amount: number;
   critical: boolean;
   defeated: boolean;
@@ -25,7 +25,10 @@ const EFFECTIVENESS_LABELS: Record<Effectiveness, string | undefined> = {
   normal: undefined,
 };
 
-/** Every blow lands here, whoever strikes. It is worth at least one point, unless the defender is immune to its element. */
+/**
+ * Calculates and applies the damage of a hit. A hit costs at least one point, unless the defender is immune to its
+ * element.
+ */
 export function landBlow(
   attacker: Combatant,
   defender: Combatant,
@@ -55,7 +58,7 @@ export function effectivenessOf(rate: number): Effectiveness {
   return rate <= 0.75 ? "resist" : "normal";
 }
 
-/** The word shown above the damage; nothing for a normal hit. */
+/** The word shown above the damage. Undefined for a normal hit. */
 export function effectivenessLabel(effectiveness: Effectiveness): string | undefined {
   return EFFECTIVENESS_LABELS[effectiveness];
 }

@@ -2,12 +2,12 @@ import { directionVector8, type VisualDirection } from "../model/directions";
 import type { Point } from "../model/identifiers";
 import type { Skill } from "../model/skills";
 
-/** The tangent of half of an eighth turn: where a cardinal direction ends and a diagonal begins. */
+/** The tangent of 22.5 degrees, the border between a cardinal direction and a diagonal. */
 const HALF_SECTOR_TANGENT = Math.SQRT2 - 1;
-/** Shorter ways, in pixels, are no movement. */
+/** Shorter distances, in pixels, don't count as movement. */
 export const NO_MOVEMENT = 0.001;
 
-/** The compass direction that a vector on screen points to, y growing toward the south. */
+/** Converts a vector on the screen to one of eight directions. y grows to the south. */
 export function directionFromVector8(
   x: number,
   y: number,
@@ -24,7 +24,7 @@ export function directionFromVector8(
   return across >= along * HALF_SECTOR_TANGENT ? `${northOrSouth}${eastOrWest}` : northOrSouth;
 }
 
-/** The parts of a way that lead along a direction and across it. */
+/** Splits a vector into a part along a direction and a part perpendicular to it. */
 export function alongAndAside({ x, y }: Point, facing: VisualDirection): { along: Point; aside: Point } {
   const ahead = directionVector8(facing);
   const distance = x * ahead.x + y * ahead.y;
@@ -32,12 +32,15 @@ export function alongAndAside({ x, y }: Point, facing: VisualDirection): { along
   return { along, aside: { x: x - along.x, y: y - along.y } };
 }
 
-/** How far off the line a shooter sets out for it, and how near to it he stops: he must not falter at every step. */
+/**
+ * A shooter starts sidestepping at the first distance from the firing line and stops at the second. The gap between
+ * them (hysteresis) prevents stop-and-go.
+ */
 const OFF_LINE_PIXELS = { setsOut: 7, arrives: 1 } as const;
 
 /**
- * Shots fly along the compass directions alone. How a shooter has to step aside so that the target, at (x, y) from
- * him, comes to lie on the line that he faces along; nothing when it does.
+ * Returns how a shooter has to sidestep so that the target, at (x, y) from them, is straight ahead, because shots
+ * only fly in eight directions. Undefined if the target is already on the line.
  */
 export function stepToFiringLine(
   { x, y }: Point,
@@ -49,7 +52,7 @@ export function stepToFiringLine(
   return Math.hypot(aside.x, aside.y) > (isWalking ? arrives : setsOut) ? aside : undefined;
 }
 
-/** Where a hit throws its target: away from the centre of a round blow, else the way the attacker faces. */
+/** The knockback direction: away from the center of a circular attack, or else the attacker's direction. */
 export function hitPushVector(skill: Skill, attacker: Point, target: Point, facing: Point): Point {
   if (skill.target !== "circle") return facing;
   const x = target.x - attacker.x;

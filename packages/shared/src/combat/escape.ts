@@ -2,7 +2,7 @@ const ESCAPE_FLOOR = 0.05;
 const ESCAPE_CEILING = 0.95;
 const ESCAPE_ATTEMPT_BONUS = 0.1;
 
-/** The chance of one attempt to flee; every failed one before makes it likelier. */
+/** The chance to escape from a battle. Each failed attempt increases it. */
 export function escapeChance(options: {
   partyAgility: number;
   enemyAgility: number;

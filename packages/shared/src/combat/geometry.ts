@@ -8,7 +8,7 @@ type BoxKind = AnimationBox["kind"];
 const NO_BOXES: readonly AnimationBox[] = [];
 const sortedBoxes = memoize((_frame: AnimationFrame): Partial<Record<BoxKind, AnimationBox[]>> => ({}));
 
-/** The frame's boxes of one kind. A fight asks for them in every frame of the game, so they are sorted once. */
+/** The frame's boxes of one kind. They are cached, because battles need them in every frame of the game. */
 export function frameBoxes(frame: AnimationFrame | undefined, kind: BoxKind): readonly AnimationBox[] {
   if (!frame) return NO_BOXES;
   const sorted = sortedBoxes(frame);
@@ -34,7 +34,7 @@ export function attachmentWorld(
   return point && { x: originX + point.x * scale, y: originY + point.y * scale };
 }
 
-/** How far the clip's attack boxes reach ahead of the feet, before scaling. */
+/** How far the clip's attack boxes reach in front of the feet, before scaling. */
 export const clipAttackReach = (clip: AnimationClip | undefined): number => (clip ? attackReach(clip) : 0);
 
 const attackReach = memoize((clip: AnimationClip) => {
@@ -48,7 +48,7 @@ const attackReach = memoize((clip: AnimationClip) => {
   return boxes.reduce((reach, box) => Math.max(reach, reachOf(box)), 0);
 });
 
-/** The boxes and points that a new character frame of this size starts with. */
+/** The default boxes and attachment points for a new character frame of this size. */
 export function characterFrameDefaults(
   frameWidth: number,
   frameHeight: number,
@@ -68,7 +68,7 @@ export function characterFrameDefaults(
 
 const standingHurtBoxes = new Map<string, readonly AnimationBox[]>();
 
-/** Where a picture of this size can be hit that nobody has drawn boxes for: like a character who stands. */
+/** The hurt boxes for a picture without any: those of a standing character. */
 export function usualHurtBoxes(width: number, height: number): readonly AnimationBox[] {
   const size = `${width}×${height}`;
   let boxes = standingHurtBoxes.get(size);

@@ -11,7 +11,7 @@ interface WorldRectangle {
 
 export interface WorldCircle {
   shape: "circle";
-  /** The centre. */
+  /** The center. */
   x: number;
   y: number;
   radius: number;
@@ -20,7 +20,7 @@ export interface WorldCircle {
 /** A shape in map pixels. */
 export type WorldShape = WorldRectangle | WorldCircle;
 
-/** Rectangles that only touch do not overlap; circles that touch anything do. */
+/** Whether two shapes overlap. Rectangles that only touch don't, but circles do. */
 export function shapesOverlap(left: WorldShape, right: WorldShape): boolean {
   if (left.shape === "rectangle") {
     return right.shape === "rectangle" ? rectanglesOverlap(left, right) : circleMeetsRectangle(right, left);
@@ -29,7 +29,7 @@ export function shapesOverlap(left: WorldShape, right: WorldShape): boolean {
   return squaredDistance(left, right) <= (left.radius + right.radius) ** 2;
 }
 
-/** Places an authored box, which is relative to the feet, at an origin and scale. */
+/** Converts a box relative to the feet into map pixels. */
 export function boxToWorldShape(
   { shape }: Pick<AnimationBox, "shape">,
   originX: number,
@@ -53,7 +53,7 @@ export function boxToWorldShape(
   };
 }
 
-/** The first box that the shape hits. */
+/** Returns the first box that the shape overlaps. */
 export function shapeOverlapsBoxes(
   shape: WorldShape,
   boxes: readonly AnimationBox[],
@@ -64,7 +64,7 @@ export function shapeOverlapsBoxes(
   return boxes.find((box) => shapesOverlap(shape, boxToWorldShape(box, originX, originY, scale)));
 }
 
-/** The first attack box that connects with any box of the defender. */
+/** Returns the first attack box that overlaps any of the defender's boxes. */
 export function boxesOverlap(
   attackBoxes: readonly AnimationBox[],
   attackerX: number,

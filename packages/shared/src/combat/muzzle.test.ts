@@ -19,14 +19,14 @@ const release = {
   lifetimeMs: 1,
 } as const;
 
-it("lets an arrow leave from the hand that is ahead, and from the chest where no frame has a point", () => {
+it("starts an arrow at the hand in front, or at the chest if the frame has no point", () => {
   expect(muzzleOf({ x: 100, y: 50, scaleX: 2 }, "east", release, hands)).toEqual({ x: 128, y: 6 });
   expect(muzzleOf({ x: 100, y: 50 }, "west", release, hands)).toEqual({ x: 104, y: 30 });
   expect(muzzleOf({ x: 100, y: 50 }, "east", undefined, hands)).toBeUndefined();
   expect(chestMuzzle({ x: 100, y: 50 }, 48, "south")).toEqual({ x: 100, y: 36 });
 });
 
-it("brings the hand of a giant near the line to his target, and leaves others alone", () => {
+it("moves a giant's shot closer to the firing line, and leaves others alone", () => {
   const chest = { x: 100, y: 50 };
   expect(nearFiringLine({ x: 160, y: -40 }, chest, "east")).toEqual({ x: 160, y: 42 });
   expect(nearFiringLine({ x: 140, y: 90 }, chest, "south")).toEqual({ x: 108, y: 90 });

@@ -7,12 +7,12 @@ import { attachmentWorld } from "./geometry";
 
 export type ProjectileEvent = Extract<AnimationFrameEvent, { type: "projectile" }>;
 
-/** Shares of the figure's height. */
+/** Fractions of the character's height. */
 const CHEST = { ahead: 0.35, up: 0.48, aheadVertically: 0.19 } as const;
 
 const MOST_ASIDE_PIXELS = 8;
 
-/** The point that the frame names for a shot to leave from, if it names any. The shooter's place is its feet. */
+/** The attachment point where a shot starts, or undefined if the frame has none. x and y are the shooter's feet. */
 export function muzzleOf(
   { x, y, scaleX }: Point & { scaleX?: number },
   direction: VisualDirection,
@@ -24,15 +24,15 @@ export function muzzleOf(
   const muzzle = point(named) ?? point("spell-origin");
   const otherHand = named === "main-hand" ? point("off-hand") : undefined;
   if (!muzzle || !otherHand) return muzzle;
-  // An archer's main hand draws the string; the arrow leaves from the other.
+  // An archer's main hand draws the string, so the arrow starts at the other hand.
   const ahead = directionVector8(direction);
   const lead = (otherHand.x - muzzle.x) * ahead.x + (otherHand.y - muzzle.y) * ahead.y;
   return lead > 0 ? otherHand : muzzle;
 }
 
 /**
- * Shots fly straight ahead: the hand of a giant is so far up, or to the side, that all of his would miss. The point
- * nearest to the muzzle from which they don't; `aim` lies on the line to the target.
+ * Moves the start of a shot closer to the firing line. Shots fly straight ahead, so those from a giant's hand, which
+ * is far above or beside the line, would always miss. `aim` is a point on the line to the target.
  */
 export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirection): Point {
   const { along, aside } = alongAndAside({ x: muzzle.x - aim.x, y: muzzle.y - aim.y }, direction);
@@ -41,8 +41,8 @@ export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirec
 }
 
 /**
- * The place on the ground below a shot that leaves: on the line that leads ahead from the shooter's feet. Seen from
- * before or behind, an arm that reaches ahead looks like one that is held high, so there it begins at the feet.
+ * The point on the ground below the start of a shot, on the line ahead of the shooter's feet. Facing north or south,
+ * a hand held forward can't be told from one held high, so the feet are used.
  */
 export function groundBelow(muzzle: Point, feet: Point, direction: VisualDirection): Point {
   const ahead = directionVector8(direction);
@@ -50,7 +50,7 @@ export function groundBelow(muzzle: Point, feet: Point, direction: VisualDirecti
   return { x: feet.x + ahead.x * distance, y: feet.y + ahead.y * distance };
 }
 
-/** Where a shot leaves that no frame names a point for: ahead of the chest. */
+/** The start of a shot if the frame has no point for it: in front of the chest. */
 export function chestMuzzle(feet: Point, height: number, direction: VisualDirection): Point {
   const { x, y } = directionVector8(direction);
   return {

@@ -106,13 +106,13 @@ it.each<[Actor["partyBehavior"], Partial<PartyAiContext>, string]>([
   ],
   ["ranged", { nearestEnemyDistance: 261 }, "enemy 261px beyond 260px → follow"],
   ["manual", { nearestEnemyDistance: 1 }, "follow only"],
-])("the built-in behaviour %s with %o: %s", (behavior, situation, reason) => {
+])("built-in behavior %s with %o: %s", (behavior, situation, reason) => {
   const decision = defaultBehaviorDecision(behavior, context(situation));
   expect(decision.reason).toBe(`behavior '${behavior}': ${reason}`);
   expect(decision.coolingDown).toBe(reason.endsWith("(recharging)"));
 });
 
-it("an archer without arrows fights hand to hand", () => {
+it("an archer without arrows uses melee attacks", () => {
   const { projectileSkillId: _, ...unarmed } = context({ nearestEnemyDistance: 200 });
   expect(defaultBehaviorDecision("ranged", unarmed)).toMatchObject({
     action: "attack",
@@ -120,7 +120,7 @@ it("an archer without arrows fights hand to hand", () => {
   });
 });
 
-it("actions recharge under the rule, else under what they do", () => {
+it("actions have a cooldown for their rule, or else for the action itself", () => {
   const decision = { action: "use-skill", coolingDown: false, reason: "" } as const;
   const keys = [
     { ...decision, ruleId: "rule-a", skillId: "heal" },

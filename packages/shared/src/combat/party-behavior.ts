@@ -2,45 +2,51 @@ import type { Actor, PartyBehaviorRule } from "../model/actors";
 
 export const BALANCED_ENGAGE_RANGE = 220;
 export const DEFENSIVE_GUARD_RANGE = 150;
-/** Closer than this an archer backs off; further than the other it comes closer. */
+/** Archers step back below the minimum and come closer above the maximum. */
 export const RANGED_MIN_DISTANCE = 150;
 export const RANGED_MAX_DISTANCE = 260;
 export const HEAL_ALLY_THRESHOLD = 0.5;
 export const SUPPORT_ENGAGE_RANGE = 220;
 
-/** What a party member who fights for itself knows of the fight. Distances in pixels, fractions of the maximum. */
+/**
+ * The state of the battle as a party member's AI sees it. Distances are in pixels, the rest are fractions of the
+ * maximum.
+ */
 export interface PartyAiContext {
-  /** Absent without a living enemy. */
+  /** Undefined if no enemy is alive. */
   nearestEnemyDistance?: number;
   selfHpFraction: number;
   selfMpFraction: number;
-  /** 1 when nobody is hurt. */
+  /** 1 if no ally is hurt. */
   lowestAllyHpFraction: number;
   basicAttackRange: number;
-  /** Walls keep him from backing off, or from shooting at all from further away. */
+  /** Walls keep the member from stepping back, or from shooting from further away. */
   isCornered?: boolean;
   healSkillId?: string;
   supportSkillId?: string;
   projectileSkillId?: string;
-  /** `bucket` is what `cooldownKeyFor` answers. */
+  /** `bucket` is the result of `cooldownKeyFor`. */
   isCooldownReady(bucket: string): boolean;
 }
 
-/** What a member has made up its mind to do. */
+/** The next action of a party member. */
 export interface PartyDecision {
-  /** null: no authored rule, but the actor's built-in behaviour. */
+  /** Null if it comes from the actor's built-in behavior, not from an author's rule. */
   ruleId: string | null;
   action: PartyBehaviorRule["action"];
   skillId?: string;
-  /** The action may not start yet. */
+  /** Whether the action is still on cooldown. */
   coolingDown: boolean;
-  /** For the author, shown by the debug overlay. */
+  /** Shown to the author in the debug overlay. */
   reason: string;
 }
 
 type Conclusion = Pick<PartyDecision, "action" | "skillId"> & { because: string; coolingDown?: boolean };
 
-/** The first rule whose condition holds and that is ready; when all of those recharge, the first of them. */
+/**
+ * Returns the first rule whose condition is true and that isn't on cooldown. If all of these are, returns the first
+ * of them.
+ */
 export function evaluatePartyRules(
   rules: readonly PartyBehaviorRule[],
   context: PartyAiContext,
@@ -107,7 +113,7 @@ export function actionText({ action, skillId }: Pick<PartyDecision, "action" | "
   return action === "use-skill" && skillId ? `use-skill (${skillId})` : action;
 }
 
-/** How an actor without rules of its own fights. */
+/** The behavior of an actor without rules. */
 export function defaultBehaviorDecision(
   behavior: Actor["partyBehavior"],
   context: PartyAiContext,
@@ -118,7 +124,7 @@ export function defaultBehaviorDecision(
   return { ruleId: null, ...decision, coolingDown, reason };
 }
 
-/** The name under which a decision's action recharges. */
+/** The key of a decision's cooldown. */
 export function cooldownKeyFor({ ruleId, action, skillId }: PartyDecision): string {
   return ruleId ?? (skillId ? `${action}:${skillId}` : action);
 }

@@ -1,7 +1,7 @@
 import type { Skill } from "../model/skills";
 import type { WorldShape } from "./hit-shapes";
 
-/** What a projectile at (x, y), flying at an angle in radians, hits with. */
+/** The hit box of a projectile at (x, y). `angle` is its direction in radians. */
 export function projectileCollisionShape(
   skill: Skill,
   x: number,

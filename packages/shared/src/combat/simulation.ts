@@ -12,10 +12,10 @@ export interface BattleRewards {
 
 const LONGEST_STEP_MS = 1000;
 
-/** The rules of one battle: its clock, and the fighters whose health decides it. */
+/** The simulation of a battle: its clock, and the fighters whose HP decide it. */
 export class CombatSimulation {
   readonly combatants: Combatant[];
-  /** The battle clock; it stands still whenever the battle is not updated. */
+  /** The battle clock. It only advances with `update`. */
   timeMs = 0;
 
   constructor(combatants: Combatant[]) {
@@ -39,7 +39,7 @@ export class CombatSimulation {
   }
 }
 
-/** What a won battle pays; an item dropped twice is listed twice. */
+/** The rewards of a won battle. An item dropped twice is listed twice. */
 export function collectRewards(enemies: readonly Enemy[]): BattleRewards {
   return {
     experience: enemies.reduce((sum, enemy) => sum + enemy.experienceReward, 0),

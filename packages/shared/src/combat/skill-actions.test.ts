@@ -11,10 +11,10 @@ it.each<[SkillPreset, string[], string | undefined]>([
   ["dagger", ["walk", "attack"], "attack"],
   ["bow", ["sword-attack1", "cast"], "cast"],
   ["spear", ["walk"], undefined],
-])("a %s among figures that can %j is shown as %s", (preset, actions, shown) => {
+])("a %s in a project with the animations %j gets the action %s", (preset, actions, shown) => {
   const clips = actions.map((action) => ({ ...animations[0]!, action }));
   const skill = withKnownAction(applySkillPreset(database.skills[0]!, preset, "asset-arrow"), clips);
-  // Nothing at all where no figure fights yet: a name without a clip would be an error.
+  // If no character can attack yet, the skill gets no action: one without a clip would be an error.
   expect(Object.hasOwn(skill, "animationAction")).toBe(shown !== undefined);
   expect(skill.animationAction).toBe(shown);
 });

@@ -6,7 +6,7 @@ import { helpsAllies } from "./skill-targets";
 export const DEFAULT_SHOT = "bow-release";
 const DEFAULT_ATTACK = "sword-attack1";
 
-/** The fittest first. */
+/** The best match first. */
 export const SHOOTING = [DEFAULT_SHOT, "cast", "fire-projectile", "ranged-attack"];
 const STRIKING = [
   DEFAULT_ATTACK,
@@ -19,26 +19,26 @@ const STRIKING = [
   "shield-bash",
 ];
 
-/** Whoever has nothing better makes the gesture of a blow. */
+/** A character without a shooting animation can throw with the general "attack". */
 const THROWING = [...SHOOTING, "attack"];
 
-/** All that is an attack in a project with these skills. */
+/** The actions that count as attacks in a project with these skills. */
 export const attackActions = memoize((skills: readonly Skill[]): ReadonlySet<string> => {
   const ofSkills = skills.flatMap((skill) => (helpsAllies(skill) ? [] : (skill.animationAction ?? [])));
   return new Set([...STRIKING, ...SHOOTING, ...ofSkills]);
 });
 
-/** The action that a skill plays. */
+/** The action that a skill plays by default. */
 export function usualAction({ animationAction, projectileAssetId }: Skill): string {
   return animationAction ?? (projectileAssetId ? DEFAULT_SHOT : DEFAULT_ATTACK);
 }
 
-/** The actions that a skill is animated from when its own has no clip, the fittest first. */
+/** The fallback actions for a skill whose own action has no clip, the best match first. */
 export function substituteActions({ projectileAssetId }: Skill): readonly string[] {
   return projectileAssetId ? THROWING : STRIKING;
 }
 
-/** The skill with an action that somebody in the project can do: its own, else the fittest in its place. */
+/** Returns the skill with an action that has clips in the project: its own, or else the best fallback. */
 export function withKnownAction(skill: Skill, clips: readonly AnimationClip[]): Skill {
   const isKnown = (action: string) => clips.some((clip) => clip.action === action);
   if (!skill.animationAction || isKnown(skill.animationAction)) return skill;

@@ -2,12 +2,12 @@ import { ownValue } from "../model/own-value";
 import type { Skill } from "../model/skills";
 import { inOwnDirection } from "../text/own-direction";
 
-/** Anyone who pays for skills. */
+/** A fighter who uses skills. */
 interface SkillUser {
   name: string;
   alive: boolean;
   mp: number;
-  /** Skill id to the time at which it is ready again. */
+  /** The time at which each skill is ready again, by skill id. */
   cooldowns: Record<string, number>;
 }
 
@@ -19,7 +19,10 @@ export function lacksMp(name: string): string {
   return `${inOwnDirection(name)} does not have enough MP.`;
 }
 
-/** Pays for the skill and starts its cooldown, or throws a sentence for the player and changes nothing. */
+/**
+ * Pays the skill's cost and starts its cooldown. If it can't be used, throws a message for the player and changes
+ * nothing.
+ */
 export function activateSkill(user: SkillUser, skill: Skill, nowMs: number): void {
   if (!user.alive) throw new Error(`${inOwnDirection(user.name)} cannot act while defeated.`);
   if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) throw new Error(isCooling(skill));

@@ -9,14 +9,14 @@ const ACTIVE_FRAME_MS = 80;
 const SHORTEST_FRAME_MS = 16;
 const DEFAULT_PROJECTILE_SPEED = 320;
 const DEFAULT_PROJECTILE_LIFETIME_MS = 1200;
-/** A contact box lies this far along the skill's range, and this high above the feet. */
+/** The position of the contact box: this fraction of the skill's range ahead, and this many pixels above the feet. */
 const CONTACT_REACH = 0.55;
 const CONTACT_HEIGHT = 10;
 
-/** Not the exact square root: compiled clips keep three digits. */
+/** Rounded, because compiled clips have three decimal places. */
 const DIAGONAL = 707 / 1000;
 
-/** Where a facing places the contact of a skill. */
+/** The direction of a skill's contact box for each facing. */
 export const vectors: Readonly<Record<VisualDirection, readonly [dx: number, dy: number]>> = {
   south: [0, 1],
   southwest: [-DIAGONAL, DIAGONAL],
@@ -33,8 +33,8 @@ const compiledClips = memoize((_skill: Skill) =>
 );
 
 /**
- * The clip to play for a skill that brings its own timing and contact; for any other skill the source
- * clip itself. Compiled clips are kept as long as their skill and source are, and must not be changed.
+ * Returns the clip for a skill with timing and contact of its own. For other skills, returns the source clip.
+ * Compiled clips are cached with their skill and source, so never change them.
  */
 export function compileSkillClip(
   source: AnimationClip,
@@ -84,7 +84,7 @@ function compile(source: AnimationClip, skill: Skill, direction: VisualDirection
   };
 }
 
-/** With this frame an attack lands, or a shot leaves. */
+/** Whether an attack lands or a shot starts with this frame. */
 export function strikes(frame: AnimationFrame): boolean {
   return (
     frame.boxes.some((box) => box.kind === "attack") ||
@@ -109,7 +109,7 @@ function launchEvent(
   };
 }
 
-/** The boxes drawn for the artwork where the skill asks for them, else one box ahead of the feet. */
+/** The clip's own attack boxes if the skill uses them, or else one box in front of the feet. */
 function contactBoxes(
   authoredFrame: AnimationFrame | undefined,
   skill: Skill,

@@ -1,7 +1,7 @@
 import { applyDamage, applyHealing, type Combatant } from "./combatants";
 import type { CombatStatus } from "./statuses";
 
-/** Lets poison hurt and regeneration heal for that long, and ends the statuses whose time is up. */
+/** Applies a time step to the fighter's status effects: damage, healing, and the end of those that have run out. */
 export function passStatusTime(combatant: Combatant, timeMs: number, stepMs: number): void {
   for (const status of combatant.statuses) tick(combatant, status, timeMs, stepMs);
   if (combatant.statuses.some(isOver)) {
@@ -9,7 +9,7 @@ export function passStatusTime(combatant: Combatant, timeMs: number, stepMs: num
   }
 }
 
-/** A frame is worth less than a point of most rates, so fractions wait until they make a whole one. */
+/** Most rates are less than a point per frame, so fractions add up until they are a whole point. */
 function tick(combatant: Combatant, status: CombatStatus, timeMs: number, stepMs: number): void {
   const perSecond = (status.stacks * stepMs) / 1000;
   if (status.damagePerSecond > 0 && combatant.invulnerableUntilMs <= timeMs) {
@@ -31,7 +31,7 @@ function isOver(status: CombatStatus): boolean {
   return status.remainingMs <= 0;
 }
 
-/** Sums of many frames end a hair below the whole number that they stand for. */
+/** The sum of many frames can be slightly below a whole number, because floating-point addition rounds. */
 function wholePoints(pending: number): number {
   return Math.floor(pending + 1e-6);
 }

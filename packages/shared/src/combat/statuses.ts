@@ -3,7 +3,7 @@ import type { Stats } from "../model/stats";
 import type { StatusEffect } from "../model/status-effects";
 import { type Combatant, clampStat } from "./combatants";
 
-/** A status on a fighter. Its strength is copied when it is gained and never refreshed. */
+/** A status effect on a fighter. Its strength is copied at the start and never updated. */
 export interface CombatStatus
   extends Pick<
     StatusEffect,
@@ -16,7 +16,7 @@ export interface CombatStatus
   > {
   remainingMs: number;
   stacks: number;
-  /** Fractions of points that wait to become whole ones. */
+  /** Fractions of a point that haven't been applied yet. */
   pendingDamage: number;
   pendingHealing: number;
 }
@@ -62,7 +62,7 @@ export function statusModifiers(statuses: readonly CombatStatus[]): StatusModifi
   return modifiers;
 }
 
-/** The stats to fight with; the given record itself when no status changes them. */
+/** The stats with status effects. If these change nothing, it's the same object as before. */
 export function combatStats(stats: Stats, statuses: readonly CombatStatus[]): Stats {
   if (statuses.length === 0) return stats;
   const { attack, defense, movement } = statusModifiers(statuses);
@@ -75,7 +75,7 @@ export function combatStats(stats: Stats, statuses: readonly CombatStatus[]): St
   };
 }
 
-/** Adds the status, or renews and stacks the one that is there. True when it is new. */
+/** Adds a status effect, or renews and stacks an existing one. Returns true if it is new. */
 export function applyStatusEffect(target: Pick<Combatant, "statuses">, definition: StatusEffect): boolean {
   const present = target.statuses.find((status) => status.id === definition.id);
   if (!present) {
@@ -87,7 +87,7 @@ export function applyStatusEffect(target: Pick<Combatant, "statuses">, definitio
   return false;
 }
 
-/** Puts a skill's statuses on the target and answers those that are new to it. */
+/** Applies a skill's status effects to the target. Returns those that are new. */
 export function applySkillStatuses(
   target: Pick<Combatant, "statuses">,
   skill: Skill,

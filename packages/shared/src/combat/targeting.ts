@@ -9,12 +9,12 @@ export interface TargetCandidate {
   x: number;
   y: number;
   alive: boolean;
-  /** What this party member has earned with the enemy; 0 when absent. */
+  /** How much this party member has provoked the enemy. The default is 0. */
   threat?: number;
   controlled: boolean;
 }
 
-/** Whom an enemy goes for. It leaves a living target only for a clearly better one. */
+/** Returns the target of an enemy. An enemy only leaves a living target for a clearly better one. */
 export function chooseTarget<T extends TargetCandidate>(
   enemyX: number,
   enemyY: number,
@@ -50,7 +50,7 @@ function attraction(
   return threat + (controlled ? CONTROLLED_BONUS : 0) + proximity;
 }
 
-/** The enemies that may start an attack now: the nearest ones, and always at least one. */
+/** Returns the enemies that may attack now: the closest ones, and always at least one. */
 export function attackSlots(
   candidates: readonly { id: string; distance: number }[],
   maximumAttackers: number,
@@ -59,7 +59,7 @@ export function attackSlots(
   return new Set(nearest.slice(0, Math.max(1, maximumAttackers)).map((candidate) => candidate.id));
 }
 
-/** The angle, in radians, by which an enemy swerves so that several close in as a fan. */
+/** The angle, in radians, at which an enemy approaches, so that several spread out in a fan. */
 export function flankAngle(index: number, livingEnemies: number): number {
   if (livingEnemies <= 1 || index === 0) return 0;
   const side = index % 2 === 1 ? 1 : -1;

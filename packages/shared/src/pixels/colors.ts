@@ -1,7 +1,7 @@
 /** Red, green, blue and alpha, each from 0 to 255. */
 export type Rgba = readonly [red: number, green: number, blue: number, alpha: number];
 
-/** A colour text such as "#3a5a7a", or channels whose alpha may be missing. */
+/** A color string such as "#3a5a7a", or its channels. Alpha is optional. */
 export type ColorValue = string | readonly [number, number, number, number?];
 
 const colorCache = new Map<string, Rgba>();
@@ -15,7 +15,7 @@ export function fromHex(text: string, alpha = 255): Rgba {
   return [(value >> 16) & 255, (value >> 8) & 255, value & 255, Number.isNaN(own) ? alpha : own];
 }
 
-/** Parsed colour texts are cached and shared: never change what this returns. */
+/** Parses a color. Results are cached and shared, so never change them. */
 export function toRgba(value: ColorValue, alpha = 255): Rgba {
   if (typeof value !== "string") return [value[0], value[1], value[2], value[3] ?? alpha];
   const key = `${value}:${alpha}`;
@@ -28,13 +28,13 @@ export function toRgba(value: ColorValue, alpha = 255): Rgba {
 
 const channel = (value: number) => Math.min(255, Math.max(0, value));
 
-/** The same colour, lighter for a positive amount and darker for a negative one. */
+/** Makes a color lighter if the amount is positive, darker if it's negative. */
 export function adjust(value: ColorValue, amount: number, alpha?: number): Rgba {
   const [red, green, blue, opacity] = toRgba(value, alpha);
   return [channel(red + amount), channel(green + amount), channel(blue + amount), opacity];
 }
 
-/** A number from 0 to 1 that depends on the place and the seed alone. */
+/** Noise from 0 to 1. The same position and seed always give the same number. */
 export function seededNoise(x: number, y: number, seed = 0): number {
   const a = Math.imul(x + 374761393, 668265263);
   const b = Math.imul(y + 1442695041, 2246822519);

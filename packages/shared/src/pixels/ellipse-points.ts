@@ -1,13 +1,13 @@
 import type { Point } from "../model/identifiers";
 import type { PixelRegion } from "./pixel-buffer";
 
-/** Half the ellipse's extent across a line at some distance from its centre; none where it does not reach. */
+/** Half the length of the ellipse's chord at a distance from its center. Undefined outside the ellipse. */
 function halfChord(offset: number, along: number, across: number): number | undefined {
   const share = 1 - (along === 0 ? 0 : offset / along) ** 2;
   return share < 0 ? undefined : across * Math.sqrt(share);
 }
 
-/** The pixels of the ellipse that fills a region, each once. */
+/** Returns the pixels of the ellipse that fits the region, each once. */
 export function ellipsePoints(region: PixelRegion, filled: boolean): Point[] {
   const width = Math.max(1, Math.trunc(region.width));
   const height = Math.max(1, Math.trunc(region.height));
@@ -30,7 +30,7 @@ export function ellipsePoints(region: PixelRegion, filled: boolean): Point[] {
   }
   if (filled) return [...points.values()];
 
-  // Steep parts of the outline have gaps between the rows.
+  // Fills the gaps between rows where the outline is steep.
   for (let x = region.x; x < region.x + width; x += 1) {
     const reach = halfChord(x - centerX, radiusX, radiusY);
     if (reach === undefined) continue;

@@ -2,7 +2,7 @@ import { nearColor, sameColor } from "./color-matching";
 import type { ImageBuffer } from "./image-buffer";
 import { cloneImage, getPixel, inside, packColor, packedPixels, type RgbaColor } from "./pixel-buffer";
 
-/** Colours the connected area around a pixel whose colours are near to that pixel's. */
+/** Fills the connected area of pixels whose colors are similar to that of the clicked pixel. */
 export function floodFill(
   image: ImageBuffer,
   x: number,
@@ -22,7 +22,7 @@ export function floodFill(
   const visited = new Uint8Array(before.length);
   const isOpen = (index: number) => visited[index] === 0 && isNear(before[index]!);
 
-  // Whole runs of a row at a time; one entry of the stack stands for each run above and below.
+  // Fills whole runs of a row at once. The stack has one entry for each run above and below.
   const stack = [y * width + x];
   while (stack.length > 0) {
     const seed = stack.pop()!;

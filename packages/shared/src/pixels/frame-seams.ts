@@ -6,12 +6,12 @@ export interface SeamRepairResult {
   repaired: number;
 }
 
-/** Fainter pixels count as empty. */
+/** Pixels with less alpha count as empty. */
 const FAINTEST_ALPHA = 9;
 
 /**
- * Closes thin empty rows that cut a figure in two, in every whole frame of a sheet. Where the figure goes on
- * above and below, the gap takes the colour from above.
+ * Closes thin empty rows that cut a character in two, in every whole frame of a sheet. Where there are pixels above
+ * and below, the gap gets the color from above.
  */
 export function repairFrameSeams(
   image: ImageBuffer,

@@ -1,4 +1,4 @@
-/** Pixels row by row, four bytes each: red, green, blue, alpha. */
+/** An image as rows of pixels with four bytes each: red, green, blue, alpha. */
 export interface ImageBuffer {
   readonly width: number;
   readonly height: number;
@@ -8,7 +8,7 @@ export interface ImageBuffer {
 export function createImage(width: number, height: number): ImageBuffer {
   const bytes = width * height * 4;
   if (!Number.isInteger(bytes) || bytes < 0) {
-    throw new RangeError(`An image cannot be ${width} × ${height} pixels large.`);
+    throw new RangeError(`An image can't have a size of ${width} × ${height} pixels.`);
   }
   return { width, height, data: new Uint8ClampedArray(bytes) };
 }

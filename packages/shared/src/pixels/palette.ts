@@ -4,17 +4,17 @@ import { cloneImage, packColor, packedPixels, type RgbaColor, unpackColor } from
 
 export interface PaletteEntry {
   color: RgbaColor;
-  /** How many pixels have exactly this colour. */
+  /** The number of pixels with exactly this color. */
   count: number;
 }
 
 const isVisible = (packed: number) => packed >>> 24 !== 0;
 
-/** How often each visible colour occurs, kept up to date pixel by pixel. */
+/** A histogram of the visible colors that can be updated pixel by pixel. */
 export class ColorCounts {
   readonly #counts = new Map<number, number>();
 
-  /** Counts pixels in, or out again. */
+  /** Adds pixels to the counts, or subtracts them with a weight of -1. */
   add(pixels: Uint32Array, weight: 1 | -1 = 1): void {
     let start = 0;
     while (start < pixels.length) {
@@ -32,7 +32,9 @@ export class ColorCounts {
     else this.#counts.delete(color);
   }
 
-  /** The most frequent colours first; equally frequent ones in the order of their texts, such as "255,0,0,255". */
+  /**
+   * Returns the most frequent colors first. Equally frequent ones are sorted by their text, such as "255,0,0,255".
+   */
   palette(limit: number): PaletteEntry[] {
     const found: { packed: number; count: number; rank: number }[] = [];
     for (const [packed, count] of this.#counts) {
@@ -50,7 +52,7 @@ export class ColorCounts {
   }
 }
 
-/** The place of each channel value when they are sorted as texts: 255 comes before 36. */
+/** The rank of each channel value when they are sorted as text: 255 comes before 36. */
 const channelRanks = new Uint8Array(256);
 Array.from(channelRanks.keys())
   .sort((a, b) => (String(a) < String(b) ? -1 : 1))
@@ -58,7 +60,7 @@ Array.from(channelRanks.keys())
     channelRanks[channel] = rank;
   });
 
-/** Orders colours by their texts without writing them out: a sheet can have hundreds of thousands. */
+/** Sorts colors like their texts, without creating these: a sheet can have hundreds of thousands of colors. */
 function textRank(packed: number): number {
   const [red, green, blue, alpha] = unpackColor(packed);
   const low = (channelRanks[green]! << 16) | (channelRanks[blue]! << 8) | channelRanks[alpha]!;
@@ -80,7 +82,10 @@ export function swapColor(image: ImageBuffer, from: RgbaColor, to: RgbaColor, to
   return swapped;
 }
 
-/** Gives every visible pixel the nearest colour of the palette; of equally near ones the first. */
+/**
+ * Replaces the color of each visible pixel with the closest one in the palette. If several are equally close, the
+ * first one is used.
+ */
 export function lockToPalette(image: ImageBuffer, palette: readonly RgbaColor[]): ImageBuffer {
   if (palette.length === 0) return image;
   const locked = cloneImage(image);

@@ -3,14 +3,14 @@ import type { Point } from "../model/identifiers";
 import type { Rgba } from "./colors";
 import type { ImageBuffer } from "./image-buffer";
 
-/** Red, green, blue and alpha. Two transparent colours may still differ in the other three. */
+/** Red, green, blue and alpha. Two transparent colors can differ in the other channels. */
 export type RgbaColor = Rgba;
-/** May reach outside its image: nothing is there to read or to write. */
+/** A region of an image. Pixels outside the image are ignored. */
 export type PixelRegion = CellRect;
 
 const NOTHING: RgbaColor = [0, 0, 0, 0];
 
-/** The same pixels as one number each, to compare and copy them quickly. */
+/** The same pixels with one number each, which are faster to compare and copy. */
 export function packedPixels({ data }: ImageBuffer): Uint32Array<ArrayBuffer> {
   return new Uint32Array(data.buffer, data.byteOffset, data.length / 4);
 }
@@ -50,7 +50,7 @@ export function setPixel(image: ImageBuffer, x: number, y: number, color: RgbaCo
   if (inside(image, x, y)) image.data.set(color, (y * image.width + x) * 4);
 }
 
-/** The places of a region, row by row. */
+/** The points of a region, row by row. */
 export function regionPoints({ x, y, width, height }: PixelRegion): Point[] {
   const points: Point[] = [];
   for (let row = 0; row < height; row += 1) {
@@ -63,7 +63,7 @@ export function readRegion(image: ImageBuffer, region: PixelRegion): RgbaColor[]
   return regionPoints(region).map(({ x, y }) => getPixel(image, x, y));
 }
 
-/** Colours that are missing from the list leave their pixels alone. */
+/** Writes colors into a region, row by row. If the list is too short, the remaining pixels stay unchanged. */
 export function writeRegion(image: ImageBuffer, region: PixelRegion, colors: readonly RgbaColor[]): void {
   regionPoints(region).forEach(({ x, y }, index) => {
     const color = colors[index];

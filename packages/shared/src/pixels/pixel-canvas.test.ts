@@ -14,7 +14,7 @@ const drawnPixels = (canvas: PixelCanvas) => {
   return places;
 };
 
-describe("colours", () => {
+describe("colors", () => {
   it.each([
     ["#3a5a7a", undefined, [58, 90, 122, 255]],
     ["#3a5a7a", 10, [58, 90, 122, 10]],
@@ -23,21 +23,21 @@ describe("colours", () => {
     ["abcd", undefined, [0, 171, 205, 255]],
     ["#ffd166dd", 10, [255, 209, 102, 221]],
     ["tomato", undefined, [0, 0, 0, 255]],
-  ])("reads %s with alpha %s", (text, alpha, expected) => {
+  ])("parses %s with alpha %s", (text, alpha, expected) => {
     expect(fromHex(text, alpha)).toEqual(expected);
   });
 
-  it("shifts the brightness inside the range and leaves alpha", () => {
+  it("changes the brightness within the valid range and keeps alpha", () => {
     expect(adjust("#4b332b", -64)).toEqual([11, 0, 0, 255]);
     expect(adjust([250, 3, 9, 70], 20)).toEqual([255, 23, 29, 70]);
   });
 
-  it("hands out one parsed value for one text and alpha", () => {
+  it("caches the parsed value of a color and alpha", () => {
     expect(toRgba("#123456")).toBe(toRgba("#123456"));
     expect(toRgba("#123456", 10)).not.toBe(toRgba("#123456"));
   });
 
-  it("gives the same noise everywhere", () => {
+  it("returns the same noise on every computer", () => {
     expect(seededNoise(0, 0)).toBe(0.2212746800438675);
     expect(seededNoise(1, 2, 3)).toBe(0.9483326105280623);
   });
@@ -54,13 +54,13 @@ describe("the pixel canvas", () => {
       [0, 0, 255, 128],
       [170, 0, 85, 192],
     ],
-  ] as const)("lays half-transparent red over %s", (under, expected) => {
+  ] as const)("blends half-transparent red with %s", (under, expected) => {
     const canvas = new PixelCanvas(1, 1, under);
     canvas.pixel(0, 0, [255, 0, 0, 128]);
     expect(pixelAt(canvas, 0, 0)).toEqual(expected);
   });
 
-  it("keeps drawing inside the clip, but clears everything", () => {
+  it("draws only inside the clip, but clears everything", () => {
     const canvas = new PixelCanvas(8, 8);
     canvas.setClip(2, 2, 3, 3);
     canvas.rect(0, 0, 10, 10, "#fff");
@@ -112,7 +112,7 @@ describe("the pixel canvas", () => {
     expect(drawnPixels(canvas)).toHaveLength(count);
   });
 
-  it("clears what lies inside a ring", () => {
+  it("clears the inside of a ring", () => {
     const canvas = new PixelCanvas(20, 20, "#123");
     canvas.ring(10, 10, 5, 5, "#fff");
     expect(pixelAt(canvas, 10, 10)).toEqual([0, 0, 0, 0]);
@@ -124,7 +124,7 @@ describe("the pixel canvas", () => {
     expect([...image.data.subarray(12)]).toEqual([255, 0, 0, 255]);
   });
 
-  it("refuses impossible sizes", () => {
+  it("rejects invalid sizes", () => {
     expect(() => createImage(1.3, 1.1)).toThrow("1.3 × 1.1");
     expect(() => createImage(-1, 4)).toThrow();
   });

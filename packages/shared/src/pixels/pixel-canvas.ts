@@ -6,7 +6,10 @@ export type CanvasPoint = readonly [x: number, y: number];
 
 const TRANSPARENT: ColorValue = [0, 0, 0, 0];
 
-/** Draws hard-edged shapes into an image buffer. Every shape ends in `pixel`, so clipping and blending hold everywhere. */
+/**
+ * Draws shapes without antialiasing into an image buffer. All shapes are drawn with `pixel`, so clipping and blending
+ * always apply.
+ */
 export class PixelCanvas {
   width: number;
   height: number;
@@ -20,7 +23,7 @@ export class PixelCanvas {
     if (background !== undefined) this.clear(background);
   }
 
-  /** A canvas that draws straight into an existing buffer. */
+  /** Creates a canvas that draws directly into an existing buffer. */
   static over(image: ImageBuffer): PixelCanvas {
     const canvas = new PixelCanvas(0, 0);
     canvas.width = image.width;
@@ -112,7 +115,7 @@ export class PixelCanvas {
     forEachInEllipse(cx, cy, rx, ry, (x, y) => this.pixel(x, y, color));
   }
 
-  /** The inside of a ring is cleared, whatever was drawn there before. */
+  /** Draws a ring and clears everything inside it. */
   ring(cx: number, cy: number, rx: number, ry: number, color: ColorValue, thickness = 1): void {
     this.ellipse(cx, cy, rx, ry, color);
     forEachInEllipse(cx, cy, Math.max(0, rx - thickness), Math.max(0, ry - thickness), (x, y) => {
@@ -152,7 +155,7 @@ export class PixelCanvas {
     this.polygon(inner, fill);
   }
 
-  /** A rectangle with single dark and light pixels scattered over it. */
+  /** Draws a rectangle with scattered dark and light pixels. */
   textureRect(
     x: number,
     y: number,

@@ -20,7 +20,7 @@ const COLORS: Record<string, RgbaColor> = {
   f: [0, 0, 0, 8],
 };
 
-/** An image of one letter a pixel, and back. */
+/** Creates an image with one letter for each pixel. */
 function draw(...rows: string[]): ImageBuffer {
   const image = createImage(rows[0]!.length, rows.length);
   rows.forEach((row, y) => {
@@ -39,7 +39,7 @@ function rowsOf(image: ImageBuffer): string[] {
   return Array.from({ length: image.height }, (_, y) => all.slice(y * image.width, (y + 1) * image.width));
 }
 
-it("reads and writes regions that reach over the edge", () => {
+it("reads and writes regions that extend beyond the image", () => {
   const image = draw("RW", "KG");
   const region = { x: -1, y: -1, width: 2, height: 2 };
   expect(readRegion(image, region)).toEqual([COLORS["."], COLORS["."], COLORS["."], COLORS.R]);
@@ -49,7 +49,7 @@ it("reads and writes regions that reach over the edge", () => {
   expect(getPixel(image, 2, 0)).toEqual([0, 0, 0, 0]);
 });
 
-it("measures and names colours", () => {
+it("compares colors and formats them as hex", () => {
   expect(colorDistance(COLORS.K!, COLORS.W!)).toBeCloseTo(0.866, 3);
   expect(colorDistance(COLORS.K!, COLORS["."]!)).toBe(0.5);
   expect(toHex([10, 200, 0, 0])).toBe("#0ac800");
@@ -79,7 +79,7 @@ describe("flood fill", () => {
     expect(rowsOf(floodFill(image, x, y, COLORS.R!, tolerance))).toEqual(expected);
   });
 
-  it("finds its way through a maze, and leaves the image alone when there is nothing to do", () => {
+  it("fills a maze, and leaves the image alone if there is nothing to fill", () => {
     const maze = draw("....K", "KKK.K", "....K", ".KKKK", ".....");
     const walls = ["WWWWK", "KKKWK", "WWWWK", "WKKKK", "WWWWW"];
     expect(rowsOf(floodFill(maze, 0, 0, COLORS.W!))).toEqual(walls);
@@ -88,21 +88,21 @@ describe("flood fill", () => {
   });
 });
 
-it("lists the most frequent visible colours, equal ones by their text", () => {
+it("lists the most frequent visible colors, equally frequent ones by their text", () => {
   const image = draw("RGh", ".KK", "...");
   const letters = (limit: number) => extractPalette(image, limit).map(({ color }) => color);
   expect(letters(9)).toEqual([COLORS.K, COLORS.h, COLORS.R, COLORS.G]);
   expect(letters(1)).toEqual([COLORS.K]);
 });
 
-it("swaps and locks colours", () => {
+it("replaces colors and locks them to a palette", () => {
   const image = draw("Kh.", "WRG");
   expect(rowsOf(swapColor(image, COLORS["."]!, COLORS.R!))).toEqual(["KhR", "WRG"]);
   expect(rowsOf(lockToPalette(image, [COLORS.K!, COLORS.W!]))).toEqual(["KK.", "WKK"]);
   expect(lockToPalette(image, [])).toBe(image);
 });
 
-it("turns what lies in a region", () => {
+it("flips and rotates a region", () => {
   const image = draw("RWK", "KGW");
   expect(rowsOf(flipRegion(image, { x: 0, y: 0, width: 3, height: 2 }, "horizontal"))).toEqual([
     "KWR",
@@ -122,7 +122,7 @@ it.each([
   ],
   ["a wide gap", [".R..", "....", "....", "....", ".K..", ".K.."], 0, null],
   ["a figure that does not go on below", ["R...", "....", "...K", "....", "....", "...."], 0, null],
-])("mends a sheet with %s", (_case, rows, repaired, expected) => {
+])("repairs a sheet with %s", (_case, rows, repaired, expected) => {
   const sheet = draw(...rows);
   const result = repairFrameSeams(sheet, 4, 6);
   expect(result.repaired).toBe(repaired);
@@ -130,10 +130,10 @@ it.each([
   else expect(result.image).toBe(sheet);
 });
 
-describe("a sheet being painted", () => {
+describe("SheetPainting", () => {
   const dot = (x: number, y: number) => [{ x, y }];
 
-  it("takes back and repeats strokes and whole-sheet changes, and counts its colours on the way", () => {
+  it("undoes and redoes strokes and whole-sheet changes, and keeps its color counts up to date", () => {
     const painting = new SheetPainting(createImage(150, 70));
     painting.paint(
       [
@@ -162,7 +162,7 @@ describe("a sheet being painted", () => {
     painting.commit();
     expect(painting.canRedo).toBe(false);
 
-    // Of a press that was none, what was taken back before can still be done again.
+    // After a stroke that changed nothing, the redo steps are still there.
     painting.undo();
     painting.paint(dot(1, 0), COLORS.K!);
     painting.commit();
@@ -171,7 +171,7 @@ describe("a sheet being painted", () => {
     expect([0, 1].map((x) => getPixel(painting.image, x, 0))).toEqual([COLORS.W, COLORS["."]]);
   });
 
-  it("can take back the last fifty steps", () => {
+  it("can undo the last fifty steps", () => {
     const painting = new SheetPainting(createImage(64, 1));
     for (let x = 0; x < 60; x += 1) {
       painting.paint(dot(x, 0), COLORS.K!);
@@ -182,7 +182,7 @@ describe("a sheet being painted", () => {
     expect([steps, painting.palette(1)[0]!.count]).toEqual([50, 10]);
   });
 
-  it("tells what was painted so that it can be laid over a sheet with or without the file that was sent", () => {
+  it("returns unsaved pixels that fit both the old and the new file", () => {
     const painting = new SheetPainting(createImage(3, 1));
     const paint = (color: RgbaColor, ...columns: number[]) => {
       painting.paint(
@@ -210,7 +210,7 @@ describe("a sheet being painted", () => {
     for (const sheet of [nothing, begun]) expect(laidOver(sheet)).toEqual([...painting.image.data]);
   });
 
-  it("gives a file the sheet as it was when the file was begun, and knows what was painted since", () => {
+  it("saves the sheet as it was when the save began, and tracks what was painted since", () => {
     const painting = new SheetPainting(createImage(130, 3));
     const paint = (x: number) => {
       painting.paint(dot(x, 1), COLORS.K!);

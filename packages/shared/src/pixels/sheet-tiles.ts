@@ -3,12 +3,12 @@ import { type PixelRegion, packedPixels } from "./pixel-buffer";
 
 const TILE_SIZE = 64;
 
-/** Pixels of single tiles, by the tile's number. */
+/** The pixels of single tiles, by tile number. */
 export type TilePixels = Map<number, Uint32Array>;
 
-/** A sheet cut into small squares, so that a change of a few pixels never costs the whole sheet. */
+/** Divides a sheet into small tiles, so that changing a few pixels never needs a copy of the whole sheet. */
 export class SheetTiles {
-  /** Those of the sheet itself. */
+  /** The sheet's own pixels, not a copy. */
   readonly pixels: Uint32Array;
   readonly count: number;
   readonly #width: number;
@@ -38,7 +38,7 @@ export class SheetTiles {
     };
   }
 
-  /** Where the tile's rows begin and end among the pixels. */
+  /** The start and end of each of the tile's rows in `pixels`. */
   rows(tile: number): [start: number, end: number][] {
     const { x, y, width, height } = this.region(tile);
     return Array.from({ length: height }, (_, row) => {

@@ -1,7 +1,7 @@
 import type { ImageBuffer } from "./image-buffer";
 import { cloneImage, type PixelRegion, readRegion, regionPoints, writeRegion } from "./pixel-buffer";
 
-/** Puts into every place of the region the colour of another one, both counted from its corner. */
+/** Copies each pixel of the region from another place in it. Both are relative to the region's corner. */
 function rearrange(
   image: ImageBuffer,
   region: PixelRegion,
@@ -29,7 +29,7 @@ export function flipRegion(
   );
 }
 
-/** A quarter turn clockwise; only a square fits into its own place. */
+/** Rotates a region by 90 degrees clockwise. Only squares can be rotated in place. */
 export function rotateRegion(image: ImageBuffer, region: PixelRegion): ImageBuffer {
   const { width, height } = region;
   if (width !== height) return image;
