@@ -245,7 +245,7 @@ describe.runIf(process.getuid?.() === 0)(
     it("moves another user's folders aside only once when both save in turn", async () => {
       const own = path.join(rootPath, ".halvane");
       await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
-      runPrivileged("chmod", "-R", "a+rwX", rootPath);
+      runPrivileged("chmod", "-R", "a+rwX", folder);
       await chmod(path.join(own, "saves"), 0o755);
       for (const user of [OTHER_USER, AUTHOR, OTHER_USER, AUTHOR, OTHER_USER])
         await asAuthor(async () => {
