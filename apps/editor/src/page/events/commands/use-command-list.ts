@@ -263,7 +263,7 @@ function useListKeys(isWriting: boolean, isEmpty: boolean) {
     if (wasWriting.current && !isWriting) keys.current?.focus({ preventScroll: true });
     wasWriting.current = isWriting;
   }, [isWriting]);
-  // The last command takes the rows along, and the first one the button.
+  // Deleting the last command removes the rows, and adding the first one removes the button. Both lose the focus.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the list becomes empty or gets its first command.
   useEffect(() => {
     // Delayed: a click on the map that opens an event would otherwise take the focus away again.

@@ -2,7 +2,7 @@ import type { CommandLists } from "../commands/command-records";
 import { type CommandContext, type FormField, firstId, flag, mainRecord } from "./form-field";
 import { lookalike } from "./lookalike";
 
-/** Whom the game begins with: the first of the list may never be in it. */
+/** The actor that the player starts as. The first actor in the list may never be in the party. */
 export function heroId({ actors }: CommandLists, { settings }: CommandContext): string {
   const { startingActorId } = settings;
   return actors.some(({ id }) => id === startingActorId) ? startingActorId : firstId(actors);
@@ -15,14 +15,14 @@ export const ACTOR_FIELD: FormField = {
   begin: (_values, lists, context) => ({ actorId: heroId(lists, context) }),
 };
 
-/** Whom the event shows, unless that is the hero. */
+/** The actor that looks like this event, unless that is the hero. */
 function shownCompanion(lists: CommandLists, context: CommandContext): string | undefined {
   const hero = heroId(lists, context);
   const others = lists.actors.filter(({ id }) => id !== hero);
   return lookalike(others, lists.images, context.home);
 }
 
-/** Who joins or leaves is whom the event shows, else whoever comes after the hero in the list. */
+/** The actor who joins or leaves: the one that looks like this event, or else the next one after the hero. */
 export const COMPANION_FIELD: FormField = {
   ...ANYBODY,
   begin(_values, lists, context) {
@@ -33,7 +33,7 @@ export const COMPANION_FIELD: FormField = {
   },
 };
 
-/** Whom the event shows is not left standing beside himself. */
+/** Removes the event when its character joins, so that they don't appear twice. */
 export const LEAVES_PLACE_FIELD: FormField = {
   ...flag("leavesPlace", "Removes this event for good"),
   begin: (_values, lists, context) => ({ leavesPlace: shownCompanion(lists, context) !== undefined }),

@@ -20,11 +20,11 @@ const MESSAGE_LENGTH = longestText("showText", "text");
 
 const choicesOf = ({ choices }: CommandFormValues) => choices as readonly EventChoice[];
 
-/** Blank rows don't count, unless something follows them. */
+/** Blank rows are ignored, unless they have commands. */
 const countedChoices = (values: CommandFormValues) =>
   choicesOf(values).filter((choice) => choice.text.trim() || leadsOn(choice));
 
-/** In a new command a choice is answered; one that joins others does nothing yet. */
+/** In a new command, each choice gets an answer. Choices added to an existing command get no commands yet. */
 const newChoice =
   (edited: EventCommand | undefined) =>
   (text: string): EventChoice =>
@@ -57,7 +57,7 @@ export const CHOICES_FIELD: FormField = {
 
 const conditionOf = ({ condition }: CommandFormValues) => condition as EventCondition;
 
-/** The switch that a new condition asks for. */
+/** The switch of a new condition. */
 const SWITCH_CONDITION: Pick<FormField, "begin" | "finish"> = {
   begin: (values, { switches }) => ({
     condition: { ...conditionOf(values), switchId: firstId(switches) },
@@ -107,12 +107,12 @@ export const CONDITION_FIELDS: readonly FormField[] = [
   },
 ];
 
-/** A while loop's condition has no controls: a new one asks for the first switch. */
+/** The condition of a while loop has no controls. A new one uses the first switch. */
 export const KEPT_CONDITION_FIELD: FormField = SWITCH_CONDITION;
 
 const CONDITION_MATCHED = "Condition matched.";
 
-/** The message that is all a branch does when its condition holds. */
+/** The message of a branch that contains nothing else. */
 function onlyMessage({ thenCommands }: CommandFormValues): CommandOfType<"showText"> | undefined {
   const [first, ...others] = thenCommands as EventCommand[];
   return first?.type === "showText" && others.length === 0 ? first : undefined;

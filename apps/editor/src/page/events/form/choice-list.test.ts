@@ -19,13 +19,13 @@ const STEPS = 40;
 const plain = (text: string): EventChoice => ({ text, commands: [] });
 const followed = (text: string): EventChoice => ({ text, commands: [{ type: "comment", text }] });
 
-/** Each row: its words, and what follows them. */
+/** The text of each row, and the comment among its commands. */
 type Rows = readonly (readonly [text: string, follower: string])[];
 
 const rowsOf = ({ choices }: ChoiceList): Rows =>
   choices.map(({ text, commands: [first] }) => [text, first?.type === "comment" ? first.text : ""]);
 
-/** Does one thing to the list, and answers what an author would see then. */
+/** Makes a random edit, and returns the new list with the rows that the author should see. */
 function doAnything(list: ChoiceList, below: (limit: number) => number, word: string): [ChoiceList, Rows] {
   const rows = rowsOf(list);
   const row = below(rows.length);
@@ -35,19 +35,19 @@ function doAnything(list: ChoiceList, below: (limit: number) => number, word: st
   const replaced = (...others: Rows) => rows.toSpliced(row, 1, ...others);
   const caret = below(text.length + 1);
   switch (below(9)) {
-    case 0: // written anew
+    case 0: // replaced
       return [written(word, 0, text.length), replaced([word, follower])];
-    case 1: // emptied
+    case 1: // cleared
       return [written("", 0, text.length), replaced(["", follower])];
-    case 2: // a letter more
+    case 2: // one letter typed
       return [
         written("x", caret, caret),
         replaced([`${text.slice(0, caret)}x${text.slice(caret)}`, follower]),
       ];
-    case 3: // Enter at its end
+    case 3: // Enter at the end
       return [written("\n", text.length, text.length), replaced([text, follower], ["", ""])];
     case 4: {
-      // Enter, or two lines pasted, at its beginning
+      // Enter, or two lines pasted, at the start
       const lines = below(2) ? "\n" : `${word}\n`;
       const above: Rows[number] = [lines.trim(), ""];
       return [
@@ -71,7 +71,7 @@ function doAnything(list: ChoiceList, below: (limit: number) => number, word: st
   }
 }
 
-it("keeps what follows each choice, whatever is done to it, taken back and done again", () => {
+it("keeps the commands of each choice through all edits, undo and redo", () => {
   for (let seed = 1; seed <= ROUNDS; seed += 1) {
     const below = seededRandom(seed);
     let list = newList(["Yes", "No", "Perhaps"].map(followed));
@@ -89,7 +89,7 @@ it("keeps what follows each choice, whatever is done to it, taken back and done 
       expect(rowsOf(next), place).toEqual(expected);
       if (next !== list) seen.push(expected);
       list = next;
-      // A save at any moment holds all choices, or is refused while one that leads on lacks words.
+      // Saving keeps all choices, or is refused while a choice with commands has no text.
       const kept = expected.filter((row) => row.some((text) => text));
       const canBeSaved = kept.length > 0 && kept.length <= 12 && kept.every(([text]) => text);
       const saved = CHOICES_FIELD.finish!({ type: "showChoices", choices: list.choices }, undefined);

@@ -1,14 +1,14 @@
 import type { EventChoice, EventCommand } from "@halvane/shared/model/commands";
 
-/** The choices at a moment, and the row in which their author was. */
+/** The choices at one moment, and the row that was being edited. */
 interface Moment {
   choices: readonly EventChoice[];
   row: number;
 }
 
-/** A prompt's choices while they are written. Each keeps what follows it until it is taken out. */
+/** The choices of a prompt while they are edited. Each choice keeps its commands until it is removed. */
 export interface ChoiceList extends Moment {
-  /** What led here, and what was taken back since; the nearest last. */
+  /** The undo and redo steps, the next one last. */
   past: readonly Moment[];
   future: readonly Moment[];
 }
@@ -20,7 +20,7 @@ export const newList = (choices: readonly EventChoice[]): ChoiceList => ({
   future: [],
 });
 
-/** A step that began in one row and leads to another. */
+/** Adds an undo step for an edit of this row. `next` contains the row to continue in. */
 const edit = ({ choices, past }: ChoiceList, row: number, next: Moment): ChoiceList => ({
   ...next,
   past: [...past, { choices, row }],
@@ -28,8 +28,8 @@ const edit = ({ choices, past }: ChoiceList, row: number, next: Moment): ChoiceL
 });
 
 /**
- * The row as its author has written it: several lines are several choices. What follows it stays with the words that
- * stood there, where new lines have pushed these down, else with the first line.
+ * Replaces the text of a row. Several lines become several choices. The row's commands stay with the original text if
+ * lines were inserted above it, or else with the first line.
  */
 export function writeChoice(
   list: ChoiceList,
@@ -56,14 +56,14 @@ export const moveChoice = (list: ChoiceList, from: number, to: number): ChoiceLi
     row: to,
   });
 
-/** Its author goes on in the row `next`. */
+/** Removes a row. `next` is the row to continue in. */
 export const removeChoice = (list: ChoiceList, row: number, next: number): ChoiceList =>
   edit(list, row, { choices: list.choices.toSpliced(row, 1), row: next });
 
-/** Letters that are typed one after another are one step. */
+/** Merges the last two undo steps, so that letters typed in a row are undone together. */
 export const joinLastSteps = (list: ChoiceList): ChoiceList => ({ ...list, past: list.past.slice(0, -1) });
 
-/** The same list when there is no step to take back. */
+/** Returns the same list if there is nothing to undo. */
 export function undoStep(list: ChoiceList): ChoiceList {
   const { choices, row, past, future } = list;
   const [before] = past.slice(-1);
@@ -88,13 +88,13 @@ export const answered = (text: string): EventChoice => ({
 const isAnswerTo = (text: string, command: EventCommand) =>
   command.type === "showText" && command.text === answerTo(text);
 
-/** An answer that repeats the choice goes on doing so. */
+/** Renames a choice. An answer that repeats the choice's text is updated. */
 export function renamed({ text: before, commands }: EventChoice, text: string): EventChoice {
   const renew = (command: EventCommand) =>
     isAnswerTo(before, command) ? { ...command, text: answerTo(text) } : command;
   return { text, commands: commands.map(renew) };
 }
 
-/** Whether more follows it than an answer that repeats it. */
+/** Whether the choice has more commands than an answer that repeats its text. */
 export const leadsOn = ({ text, commands }: EventChoice): boolean =>
   commands.length > 1 || commands.some((command) => !isAnswerTo(text, command));

@@ -23,18 +23,18 @@ import {
 
 interface ChoiceRowsProps {
   list: ChoiceList;
-  /** The longest text of a choice. */
+  /** The maximum length of a choice. */
   maxLength: number;
   error?: string | undefined;
   newChoice: (text: string) => EventChoice;
   onChange: (list: ChoiceList) => void;
 }
 
-/** A prompt's choices, a row each. It takes its own steps back: the browser's would know of letters only. */
+/** The choices of a prompt, one per row. It has its own undo, because the browser's only covers typing. */
 export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: ChoiceRowsProps) {
   const { choices } = list;
   const rows = useRef<HTMLDivElement>(null);
-  /** What the last letters did, and where. */
+  /** The kind and row of the last typing, to group letters into one undo step. */
   const typing = useRef<string>(undefined);
 
   function goTo(row: number, caret: number) {
@@ -50,7 +50,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
     goTo(next.row, next.choices[next.row]!.text.length - lettersBehind);
   }
 
-  /** Who moves it on finds the same button below his fingers. */
+  /** Keeps the focus on the same button of the moved row, so that it can be pressed again. */
   function move(row: number, step: -1 | 1) {
     change(moveChoice(list, row, row + step));
     const buttons = rows.current!.children[row + step]!.querySelectorAll("button");
@@ -77,7 +77,8 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
       event.preventDefault();
       goTo(row + step, currentTarget.selectionStart);
     }
-    // A key that is held to clear the row stops there, and what follows a choice isn't seen here.
+    // Backspace removes an empty row, but not while the key is held to clear its text, and not if the choice has
+    // commands, which aren't visible here.
     const choice = choices[row]!;
     const isRemoved = key === "Backspace" && !repeat && choice.text === "" && !leadsOn(choice);
     if (isRemoved && choices.length > 1) {
@@ -138,9 +139,9 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
   );
 }
 
-/** Several lines can be pasted into it; else it is a field of one line. */
+/** A one-line field that accepts several pasted lines. */
 function WordsField(props: ComponentProps<"textarea">) {
-  /** Words that are dragged into it bring the focus along, and must not take the place of all that stands there. */
+  /** Dropped text also focuses the field. It must not replace the existing text. */
   const isDropping = useRef(false);
   function noteDrop() {
     isDropping.current = true;
@@ -149,7 +150,7 @@ function WordsField(props: ComponentProps<"textarea">) {
     });
   }
 
-  /** Who comes by Tab writes it anew; not who clicks, or comes back to the window. */
+  /** Selects the text when the author arrives with Tab, but not after a click or on returning to the window. */
   function selectAfterTab({ target, relatedTarget }: FocusEvent<HTMLTextAreaElement>) {
     if (!isDropping.current && relatedTarget && !target.matches(":active")) target.select();
   }
@@ -157,7 +158,7 @@ function WordsField(props: ComponentProps<"textarea">) {
   return <textarea {...props} rows={1} wrap="off" onDrop={noteDrop} onFocus={selectAfterTab} />;
 }
 
-/** In place of the commands themselves. */
+/** The number of commands, which aren't listed here. */
 function sizeOf({ commands }: EventChoice): string {
   let count = 0;
   visitCommands(commands, () => {

@@ -3,7 +3,7 @@ import type { DialogWork } from "../../form/dialog-work";
 import { Modal } from "../../form/modal";
 import { CommandForm, type CommandFormProps } from "./command-form";
 
-/** Adds an event command or edits one. The caller stores what it hands over, and closes it once that is done. */
+/** The dialog that adds or edits an event command. The caller stores the result and closes the dialog. */
 export function CommandDialog(props: Omit<CommandFormProps, "depth" | "work">) {
   const work = useRef<Required<DialogWork>>(null);
   return (

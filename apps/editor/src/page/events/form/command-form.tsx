@@ -18,28 +18,31 @@ import type { CommandContext, NestedCommand } from "./form-field";
 import { useCommandDraft } from "./use-command-draft";
 import "./command-form.css";
 
-/** What follows once a command is handed over: the form closes, or its author writes on, or it was only looked at. */
+/**
+ * What happens after a command is applied: the form closes ("done") or stays open ("goes on"). "rehearsal" is a dry
+ * run.
+ */
 export type Handover = "done" | "goes on" | "rehearsal";
 
 export interface CommandFormProps {
   bundle: ProjectBundle;
-  /** The page that the command is written on; common events have none. */
+  /** The page of the command. Common events have none. */
   home?: CommandContext["home"];
-  /** The command to edit; absent for a new one. */
+  /** The command to edit, or undefined for a new one. */
   command?: EventCommand;
-  /** 0 at the top, one more for each loop that the command is inside of. */
+  /** The number of loops that the command is nested in. */
   depth: number;
-  /** What the author has begun to type in search of a command. */
+  /** The first letters of the author's search for a command. */
   search?: string;
-  /** Hands over what is written so far, for the dialog around the form. */
+  /** Applies the unfinished command, for the dialog around the form. */
   work?: RefObject<Required<DialogWork> | null>;
-  /** Hands over the loop around the command, where only that holds something new. */
+  /** Applies the enclosing loop if only the loop has changes. */
   loopWork?: Required<DialogWork>;
   onCancel: () => void;
   onApply: (command: EventCommand, handover: Handover) => void;
 }
 
-/** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
+/** The form for a command of any type. A command inside a loop gets its own form, which replaces this one. */
 export function CommandForm(props: CommandFormProps) {
   const { bundle, home, command, depth, work, loopWork, onCancel, onApply } = props;
   const records = useCommandRecords(bundle, home?.map);
@@ -50,7 +53,8 @@ export function CommandForm(props: CommandFormProps) {
   const [refused, setRefused] = useState<typeof written>();
   const form = useRef<HTMLFormElement>(null);
 
-  // Who has begun to search goes on there; everybody else writes, also after a command of the loop is done.
+  // If the author has started a search, it gets the focus. Otherwise the fields do, also on returning from a command
+  // of the loop.
   const searches = useRef(draft.search !== "");
   const showsFields = !editingChild;
   useEffect(() => {
@@ -60,9 +64,9 @@ export function CommandForm(props: CommandFormProps) {
     searches.current = false;
   }, [showsFields]);
 
-  /** What the project has of it. A search is no work yet: only what was written or chosen. */
+  /** The values that were last applied. Searching alone doesn't count as a change. */
   const handedOver = useRef(written);
-  /** The recovery copy keeps it while something is missing or too long. */
+  /** The last complete values. The recovery copy uses them while something is missing or too long. */
   const latestWhole = useRef<typeof written>(null);
 
   function apply(whole = values, handover: Handover = "done"): boolean {
@@ -74,13 +78,16 @@ export function CommandForm(props: CommandFormProps) {
       return false;
     }
     latestWhole.current = whole;
-    // Before it is: whoever hears of the edit may ask at once what the project lacks.
+    // Set before `onApply`, because listeners may ask for unsaved input at once.
     if (handover !== "rehearsal") handedOver.current = whole;
     onApply(built, handover);
     return true;
   }
 
-  /** "Cancel" says what it does; who goes back to the loop may think that his words come along. */
+  /**
+   * "Cancel" discards the input without asking. "Back to loop" asks first, because the author may expect it to be
+   * kept.
+   */
   function leave() {
     const isLost = depth > 0 && written !== handedOver.current;
     if (!isLost || ask(DISCARD_QUESTION)) onCancel();
@@ -102,7 +109,7 @@ export function CommandForm(props: CommandFormProps) {
   useImperativeHandle(showsFields ? work : null, () => ownWork);
   useEffect(() => tellDialogChange(written), [written]);
 
-  // On the window: a click beside the fields takes the focus out of the form.
+  // On the window, because a click beside the fields takes the focus out of the form.
   const latest = useStableCallbacks({ apply });
   useEffect(() => {
     if (!showsFields) return;
@@ -143,7 +150,7 @@ export function CommandForm(props: CommandFormProps) {
     <form
       ref={form}
       className="command-form stack"
-      // A field's step guides its arrows only; the browser would refuse every number between two steps.
+      // `step` is only meant for the arrows, but the browser would reject all numbers between two steps.
       noValidate
       onSubmit={(event: FormEvent) => {
         event.preventDefault();
@@ -204,7 +211,7 @@ export function CommandForm(props: CommandFormProps) {
 
 const CONTROLS = ".command-fields :is(input, select, textarea, button)";
 
-/** To the field that matters most, else the first one, else the button that applies. */
+/** Focuses the most important field, the first control or the submit button, whichever exists. */
 function focusFields(form: HTMLFormElement | null) {
   const wanted =
     form?.querySelector<HTMLElement>("[data-focused] :is(input, textarea)") ??
@@ -213,7 +220,7 @@ function focusFields(form: HTMLFormElement | null) {
   wanted?.focus();
   if (wanted instanceof HTMLInputElement) wanted.select();
   if (!(wanted instanceof HTMLTextAreaElement)) return;
-  // What nobody has written yet makes way for the first letter; who changes a text goes on at its end.
+  // A placeholder text is selected, so that typing replaces it. In other texts, the cursor goes to the end.
   if (wanted.value === NEW_DIALOGUE) wanted.select();
   else wanted.setSelectionRange(wanted.value.length, wanted.value.length);
 }

@@ -26,7 +26,7 @@ const asked: EventCommand = {
   ],
 };
 
-it("lets an answer repeat its choice in the new words, and leaves what somebody else wrote", () => {
+it("updates an answer that repeats its choice, and no other texts", () => {
   const { writeRow, built } = openForm("showChoices");
   const answers = () =>
     (built() as CommandOfType<"showChoices">).choices.map(({ text, commands }) => [text, commands]);
@@ -43,7 +43,7 @@ it("lets an answer repeat its choice in the new words, and leaves what somebody 
   expect(others.built()).toMatchObject({ choices: [{ text: "Gladly", commands: branch("P") }, {}] });
 });
 
-it("leaves out choices without words, but never what follows them", () => {
+it("drops empty choices, unless they have commands", () => {
   const { writeRow, built } = openForm("showChoices", lists, asked);
   writeRow(1, "No\n \n");
   expect(built()).toEqual(asked);
@@ -56,7 +56,7 @@ it("leaves out choices without words, but never what follows them", () => {
   expect(built()).toMatchObject({ choices: { length: 12 } });
 });
 
-it("corrects what a branch says, and keeps a branch that does more", () => {
+it("edits the message of a branch, and keeps branches with more commands", () => {
   const condition = { type: "switch", switchId: "x", value: true } as const;
   const says = (text: string): EventCommand => ({ type: "showText", speaker: "Aya", text });
   const stored = (thenCommands: EventCommand[]): EventCommand => ({
@@ -74,7 +74,7 @@ it("corrects what a branch says, and keeps a branch that does more", () => {
   expect(openForm("conditional", lists, longer).isShown("Then show text")).toBe(false);
 });
 
-it("begins with the project's first record, and refuses to do without one", () => {
+it("starts with the project's first record, and is refused without one", () => {
   const wanted = { type: "setSwitch", switchId: project.database.switches[0]!.id, value: true };
   expect(build(newCommand("setSwitch", lists, context))).toEqual(wanted);
   for (const type of ["setSwitch", "conditional", "whileLoop"] as const) {
@@ -83,7 +83,7 @@ it("begins with the project's first record, and refuses to do without one", () =
   expect(build(newCommand("showText", lists, context))).toBeUndefined();
 });
 
-/** The form of one command, whose choices are found by their labels. */
+/** Opens the form of a command. Its fields are found by their labels. */
 function openForm(type: EventCommandType, known = lists, edited?: EventCommand) {
   let values = newCommand(type, known, context, edited);
   const set = (change: object) => {
@@ -111,7 +111,7 @@ function openForm(type: EventCommandType, known = lists, edited?: EventCommand) 
     type: (label: string, text: string) =>
       (fieldIn(label) as unknown as ComponentProps<typeof TextField>).onChange(text),
     choose: (label: string, choice: string) => choiceIn(label).onChoose(choice),
-    /** Of a prompt's choices. */
+    /** For the choices of a prompt. */
     writeRow(row: number, text: string) {
       const { list, newChoice, onChange } = viewsIn().find(({ type }) => type === ChoiceRows)!
         .props as unknown as ComponentProps<typeof ChoiceRows>;
@@ -121,7 +121,7 @@ function openForm(type: EventCommandType, known = lists, edited?: EventCommand) 
   };
 }
 
-it("offers only what the game can do with a variable", () => {
+it("only offers operations that the variable's type supports", () => {
   const { set, choiceIn, choose, built } = openForm("setVariable");
   expect(built()).toMatchObject({ operation: "set", value: 0 });
   choose("Operation", "add");
@@ -142,7 +142,7 @@ it("offers only what the game can do with a variable", () => {
   expect(choiceIn("Operation").choices).toEqual([["set", "Set"]]);
 });
 
-it("loses nothing while the author walks through the choices beside it", () => {
+it("keeps typed values while the author tries other options", () => {
   const { set, choiceIn, choose, built } = openForm("setVariable");
   choose("Value kind", "string");
   set({ value: "Oakham" });
@@ -171,7 +171,7 @@ it("loses nothing while the author walks through the choices beside it", () => {
   expect(equipment.built()).toMatchObject({ slotId: equipSlotId, itemId: id });
 });
 
-it("sets a variable to a value of the kind that it holds", () => {
+it("sets a variable to a value of its type", () => {
   const [count] = lists.variables;
   const home = { ...count!, id: "home", type: "string", defaultValue: "" } as const;
   const { choose, built } = openForm("setVariable", { ...lists, variables: [home, count!] });
@@ -180,7 +180,7 @@ it("sets a variable to a value of the kind that it holds", () => {
   expect(built()).toMatchObject({ variableId: count!.id, value: 0 });
 });
 
-it("moves whoever the author names, whichever field he uses", () => {
+it("keeps both target fields of a move command in sync", () => {
   const { choiceIn, choose, built } = openForm("setMoveRoute");
   const [first, second] = lists.events;
   const event = (eventId: string) => ({ target: { kind: "event", eventId } });
@@ -200,13 +200,13 @@ it("moves whoever the author names, whichever field he uses", () => {
   expect(built()).toMatchObject(event(first!.id));
 });
 
-it("offers the events of the command's own map before all others", () => {
+it("lists the events of the command's own map first", () => {
   const home = project.maps.findLast(({ events }) => events.length > 0)!;
   expect(home).not.toBe(project.maps[0]);
   expect(commandLists(project, home).events[0]!.id).toBe(home.events[0]!.id);
 });
 
-it("breaks long paragraphs at blanks or between Chinese letters, and cuts nothing off", () => {
+it("breaks long paragraphs at spaces or between Chinese characters, and loses no text", () => {
   const paragraph = "It was a dark and stormy night. ".repeat(20).trim();
   const chinese = "很久很久以前。".repeat(40);
   const { type, built } = openForm("scrollingText");
@@ -224,7 +224,7 @@ it.each([
   ["scrollingText", "Lines", "line\n".repeat(201), "line\n".repeat(200)],
   ["showText", "Dialogue text", "a".repeat(10_001), "a".repeat(10_000)],
   ["conditional", "Then show text", "a".repeat(10_001), "a".repeat(10_000)],
-] as const)("takes a text of %s whole or not at all", (command, label, tooLong, longest) => {
+] as const)("accepts a text of %s as a whole or not at all", (command, label, tooLong, longest) => {
   const { type, built } = openForm(command);
   type(label, tooLong);
   expect(built()).toBeUndefined();
@@ -232,14 +232,14 @@ it.each([
   expect(built()).toBeDefined();
 });
 
-it("proposes the numbers that a command has by itself", () => {
+it("suggests the schema's default numbers", () => {
   const begunWith = (type: EventCommandType) => newCommand(type, lists, context);
   expect(begunWith("nameInput")).toMatchObject({ maximumLength: 12 });
   expect(begunWith("showPicture")).toMatchObject({ x: 0.5, y: 0.5 });
   expect(begunWith("playBgs")).toMatchObject({ volume: 0.4, fadeInMs: 0 });
 });
 
-it("begins with a sound of the kind that the command is made for", () => {
+it("starts with a sound from the matching category", () => {
   const [example] = lists.sounds;
   const sounds = (["music", "ambience", "sounds"] as const).map((category) => ({
     ...example!,
@@ -254,7 +254,7 @@ it("begins with a sound of the kind that the command is made for", () => {
   expect(begunWith("playSound", sounds.slice(0, 1))).toBe("music");
 });
 
-it("shows the edited command again when the author leaves its kind and comes back", () => {
+it("restores the edited command when the author switches back to its type", () => {
   const condition = { type: "gold", operator: ">", amount: 5 } as const;
   const edited: EventCommand[] = [
     { type: "conditional", condition, thenCommands: branch("then"), elseCommands: branch("else") },
@@ -267,7 +267,7 @@ it("shows the edited command again when the author leaves its kind and comes bac
   }
 });
 
-it("sells the chosen item once, before the others", () => {
+it("lists the chosen item once, first in the shop", () => {
   const shop: EventCommand = { type: "openShop", title: "Shop", itemIds: ["a", "b", "a"] };
   expect(build({ ...shop }, shop)).toMatchObject({ itemIds: ["a", "b"] });
   expect(build({ ...shop, itemIds: ["b", "b", "a"], title: "" }, shop)).toEqual({
@@ -276,7 +276,7 @@ it("sells the chosen item once, before the others", () => {
   });
 });
 
-it("means the event that runs it until the author names another", () => {
+it("refers to its own event until another one is chosen", () => {
   expect(build(newCommand("eraseEvent", lists, context))).toEqual({ type: "eraseEvent" });
   expect(build(newCommand("setSelfSwitch", lists, context))).toEqual({
     type: "setSelfSwitch",
@@ -285,7 +285,7 @@ it("means the event that runs it until the author names another", () => {
   });
 });
 
-it("shows a picture that is larger than the game whole, until the author wants another size", () => {
+it("scales large pictures to the screen until the author changes the scale", () => {
   const { resolution } = project.manifest.settings.display;
   const sized = (id: string, size: number) => ({
     ...lists.images[0]!,
@@ -302,7 +302,7 @@ it("shows a picture that is larger than the game whole, until the author wants a
   expect(built()).toMatchObject({ assetId: "wide", scale: 2 });
 });
 
-it("lets whoever the event shows join the party", () => {
+it("suggests the actor that the event looks like as the new party member", () => {
   const [map] = project.maps;
   const [event] = map!.events;
   const [hero] = lists.actors;
@@ -318,11 +318,11 @@ it("lets whoever the event shows join the party", () => {
 it.each([
   ["changeSkills", { learn: true }],
   ["changeStatusEffect", { apply: true }],
-] as const)("gives something with a new %s, and takes nothing away", (type, given) => {
+] as const)("gives instead of takes in a new %s", (type, given) => {
   expect(build(newCommand(type, lists, context))).toMatchObject(given);
 });
 
-it("never runs a loop more often than was typed", () => {
+it("never repeats a loop more often than typed", () => {
   const loop = newCommand("loop", lists, context);
   expect(build({ ...loop, maximumIterations: 7.8 })).toMatchObject({ maximumIterations: 7 });
 });

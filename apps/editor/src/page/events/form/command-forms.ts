@@ -9,7 +9,7 @@ import { STAGE_FORMS } from "./stage-forms";
 
 const FORMS: CommandFormPlans<EventCommandType> = { ...FLOW_FORMS, ...PARTY_FORMS, ...STAGE_FORMS };
 
-/** The table pairs each type with its own plan, which an index by a union cannot express. */
+/** The table pairs each type with its own plan, which an index by a union type can't express. */
 function planOf(type: EventCommandType) {
   return FORMS[type] as unknown as CommandFormPlan<"comment">;
 }
@@ -18,7 +18,7 @@ export function fieldsOf(type: EventCommandType): readonly FormField[] {
   return planOf(type).fields ?? [];
 }
 
-/** A command's own values, or those of a new message. */
+/** The values of an existing command, or those of a new message. */
 export function initialValues(
   command: EventCommand | undefined,
   lists: CommandLists,
@@ -27,7 +27,10 @@ export function initialValues(
   return command ? { ...command } : newCommand("showText", lists, context);
 }
 
-/** A new command of the kind, ready to be used as it is; the edited one where the author comes back to it. */
+/**
+ * The values of a new command of this type, complete where possible. If the edited command has this type, its own
+ * values.
+ */
 export function newCommand(
   type: EventCommandType,
   lists: CommandLists,
@@ -40,7 +43,7 @@ export function newCommand(
   return values;
 }
 
-/** The command that the values make, or nothing while one that it needs is missing. */
+/** Builds the command from the form's values. Returns undefined if a required value is missing. */
 export function build(values: CommandFormValues, edited?: EventCommand): EventCommand | undefined {
   const { left: _, ...command }: Record<string, unknown> = values;
   for (const { finish } of fieldsOf(values.type)) {
@@ -48,7 +51,7 @@ export function build(values: CommandFormValues, edited?: EventCommand): EventCo
     if (!finished) return undefined;
     Object.assign(command, finished);
   }
-  // An absent field is left out, not stored empty.
+  // Fields without a value are left out of the stored command.
   for (const key of Object.keys(command)) if (command[key] === undefined) delete command[key];
   return command as EventCommand;
 }

@@ -12,14 +12,14 @@ interface CommandPickerProps {
   type: EventCommandType;
   search: string;
   onSearch: (search: string) => void;
-  /** The author goes through the list. */
+  /** Called when the author browses the list. */
   onBrowse: () => void;
   onChoose: (type: EventCommandType) => void;
-  /** The author has found the kind and goes on to its fields. */
+  /** Called when the author has chosen a type and moves on to its fields. */
   onDone: () => void;
 }
 
-/** Finds a kind of command by its name, or by what it has to do with. */
+/** Finds a command type by its name or by related words. */
 export function CommandPickerFields({
   type,
   search,

@@ -5,7 +5,7 @@ import { boundsAt, longestTextAt } from "../../form/schema-bounds";
 
 const schemas = new Map<string, z.ZodObject>();
 
-/** The stored shape of a command: the only place that knows what its fields accept. */
+/** The stored format of a command. It defines what each field accepts. */
 function schemaOf(type: EventCommandType): z.ZodObject {
   if (schemas.size === 0) {
     const union = (EventCommandSchema as unknown as z.ZodLazy<z.ZodDiscriminatedUnion>).unwrap();
@@ -16,12 +16,12 @@ function schemaOf(type: EventCommandType): z.ZodObject {
   return schemas.get(type)!;
 }
 
-/** Which numbers a field of the command accepts; any where it takes other values too. */
+/** The bounds of a number field. Fields that also accept other types have none. */
 export function commandNumberBounds(type: EventCommandType, key: string): NumberBounds {
   return boundsAt(schemaOf(type), key);
 }
 
-/** The numbers that the record has where a new command says nothing. */
+/** The schema's default numbers, for values that a new command doesn't set. */
 export function defaultNumbers(type: EventCommandType): Record<string, number> {
   const defaults = Object.entries(schemaOf(type).shape).map(([key, field]) => [
     key,

@@ -4,7 +4,7 @@ import { lookalike } from "./lookalike";
 
 const ROSTER_LIMIT = 50;
 
-/** The first member of a battle. */
+/** The first enemy of a battle. */
 export const FIRST_ENEMY_FIELD: FormField = {
   begin: (_, { enemies, images }, { home }) => ({
     enemyIds: [lookalike(enemies, images, home) ?? firstId(enemies)],
@@ -24,7 +24,7 @@ export const FIRST_ENEMY_FIELD: FormField = {
   finish: ({ enemyIds }) => ((enemyIds as string[])[0] ? {} : undefined),
 };
 
-/** Everybody else in it. */
+/** All other enemies of the battle. */
 export const ROSTER_FIELD: FormField = {
   wide: true,
   View({ values, set, lists }) {

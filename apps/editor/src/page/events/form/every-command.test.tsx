@@ -39,7 +39,7 @@ const lists = commandLists(project);
 const context = { settings: project.manifest.settings };
 const TYPES = Object.keys(commandLabels) as EventCommandType[];
 
-/** What a command may leave out. The records named here and in `COMMAND_FIELDS` do not exist. */
+/** Optional fields of each command. The records named here and in `COMMAND_FIELDS` don't exist. */
 const OPTIONAL_FIELDS: { [Type in EventCommandType]?: object } = {
   showText: { portraitAssetId: "some-id" },
   setEventLocation: { direction: "west" },
@@ -57,14 +57,14 @@ const stored = TYPES.map((type) => {
   return { type, ...given, ...filled, ...OPTIONAL_FIELDS[type] } as EventCommand;
 });
 
-/** Their records can only be changed where they are written, which no form does. */
+/** Commands with records that no form can change. */
 const WITHOUT_CONTROLS: EventCommandType[] = ["whileLoop"];
 
-/** Words that players don't read. */
+/** Fields with text that players don't see. */
 const NEVER_SHOWN = /^comment text|abel name|pictureId|setVariable value$/;
 
 describe.each(stored)("$type", (command) => {
-  it("comes back from its form as it was, and shows what it names also when that is gone", () => {
+  it("keeps its values in the form, and shows missing records", () => {
     expect(build(initialValues(command, lists, context), command)).toEqual(command);
     const form = renderToStaticMarkup(
       <CommandForm bundle={project} command={command} depth={0} onApply={() => {}} onCancel={() => {}} />,
@@ -75,7 +75,7 @@ describe.each(stored)("$type", (command) => {
     expect(form.includes("some-id (missing)")).toBe(namesMissing);
   });
 
-  it("is reported when a record that it names is gone", () => {
+  it("is reported when one of its records is missing", () => {
     const bundle = createSmallProject();
     const [page] = bundle.maps[0]!.events[0]!.pages;
     page!.commands = [command];
@@ -83,7 +83,7 @@ describe.each(stored)("$type", (command) => {
     expect(found).toBe(JSON.stringify(command).includes("some-id"));
   });
 
-  it("has its words translated", () => {
+  it("has its texts translated", () => {
     const words = "Any words";
     for (const field of Object.keys(command)) {
       const worded = EventCommandSchema.safeParse({ ...command, [field]: words });
@@ -94,7 +94,7 @@ describe.each(stored)("$type", (command) => {
     }
   });
 
-  it("can be saved whatever is typed, or is refused", () => {
+  it("can be saved or is refused, whatever is typed", () => {
     for (const edited of [undefined, command]) {
       const start = edited ? initialValues(edited, lists, context) : newCommand(command.type, lists, context);
       for (const values of [start, ...[0, 1, 2, 3].map((round) => typeAnything(start, round, edited))]) {
@@ -105,7 +105,7 @@ describe.each(stored)("$type", (command) => {
   });
 });
 
-it("saves and reopens new commands of all kinds as they were written", async () => {
+it("saves and reopens new commands of all types unchanged", async () => {
   const written = TYPES.map((type) => build(typeAnything(newCommand(type, lists, context), 1)));
   expect(written).not.toContain(undefined);
   const bundle = createSmallProject();
@@ -120,14 +120,14 @@ it("saves and reopens new commands of all kinds as they were written", async () 
   }
 });
 
-/** Findings about a command that nothing in the project could mend. */
+/** Issues that can't be avoided in a new command. */
 const UNAVOIDABLE = /removes the starting actor|No event shows picture/;
 
 it.each<[project: string, options: Partial<ProjectCreationOptions>]>([
   ["Starter Assets", {}],
   ["Blank Action RPG", { template: "blank" }],
   ["a genre pack", { genrePackId: "sci-fi" }],
-])("begins new commands so that they can stay as they are, in a project from %s", (_project, options) => {
+])("suggests valid new commands in a project from %s", (_project, options) => {
   const bundle = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, ...options });
   const { settings } = bundle.manifest;
   const { actors, enemies } = bundle.database;
@@ -159,7 +159,7 @@ it.each<[project: string, options: Partial<ProjectCreationOptions>]>([
 const TEXTS = ["", "One\nTwo \n\n", " ".repeat(3), "long ".repeat(9000)];
 const NUMBERS = ["", "3.4", "-1e30", "1e30"];
 
-/** Uses every control of the form once. */
+/** Changes each field of the form once. */
 function typeAnything(start: CommandFormValues, round: number, edited?: EventCommand): CommandFormValues {
   let values = start;
   const set = (change: object) => {

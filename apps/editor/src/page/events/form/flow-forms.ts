@@ -9,11 +9,11 @@ import { LINES_FIELD, VARIABLE_CHANGE_FIELDS } from "./value-fields";
 
 const LABEL_HELP = "Jumps can only reach a label in the same command list.";
 const READ_BY_QUESTS = note(
-  'A quest can wait for this variable with "Reach variable value". A larger value reaches it, too.',
+  'A quest can wait for this variable with "Reach variable value". Larger values count too.',
 );
 const STOPS_HERE = note("Nothing after this command runs — the event stops here.");
 
-/** Messages, and the commands that steer an event and remember things. */
+/** The forms of messages, flow control, switches, variables and system commands. */
 export const FLOW_FORMS = {
   showText: form(
     { speaker: "", text: "" },
@@ -123,7 +123,7 @@ export const FLOW_FORMS = {
   stopTimer: form({}),
   saveGame: form(
     { slot: 1 },
-    // The player can load only from the slots that the project has.
+    // Only the project's save slots can be loaded.
     number("slot", "Save slot (0 is the first slot)", { most: ({ saveSlots }) => saveSlots.length - 1 }),
   ),
 } satisfies Partial<CommandFormPlans<EventCommandType>>;

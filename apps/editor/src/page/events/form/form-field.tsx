@@ -15,17 +15,17 @@ import { tooLong } from "../../form/too-long";
 import type { CommandLists, NameOf, RecordListName } from "../commands/command-records";
 import { commandNumberBounds, longestText } from "./command-schema";
 
-/** The command as the form holds it: ids may still be empty, and fields that no control shows are carried along. */
+/** The command's values while it is edited. Ids may still be empty, and fields without a control are kept. */
 export type CommandFormValues = {
   type: EventCommandType;
-  /** What fields held under choices that were left since; no part of the command. */
+  /** The previous values of fields for options that are no longer selected. Not part of the command. */
   left?: Readonly<Record<string, unknown>>;
 } & Record<string, unknown>;
 
-/** What a new command can go by, beside the records that there are. */
+/** What a new command's suggestions are based on, besides the project's records. */
 export interface CommandContext {
   settings: ProjectSettings;
-  /** The page that it is written on; common events have none. */
+  /** The page of the command. Common events have none. */
   home?: { map: GameMap; event: MapEvent; page: EventPage } | undefined;
 }
 
@@ -35,33 +35,33 @@ interface FieldViewProps {
   lists: CommandLists;
   context: CommandContext;
   nameOf: NameOf;
-  /** The stored command that the form was opened on. */
+  /** The stored command that the form was opened for. */
   edited: EventCommand | undefined;
-  /** Shows the form of a command inside this one in its place. */
+  /** Replaces this form with that of a nested command. */
   openNested: (nested: NestedCommand) => void;
 }
 
-/** A command of a loop's body, or the place of a new one. */
+/** A command inside a loop, or the index of a new one. */
 export interface NestedCommand {
   index: number;
   command?: EventCommand;
 }
 
-/** One entry of a command's form. */
+/** One field of a command's form. */
 export interface FormField {
-  /** Takes the whole width of the form. */
+  /** Uses the full width of the form. */
   wide?: boolean;
-  /** Takes the focus when the form opens, in place of the form's first control. */
+  /** Gets the focus when the form opens, instead of the first control. */
   focused?: boolean;
   View?: (props: FieldViewProps) => ReactNode;
-  /** What a new command begins with, where that depends on the project. */
+  /** Initial values of a new command that depend on the project. */
   begin?: (
     values: CommandFormValues,
     lists: CommandLists,
     context: CommandContext,
     edited?: EventCommand,
   ) => Record<string, unknown>;
-  /** The value as the record accepts it; nothing when the command can't do without one that is missing. */
+  /** The values to store, or undefined if a required one is missing. */
   finish?: (
     values: CommandFormValues,
     edited: EventCommand | undefined,
@@ -69,8 +69,9 @@ export interface FormField {
 }
 
 /**
- * The change of a field whose neighbour goes from one choice to another. It holds what it held under that choice before,
- * else the first value, so that nobody loses his words by walking through a list with the arrows.
+ * The new values when the author switches an option that determines what this field contains. The field gets back its
+ * previous value for that option, or else the first value, so that moving through the options with the arrow keys
+ * doesn't lose typed text.
  */
 export function exchange(values: CommandFormValues, key: string, from: string, to: string, first: unknown) {
   const left = { ...values.left, [from]: values[key] };
@@ -80,9 +81,9 @@ export function exchange(values: CommandFormValues, key: string, from: string, t
 interface TextOptions {
   help?: string;
   rows?: number;
-  /** Blanks at both ends don't count, and there has to be something else. */
+  /** The text is trimmed and must not be empty. */
   required?: boolean;
-  /** Stands in for an empty text. */
+  /** Replaces an empty text. */
   otherwise?: string;
 }
 
@@ -111,10 +112,10 @@ export function text(key: string, label: string, options: TextOptions = {}): For
 
 interface NumberOptions {
   help?: string;
-  /** What stands behind the point of a whole number is cut off, not rounded. */
+  /** Truncates decimals instead of rounding. */
   isCut?: boolean;
   step?: number;
-  /** Where the project allows less than the command does. */
+  /** The maximum, if the project allows less than the schema. */
   most?: (lists: CommandLists) => number;
 }
 
@@ -205,7 +206,7 @@ export function OnOffField({ label, value, onChange }: OnOffFieldProps) {
 
 const TO_CHOOSE = "Choose…";
 
-/** The empty choice stands for a field that the command leaves out. */
+/** A drop-down list. The empty option leaves the field out of the command. */
 export function choice(key: string, label: string, choices: Choices, help?: string): FormField {
   return {
     View: ({ values, set }) => (
@@ -243,13 +244,13 @@ export function note(content: string | ((props: FieldViewProps) => string | unde
 
 interface RecordOptions {
   help?: string;
-  /** Takes its place once a record is chosen. */
+  /** Replaces `help` once a record is chosen. */
   chosenHelp?: string;
-  /** What no record means; absent where the command needs one. */
+  /** The text of the option for no record. Omit it if the command needs one. */
   none?: string;
 }
 
-/** Names one of the project's records. */
+/** A field for one of the project's records. */
 export function record(
   key: string,
   label: string,
@@ -271,13 +272,13 @@ export function record(
   };
 }
 
-/** Without an event the command means the one that runs it. */
+/** The event that a command applies to. Without a choice, it is the event that runs the command. */
 export const THIS_OR_OTHER_EVENT: FormField = {
-  ...record("eventId", "Event", "events", { none: "This event", chosenHelp: "Has to be on the same map." }),
+  ...record("eventId", "Event", "events", { none: "This event", chosenHelp: "Must be on the same map." }),
   wide: true,
 };
 
-/** The record that a command is about: a new one begins with the first of the project. */
+/** The field for a command's main record. A new command starts with the first one of the project. */
 export function mainRecord(
   key: string,
   label: string,
@@ -304,7 +305,7 @@ interface CommandRecordFieldProps {
   onChoose: (id: string) => void;
 }
 
-/** Says so where there is nothing to choose from and nothing chosen, unless that means something too. */
+/** Shows a note instead of an empty list, unless the empty option has a meaning of its own. */
 export function CommandRecordField({ records, value, ...field }: CommandRecordFieldProps) {
   const isMeant = field.none !== undefined && field.none !== TO_CHOOSE;
   if (records.length === 0 && !value && !isMeant) {

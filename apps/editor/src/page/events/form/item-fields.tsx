@@ -9,7 +9,7 @@ import { CommandRecordField, exchange, type FormField, firstId } from "./form-fi
 
 const fitsSlot = (item: Item, slotId: unknown) => !slotId || item.equipSlotId === slotId;
 
-/** A slot of the project's and what goes into it. */
+/** An equipment slot and its new item. */
 export const EQUIPMENT_FIELDS: readonly FormField[] = [
   {
     View: ({ values, set, lists }) => (
@@ -42,7 +42,7 @@ export const EQUIPMENT_FIELDS: readonly FormField[] = [
   },
 ];
 
-/** The first thing a shop sells; what an edited one sells besides is kept. */
+/** The first item of a shop. An existing shop keeps its other items. */
 export const SHOP_ITEM_FIELD: FormField = {
   begin: (_, { items }) => ({ itemIds: [firstId(items)] }),
   View({ values, set, lists }) {
@@ -76,7 +76,7 @@ export const SHOP_NOTE_FIELD: FormField = {
   },
 };
 
-/** Tells who can't use the equipment: players would carry it for nothing. */
+/** A note that says which equipment nobody can use. */
 export const WEARER_NOTE_FIELD: FormField = {
   wide: true,
   View: ({ values }) => <WearerNote itemIds={[values.itemId, ...((values.itemIds as string[]) ?? [])]} />,

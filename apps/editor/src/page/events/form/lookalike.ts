@@ -4,7 +4,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import type { CommandContext } from "./form-field";
 
-/** Which of these actors or enemies looks like the event that the command is written on. */
+/** Finds the actor or enemy that looks like the event with this command. */
 export function lookalike(
   fighters: readonly (Actor | Enemy)[],
   images: readonly Asset[],
@@ -14,6 +14,6 @@ export function lookalike(
   const looks = figureOf(home.event, home.page, (assetId) => images.some(({ id }) => id === assetId));
   const alike = (key: keyof typeof looks) =>
     fighters.find((fighter) => looks[key] && fighter[key] === looks[key]);
-  // The same figure can have a sheet for each thing that it does.
+  // One character may have a separate sheet for each action, so the animation set counts too.
   return (alike("spriteAssetId") ?? alike("animationSetId"))?.id;
 }

@@ -5,7 +5,7 @@ import { commandTag } from "../commands/command-labels";
 import { describeCommand } from "../commands/describe-command";
 import type { FormField } from "./form-field";
 
-/** The commands that a loop repeats; each is edited in a form of its own, which takes this one's place. */
+/** The commands that a loop repeats. Each is edited in its own form, which replaces this one. */
 export const LOOP_BODY_FIELD: FormField = {
   wide: true,
   View({ values, set, nameOf, openNested }) {

@@ -8,7 +8,7 @@ import { choice, flag, mainRecord, note, number, record, text } from "./form-fie
 import { EQUIPMENT_FIELDS, SHOP_ITEM_FIELD, SHOP_NOTE_FIELD, WEARER_NOTE_FIELD } from "./item-fields";
 import { ACTOR_TARGET_FIELD } from "./target-fields";
 
-/** How an amount changes a value of an actor's or the party's. */
+/** The fields that add to, subtract from or set a value of an actor or the party. */
 const changeFields = (setHelp?: string) => [
   choice("operation", "Operation", [
     ["add", "Increase by"],
@@ -29,7 +29,7 @@ const ITEM = mainRecord("itemId", "Item", "items");
 const QUEST = { blank: { questId: "" }, fields: [mainRecord("questId", "Quest", "quests")] };
 const KEEPS_CURRENT = { none: "Unchanged", help: "Leave empty to keep the current one." };
 
-/** The party, its members, what it carries, fights and buys. */
+/** The forms for actors, the party, the inventory, battles and shops. */
 export const PARTY_FORMS = {
   changeHp: form(
     { ...ACTOR_CHANGE.blank, allowKnockout: false },

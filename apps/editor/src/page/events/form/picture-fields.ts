@@ -3,20 +3,22 @@ import { type CommandContext, type FormField, firstId, mainRecord } from "./form
 
 const IMAGE = mainRecord("assetId", "Image", "images");
 
-/** What is larger than the game's own picture is shown whole. */
+/** The scale at which a picture fits the game's resolution. Smaller pictures keep their size. */
 function fittingScale(assetId: unknown, { images }: CommandLists, { settings }: CommandContext): number {
   const { width = 1, height = 1 } = images.find(({ id }) => id === assetId)?.metadata ?? {};
   const { resolution } = settings.display;
   const scale = Math.min(1, resolution.width / width, resolution.height / height);
-  // Up, so that no line of the map shows at its edge.
+  // Rounded up, so that no line of the map shows at the edge.
   return Math.ceil(scale * 1000) / 1000;
 }
 
-/** The picture of a Show Picture, which brings its scale along until the author has chosen another. */
+/**
+ * The image of a Show Picture command. Its scale is adjusted to each new image until the author changes the scale.
+ */
 export const SHOWN_IMAGE_FIELD: FormField = {
   ...IMAGE,
   begin(_, lists, context) {
-    // Most of the others are sheets of many small pictures.
+    // Most other images are sprite sheets.
     const backgrounds = lists.images.filter(({ metadata }) => metadata.role === "background");
     const assetId = firstId(backgrounds) || firstId(lists.images);
     return { assetId, scale: fittingScale(assetId, lists, context) };

@@ -5,7 +5,7 @@ import { type CommandFormValues, exchange, type FormField, mainRecord, number } 
 const X = number("x", "Tile X");
 const Y = number("y", "Tile Y");
 
-/** A cell of the event's own map: its own, until the author names another. */
+/** A cell on the event's own map. A new command starts with the event's cell. */
 export const CELL_FIELDS: readonly FormField[] = [
   { ...X, begin: (_values, _lists, { home }) => (home ? { x: home.event.x, y: home.event.y } : {}) },
   Y,
@@ -13,7 +13,9 @@ export const CELL_FIELDS: readonly FormField[] = [
 
 const MAP = mainRecord("mapId", "Map", "maps");
 
-/** Where the player is taken. With the map, the cell changes too: an exit leads to another map, and somewhere sound. */
+/**
+ * The destination of a transfer. A new command suggests another map, and choosing a map suggests a safe arrival cell.
+ */
 export const DESTINATION_FIELDS: readonly FormField[] = [
   {
     ...MAP,
@@ -43,7 +45,7 @@ function exchangePlaces(values: CommandFormValues, mapId: string, place: { x: nu
 
 const LAYER = mainRecord("layerId", "Layer", "mapLayers");
 
-/** A tile of the event's own map. Until the author names another, it is the one that lies there already. */
+/** A tile on the event's own map. A new command starts with the tile that is already there. */
 export const TILE_FIELDS: readonly FormField[] = [
   {
     ...LAYER,

@@ -1,7 +1,7 @@
 import { Portrait } from "../portrait";
 import { CommandRecordField, type FormField } from "./form-field";
 
-/** The face beside a dialogue. */
+/** The portrait beside a message. */
 export const PORTRAIT_FIELD: FormField = {
   wide: true,
   View({ values, set, lists }) {

@@ -46,7 +46,7 @@ const PICTURE_PLACE = [
   number("scale", "Scale", { step: 0.1 }),
 ];
 
-/** Any sound will do; a new command begins with one of the kind that it is made for, where there is one. */
+/** A sound of any category. A new command starts with one from the matching category, if there is one. */
 const sound = (label: string, made: AssetCategory): FormField => ({
   ...mainRecord("assetId", label, "sounds"),
   begin: (_, { sounds }) => ({
@@ -68,7 +68,7 @@ const REMEMBERED_MUSIC = {
   fields: [note("Remembering is not saved to the save file — it brackets a cutscene within one session.")],
 };
 
-/** What the command does, where nothing in the form can change it. */
+/** Describes a command that can't be edited in the form. */
 const CAMERA_NOTE = note(
   ({ values, nameOf }) =>
     `${describeCommand(values as EventCommand, nameOf)}. That can't be changed here yet.`,
@@ -80,14 +80,14 @@ const BACK_ON_RETURN = note(({ values }) =>
     : "Returns to its old place when the player reenters the map.",
 );
 
-/** What players see and hear: the map and whoever moves on it, the screen, pictures, camera and sound. */
+/** The forms for the map, movement, the screen, pictures, the camera and sound. */
 export const STAGE_FORMS = {
   transferPlayer: form({ mapId: "", x: 0, y: 0 }, ...DESTINATION_FIELDS),
   changeParallax: form(
     { repeatX: true, repeatY: false },
     record("assetId", "Background image", "images", { none: "Choose…" }),
     fraction("opacity", "Opacity"),
-    note("Lies behind painted tiles. Leave the image empty to clear it."),
+    note("Is behind painted tiles. Leave the image empty to clear it."),
     number("speedX", "Speed X", { step: 0.1, help: "0 pins to the camera, 1 scrolls with the map." }),
     number("speedY", "Speed Y", { step: 0.1 }),
     flag("repeatX", "Repeat horizontally"),
@@ -115,7 +115,7 @@ export const STAGE_FORMS = {
     ),
     note(({ values }) =>
       values.repeat && (values.target as MoveTarget).kind === "player"
-        ? "The player can never walk freely again."
+        ? "The player can never move freely again."
         : undefined,
     ),
     note(({ values }) =>
@@ -126,7 +126,7 @@ export const STAGE_FORMS = {
     note(({ values }) =>
       values.waitForCompletion
         ? undefined
-        : "Of several routes in a row only the last counts, unless each waits.",
+        : "If several routes follow each other, only the last one runs, unless each one waits.",
     ),
     note(({ edited }) => {
       if (edited?.type !== "setMoveRoute") {
@@ -172,7 +172,7 @@ export const STAGE_FORMS = {
     duration("durationMs", undefined, "0 snaps to the new tint."),
     color("color", "Color"),
     fraction("opacity", "Strength"),
-    note("Stays on every map until the next tint; one with strength 0 ends it."),
+    note("Stays on every map until the next tint. To remove it, tint with strength 0."),
   ),
   flashScreen: form(
     { color: "#ffffff" },
@@ -228,7 +228,7 @@ export const STAGE_FORMS = {
     note(({ values }) =>
       values.waitForCompletion
         ? "The camera returns to the player when this event finishes."
-        : "The camera returns when the event ends: let a message follow, or wait.",
+        : "The camera returns when the event ends. Add a message or a wait to keep it.",
     ),
   ),
   setCameraZoom: form({ waitForCompletion: false }, duration("durationMs"), CAMERA_NOTE),
@@ -257,7 +257,7 @@ export const STAGE_FORMS = {
     mainRecord("assetId", "Fanfare", "sounds"),
     VOLUME,
     flag("waitForCompletion", "Wait for the fanfare to finish"),
-    note("The music goes on quietly beneath the fanfare."),
+    note("The music continues quietly under the fanfare."),
   ),
   playSound: form(
     { assetId: "", volume: 0.8 },

@@ -3,7 +3,7 @@ import { ChoiceField } from "../../form/choice-field";
 import { heroId } from "./actor-fields";
 import { type CommandFormValues, CommandRecordField, type FormField, firstId } from "./form-field";
 
-/** A target whose record may still be chosen, and is remembered while another kind is. */
+/** A target whose record may not be chosen yet. The record is kept while another option is selected. */
 interface OpenTarget {
   kind: string;
   actorId?: string;
@@ -18,7 +18,7 @@ const ACTOR_TARGETS = [
   ["actor", "A specific actor"],
 ] as const;
 
-/** Whom a command is applied to; without a chosen actor it is the leader, and the form says so. */
+/** The target of an actor command. Without a chosen actor, it switches to the party leader. */
 export const ACTOR_TARGET_FIELD: FormField = {
   wide: true,
   View: ({ values, set, lists, context }) => (
@@ -55,7 +55,7 @@ const MOVE_TARGETS = [
   ["event", "A named event", "The one above, if it is on the same map."],
 ] as const;
 
-/** What a command moves. Either field brings the other along, so that both always say the same. */
+/** The target of a move command. The two fields update each other, so that they always agree. */
 export const MOVE_TARGET_FIELDS: readonly FormField[] = [
   {
     wide: true,

@@ -5,23 +5,23 @@ import type { CommandLists } from "../commands/command-records";
 import { initialValues, newCommand } from "./command-forms";
 import type { CommandContext, CommandFormValues } from "./form-field";
 
-/** What the author has written of a command, and what its form shows while he searches for another kind. */
+/** The state of a command while it is edited, and the values that the form shows during a search for another type. */
 export function useCommandDraft(
   command: EventCommand | undefined,
   firstSearch: string | undefined,
   lists: CommandLists,
   context: CommandContext,
 ) {
-  /** What the form was opened on: a new command stays new, though a save may have stored it. */
+  /** The command that the form was opened for. A new command stays new, even if saving has stored it. */
   const [edited] = useState(command);
   const [chosen, setChosen] = useState(() => initialValues(command, lists, context));
-  /** By kind: it is there again when he comes back from another one. */
+  /** The edited values of each type, restored when the author switches back to it. */
   const [typed, setTyped] = useState<Partial<Record<EventCommandType, CommandFormValues>>>({});
   const written = typed[chosen.type] ?? chosen;
   const [search, setSearch] = useState(firstSearch ?? "");
   const [isFinding, setIsFinding] = useState(true);
 
-  // While the author types a search, its best match shows. What he has written before waits until he takes that.
+  // During a search, the form previews the best match. The previous input is kept until the author accepts the match.
   const found = isFinding && search.trim() ? bestMatch(search) : undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: `valuesOf` is new at every render, and its values must stay the same while they are edited.
   const values = useMemo(

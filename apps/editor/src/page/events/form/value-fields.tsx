@@ -21,7 +21,7 @@ const VALUE_KINDS = [
 
 const FIRST_VALUES = { number: 0, string: "", boolean: true };
 
-/** The event would stop there. */
+/** Such a command would stop the event. */
 const calculatesWithoutNumber = ({ operation, value }: CommandFormValues) =>
   operation !== "set" && typeof value !== "number";
 const dividesByZero = ({ operation, value }: CommandFormValues) => operation === "divide" && value === 0;
@@ -32,14 +32,14 @@ const isKind = (kind: string): kind is keyof typeof FIRST_VALUES => kind in FIRS
 
 const VARIABLE = mainRecord("variableId", "Variable", "variables");
 
-/** Brings along a value of the kind that the variable holds. */
+/** Changes the value's type to that of the variable. */
 function choose(variable: VariableDefinition | undefined, values: CommandFormValues) {
   const kind = typeof variable?.defaultValue;
   const isOther = isKind(kind) && kind !== kindOf(values) && values.operation === "set";
   return isOther ? exchange(values, "value", kindOf(values), kind, FIRST_VALUES[kind]) : {};
 }
 
-/** What becomes of a variable. Any value can be set; the game calculates with numbers only. */
+/** The fields of a variable change. "Set" accepts values of any type; the other operations need numbers. */
 export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
   {
     ...VARIABLE,
@@ -110,14 +110,14 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
 
 const LINE_LIMIT = 200;
 const LINE_LENGTH = 200;
-/** So many letters fit side by side into the game: lines that are broken here aren't broken there once more. */
+/** The number of characters that fit on a line in the game. Lines that are broken here aren't broken again there. */
 const SHOWN_LENGTH = { usual: 64, chinese: 35 } as const;
 const CHINESE = /\p{Script=Han}/u;
-/** No line begins with half a letter, nor with what ends a sentence. */
+/** Characters that can't start a line: the second half of a surrogate pair, and closing punctuation. */
 const NO_BEGINNING =
   /[\uDC00-\uDFFF\u3001\u3002\uFF0C\uFF0E\uFF01\uFF1F\uFF1A\uFF1B\u300D\u300F\uFF09\u300B…\u30FC]/;
 
-/** A paragraph as lines that the command can hold, broken at blanks, as far as it has some. */
+/** Splits a paragraph into lines that fit the command, at spaces where possible. */
 function linesOf(paragraph: string): string[] {
   const lines: string[] = [];
   let rest = paragraph.trimEnd();
@@ -133,7 +133,7 @@ function linesOf(paragraph: string): string[] {
   return [...lines, rest];
 }
 
-/** Blank lines count only between others. */
+/** Removes blank lines from the end. Those between other lines are kept. */
 function scrollingLines({ lines }: CommandFormValues): string[] {
   const broken = (lines as string[]).flatMap(linesOf);
   return broken.slice(0, broken.findLastIndex((line) => line !== "") + 1);
@@ -143,7 +143,7 @@ const tooManyLines = ({ length }: readonly string[]) =>
   length > LINE_LIMIT &&
   `This makes ${length} lines, and ${LINE_LIMIT} fit. Move the rest to a second command.`;
 
-/** Text that scrolls by, line by line. */
+/** The text of a Scrolling Text command. */
 export const LINES_FIELD: FormField = {
   wide: true,
   View: ({ values, set }) => (
@@ -162,7 +162,7 @@ export const LINES_FIELD: FormField = {
   },
 };
 
-/** Whether a changed tile opens or blocks the way; absent, it leaves that alone. */
+/** Whether the changed tile becomes open or blocked. If not set, the collision stays. */
 export const COLLISION_FIELD: FormField = {
   View: ({ values, set }) => (
     <ChoiceField
