@@ -106,7 +106,7 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
     expect(await readFile(join(root, "assets/sprites/fox.png"))).toEqual(redrawn);
   };
   await replaceWith(4, 3, "The sheet grows from 2 to 3 rows: 4 new cells.");
-  await replaceWith(6, 3, "Clips keep their row and column");
+  await replaceWith(6, 3, "Clips keep their rows and columns");
 
   await page.keyboard.press("Control+s");
   const stored = async (file: string) => JSON.parse(await readFile(join(root, "data", file), "utf8")).entries;

@@ -112,7 +112,7 @@ describe("replacing a sheet", () => {
       request(4, 2, [240, 96], { clips: [clip("walk", [0, 7])] }),
       [
         "regridded",
-        "The grid changes from 4 to 5 columns. Clips keep their row and column, and show what they showed if the old pictures are still in their places.",
+        "The grid changes from 4 to 5 columns. Clips keep their rows and columns. They look the same if the old frames are still in the same cells.",
       ],
     ],
     [
