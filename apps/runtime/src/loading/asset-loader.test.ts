@@ -10,20 +10,20 @@ const PAGE = "";
 const named = (...ids: string[]): Asset[] => ids.map((id) => ({ ...sound, id }));
 
 /** Ids of the requested files. */
-let asked: string[];
-let takenIn: string[];
+let requested: string[];
+let added: string[];
 /** The network's responses by address. A request without one stays pending until it is added. */
 let answers: Record<string, () => Promise<Response>>;
 let answerNow: Record<string, () => void>;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  asked = [];
-  takenIn = [];
+  requested = [];
+  added = [];
   answers = {};
   answerNow = {};
   vi.stubGlobal("fetch", (id: string) => {
-    asked.push(id);
+    requested.push(id);
     const answer = answers[id];
     if (answer) return answer();
     return new Promise((resolve) => {
@@ -36,94 +36,93 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const createArriving = () =>
-  new AssetLoader(new FileRequests(({ id }) => id), ({ id }) => void takenIn.push(id));
+const createLoader = () => new AssetLoader(new FileRequests(({ id }) => id), ({ id }) => void added.push(id));
 const there = async () => new Response("sound");
-const breaksOff = () => Promise.reject(new TypeError("The line is down."));
+const disconnects = () => Promise.reject(new TypeError("The line is down."));
 const refuses = (status: number) => async () => new Response("", { status });
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
 it("shares pending requests, fetches each file once and reports progress", async () => {
-  const arriving = createArriving();
+  const loader = createLoader();
   const [hero, tree] = named("hero", "tree");
-  void arriving.bringAll([hero!]);
+  void loader.bringAll([hero!]);
   await settle();
   const shares: number[] = [];
   const onArrival = vi.fn();
-  void arriving.need([hero!, tree!], (share) => shares.push(share))!.then(onArrival);
+  void loader.need([hero!, tree!], (share) => shares.push(share))!.then(onArrival);
   await settle();
-  expect(asked).toEqual(["hero", "tree"]);
+  expect(requested).toEqual(["hero", "tree"]);
   answerNow.tree!();
   await settle();
   expect([shares, onArrival.mock.calls.length]).toEqual([[0.5], 0]);
   answerNow.hero!();
   await settle();
   expect([shares, onArrival.mock.calls.length]).toEqual([[0.5, 1], 1]);
-  expect(arriving.need([hero!, tree!], () => {})).toBeUndefined();
+  expect(loader.need([hero!, tree!], () => {})).toBeUndefined();
 });
 
 it("preloads in order with a concurrency limit, until another order replaces it", async () => {
-  const arriving = createArriving();
-  const first = arriving.bringAll(named("1", "2", "3", "4", "5", "6", "7"));
+  const loader = createLoader();
+  const first = loader.bringAll(named("1", "2", "3", "4", "5", "6", "7"));
   await settle();
-  expect(asked).toEqual(["1", "2", "3", "4"]);
+  expect(requested).toEqual(["1", "2", "3", "4"]);
   answerNow["2"]!();
   await vi.advanceTimersByTimeAsync(1);
-  expect(asked.slice(4)).toEqual(["5"]);
+  expect(requested.slice(4)).toEqual(["5"]);
   answers = { far: there, farther: there };
-  const second = arriving.bringAll(named("far", "farther"));
+  const second = loader.bringAll(named("far", "farther"));
   for (const answer of Object.values(answerNow)) answer();
   await vi.advanceTimersByTimeAsync(1);
-  expect(asked.slice(5)).toEqual(["far", "farther"]);
+  expect(requested.slice(5)).toEqual(["far", "farther"]);
   expect([await first, await second]).toEqual([false, true]);
 });
 
 it.each([
-  ["offline", breaksOff],
+  ["offline", disconnects],
   ["the server is overloaded", refuses(503)],
 ])("retries while %s, and continues soon afterwards", async (_case, fails) => {
-  const arriving = createArriving();
+  const loader = createLoader();
   const [hero] = named("hero");
   Object.assign(answers, { hero: fails, [PAGE]: fails });
   const onArrival = vi.fn();
-  void arriving.need([hero!], () => {})!.then(onArrival);
+  void loader.need([hero!], () => {})!.then(onArrival);
   await vi.advanceTimersByTimeAsync(10 * 60_000);
-  expect([onArrival.mock.calls, arriving.isSettled(hero!)]).toEqual([[], false]);
+  expect([onArrival.mock.calls, loader.isSettled(hero!)]).toEqual([[], false]);
   Object.assign(answers, { hero: there, [PAGE]: there });
   await vi.advanceTimersByTimeAsync(2000);
-  expect([onArrival.mock.calls.length, arriving.isThere(hero!)]).toEqual([1, true]);
+  expect([onArrival.mock.calls.length, loader.isThere(hero!)]).toEqual([1, true]);
 });
 
 it("gives up on a file that fails while online, and doesn't wait for it again", async () => {
-  const arriving = createArriving();
+  const loader = createLoader();
   const [hero] = named("hero");
-  Object.assign(answers, { hero: breaksOff, [PAGE]: there });
+  Object.assign(answers, { hero: disconnects, [PAGE]: there });
   const onArrival = vi.fn();
-  void arriving.need([hero!], () => {})!.then(onArrival);
+  void loader.need([hero!], () => {})!.then(onArrival);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(onArrival).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(onArrival).toHaveBeenCalled();
-  expect([arriving.isThere(hero!), arriving.need([hero!], () => {})]).toEqual([false, undefined]);
+  expect([loader.isThere(hero!), loader.need([hero!], () => {})]).toEqual([false, undefined]);
 });
 
 it("requests a missing file only once", async () => {
-  const arriving = createArriving();
+  const loader = createLoader();
   const [gone] = named("gone");
   answers.gone = refuses(404);
-  await arriving.need([gone!], () => {});
-  expect(arriving.need([gone!], () => {})).toBeUndefined();
-  expect([arriving.isThere(gone!), arriving.isSettled(gone!), asked]).toEqual([false, true, ["gone"]]);
+  await loader.need([gone!], () => {});
+  expect(loader.need([gone!], () => {})).toBeUndefined();
+  expect([loader.isThere(gone!), loader.isSettled(gone!), requested]).toEqual([false, true, ["gone"]]);
 });
 
 it("adds no files and resolves no promises after the game has ended", async () => {
-  const arriving = createArriving();
+  const loader = createLoader();
   const onArrival = vi.fn();
-  void arriving.need(named("hero"), () => {})!.then(onArrival);
-  void arriving.bringAll(named("1", "2", "3", "4", "5"));
+  void loader.need(named("hero"), () => {})!.then(onArrival);
+  void loader.bringAll(named("1", "2", "3", "4", "5"));
   await settle();
-  arriving.end();
+  loader.end();
   for (const answer of Object.values(answerNow)) answer();
   await vi.advanceTimersByTimeAsync(1000);
-  expect([takenIn, onArrival.mock.calls, asked]).toEqual([[], [], ["hero", "1", "2", "3", "4"]]);
+  expect([added, onArrival.mock.calls, requested]).toEqual([[], [], ["hero", "1", "2", "3", "4"]]);
 });

@@ -2,22 +2,22 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { type FileRequests, fewAtATime, type GameFile } from "./file-requests";
 
 /** Adds a file to the game's cache. Fails if it isn't a picture or a sound. */
-type TakeIn = (asset: Asset, file: GameFile) => Promise<void> | void;
+type AddToCache = (asset: Asset, file: GameFile) => Promise<void> | void;
 
 /** Loads a game's pictures and sounds, and tracks which are loaded, loading or missing. */
 export class AssetLoader {
   readonly #requests: FileRequests;
-  readonly #takeIn: TakeIn;
-  readonly #there = new Set<Asset>();
+  readonly #addToCache: AddToCache;
+  readonly #loaded = new Set<Asset>();
   readonly #missing = new Set<Asset>();
-  readonly #onTheirWay = new Map<Asset, Promise<void>>();
+  readonly #pending = new Map<Asset, Promise<void>>();
   /** The assets to preload during play. A new order replaces the previous one. */
   #order: Iterable<Asset> | undefined;
   #hasEnded = false;
 
-  constructor(requests: FileRequests, takeIn: TakeIn) {
+  constructor(requests: FileRequests, addToCache: AddToCache) {
     this.#requests = requests;
-    this.#takeIn = takeIn;
+    this.#addToCache = addToCache;
   }
 
   /**
@@ -29,7 +29,7 @@ export class AssetLoader {
     if (absent.length === 0) return undefined;
     let arrived = 0;
     const arrivals = absent.map(async (asset) => {
-      await this.#bring(asset);
+      await this.#load(asset);
       arrived += 1;
       onShare(arrived / absent.length);
     });
@@ -38,19 +38,19 @@ export class AssetLoader {
 
   /** The asset is loaded, or has failed to load. */
   isSettled(asset: Asset): boolean {
-    return this.#there.has(asset) || this.#missing.has(asset);
+    return this.#loaded.has(asset) || this.#missing.has(asset);
   }
 
   /** The asset is loaded. The game shows a placeholder for any other. */
   isThere(asset: Asset): boolean {
-    return this.#there.has(asset);
+    return this.#loaded.has(asset);
   }
 
   /** Preloads the assets in this order while the game runs. Resolves to false if another order has replaced it. */
   async bringAll(assets: Iterable<Asset>): Promise<boolean> {
     this.#order = assets;
     const isWanted = () => this.#order === assets;
-    await fewAtATime(assets, (asset) => this.#bring(asset), isWanted);
+    await fewAtATime(assets, (asset) => this.#load(asset), isWanted);
     return isWanted();
   }
 
@@ -60,12 +60,12 @@ export class AssetLoader {
     this.#order = undefined;
   }
 
-  #bring(asset: Asset): Promise<void> {
+  #load(asset: Asset): Promise<void> {
     if (this.isSettled(asset)) return Promise.resolve();
-    let arrival = this.#onTheirWay.get(asset);
+    let arrival = this.#pending.get(asset);
     if (!arrival) {
       arrival = this.#fetch(asset);
-      this.#onTheirWay.set(asset, arrival);
+      this.#pending.set(asset, arrival);
     }
     return arrival;
   }
@@ -74,12 +74,12 @@ export class AssetLoader {
     try {
       const file = await this.#requests.fetch(asset);
       this.#requests.forget(asset);
-      if (!this.#hasEnded) await this.#takeIn(asset, file);
-      this.#there.add(asset);
+      if (!this.#hasEnded) await this.#addToCache(asset, file);
+      this.#loaded.add(asset);
     } catch {
       this.#missing.add(asset);
     }
-    this.#onTheirWay.delete(asset);
+    this.#pending.delete(asset);
     if (this.#hasEnded) await new Promise(() => {});
   }
 }

@@ -7,7 +7,7 @@ export type GameFile = HTMLImageElement | ArrayBuffer;
 export type FindAddress = (asset: Asset) => string | undefined | Promise<string | undefined>;
 
 /** The concurrency limit for preloading. It is low so that a file that the game suddenly needs loads soon. */
-const BESIDE_PLAY = 4;
+const CONCURRENCY_LIMIT = 4;
 
 /** Fetches each of a game's files once, whether the game or the preloader asks first. */
 export class FileRequests {
@@ -57,5 +57,5 @@ export async function fewAtATime<Entry>(
       await new Promise((resolve) => setTimeout(resolve));
     }
   };
-  await Promise.all(Array.from({ length: BESIDE_PLAY }, workOn));
+  await Promise.all(Array.from({ length: CONCURRENCY_LIMIT }, workOn));
 }

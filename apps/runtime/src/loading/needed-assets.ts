@@ -13,7 +13,7 @@ import { assetsToBring, isNamedByRules } from "./assets-in-play";
 import { type ClipFilter, namedRecordsOf } from "./named-records";
 
 /** Sounds of actions that are possible anywhere. The other default sounds belong to battles and their results. */
-const SOUNDS_OF_A_WALK = [
+const SOUNDS_OUTSIDE_BATTLES = [
   DEFAULT_SOUNDS.swing,
   DEFAULT_SOUNDS.shot,
   DEFAULT_SOUNDS.spell,
@@ -90,7 +90,7 @@ class NeededAssets {
     const names = [state, Object.keys(state.inventory), Object.keys(state.quests)];
     return [
       ...assets.filter(isNamedByRules),
-      ...this.#named([gui, visualTheme, SOUNDS_OF_A_WALK, findFootstep(assets), names]),
+      ...this.#named([gui, visualTheme, SOUNDS_OUTSIDE_BATTLES, findFootstep(assets), names]),
     ];
   }
 

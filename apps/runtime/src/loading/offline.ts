@@ -1,18 +1,18 @@
-const DOWN_ATTRIBUTE = "data-line-is-down";
+const OFFLINE_ATTRIBUTE = "data-line-is-down";
 
-let question: Promise<boolean> | undefined;
+let pendingCheck: Promise<boolean> | undefined;
 
 /** Returns whether the game is offline: even its own page can't be fetched. */
 export function isOffline(): Promise<boolean> {
-  question ??= askForPage().finally(() => {
-    question = undefined;
+  pendingCheck ??= fetchPage().finally(() => {
+    pendingCheck = undefined;
   });
-  return question;
+  return pendingCheck;
 }
 
-async function askForPage(): Promise<boolean> {
-  const answer = await fetch("", { cache: "no-store", mode: "no-cors" }).catch(() => undefined);
-  const isDown = !answer || isTemporaryFailure(answer);
+async function fetchPage(): Promise<boolean> {
+  const response = await fetch("", { cache: "no-store", mode: "no-cors" }).catch(() => undefined);
+  const isDown = !response || isTemporaryFailure(response);
   showOfflineNotice(isDown);
   return isDown;
 }
@@ -23,8 +23,8 @@ async function askForPage(): Promise<boolean> {
  */
 export function showOfflineNotice(isDown: boolean): void {
   const page = globalThis.document?.documentElement;
-  if (isDown) page?.setAttribute(DOWN_ATTRIBUTE, "No connection. Waiting to reconnect.");
-  else page?.removeAttribute(DOWN_ATTRIBUTE);
+  if (isDown) page?.setAttribute(OFFLINE_ATTRIBUTE, "No connection. Waiting to reconnect.");
+  else page?.removeAttribute(OFFLINE_ATTRIBUTE);
 }
 
 /** The server is overloaded (429) or failing (5xx), so a retry can succeed. */

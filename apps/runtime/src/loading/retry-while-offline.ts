@@ -5,7 +5,7 @@ import { isOffline, isTemporaryFailure, showOfflineNotice } from "./offline";
 const PAUSES_MS = [500, 1000];
 const LATER_PAUSES_MS = 2000;
 /** About half a minute, for an overloaded server. */
-const TRIES_WITH_LINE = 16;
+const TRIES_WHILE_ONLINE = 16;
 
 /** The file doesn't exist or isn't a picture, so a retry is pointless. */
 export class MissingFile extends Error {}
@@ -23,25 +23,25 @@ export class RefusedFile extends Error {
 export function readBytes(address: string): Promise<ArrayBuffer> {
   // The editor's page isn't allowed to fetch data URLs.
   if (address.startsWith("data:")) return Promise.resolve(bytesOfDataUrl(address).buffer);
-  return retryWhileOffline(async () => (await answerOf(address)).arrayBuffer());
+  return retryWhileOffline(async () => (await fetchFile(address)).arrayBuffer());
 }
 
 export function readPicture(address: string): Promise<HTMLImageElement> {
   return retryWhileOffline(async () => {
     try {
-      return await showPicture(address);
+      return await loadPicture(address);
     } catch {
       // An `<img>` doesn't say why it failed, so this checks whether the file is a picture at all.
-      if (!(await holdsPicture(address))) throw new MissingFile("It is not a picture.");
-      return showPicture(address);
+      if (!(await isPicture(address))) throw new MissingFile("It is not a picture.");
+      return loadPicture(address);
     }
   });
 }
 
 /** Throws if the file can't be fetched. */
-async function holdsPicture(address: string): Promise<boolean> {
+async function isPicture(address: string): Promise<boolean> {
   if (address.startsWith("data:")) return false;
-  const content = await (await answerOf(address)).blob();
+  const content = await (await fetchFile(address)).blob();
   return createImageBitmap(content).then(
     () => true,
     () => false,
@@ -53,18 +53,18 @@ async function holdsPicture(address: string): Promise<boolean> {
  * limited number of tries.
  */
 export async function retryWhileOffline<Content>(read: () => Promise<Content>): Promise<Content> {
-  let triesWithLine = 0;
+  let triesWhileOnline = 0;
   for (let failures = 0; ; failures += 1) {
     try {
       const content = await read();
       if (failures > 0) showOfflineNotice(false);
       return content;
     } catch (cause) {
-      if (isFinal(cause) || triesWithLine === TRIES_WITH_LINE) throw cause;
+      if (isFinal(cause) || triesWhileOnline === TRIES_WHILE_ONLINE) throw cause;
     }
     const pauseMs = PAUSES_MS[failures] ?? LATER_PAUSES_MS;
     await new Promise((resolve) => setTimeout(resolve, pauseMs));
-    if (!(await isOffline())) triesWithLine += 1;
+    if (!(await isOffline())) triesWhileOnline += 1;
   }
 }
 
@@ -74,13 +74,13 @@ function isFinal(cause: unknown): boolean {
   return cause instanceof MissingFile || globalThis.location?.protocol === "file:";
 }
 
-async function answerOf(address: string): Promise<Response> {
+async function fetchFile(address: string): Promise<Response> {
   const response = await fetch(address);
   if (!response.ok) throw new RefusedFile(response);
   return response;
 }
 
-function showPicture(address: string): Promise<HTMLImageElement> {
+function loadPicture(address: string): Promise<HTMLImageElement> {
   const picture = new Image();
   // In a sandboxed frame (origin "null"), WebGL only accepts pictures that were requested with CORS.
   if (origin === "null" && location.protocol !== "file:") picture.crossOrigin = "anonymous";

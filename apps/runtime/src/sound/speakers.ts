@@ -1,5 +1,5 @@
 /**
- * The usual rate for music. The browser's default can be a phone line's rate, or four times more than anyone can
+ * The usual rate for music. The browser's default can be as low as a phone call's, or four times what anyone can
  * hear.
  */
 const SAMPLE_RATE = 48_000;

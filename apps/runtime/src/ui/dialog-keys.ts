@@ -22,7 +22,7 @@ export interface KeyTarget {
   holdsBack?: (() => boolean) | undefined;
 }
 
-const HASTY_KEYS = new Set([...CONFIRM_KEYS, ...MENU_KEYS]);
+const DEBOUNCED_KEYS = new Set([...CONFIRM_KEYS, ...MENU_KEYS]);
 const STILL_FIGHTING_MS = 1500;
 const TYPED_INTO = "input:not([type=range], [type=checkbox]), textarea, select";
 
@@ -35,7 +35,7 @@ export class DialogKeys {
    * handles the key's release.
    */
   readonly #pressed = new Map<string, HTMLElement>();
-  #struckAt = Number.NEGATIVE_INFINITY;
+  #attackedAt = Number.NEGATIVE_INFINITY;
   #betweenBlowsMs = 0;
 
   constructor(root: HTMLElement, target: () => KeyTarget | undefined) {
@@ -48,14 +48,14 @@ export class DialogKeys {
   /** Records a press that attacks now, but would confirm something in a dialog that opens next. */
   strike(): void {
     const now = performance.now();
-    const pauseMs = now - this.#struckAt;
+    const pauseMs = now - this.#attackedAt;
     this.#betweenBlowsMs = pauseMs < STILL_FIGHTING_MS ? pauseMs : 0;
-    this.#struckAt = now;
+    this.#attackedAt = now;
   }
 
   /** The time between the last two attacks. Undefined if the player hasn't attacked recently. */
   get betweenBlowsMs(): number | undefined {
-    return performance.now() - this.#struckAt < STILL_FIGHTING_MS ? this.#betweenBlowsMs : undefined;
+    return performance.now() - this.#attackedAt < STILL_FIGHTING_MS ? this.#betweenBlowsMs : undefined;
   }
 
   destroy(): void {
@@ -100,7 +100,7 @@ function actionOf(event: KeyboardEvent, target: KeyTarget): (() => void) | undef
   const types = focused?.matches(TYPED_INTO) ?? false;
   if (key === "Escape" || (MENU_KEYS.has(key) && !types)) return once(() => cancel?.());
   if (key === "Tab") return () => walkFocus(element, shiftKey ? -1 : 1);
-  if (HASTY_KEYS.has(key) && holdsBack?.()) return () => {};
+  if (DEBOUNCED_KEYS.has(key) && holdsBack?.()) return () => {};
   if (types) return event.key === "Enter" && submit ? once(submit) : undefined;
   if (CONFIRM_KEYS.has(key)) return once(confirm ?? (() => pressOrReach(element, focused)));
   const direction = KEY_DIRECTIONS[key];

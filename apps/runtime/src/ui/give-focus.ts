@@ -10,7 +10,7 @@ export function isKeyboardOutside(): boolean {
 
 /**
  * Focuses something that has opened by itself. If the player is using the page around the game, this waits until they
- * return: browsers would move the keyboard and scroll the page to the focus.
+ * return: the game would take the keyboard from that page, and the browser would scroll to the game.
  */
 export function giveFocus(control: HTMLElement, options?: FocusOptions): void {
   awaited = undefined;

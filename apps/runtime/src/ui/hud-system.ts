@@ -34,7 +34,7 @@ const PANEL = { assetId: "asset-gui-panel", x: 8, y: 8, width: 370, height: 58, 
 const STATUS_PLACE = { x: 13, y: 11 } as const;
 const PROMPT_MARGIN = 8;
 /** The HUD's opacity while it covers the hero. */
-const SEEN_THROUGH = 0.35;
+const COVERING_OPACITY = 0.35;
 
 type HudObject = Phaser.GameObjects.Container | Phaser.GameObjects.Image | Phaser.GameObjects.Text;
 
@@ -146,7 +146,7 @@ export class HudSystem {
   }
 
   #fade(): void {
-    const share = this.#shownShare * (this.#coversHero ? SEEN_THROUGH : 1);
+    const share = this.#shownShare * (this.#coversHero ? COVERING_OPACITY : 1);
     for (const [object, alpha] of this.#objects) object.setAlpha(alpha * share);
   }
 

@@ -43,11 +43,11 @@ const SHOOTING_DISTANCE = 170;
 /** After this many misses, the enemy tries from its full reach again. */
 const MOST_MISSES = 5;
 /** The misses are reset after this long without an attack. */
-const FORGETS_MISSES_MS = 1000;
+const MISSES_RESET_MS = 1000;
 /** Beyond this distance, an enemy approaches from the side that it was assigned. */
 const FAN_CLOSES_WITHIN = 160;
 /** The largest angle of the detour. With a larger one, an enemy would never arrive. */
-const WIDEST_SWERVE = Math.PI / 4;
+const LARGEST_DETOUR_ANGLE = Math.PI / 4;
 const PHASE_PAUSE_MS = 900;
 const TELEGRAPH = { color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
 /** The warning time for a blast without a cast time: long enough to leave the marked area. */
@@ -134,7 +134,8 @@ export class EnemyFighters {
     if (distance > reach + REACH.slack) {
       const closing = Math.min(1, (distance - reach) / FAN_CLOSES_WITHIN);
       const swerve = flankAngle(enemy.flankIndex, living) * closing;
-      const angle = Math.atan2(dy, dx) + Math.min(WIDEST_SWERVE, Math.max(-WIDEST_SWERVE, swerve));
+      const angle =
+        Math.atan2(dy, dx) + Math.min(LARGEST_DETOUR_ANGLE, Math.max(-LARGEST_DETOUR_ANGLE, swerve));
       const step = Math.min(distance - reach, this.#stepOf(enemy, deltaMs));
       this.#walk(enemy, Math.cos(angle) * step, Math.sin(angle) * step);
       return;
@@ -155,7 +156,7 @@ export class EnemyFighters {
    * coming closer, the count is reset after a while.
    */
   #missesOf({ misses, nextAttackAt }: EnemyVisual): number {
-    return this.#fight.world.combat!.timeMs > nextAttackAt + FORGETS_MISSES_MS ? 0 : misses;
+    return this.#fight.world.combat!.timeMs > nextAttackAt + MISSES_RESET_MS ? 0 : misses;
   }
 
   #isReady({ nextAttackAt, holdsBackUntilMs = 0 }: EnemyVisual): boolean {
@@ -216,7 +217,7 @@ export class EnemyFighters {
       if (!interrupted) delete enemy.hasLostPatience;
       if (skill.projectileAssetId) enemy.linesUpUntilMs = timeMs + LINES_UP_FOR_MS;
       if (!interrupted && !attack.resolved && !skill.projectileAssetId)
-        this.#learnFromMiss(enemy, attack, target);
+        this.#countMiss(enemy, attack, target);
       return;
     }
     if (!shown) return;
@@ -234,7 +235,7 @@ export class EnemyFighters {
    * Counts a miss if the target was within reach, so that the enemy comes closer next time. A target that has stepped
    * back has dodged.
    */
-  #learnFromMiss(enemy: EnemyVisual, { reach }: EnemyAttack, target: PartyTarget | undefined): void {
+  #countMiss(enemy: EnemyVisual, { reach }: EnemyAttack, target: PartyTarget | undefined): void {
     const victim = target?.sprite ?? this.#fight.world.player;
     if (!victim) return;
     const distance = Math.hypot(victim.x - enemy.object.x, victim.y - enemy.object.y);

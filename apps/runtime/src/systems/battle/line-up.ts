@@ -5,8 +5,8 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 import { isWalledOff, type WalledMap } from "../movement/walls";
 
 /**
- * How long an enemy lines up after a shot. Its animation may last longer than the pause, and without a limit it would
- * keep moving instead of shooting.
+ * How long a shooter lines up after a shot before it shoots again. Its animation may last longer than the pause
+ * between two shots. Without this time, it would keep shooting past the target.
  */
 export const LINES_UP_FOR_MS = 600;
 

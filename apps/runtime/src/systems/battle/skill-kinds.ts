@@ -17,15 +17,15 @@ export function isBlast({ target }: Skill): boolean {
   return target === "nearest-enemy" || target === "all-enemies" || target === "circle";
 }
 
-const blowless = new WeakMap<AnimationClip, boolean>();
+const withoutAttackBoxes = new WeakMap<AnimationClip, boolean>();
 
 /** A skill without an animation or without attack boxes hits the area around its target instead. */
 export function goesOffAtTarget(clip: AnimationClip | undefined, { projectileAssetId }: Skill): boolean {
   if (projectileAssetId || !clip) return !projectileAssetId;
-  let without = blowless.get(clip);
+  let without = withoutAttackBoxes.get(clip);
   if (without === undefined) {
     without = clip.frames.every((frame) => frameBoxes(frame, "attack").length === 0);
-    blowless.set(clip, without);
+    withoutAttackBoxes.set(clip, without);
   }
   return without;
 }

@@ -4,12 +4,15 @@ import { dimFigure } from "../../visual/figures/figure-tint";
 
 const LONGEST_STUN_MS = 600;
 /**
- * This boss's second attack is slow and has no super armor. If hits always interrupted it, players could win by
- * holding the attack key.
+ * This boss's second attack is slow and has no super armor. If every hit interrupted it, players could win by holding
+ * the attack key. So after a hit, the boss can't be interrupted until it has attacked.
  */
 const PATIENT_BOSS_ID = "enemy-sci-fi-breach-captain";
 
-/** Whether hits can't interrupt the enemy: its skill has super armor, or a boss is changing its phase. */
+/**
+ * Whether hits can't interrupt the enemy: its skill has super armor, it has lost its patience, or it is changing its
+ * phase.
+ */
 export function standsFirm({ attack, hasLostPatience, changesUntilMs }: EnemyVisual): boolean {
   return attack?.skill.superArmor === true || hasLostPatience === true || changesUntilMs !== undefined;
 }

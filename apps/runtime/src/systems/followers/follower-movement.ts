@@ -27,7 +27,7 @@ const JOINS_IN_WITHIN_PIXELS = 64;
 /**
  * Less than this fraction of a step counts as no movement. Otherwise a follower would run on the spot along a wall.
  */
-const HARDLY = 0.3;
+const SMALLEST_MOVE = 0.3;
 const CORNERED_MS = 4000;
 const NO_STEP: Readonly<Point> = { x: 0, y: 0 };
 
@@ -237,7 +237,7 @@ export class FollowerMovement {
     const place = insideEdge(this.#services.scene, { x, y });
     const moved = Math.hypot(place.x - object.x, place.y - object.y);
     object.setPosition(place.x, place.y);
-    return moved > HARDLY * pixels;
+    return moved > SMALLEST_MOVE * pixels;
   }
 
   #isBlocked(x: number, y: number): boolean {

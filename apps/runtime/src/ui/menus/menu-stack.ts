@@ -47,7 +47,7 @@ export class MenuStack {
   readonly #open: OpenMenu[] = [];
   readonly #keys: DialogKeys;
   readonly #navigation = new GamepadNavigation();
-  #hasty: PressDebouncer | undefined;
+  #debouncer: PressDebouncer | undefined;
 
   /** `focusDialogs` focuses a dialog that has opened under the menus. It returns false if there is none. */
   constructor(root: HTMLElement, focusDialogs: () => boolean = () => false) {
@@ -56,7 +56,7 @@ export class MenuStack {
     this.#layer.hidden = true;
     root.append(this.#layer);
     const awaitPause = () => {
-      this.#hasty = new PressDebouncer();
+      this.#debouncer = new PressDebouncer();
     };
     // Players who use items quickly one after the other only notice after a press or two that the control is gone.
     this.#layer.addEventListener(PRESSED_AWAY, awaitPause);
@@ -66,7 +66,7 @@ export class MenuStack {
     this.#keys = new DialogKeys(root, () => {
       const menu = this.#open.at(-1);
       if (!menu) return undefined;
-      const holdsBack = () => this.#hasty?.holdsBack() ?? false;
+      const holdsBack = () => this.#debouncer?.holdsBack() ?? false;
       return { element: menu.panel, ...this.#actions, holdsBack, keepsOtherKeys: true };
     });
   }
@@ -105,7 +105,7 @@ export class MenuStack {
     closed.panel.remove();
     this.#showDepth();
     // The control that needed a pause is gone, so the next press counts.
-    this.#hasty = undefined;
+    this.#debouncer = undefined;
     closed.screen.onClose?.();
     const top = this.#open.at(-1);
     if (top) {
@@ -134,7 +134,7 @@ export class MenuStack {
     const menu = this.#open.at(-1);
     if (menu && !menu.screen.onCursor?.(direction)) walkOrReadOn(menu.panel, direction);
     // After moving the focus, the player's next press is on purpose.
-    this.#hasty = undefined;
+    this.#debouncer = undefined;
   }
 
   cancel(): void {
@@ -143,7 +143,7 @@ export class MenuStack {
 
   handleGamepad(frame: GamepadFrame): void {
     const menu = this.#open.at(-1);
-    if (confirms(frame) && this.#hasty?.holdsBack()) return;
+    if (confirms(frame) && this.#debouncer?.holdsBack()) return;
     if (menu) this.#navigation.handle(frame, menu.panel, this.#actions);
   }
 

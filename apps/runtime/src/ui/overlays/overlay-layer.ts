@@ -32,9 +32,9 @@ export class OverlayLayer {
   readonly #keys: DialogKeys;
   /** Always in the page, because screen readers only announce changes in an existing element. */
   readonly #spoken = element("p", "runtime-spoken");
-  #hasty: PressDebouncer | undefined;
+  #debouncer: PressDebouncer | undefined;
   /** Whether a gamepad press may be accidental. */
-  #mayBeHasty = pressesButton;
+  #mayBeAccidental = pressesButton;
   #focusedBefore: Element | null = null;
 
   constructor(root: HTMLElement) {
@@ -51,9 +51,9 @@ export class OverlayLayer {
     this.#open.set(element, overlay);
     this.#navigation.beginAnew();
     const { betweenBlowsMs } = this.#keys;
-    const mayBeHasty = overlay.needsCare || overlay.asksOnce || betweenBlowsMs !== undefined;
-    this.#hasty = mayBeHasty ? new PressDebouncer(performance.now(), betweenBlowsMs) : undefined;
-    this.#mayBeHasty = pressesButton;
+    const needsDebouncer = overlay.needsCare || overlay.asksOnce || betweenBlowsMs !== undefined;
+    this.#debouncer = needsDebouncer ? new PressDebouncer(performance.now(), betweenBlowsMs) : undefined;
+    this.#mayBeAccidental = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen && initialFocus) giveFocus(initialFocus, { preventScroll: true });
     this.speak(spoken);
@@ -69,8 +69,8 @@ export class OverlayLayer {
    * player has paused.
    */
   awaitPause(): void {
-    this.#hasty = new PressDebouncer();
-    this.#mayBeHasty = confirms;
+    this.#debouncer = new PressDebouncer();
+    this.#mayBeAccidental = confirms;
   }
 
   /** Focuses the top overlay after a menu above it has closed. Returns false if no overlay is open. */
@@ -110,7 +110,7 @@ export class OverlayLayer {
       if (FIGHTING_BUTTONS.some((button) => frame.pressed.has(button))) this.#keys.strike();
       return false;
     }
-    if (this.#mayBeHasty(frame) && this.#hasty?.holdsBack()) return true;
+    if (this.#mayBeAccidental(frame) && this.#debouncer?.holdsBack()) return true;
     this.#navigation.handle(frame, top.element, top);
     return true;
   }
@@ -118,7 +118,7 @@ export class OverlayLayer {
   #keyTarget(): KeyTarget | undefined {
     const top = this.#menuIsOpen ? undefined : this.#top();
     if (!top) return undefined;
-    const holdsBack = () => this.#hasty?.holdsBack() ?? false;
+    const holdsBack = () => this.#debouncer?.holdsBack() ?? false;
     const cancel = () => {
       if (!top.asksOnce || !holdsBack()) top.cancel?.();
     };

@@ -13,6 +13,6 @@ it.each([
   ],
   ["a fighting player with a slow weapon", 800, [750, 1550, 2350, 3150], [true, true, true, false]],
 ])("accepts presses of %s", (_, betweenBlowsMs, presses, heldBack) => {
-  const hasty = new PressDebouncer(0, betweenBlowsMs);
-  expect(presses.map((at) => hasty.holdsBack(at))).toEqual(heldBack);
+  const debouncer = new PressDebouncer(0, betweenBlowsMs);
+  expect(presses.map((at) => debouncer.holdsBack(at))).toEqual(heldBack);
 });

@@ -46,7 +46,7 @@ export function addSheet(
       const width = Math.min(frameWidth, drawn.width - x);
       const height = Math.min(frameHeight, drawn.height - y);
       const frame = sheet.add(row * columns + column, 0, x, y, width, height);
-      // If the last frame is cropped at the sheet's edge, its remaining part keeps its position.
+      // If a frame is cut off at the sheet's edge, the rest keeps its position.
       if (width < frameWidth || height < frameHeight)
         frame?.setTrim(frameWidth, frameHeight, 0, 0, width, height);
     }

@@ -40,7 +40,7 @@ export async function prepareTextures(textures: Textures, keys: Iterable<string>
     const image = undrawnImage(key);
     if (!image) continue;
     await new Promise(requestAnimationFrame);
-    // Decoded again right before use, because browsers soon drop decoded pictures.
+    // Decode right before use, because browsers soon drop decoded pictures.
     await image.decode().catch(() => {});
     // Meanwhile, the picture may have been drawn or the game may have ended.
     if (undrawnImage(key)) textures.get(key);

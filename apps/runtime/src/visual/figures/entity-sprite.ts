@@ -68,7 +68,7 @@ export function bodyBox(
   };
 }
 
-/** Creates a character with its feet at this point. The texture must be loaded. */
+/** Creates a sprite with its feet at this point. The texture must be loaded. */
 export function createEntitySprite(
   scene: Phaser.Scene,
   bundle: ProjectBundle,

@@ -4,7 +4,7 @@ type Tinted = Phaser.GameObjects.Sprite;
 
 /** Sprite → the timer that ends its tint. A newer tint replaces an older one. */
 const timers = new WeakMap<Tinted, Phaser.Time.TimerEvent>();
-const shining = new WeakMap<Tinted, number>();
+const brightened = new WeakMap<Tinted, number>();
 
 /** Tints a character for a while; its picture stays visible. */
 export function tintFigure(scene: Phaser.Scene, sprite: Tinted, color: number, durationMs: number): void {
@@ -21,12 +21,12 @@ export function flashFigure(scene: Phaser.Scene, sprite: Tinted, color: number, 
  * duration.
  */
 export function brightenFigure(sprite: Tinted, color: number): void {
-  shining.set(sprite, color);
+  brightened.set(sprite, color);
   if (!timers.has(sprite)) showLasting(sprite);
 }
 
 export function dimFigure(sprite: Tinted): void {
-  if (shining.delete(sprite) && !timers.has(sprite)) showLasting(sprite);
+  if (brightened.delete(sprite) && !timers.has(sprite)) showLasting(sprite);
 }
 
 function show(scene: Phaser.Scene, sprite: Tinted, color: number, mode: number, durationMs: number): void {
@@ -40,7 +40,7 @@ function show(scene: Phaser.Scene, sprite: Tinted, color: number, mode: number, 
 }
 
 function showLasting(sprite: Tinted): void {
-  const color = shining.get(sprite);
+  const color = brightened.get(sprite);
   if (!sprite.active) return;
   if (color === undefined) sprite.clearTint();
   else sprite.setTint(color).setTintMode(Phaser.TintModes.OVERLAY);

@@ -97,8 +97,8 @@ export class ParallaxRenderer {
 }
 
 /**
- * How far into the map the view begins. Around a map smaller than the view, this would be negative, and a picture
- * that doesn't repeat would leave a gap: it is 0 then.
+ * Returns how far into the map the view begins, at least 0. Around a map smaller than the view, the view begins
+ * before the map, and a picture that doesn't repeat would leave a gap there.
  */
 function seenFrom(scroll: number, pin: number): number {
   return Math.max(0, scroll + pin);

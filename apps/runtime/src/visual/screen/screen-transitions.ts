@@ -16,7 +16,10 @@ const EASE = { fade: "Linear", wipe: "Quad.easeInOut", iris: "Quad.easeInOut" } 
   string
 >;
 
-/** Closes the screen before the player changes maps, and opens it afterwards. */
+/**
+ * Screen transitions: closes the screen before the scene changes, for example to another map, and opens it
+ * afterwards.
+ */
 export class ScreenTransitions {
   readonly #scene: Phaser.Scene;
   readonly #pins: ScreenPins;

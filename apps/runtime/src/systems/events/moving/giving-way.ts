@@ -8,7 +8,7 @@ import {
 import { restsAgainst, walkingWay } from "../starting/event-reach";
 import { walksAbout } from "../ways/event-cells";
 
-const PATIENCE_MS = 300;
+const LONGEST_PUSH_MS = 300;
 
 /**
  * Lets the player walk through a wandering character after pushing against it for a moment. In a narrow passage it
@@ -30,7 +30,7 @@ export class GivingWay {
 
   #push(visual: RuntimeEventVisual, pushedMs: number): void {
     this.#pushedMs.set(visual, pushedMs);
-    entryBody(visual.object)!.checkCollision.none = pushedMs >= PATIENCE_MS;
+    entryBody(visual.object)!.checkCollision.none = pushedMs >= LONGEST_PUSH_MS;
   }
 }
 

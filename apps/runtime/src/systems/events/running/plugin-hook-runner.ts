@@ -25,7 +25,7 @@ export interface PluginHookCallbacks {
  * Hooks that don't run again in a loaded game. A save made before their events have finished would miss their
  * changes.
  */
-const NEVER_AGAIN: readonly (PluginHookName | undefined)[] = ["game-start", "battle-end"];
+const UNREPEATED_HOOKS: readonly (PluginHookName | undefined)[] = ["game-start", "battle-end"];
 
 /**
  * Runs the common events that plugins attach to hooks, one after the other. A plugin whose event fails is disabled
@@ -48,7 +48,7 @@ export class PluginHookRunner {
 
   /** Whether saving has to wait until a hook's events have finished. */
   get forbidsSaving(): boolean {
-    return NEVER_AGAIN.includes(this.#running);
+    return UNREPEATED_HOOKS.includes(this.#running);
   }
 
   has(hook: PluginHookName): boolean {

@@ -39,7 +39,7 @@ const TOUCH_REACH = 0.72;
  * In tile widths: the distance at which an enemy can start its battle again after an escape. It is larger for a
  * wandering enemy, which would follow the player.
  */
-const GOT_AWAY = { stands: 1.5, walks: 4 } as const;
+const ESCAPE_DISTANCE = { stands: 1.5, walks: 4 } as const;
 /** In tile widths. With at least this interaction range, an event reacts from every neighboring cell. */
 const NEXT_CELL = 1;
 /** The prefix of Phaser's event; the animation's key follows. */
@@ -155,7 +155,7 @@ export class EventTriggers {
     const placeBefore = this.#knowsPlaceBefore ? this.#placeBefore : undefined;
     this.#knowsPlaceBefore = false;
     if (!world.player || world.busy || world.battleMode) return;
-    this.#getAway();
+    this.#checkEscape();
     for (const visual of world.eventVisuals) {
       const { event } = visual;
       if (!world.touchedEventIds.has(event.id) && !startsByTouch(visual)) continue;
@@ -178,12 +178,12 @@ export class EventTriggers {
   }
 
   /** After an escape, lets the enemy start its battle again once the player is far enough away. */
-  #getAway(): void {
+  #checkEscape(): void {
     const world = this.#world;
     const foe = world.fledEventId && world.eventVisuals.find(({ event }) => event.id === world.fledEventId);
     if (!foe || !answersPlayer(foe)) return;
     const map = this.#callbacks.currentMap();
-    const away = (walksAbout(world, foe) ? GOT_AWAY.walks : GOT_AWAY.stands) * map.tileWidth;
+    const away = (walksAbout(world, foe) ? ESCAPE_DISTANCE.walks : ESCAPE_DISTANCE.stands) * map.tileWidth;
     if (distanceBetween(world.player!, foe.object) >= away && !this.#isTouched(foe))
       world.fledEventId = undefined;
   }
@@ -210,8 +210,8 @@ export class EventTriggers {
   }
 
   /**
-   * Runs the map's start events one after the other, once the event that led here has ended. The first one starts at
-   * once: it may darken a map before players see it, or heal a party that was defeated.
+   * Runs the map's start events one after the other, once the event that led here has ended. The first one doesn't
+   * wait for the screen to open: it may darken a map before players see it, or heal a party that was defeated.
    */
   async runMapStartEvents(map: GameMap): Promise<void> {
     const world = this.#world;

@@ -11,7 +11,7 @@ interface Place extends Readonly<Point> {
   mapId: string;
 }
 
-/** In tiles. To a place further away than this, the player has walked without an event. */
+/** In tiles. A player who is further away than this has walked there. */
 const NEAR = 2;
 /** The cosine of the angle that counts as a change of direction. */
 const TURNED = 0.5;
