@@ -19,7 +19,7 @@ In the Asset Manager, their license is called "halvane-original-assets" or "halv
 Please don't offer them on their own, changed or not, as a collection of pictures or sounds.
 `;
 
-/** Projects and games have always had two files of it. */
+/** Text of the second license file, which projects and games have always had. */
 const ELSEWHERE = `The license of Halvane's original pictures and sounds is beside this file, in \`LICENSE-HALVANE-ORIGINAL-ASSETS.md\`.
 `;
 
@@ -38,7 +38,10 @@ function write(path: string, text: string): void {
   writeFileSync(starterFile(path), text);
 }
 
-/** Lists the shipped files with their licence. Projects receive what is said of theirs; games tell them by their digests. */
+/**
+ * Lists the shipped files with their licences. Projects contain the entries of their own files; games find them by
+ * digest.
+ */
 export function writeAttribution(starterAssets: readonly Asset[]): void {
   const entriesOf = (assets: readonly Asset[], fileOf: (path: string) => string) =>
     assets.map(({ id, name, path, metadata: { licenseId } }) => {

@@ -1,6 +1,6 @@
 /**
- * Draws every shipped picture that has changed, with its record table, and plays every shipped sound that has. Words
- * on the command line limit it to matching asset ids.
+ * Draws every shipped picture that has changed, with its metadata, and renders every changed sound. Arguments limit
+ * this to asset ids that contain one of them.
  */
 import { fileURLToPath } from "node:url";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
@@ -41,7 +41,7 @@ const start = performance.now();
 const soundCount = writeShippedAudio(words);
 console.log(`audio: ${soundCount} sounds in ${((performance.now() - start) / 1000).toFixed(0)} s`);
 
-// The records are made from the tables that were just written.
+// Imported here because these records read the metadata that was just written.
 const { RENAISSANCE_ART } = await import("@halvane/shared/content/starter/pictures/renaissance-art");
 const { createSampleAssets } = await import("@halvane/shared/content/sample-game/furnishings/pictures");
 const { writeAttribution } = await import("./attribution");

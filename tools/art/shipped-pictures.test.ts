@@ -56,30 +56,27 @@ const figures = RENAISSANCE_ART.assets.filter(
   ({ id, metadata }) => metadata.role === "sprite-sheet" && /^asset-sprite-/.test(id) && metadata.rows! >= 8,
 );
 
-it.each(figures.map((asset) => [asset.id, asset] as const))(
-  "%s has its feet at the frame's origin",
-  (_id, asset) => {
-    const { data } = readSheet(asset.path);
-    const { width = 0, frameWidth = 1, frameHeight = 1, columns = 0, rows = 0 } = asset.metadata;
-    const isDrawn = (x: number, y: number) => data[(y * width + x) * 4 + 3]! > 0;
-    for (let cell = 0; cell < columns * rows; cell++) {
-      const left = (cell % columns) * frameWidth;
-      const top = Math.floor(cell / columns) * frameHeight;
-      let drawn = 0;
-      let onRim = 0;
-      for (let y = 0; y < frameHeight; y++) {
-        for (let x = 0; x < frameWidth; x++) {
-          if (!isDrawn(left + x, top + y)) continue;
-          drawn++;
-          if (x === 0 || y === 0 || x === frameWidth - 1 || y === frameHeight - 1) onRim++;
-        }
+it.each(figures.map((asset) => [asset.id, asset] as const))("%s fits into its frames", (_id, asset) => {
+  const { data } = readSheet(asset.path);
+  const { width = 0, frameWidth = 1, frameHeight = 1, columns = 0, rows = 0 } = asset.metadata;
+  const isDrawn = (x: number, y: number) => data[(y * width + x) * 4 + 3]! > 0;
+  for (let cell = 0; cell < columns * rows; cell++) {
+    const left = (cell % columns) * frameWidth;
+    const top = Math.floor(cell / columns) * frameHeight;
+    let drawn = 0;
+    let onRim = 0;
+    for (let y = 0; y < frameHeight; y++) {
+      for (let x = 0; x < frameWidth; x++) {
+        if (!isDrawn(left + x, top + y)) continue;
+        drawn++;
+        if (x === 0 || y === 0 || x === frameWidth - 1 || y === frameHeight - 1) onRim++;
       }
-      // Rows may end early, but never begin empty.
-      if (cell % columns === 0) expect(drawn, `frame ${cell}`).toBeGreaterThan(100);
-      expect(onRim, `frame ${cell} touches its rim`).toBe(0);
     }
-  },
-);
+    // Rows can have empty frames at the end, but not at the beginning.
+    if (cell % columns === 0) expect(drawn, `frame ${cell}`).toBeGreaterThan(100);
+    expect(onRim, `frame ${cell} touches its rim`).toBe(0);
+  }
+});
 
 const isDrawnNear = ({ data, width }: PNG, x: number, y: number, reach: number): boolean => {
   for (let row = y - reach; row <= y + reach; row++) {
@@ -93,7 +90,7 @@ const isDrawnNear = ({ data, width }: PNG, x: number, y: number, reach: number):
 it("has attachment points for hands on the visible figure", () => {
   const sheets = new Map(RENAISSANCE_ART.assets.map((asset) => [asset.id, asset]));
   for (const clip of createProductionPackClips()) {
-    // A mage who turns into light has no hands for a moment.
+    // The mage is only light for some frames, without hands.
     if (clip.action === "teleport-dodge") continue;
     const { path, metadata } = sheets.get(clip.assetId)!;
     const { frameWidth = 1, frameHeight = 1, columns = 1, originX = 0, originY = 0 } = metadata;

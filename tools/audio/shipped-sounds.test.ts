@@ -38,7 +38,7 @@ const peakOf = (samples: Float32Array) =>
   samples.reduce((peak, sample) => Math.max(peak, Math.abs(sample)), 0);
 
 it.each(tracks.map((plan) => [plan.spec.id, plan] as const))(
-  "%s has the right length and loudness, and loops without a click",
+  "%s has the right length and loudness, and starts and ends without a click",
   (_id, plan) => {
     const { rate, samples } = recordingOf(audioAssetId(plan.spec));
     expect(rate).toBe(plan.sampleRate);

@@ -4,11 +4,11 @@ import { alphaAt } from "./picture";
 interface Cut {
   readonly column: number;
   readonly row: number;
-  /** How many pixels in a row touch the edge. */
+  /** Number of adjacent pixels on the edge. */
   readonly length: number;
 }
 
-/** Where a sheet's drawings run along the edge of their cells: there, something is cut off. */
+/** Finds drawings that run along the edge of their cell, which usually means that they are cut off. */
 export function findCuts(sheet: ImageBuffer, width: number, height: number, allowed: number): Cut[] {
   const cuts: Cut[] = [];
   for (let row = 0; row < sheet.height / height; row++) {

@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from "node:fs";
 import { dirname, resolve } from "node:path";
 import { digest, REPOSITORY } from "./shipped-picture";
 
-/** Imports that bring code along; those of types alone don't change a picture. */
+/** Matches imports of code. Type imports can't change a picture. */
 const IMPORTS = /^(?:import|export)\s+(?!type\b)(?:[^"';]*?\sfrom\s+)?"([^"]+)"/gm;
 
 function sourceOf(imported: string, importer: string): string | undefined {
@@ -14,7 +14,7 @@ function sourceOf(imported: string, importer: string): string | undefined {
   return path && [path, `${path}.ts`].find((file) => /\.(ts|json)$/.test(file) && existsSync(file));
 }
 
-/** One number for a module and all that it imports: as long as it stays, the module draws the same. */
+/** Hashes a module with everything that it imports. While the digest stays the same, so do its pictures. */
 export function codeDigest(module: string): string {
   const texts = new Map<string, string>();
   const visit = (file: string) => {

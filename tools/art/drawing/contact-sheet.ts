@@ -4,7 +4,7 @@ import { readPng } from "./read-png";
 import { writePreview } from "./shipped-picture";
 
 const WIDTH = 1024;
-/** Of large sheets only the beginning is shown. */
+/** Larger sheets are cropped to this size. */
 const LARGEST = { width: 512, height: 256 };
 export const GRASS = [111, 154, 98, 255] as const;
 
@@ -19,7 +19,7 @@ function readShipped(file: string): ImageBuffer {
   );
 }
 
-/** Shipped pictures side by side on grass, twice as large, for a look at a whole family. */
+/** Creates a preview with the shipped pictures of a family on grass, at double size. */
 export function writeContactSheet(name: string, files: readonly string[]): string {
   const pictures = files.map(readShipped).sort((a, b) => b.height - a.height);
   const places: { picture: ImageBuffer; x: number; y: number }[] = [];

@@ -15,7 +15,7 @@ import {
   writeTable,
 } from "./shipped-picture";
 
-/** Others may be working on this machine. */
+/** Leaves the other cores free, because other programs may be running. */
 const PROCESSES = Math.ceil(availableParallelism() / 4);
 const WORKER = fileURLToPath(new URL("./picture-worker.ts", import.meta.url));
 
@@ -24,14 +24,14 @@ interface DrawnPicture {
   readonly facts: PictureFacts;
 }
 
-/** From what a picture was drawn, and where it went. */
+/** Digests of a picture's source and its file. */
 interface LedgerRow {
   readonly source: string;
   readonly file: string;
   readonly table: string;
 }
 
-/** Draws the named pictures side by side; each process takes the next one as soon as it is free. */
+/** Draws the pictures with these ids in parallel. Each process takes the next picture when it is free. */
 async function drawAll(name: string, module: string, ids: readonly string[]): Promise<PictureTable> {
   const facts: PictureTable = {};
   const waiting = [...ids];
@@ -56,16 +56,16 @@ async function drawAll(name: string, module: string, ids: readonly string[]): Pr
   return facts;
 }
 
-/** Whether the file lies there as it was drawn, and its table knows it. */
+/** Whether the file is unchanged since it was drawn, and its metadata is in the table. */
 function isShipped({ assetId, file, table }: ShippedPicture): boolean {
   const facts = readTable<PictureTable>(table)[assetId];
   return facts !== undefined && existsSync(file) && digest(readFileSync(file)) === facts.sha256;
 }
 
 /**
- * Draws what has changed of a family since the last time, in its records or in the drawing code, and writes the
- * facts of the files into the tables that the asset records are made from. With words given, only pictures whose
- * asset id holds one of them are looked at. Tells how many were drawn.
+ * Draws the pictures of a family whose record or code has changed since the last run, and writes the metadata of the
+ * files. Returns the number of drawn pictures. With `words`, only includes pictures whose asset id contains one of
+ * them.
  */
 export async function drawFamily(name: string, module: string, words: readonly string[]): Promise<number> {
   const all = await loadFamily(name, module);

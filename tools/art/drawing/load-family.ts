@@ -1,7 +1,7 @@
 import type { PackPicture, PictureFamily, PicturesOfPack } from "./picture-family";
 import { packFile, packPictureTable, pictureTablePath, shippedPath } from "./shipped-picture";
 
-/** A picture with the places where its file and its facts go. */
+/** A picture with the paths of its file and its metadata table. */
 export interface ShippedPicture extends Omit<PackPicture, "path"> {
   readonly file: string;
   readonly table: string;
@@ -9,7 +9,7 @@ export interface ShippedPicture extends Omit<PackPicture, "path"> {
 
 type FamilyModule = { readonly PICTURES: PictureFamily } | { readonly picturesOf: PicturesOfPack };
 
-/** Lists the pictures of a family, those of a pack family for every pack. Nothing is drawn yet. */
+/** Lists the pictures of a family, without drawing them. For a pack family, this includes every pack. */
 export async function loadFamily(name: string, module: string): Promise<ShippedPicture[]> {
   const family: FamilyModule = await import(module);
   if ("PICTURES" in family) {

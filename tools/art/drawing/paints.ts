@@ -1,9 +1,9 @@
 import { type ColorValue, fromHex, type Rgba, toRgba } from "@halvane/shared/pixels/colors";
 import { INK, RAMPS, type Ramp, type RampName } from "./palette";
 
-/** A colour that a record names, written as hex. Grounds are calmer: figures and things stand out from them. */
+/** A colour from a record, as hex. Ground colours have less contrast, so that characters and objects stand out. */
 export type HexPaint = `#${string}` | `ground #${string}`;
-/** A material to draw with: a ramp of the palette, or the ramp of any colour. */
+/** A material to draw with: a colour ramp of the palette, or one created from a colour. */
 export type Paint = RampName | HexPaint;
 
 const VIOLET: Rgba = [58, 30, 92, 255];
@@ -16,7 +16,7 @@ const blend = (from: Rgba, to: Rgba, share: number): Rgba => [
   255,
 ];
 
-// Dark colours keep their hue when they catch the light; adding the same to every channel would turn them grey.
+// Brightens a colour but keeps its hue. Adding the same amount to every channel would make dark colours grey.
 const lit = ([red, green, blue]: Rgba, factor: number, plus = 0): Rgba => [
   Math.min(255, red * factor + plus),
   Math.min(255, green * factor + plus),
@@ -24,7 +24,7 @@ const lit = ([red, green, blue]: Rgba, factor: number, plus = 0): Rgba => [
   255,
 ];
 
-/** The seven levels of one colour; as in the palette, shades drift to violet and lights to yellow. */
+/** Creates the seven levels of a colour. As in the palette, shadows are more violet and highlights more yellow. */
 export function colorRamp(color: ColorValue, outline: Rgba = INK): Ramp {
   const [red, green, blue] = toRgba(color);
   const base: Rgba = [red, green, blue, 255];
@@ -40,7 +40,7 @@ export function colorRamp(color: ColorValue, outline: Rgba = INK): Ramp {
   ];
 }
 
-/** The levels of a ground: 2 to 4 lie close together. */
+/** Creates the levels of a ground colour, with little contrast between levels 2 and 4. */
 function groundRamp(color: ColorValue): Ramp {
   const [red, green, blue] = toRgba(color);
   const base: Rgba = [red, green, blue, 255];

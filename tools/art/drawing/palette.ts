@@ -1,9 +1,9 @@
 import { fromHex, type Rgba } from "@halvane/shared/pixels/colors";
 
 /**
- * Every colour of the game. A ramp holds the levels of one material: 0 line, 1 deep shade, 2 shade, 3 base, 4 light,
- * 5 shine and, for some, 6 glint. Shades drift to violet and lights to yellow; a plain darker or lighter copy of the
- * base looks dead.
+ * The palette of all pictures. Each ramp has the levels of one material: 0 outline, 1 deep shadow, 2 shadow, 3 base,
+ * 4 light, 5 highlight and sometimes 6 glint. Shadows are more violet and highlights more yellow, because plain
+ * darker or lighter copies of the base look flat.
  */
 const COLORS = {
   // People: skin and hair
@@ -43,7 +43,7 @@ const COLORS = {
   pine: "#11243c #17384a #1e5052 #2c6c58 #45895b #74a965 #b1cb80",
   wheat: "#5a3230 #8a5434 #b98338 #d9a945 #eec75f #fbe389 #fff6c4",
 
-  // Grounds: levels 2 to 4 lie close together, so that figures and things stand out from them
+  // Grounds: little contrast between levels 2 and 4, so that characters and objects stand out
   turf: "#1f4546 #2b5f4e #42804c #5b9949 #70ab4e #97c557 #cbdf74",
   woodland: "#163a41 #214f4a #33694b #457f4a #569050 #7baf59 #b3cd74",
   moor: "#1f3548 #2b4a54 #3f6459 #527a5f #638a64 #84a571 #b3c388",
@@ -80,10 +80,10 @@ const COLORS = {
   ink: "#14102c #1c1430 #241a3c #2c2048 #342854 #3c3060",
   night: "#0f0e22 #171630 #20203f #2a2c50 #373b62 #4b5177 #6b7393",
 
-  // Where things and people touch the ground
+  // Shadows of characters and objects on the ground
   shadow: "#16163e #16163e #16163e #16163e #16163e #16163e",
 
-  // Marks, not colours: `designs/colors.ts` exchanges them for the colours of a design
+  // Placeholders, not visible colours: `designs/colors.ts` replaces them with the colours of a design
   "own-body": "#000008 #000009 #00000a #00000b #00000c #00000d #00000e",
   "own-bottom": "#000010 #000011 #000012 #000013 #000014 #000015 #000016",
   "own-shoes": "#000018 #000019 #00001a #00001b #00001c #00001d #00001e",
@@ -99,7 +99,7 @@ export type Ramp = readonly Rgba[];
 
 export const RAMP_NAMES = Object.keys(COLORS) as RampName[];
 
-/** Shadows are the only half-transparent pixels: a core (level 0), its border and a faint rim. */
+/** Only shadows are half-transparent: level 0 is the core, followed by its border and a faint rim. */
 const SHADOW_ALPHAS = [105, 72, 38, 38, 38, 38, 38];
 
 const LEVELS = 7;
@@ -117,11 +117,11 @@ export const RAMPS = Object.fromEntries(RAMP_NAMES.map((name) => [name, rampOf(n
   Ramp
 >;
 
-/** The darkest colour of the whole game: eyes, feet, the side away from the light. */
+/** The darkest colour of all pictures, for eyes, feet and the side away from the light. */
 export const INK: Rgba = fromHex("#1c1430");
 
 /**
- * The one light of the game comes from the upper left and a little from the player. Its direction, of length 1:
- * to the right, upwards, toward the player.
+ * The direction toward the light, which is the same in all pictures: from the upper left and slightly from the front.
+ * A unit vector: right, up, toward the player.
  */
 export const LIGHT = [-0.512, 0.689, 0.512] as const;

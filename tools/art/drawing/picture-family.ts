@@ -1,18 +1,18 @@
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 
-/** The pictures of the starter art set by asset id, each drawn when it is asked for. */
+/** Pictures of the starter art by asset id. Each function draws its picture. */
 export type PictureFamily = Readonly<Record<string, () => ImageBuffer>>;
 
-/** A picture that a pack's records ask for. */
+/** A picture that a pack's records refer to. */
 export interface PackPicture {
   readonly assetId: string;
-  /** As the asset record names it: "assets/icons/fantasy-iron-sword.png". */
+  /** The path in the asset record: "assets/icons/fantasy-iron-sword.png". */
   readonly path: string;
-  /** All data that the drawing follows. The picture is drawn again when it changes. */
+  /** All data that the drawing depends on. A change redraws the picture. */
   readonly record: unknown;
   readonly draw: () => ImageBuffer;
 }
 
-/** What a module in `packs/` exports as `picturesOf`. */
+/** The function that modules in `packs/` export as `picturesOf`. */
 export type PicturesOfPack = (pack: GenrePack) => PackPicture[];

@@ -1,7 +1,7 @@
 import type { Rgba } from "@halvane/shared/pixels/colors";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 
-/** Writes one pixel as it is; places outside the picture are ignored. */
+/** Sets one pixel without blending. Ignores positions outside the picture. */
 export function setPixel(image: ImageBuffer, x: number, y: number, color: Rgba): void {
   if (x < 0 || y < 0 || x >= image.width || y >= image.height) return;
   image.data.set(color, (y * image.width + x) * 4);
@@ -12,7 +12,7 @@ export function alphaAt(image: ImageBuffer, x: number, y: number): number {
   return image.data[(y * image.width + x) * 4 + 3]!;
 }
 
-/** Lays `source` over `target`; see-through pixels blend. */
+/** Draws `source` over `target`, with alpha blending. */
 export function pastePicture(target: ImageBuffer, source: ImageBuffer, left: number, top: number): void {
   for (let y = Math.max(0, -top); y < source.height && top + y < target.height; y++) {
     for (let x = Math.max(0, -left); x < source.width && left + x < target.width; x++) {
@@ -42,7 +42,7 @@ export function cropPicture(
   return image;
 }
 
-/** Every pixel becomes a square of `factor` pixels, for looking at small pictures. */
+/** Scales a picture up by a whole factor, with hard pixels. */
 export function enlargePicture(source: ImageBuffer, factor: number): ImageBuffer {
   const image = createImage(source.width * factor, source.height * factor);
   const from = new Uint32Array(source.data.buffer);

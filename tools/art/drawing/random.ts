@@ -1,4 +1,4 @@
-/** A repeatable stream of numbers from 0 up to 1. Nothing that draws may use Math.random. */
+/** A seeded random number generator from 0 to 1. Drawings must not use Math.random, so that they are reproducible. */
 export function createRandom(seed: number): () => number {
   let state = seed >>> 0;
   return () => {

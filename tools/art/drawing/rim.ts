@@ -2,7 +2,10 @@ import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buff
 import { INK } from "./palette";
 import { alphaAt, pastePicture, setPixel } from "./picture";
 
-/** One pixel round the drawing, so that light colours stand out from light ground. `lit` is where light falls on it. */
+/**
+ * Adds an outline of one pixel, so that light colours stand out from light ground. `lit` is its colour on the side
+ * toward the light.
+ */
 export function withRim(image: ImageBuffer, color = INK, lit = color): ImageBuffer {
   const rimmed = createImage(image.width, image.height);
   for (let y = 0; y < image.height; y++) {

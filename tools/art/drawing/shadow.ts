@@ -1,6 +1,6 @@
 /**
- * The one shape of the shadows on the ground: how dark one is at a place, as a level of the ramp "shadow".
- * `distance` is 0 in the middle and 1 at the edge; nothing means daylight.
+ * Returns the level in the ramp "shadow" for a position in a ground shadow, or undefined outside it. `distance` is 0
+ * in the center and 1 at the edge.
  */
 export function shadowLevel(distance: number): number | undefined {
   if (distance < 0.74) return 0;

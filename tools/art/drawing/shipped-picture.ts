@@ -9,21 +9,21 @@ import { encodePng } from "./png";
 
 export const REPOSITORY = fileURLToPath(new URL("../../../", import.meta.url));
 export const STARTER_PROJECT = resolve(REPOSITORY, "templates/sample-action-rpg");
-/** Of no interest to anybody else: previews, and what this machine has drawn already. */
+/** Local cache: previews, and digests of the pictures drawn on this machine. */
 const CACHE = resolve(REPOSITORY, ".cache/art");
 
 export const digest = (content: string | Uint8Array) => createHash("sha256").update(content).digest("hex");
 
-/** By asset id. Sizes and digests always come from the files as written. */
+/** Metadata by asset id. Sizes and digests are always read from the written files. */
 export type PictureTable = Record<string, PictureFacts>;
 
-/** The file of a starter picture follows from its asset id. */
+/** Returns the file path of a starter picture. */
 export const shippedPath = (assetId: string): string =>
   resolve(STARTER_PROJECT, `assets/renaissance/${assetId.replace(/^asset-/, "")}.png`);
 export const packFile = (packId: string, path: string): string =>
   resolve(REPOSITORY, "templates", packAssetRoot(packId), path);
 
-/** Where the record builders read the facts of a family of starter pictures, and those of a pack. */
+/** Paths of the metadata tables: for a family of starter pictures, and for a pack. */
 export const pictureTablePath = (family: string): string =>
   resolve(REPOSITORY, `packages/shared/src/content/starter/pictures/${family}.json`);
 export const packPictureTable = (packId: string): string =>
@@ -39,7 +39,7 @@ export function shipPicture(path: string, image: ImageBuffer): PictureFacts {
 export const readTable = <T extends object>(path: string): Partial<T> =>
   existsSync(path) ? JSON.parse(readFileSync(path, "utf8")) : {};
 
-/** Whoever reads the table meanwhile finds it whole. */
+/** Writes to a temporary file and renames it, so that nobody reads a partial table. */
 export function writeTable(path: string, rows: object): void {
   const sorted = Object.fromEntries(Object.entries(rows).sort(([a], [b]) => (a < b ? -1 : 1)));
   mkdirSync(dirname(path), { recursive: true });
@@ -48,7 +48,10 @@ export function writeTable(path: string, rows: object): void {
   renameSync(draft, path);
 }
 
-/** Several families of one pack may be drawn at the same time; each changes only its own rows. */
+/**
+ * Updates a pack's metadata table under a lock, because several families of a pack can be drawn in parallel. Each
+ * changes only its own rows.
+ */
 export async function updatePictureTable(
   path: string,
   drawn: Readonly<PictureTable>,
@@ -79,7 +82,7 @@ async function takeLock(folder: string): Promise<() => void> {
   throw new Error(`Another run holds the table of pictures. If none is running, delete ${folder}.`);
 }
 
-/** Writes a picture that is only for looking at while drawing; the folder is ignored. */
+/** Writes a preview picture to a folder that git ignores. */
 export function writePreview(name: string, image: ImageBuffer): string {
   const path = resolve(CACHE, `${name}.png`);
   mkdirSync(dirname(path), { recursive: true });
@@ -87,5 +90,5 @@ export function writePreview(name: string, image: ImageBuffer): string {
   return path;
 }
 
-/** What this machine drew of a family, and from what. */
+/** Path of the ledger: the digests of a family's drawn pictures and their sources. */
 export const ledgerPath = (family: string): string => resolve(CACHE, `drawn-${family}.json`);

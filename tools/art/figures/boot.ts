@@ -1,9 +1,9 @@
 import { ball, cutWhere, rod, type Solid } from "./solid/solids";
 
-/** Round soles would end in a point. */
+/** Cuts off the bottom, because round soles would be pointed. */
 const FLAT_SOLE = cutWhere((_x, y) => y + 1.9);
 
-/** A foot with what it wears, up to the height of the shaft. */
+/** A foot with its shoe, up to the height of the shaft. */
 export function boot(shaft: number, width = 1): Solid[] {
   return [
     rod([-1, -0.3, 2.3], [1, -0.3, 2.3], 2.1 * width),

@@ -33,10 +33,10 @@ export const PERSON: Look = {
   clothes: [],
   headwear: [],
 };
-/** Robes hide the legs and shorten the steps. */
+/** People in robes have no visible legs and take shorter steps. */
 export const ROBED: Look = { ...PERSON, hasLegs: false, stride: 0.72, lying: 25 };
 
-/** Which weapon is in the hands: the first one whose words occur in the action's name. */
+/** Finds the weapon for an action: the first whose words are in the action's name. */
 export const armedFor =
   (...choices: readonly (readonly [words: RegExp, weapon: Garment])[]) =>
   (action: string): Garment | undefined =>

@@ -1,8 +1,9 @@
 import type { EyeMood } from "./poses/pose";
 
 /**
- * K ink, W glint, I dark and i light eye colour, r blush, m mouth, M open mouth, l lash, L a light in the dark.
- * Designed people also have f for scars and g for glasses. Column 0 lies eight pixels left of the head's centre.
+ * Faces as rows of characters: K ink, W glint, I dark and i light eye colour, r blush, m mouth, M open mouth, l lash,
+ * L light in the dark. Faces of designed people also use f for scars and g for glasses. Column 0 is eight pixels left
+ * of the head's center.
  */
 export type FaceDrawings = Readonly<
   Partial<Record<EyeMood, readonly string[]>> & { open: readonly string[] }
@@ -47,7 +48,7 @@ export const FRONT: FaceDrawings = {
   ],
 };
 
-/** Looking to the right of the screen; the left is this one, mirrored. */
+/** Facing right. The left version is mirrored. */
 export const QUARTER: FaceDrawings = {
   open: [
     ".......KK....KK.",
@@ -128,7 +129,7 @@ export const SIDE: FaceDrawings = {
 
 const slit = (lights: string): FaceDrawings => ({ open: ["", "", "", lights, lights] });
 
-/** Two lit eyes in the dark slit of a helmet or hood: front, three-quarter and side view. */
+/** Two glowing eyes in the dark slit of a helmet or hood: front, three-quarter and side view. */
 export const SLITS: readonly FaceDrawings[] = [
   slit("....LL....LL"),
   slit(".......LL...LL"),

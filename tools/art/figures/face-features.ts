@@ -1,7 +1,7 @@
 import type { FaceDrawings } from "./face-drawings";
 import { FACES } from "./faces";
 
-/** Rows laid over a face in its front, three-quarter and side view; dots leave the face as it is. */
+/** Rows drawn over a face in front, three-quarter and side view. A dot keeps the pixel below. */
 type Overlay = readonly [front: readonly string[], quarter: readonly string[], side: readonly string[]];
 
 const layOver = (rows: readonly string[], overlay: readonly string[]): readonly string[] =>
@@ -12,7 +12,7 @@ const layOver = (rows: readonly string[], overlay: readonly string[]): readonly 
     }).join(""),
   );
 
-/** Eyes other than the usual ones. An underscore takes away what the usual eyes have there. */
+/** Alternatives to the default eyes. An underscore removes a pixel of the default ones. */
 const EYES: Readonly<Record<string, Overlay>> = {
   wide: [
     ["..KKKK....KKKK..", "..KWWK....KWWK.."],
@@ -52,7 +52,7 @@ const EYES: Readonly<Record<string, Overlay>> = {
   ],
 };
 
-/** What a face carries besides its eyes. */
+/** Scars, glasses and other facial features. */
 const MARKS: Readonly<Record<string, Overlay>> = {
   stubble: [
     ["", "", "", "", "", ".r............r.", "..rr.r....r.rr..", "...rrrrrrrrrr...", ".....rrrrrr....."],
@@ -88,7 +88,7 @@ const GLASSES: Overlay = [
   ["", "..........g...g.", ".....gggggg...g.", "..........g...g.", "..........g...g.", "...........ggg.."],
 ];
 
-/** A face in its three views. Names that have no drawing leave it as everybody's. */
+/** Combines a face in three views. Unknown names have no effect. */
 export function facesOf(eyes: string, face = "", hasGlasses = false): readonly FaceDrawings[] {
   const overlays = [EYES[eyes], MARKS[face], hasGlasses ? GLASSES : undefined];
   return FACES.map((drawings, angle) => {

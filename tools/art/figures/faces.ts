@@ -6,7 +6,7 @@ import { fallenHeading, type Heading } from "./heading";
 import type { Stamp, View } from "./render/part";
 import { project } from "./solid/camera";
 
-/** The far side of a head has no face. */
+/** The face view for each heading. From behind, no face is visible. */
 const VIEWS: Readonly<Partial<Record<Heading, 0 | 1 | 2>>> = { 0: 0, 1: 1, 2: 2, 6: 2, 7: 1 };
 export const FACES: readonly FaceDrawings[] = [FRONT, QUARTER, SIDE];
 const WIDTH = 16;
@@ -47,7 +47,7 @@ interface FaceView {
   readonly isMirrored: boolean;
 }
 
-/** Which drawing a head shows while its body rolls over. */
+/** The view of the face while the body rolls. */
 function rollingView({ head }: Figure): FaceView | undefined {
   const [lookRight, lookUp, lookToward] = project(head.z);
   const [crownRight, crownUp] = project(head.y);
@@ -62,7 +62,7 @@ function steadyView({ pose }: Figure, heading: Heading): FaceView | undefined {
   return angle === undefined ? undefined : { angle, isMirrored: facing === 1 || facing === 2 };
 }
 
-/** Turns a face with the crown of its head: up, right, down or left. */
+/** Rotates a face in steps of 90°, to match the top of the head. */
 function turnWithHead(rows: readonly string[], { head }: Figure): readonly string[] {
   const empty = ".".repeat(WIDTH);
   const square = [...Array<string>(7).fill(empty), ...rows, ...Array<string>(WIDTH).fill(empty)].slice(
@@ -74,7 +74,7 @@ function turnWithHead(rows: readonly string[], { head }: Figure): readonly strin
   return quarterTurns(square, up > 0 ? 0 : 2);
 }
 
-/** Faces are placed by hand, pixel for pixel, one drawing a view. */
+/** Returns the pixels of a face. Faces are drawn by hand, one for each view. */
 export function faceStamps(figure: Figure, heading: Heading, view: Omit<View, "zoom">): readonly Stamp[] {
   const { look, pose, head } = figure;
   const faceView = pose.roll ? rollingView(figure) : steadyView(figure, heading);

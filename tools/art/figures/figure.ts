@@ -15,7 +15,7 @@ export type PutPart = (
   options?: PartOptions,
 ) => void;
 
-/** A posed skeleton, as the pieces of the wardrobe see it. */
+/** A posed skeleton, to which garments add parts. */
 export interface Figure {
   readonly look: Look;
   readonly pose: Pose;
@@ -27,23 +27,23 @@ export interface Figure {
   readonly hands: { readonly left: Vector; readonly right: Vector };
 }
 
-/** An arm or a leg: from the shoulder or hip over the elbow or knee to the hand or ankle. */
+/** An arm or leg with its three joints: shoulder, elbow and hand, or hip, knee and ankle. */
 export interface Limb {
-  /** Such as "left-arm"; parts of one limb share it as their group. */
+  /** For example "left-arm". Parts of the same limb use it as their group. */
   readonly id: string;
   readonly side: 1 | -1;
   readonly start: Vector;
   readonly joint: Vector;
   readonly end: Vector;
-  /** Where the foot or hand is, and how it is turned. */
+  /** Position and rotation of the hand or foot. */
   readonly tip: Frame;
 }
 export type DressLimb = (limb: Limb, put: PutPart, look: Look) => void;
 
-/** A piece of clothing, a hat, a weapon or a beard: it adds parts to the figure. */
+/** A piece of clothing, a hat, a weapon or a beard, as a function that adds its parts to the figure. */
 export type Garment = (figure: Figure) => void;
 
-/** All that a new person needs. */
+/** Everything that defines a person's look. */
 export interface Look {
   readonly skin: RampName;
   readonly top: RampName;
@@ -52,48 +52,48 @@ export interface Look {
   readonly boots: RampName;
   readonly hair: RampName;
   readonly hairStyle: HairStyle;
-  /** Hair shows only below the rim of a cap. */
+  /** Whether hair is only visible below the rim of a cap. */
   readonly wearsCap?: boolean;
   readonly eyes: RampName;
   readonly glove?: RampName;
   readonly neck?: RampName;
   readonly skirt?: RampName;
-  /** The colour of this person's spells. */
+  /** The colour of spells. */
   readonly magic: RampName;
-  /** Added height, in pixels; and how broad the body is. */
+  /** Additional height in pixels, and body width. */
   readonly tall: number;
   readonly wide: number;
   readonly zoom: number;
-  /** Moves the lying body toward the middle of the frame. */
+  /** Moves a body on the ground toward the center of the frame. */
   readonly lying: number;
-  /** Shortens the steps, so that knees don't come through a skirt. */
+  /** Scales the length of steps, so that knees don't poke through a skirt. */
   readonly stride: number;
   readonly sleeveWidth: number;
   readonly hasLegs: boolean;
-  /** How far the figure stands behind the middle of its frame. */
+  /** How far the figure is behind the center of its frame. */
   readonly setBack?: number;
-  /** Where a drawn weapon is carried, and where it points. */
+  /** Position and direction of a drawn weapon while it is carried. */
   readonly ready?: Pick<Pose, "rightHand" | "blade">;
-  /** Carries something long upright while walking. */
+  /** Whether the person carries a long object upright while walking. */
   readonly holdsPole?: boolean;
   readonly hasFace: boolean;
-  /** Another face than everybody's: front, three-quarter and side view. */
+  /** Replaces the default face: front, three-quarter and side view. */
   readonly faces?: readonly FaceDrawings[];
   readonly glasses?: RampName;
   readonly hasEars: boolean;
   readonly hasLashes: boolean;
-  /** Sinks to the knees instead of falling. */
+  /** Whether the figure falls to its knees instead of lying down. */
   readonly kneels: boolean;
-  /** How far a swing's arc reaches, and what colours blows leave in the air. */
+  /** The radius of a swing's arc, and the colours of attack traces. */
   readonly reach: number;
   readonly traces?: TraceColors;
-  /** The whole face of a helmet: two lit eyes in a dark slit. */
+  /** Whether the face is a helmet with two glowing eyes in a dark slit. */
   readonly hasSlitEyes: boolean;
-  /** Other sleeves, trousers or shoes than the plain ones. */
+  /** Replaces the default sleeves, trousers or shoes. */
   readonly dressArm?: DressLimb;
   readonly dressLeg?: DressLimb;
   readonly clothes: readonly Garment[];
   readonly headwear: readonly Garment[];
-  /** What is in the hands during an action. */
+  /** Returns the weapon held during an action. */
   readonly weapon?: (action: string) => Garment | undefined;
 }

@@ -127,10 +127,10 @@ const warden = (fire: "wisp" | "ember", cloth: "clover" | "scarlet"): Look => ({
   weapon: armedFor([/defeat|relieved/, () => {}], [/./, sword({ length: 13.6, blade: fire, width: 1.6 })]),
 });
 
-/** The boss, and what he becomes when he is nearly beaten. */
+/** The boss, and his form at low health. */
 const WARDEN = { calm: warden("wisp", "clover"), raging: warden("ember", "scarlet") } as const;
 
-/** Half of the change is still the old armour. */
+/** In the first half of the transformation he still has the old armour. */
 export const wardenLook = (action: string, frame: number, count: number): Look =>
   action.startsWith("phase2") || (action === "phase-transition" && frame >= count / 2)
     ? WARDEN.raging
@@ -152,7 +152,7 @@ const ROAR = pose({
   blade: [-0.7, 0.7, 0],
 });
 
-/** The Warden reads the roster, looks up, sits down where he has stood, and his eyes go out. */
+/** Frames of the relieved Warden: he reads the roster, looks up and sits down, and the light in his eyes fades. */
 const ROSTER = pose({ lean: 4, nod: 14, leftHand: [4, 6, 8], rightHand: [-4, 6, 8], held: "book" });
 const SEATED = pose({
   bob: -11,
@@ -174,7 +174,7 @@ const RELIEVED = [
   pose({ nod: 14, eyes: "shut" }, SEATED),
 ];
 
-/** What the dead and the wild do in their own way; everything else they do like people. */
+/** Actions that undead and wild enemies animate differently from people. */
 export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
   shambler: { ...CALM_ACTIONS, idle: shambleIdle, walk: shamble, attack: blows.claws },
   armored: { ...CALM_ACTIONS, attack: blows.swordCut, "heavy-attack": blows.overhead },

@@ -24,7 +24,7 @@ function placeInPixels(hand: Vector, zoom: number): string {
   return `${wholePixels(right * zoom)},${wholePixels(-up * zoom)}`;
 }
 
-/** The right hand and the left one, in pixels from the feet. */
+/** Positions of the right and the left hand, in pixels from the feet. */
 function handsIn(key: string, action: string, frame: number, count: number, heading: Heading): string {
   const beast = (BEASTS as Readonly<Record<string, Beast>>)[key];
   if (beast) {
@@ -41,13 +41,13 @@ function handsIn(key: string, action: string, frame: number, count: number, head
   return `${placeInPixels(hands.right, look.zoom)},${placeInPixels(hands.left, look.zoom)}`;
 }
 
-/** Sheet cells in reading order, each as "x,y,x,y". */
+/** All cells of a sheet in reading order, each as "x,y,x,y". */
 const handsOf = (key: string, action: string, count: number): string =>
   HEADINGS.flatMap((heading) =>
     Array.from({ length: count }, (_, frame) => handsIn(key, action, frame, count, heading)),
   ).join(" ");
 
-/** Writes where everybody's hands are; the clips' attachment points are made from this table. */
+/** Writes the hand positions of the whole cast. Clips use this table for their attachment points. */
 export function writeHandTable(): void {
   const sheets = ILLUSTRATED_CAST.flatMap(({ key, actions }) =>
     Object.entries(actions).map(([action, count]) => ({ key, action, count })),

@@ -1,6 +1,6 @@
 import type { Frame, Vector } from "./solid/vectors";
 
-/** Rows of a sheet: 0 south, then clockwise by 45° over west (2), north (4) and east (6). */
+/** Row of a sheet: 0 is south, then clockwise in steps of 45°: 2 west, 4 north, 6 east. */
 export type Heading = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7;
 export const HEADINGS: readonly Heading[] = [0, 1, 2, 3, 4, 5, 6, 7];
 export const CARDINAL_HEADINGS: readonly Heading[] = [0, 2, 6, 4];
@@ -13,10 +13,10 @@ export function headingFrame(heading: Heading, origin: Vector = [0, 0, 0]): Fram
 }
 
 /**
- * A body always falls ACROSS the screen; along the line of sight it would be an unreadable heap.
- * Diagonal headings therefore fall like the side that they lean to.
+ * Bodies always fall across the screen, because one that points toward or away from the player would be unreadable.
+ * Diagonal headings use the side nearest to them.
  */
 export const fallenHeading = (heading: Heading): Heading => ([0, 2, 2, 2, 4, 6, 6, 6] as const)[heading];
 
-/** Seen from straight ahead or behind, a roll is only a head that goes up and down: it is drawn from an angle. */
+/** From the front or behind, a roll would only be a head that moves up and down, so it is drawn from an angle. */
 export const rollingHeading = (heading: Heading): Heading => ([1, 1, 2, 3, 3, 5, 6, 7] as const)[heading];

@@ -27,7 +27,7 @@ import {
 import { drawHair } from "./wardrobe/hair";
 import { drawHeldThing, drawMagic, ghostParts } from "./wardrobe/light";
 
-/** Where the elbow or knee goes: out toward `pole`, so that both bones keep their length. */
+/** Finds the elbow or knee (two-bone IK). It bends toward `pole`, and both bones keep their length. */
 function jointBetween(from: Vector, to: Vector, bone: number, pole: Vector): Vector {
   const line = subtract(to, from);
   const distance = Math.min(lengthOf(line), bone * 1.98);
@@ -41,17 +41,17 @@ interface Skeleton {
   readonly pelvis: Frame;
   readonly torso: Frame;
   readonly head: Frame;
-  /** Falls or rolls, and so doesn't stand on the ground. */
+  /** Whether the body is falling or rolling, and not standing on the ground. */
   readonly isLoose: boolean;
 }
 
-/** The middle of a curled-up body. */
+/** Center of a curled-up body. */
 const ROLL_CENTER: Vector = [0, 13, 6];
 
-/** Rolled up, the chin lies on the knees. */
+/** The head's position during a roll, with the chin on the knees. */
 const TUCKED_HEAD: Vector = [0, 14, 9];
 
-/** Heads and torsos sit on whole pixels; only a falling body may lie between them. */
+/** Heads and torsos are aligned with whole pixels, except while falling. */
 function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
   const fallen = stance.fall / 90;
   const facing = stance.fall ? fallenHeading(heading) : stance.roll ? rollingHeading(heading) : heading;
@@ -77,7 +77,7 @@ function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
   const twist = stance.twist + (heading === 4 ? stance.aiming : 0) + opening;
   const torso = settle(childFrame(root, hip, { x: stance.lean, y: twist, z: stance.bank }));
   const pelvis = settle(childFrame(root, hip, { y: twist * 0.3 }));
-  // The head looks where the body goes, whatever the shoulders do.
+  // The head keeps the direction of the body, even if the shoulders turn.
   const neck = placeIn(torso, [0, 15.4 + look.tall * 0.5, 0.3]);
   const upright: Frame = {
     ...root,
@@ -88,8 +88,8 @@ function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
 }
 
 /**
- * How much lower a foot stands than the camera would show it. The near one, because the ground is drawn steeper than the
- * figures; the far one, or the clothes would hide it.
+ * Lowers a foot relative to its position in the camera's view. The near foot, because the ground is drawn from a
+ * steeper angle than the figures; the far foot, because clothes would hide it.
  */
 const dropOf = (towardPlayer: number) => Math.max(towardPlayer * 0.12, towardPlayer * -0.3);
 
@@ -103,7 +103,7 @@ function drawLeg(
 ): void {
   const id = side > 0 ? "left-leg" : "right-leg";
   const hip = placeIn(pelvis, [side * 2.9, 0.5, 0]);
-  // Under a robe a raised boot would come through the cloth.
+  // Feet are raised less under a robe, or boots would poke through the cloth.
   const lift = look.hasLegs ? foot[1] : foot[1] * 0.3;
   const step = placeIn(root, [foot[0] * look.wide, lift + 2.3, foot[2] * look.stride]);
   const ankle = isLoose ? step : add(step, [0, -dropOf(step[2] - root.origin[2]), 0]);
@@ -127,7 +127,7 @@ function drawArm(put: PutPart, look: Look, { torso, isLoose }: Skeleton, side: 1
   const shoulder = placeIn(torso, [side * 5.6 * look.wide, 10.4, 0]);
   const target = placeIn(torso, [aim[0] * look.wide, aim[1], aim[2]]);
   const stretched = mix(shoulder, target, Math.min(1, 10.8 / lengthOf(subtract(target, shoulder))));
-  // Like the feet: what reaches toward the player is drawn lower, and what reaches away higher.
+  // Like the feet, hands are drawn lower if they reach toward the player, and higher if they reach away.
   const hand = isLoose ? stretched : add(stretched, [0, (torso.origin[2] - stretched[2]) * 0.28, 0]);
   const elbow = jointBetween(shoulder, hand, 5.3, directionIn(torso, [side * 0.8, -0.2, -1]));
   const arm: Limb = {
@@ -173,7 +173,7 @@ function drawHead({ look, put, torso, head }: Figure): void {
   }
 }
 
-/** Townsfolk and bosses sink to their knees instead of lying down. */
+/** Villagers and bosses fall to their knees instead of lying down. */
 function kneelInstead(stance: Pose): Pose {
   const isDown = stance.fall > 60;
   return pose(
@@ -193,14 +193,14 @@ function kneelInstead(stance: Pose): Pose {
   );
 }
 
-/** A staff or spear is carried upright beside the body; a swinging arm would hide it. */
+/** Staffs and spears are carried upright beside the body, because a swinging arm would hide them. */
 const POLE_HAND: Vector = [-10, 7.4, 8];
 const UPRIGHT: Vector = [-0.12, 1, 0.12];
 
-/** A drawn blade points up ahead of the body, where it is seen from every side. */
+/** A drawn blade points up in front of the body, where it is visible from every side. */
 const READY = { rightHand: [-9.4, 3.4, 6.4], blade: [-0.5, 0.8, 0.5] } as const;
 
-/** A swinging arm would hide what it carries, or seem to stab the bearer. */
+/** Keeps the weapon arm still while walking: if it swung, it would hide the weapon or seem to stab its owner. */
 function carry(look: Look, action: string, steps: Pose): Pose {
   if (!/\b(idle|walk|run)$/.test(action)) return steps;
   if (look.holdsPole)
@@ -242,7 +242,7 @@ export function posePerson(look: Look, wanted: Pose, heading: Heading, action: s
   return { parts: [...body, ...light], figure };
 }
 
-/** One finished picture of an action. */
+/** Draws one frame of an action. */
 export function drawPerson(
   look: Look,
   action: string,

@@ -35,7 +35,7 @@ const asBeast =
   (action, frame, count, heading, view) =>
     drawBeast(beast, action, frame, count, heading, view);
 
-/** Who draws the frames of each member of the cast. */
+/** The draw function for each member of the cast. */
 export const ARTISTS: Readonly<Record<string, DrawFrame>> = {
   ...Object.fromEntries(Object.entries(VILLAGERS).map(([key, look]) => [key, asPerson(look, CALM_ACTIONS)])),
   ...Object.fromEntries(Object.entries(HEROES).map(([key, look]) => [key, asPerson(look)])),
@@ -62,7 +62,7 @@ const bodySheets: PictureFamily = Object.fromEntries(
   ),
 );
 
-/** Only the sample game shows him so, and from one side. */
+/** Only the sample game uses this sheet, with a single direction. */
 const relievedWarden: PictureFamily = {
   "asset-sprite-grave_warden-relieved": () =>
     drawSheet(ARTISTS.grave_warden!, { relieved: RELIEVED_TIMES.length }, castFrame("grave_warden"), [1]),
@@ -94,7 +94,7 @@ const effects: PictureFamily = Object.fromEntries(
   Object.entries({ ...EFFECTS, ...PROJECTILES, ...SHADOWS }).map(([id, draw]) => [`asset-${id}`, draw]),
 );
 
-/** Every shipped picture that shows a figure, or what a figure does. */
+/** All shipped pictures of characters, and of their effects and projectiles. */
 export const PICTURES: PictureFamily = {
   ...bodySheets,
   ...villagerSheets,

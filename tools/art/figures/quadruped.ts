@@ -8,7 +8,7 @@ import { renderParts } from "./render/render";
 import { project, snapToPixels, TOWARD_PLAYER, tipBack } from "./solid/camera";
 import { childFrame, directionIn, dot, type Frame, placeIn, type Vector } from "./solid/vectors";
 
-/** Drawings pinned to places of the head; they vanish when they look away. */
+/** An eye drawn by hand, attached to a point of the head. It is hidden when it faces away. */
 interface BeastEye {
   readonly place: Vector;
   readonly looks: Vector;
@@ -23,15 +23,15 @@ export interface BeastSkeleton {
   readonly legs: readonly { readonly id: string; readonly hip: Vector; readonly paw: Vector }[];
 }
 
-/** All that a new four-legged creature needs. */
+/** Everything that defines a four-legged creature. */
 export interface Beast {
   readonly height: number;
   readonly headPlace: Vector;
-  /** The tip of the muzzle, from the middle of the head. */
+  /** The tip of the muzzle, relative to the center of the head. */
   readonly mouth: Vector;
-  /** Of the body's middle, when it lies on its side. */
+  /** Height of the body's center when it lies on its side. */
   readonly lyingHeight: number;
-  /** Where the paws stand: front left, front right, back left, back right. */
+  /** Positions of the paws: front left, front right, back left, back right. */
   readonly stance: readonly (readonly [x: number, z: number])[];
   readonly eyes: readonly BeastEye[];
   readonly eyeRamp?: RampName;
@@ -65,7 +65,10 @@ function eyeStamps(beast: Beast, { head, pose }: BeastSkeleton, view: Omit<View,
     });
 }
 
-/** How far a falling body turns across the screen; along the line of sight it would be an unreadable heap. */
+/**
+ * How far a falling body turns, for each heading. It lies across the screen, because one that points toward or away
+ * from the player would be unreadable.
+ */
 export const TURN_TO_LIE = [-75, -38, 0, 38, -100, -38, 0, 38] as const;
 
 function poseSkeleton(beast: Beast, pose: BeastPose, heading: Heading): BeastSkeleton {
@@ -76,7 +79,7 @@ function poseSkeleton(beast: Beast, pose: BeastPose, heading: Heading): BeastSke
   const height = beast.height + pose.crouch + (beast.lyingHeight - beast.height) * fallen;
   const body = snapToPixels(childFrame(root, [0, height, 0], { x: pose.pitch }));
   const [aside, up, ahead] = beast.headPlace;
-  // Its chin comes to rest on the ground, ahead of the body.
+  // The chin rests on the ground in front of the body.
   const neck = childFrame(body, [aside, up * (1 - fallen) + 1.4 * fallen, ahead + 3 * fallen], {
     x: pose.headPitch,
   });
@@ -92,7 +95,7 @@ function poseSkeleton(beast: Beast, pose: BeastPose, heading: Heading): BeastSke
   return { pose, body, head, root, legs };
 }
 
-/** An animal has no hands: what it holds or hurls, it holds and hurls with its mouth. */
+/** Position of the mouth, which animals use instead of hands. */
 export const mouthOf = (
   beast: Beast,
   action: string,

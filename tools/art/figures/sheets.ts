@@ -14,11 +14,14 @@ export type DrawFrame = (
   view: Omit<View, "zoom">,
 ) => ImageBuffer;
 
-/** How far a figure may reach beyond its frame before it is moved, and how much of the rim stays free. */
+/**
+ * Additional space around a frame for drawings that have to be moved into it, and the number of pixels that stay
+ * empty at its edges.
+ */
 const MARGIN = 16;
 const FREE_RIM = 1;
 
-/** The way back into the frame for pixels from `first` to `last`, on a side of `length` pixels. */
+/** How far to shift pixels between `first` and `last` so that they fit into `length`. */
 function wayInside(first: number, last: number, length: number): number {
   const before = FREE_RIM - first;
   const after = length - 1 - FREE_RIM - last;
@@ -26,7 +29,10 @@ function wayInside(first: number, last: number, length: number): number {
   return before > 0 ? before : Math.min(0, after);
 }
 
-/** A pixel or two out of place go unseen in a blow or a fall; a cut-off boot does not. Steps stay on their line. */
+/**
+ * Moves a drawing into its frame. This is invisible in attacks and falls, unlike a boot that is cut off. Steady
+ * actions such as walking aren't moved, so that the steps stay on a line.
+ */
 function fitIntoFrame(drawing: ImageBuffer, isSteady: boolean): ImageBuffer {
   const width = drawing.width - 2 * MARGIN;
   const height = drawing.height - 2 * MARGIN;
@@ -49,7 +55,7 @@ function fitIntoFrame(drawing: ImageBuffer, isSteady: boolean): ImageBuffer {
   return cropPicture(drawing, MARGIN - x, MARGIN - y, width, height);
 }
 
-/** One sheet: a row for each action and heading, a column for each frame. */
+/** Draws a sheet with a row for each action and heading, and a column for each frame. */
 export function drawSheet(
   draw: DrawFrame,
   actions: Readonly<Record<string, number>>,

@@ -8,7 +8,7 @@ import { hairBand } from "./wardrobe/hair";
 import { beard, broadHat, goatee, hood, wreath } from "./wardrobe/headwear";
 import { hayfork, lantern, spear } from "./wardrobe/weapons";
 
-/** Both hands are free to work and to give. */
+/** Villagers only hold the object while standing and walking. For all other actions they need both hands. */
 const carries = (weapon: NonNullable<ReturnType<NonNullable<Look["weapon"]>>>) =>
   armedFor([/idle|walk/, weapon]);
 

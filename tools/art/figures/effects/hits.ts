@@ -61,7 +61,7 @@ export const impact = () =>
     [disc(11, -9, 1.1, AMBER), disc(-12, -6, 1.1, GOLD), disc(-8, 11, 1.1, AMBER), disc(10, 10, 1, GOLD)],
   ]);
 
-/** Six straight sides, like a shield of light. */
+/** A hexagonal shield of light. */
 const plate =
   (radius: number, width: number, paint: Paint): CellPainter =>
   (x, y) => {
@@ -88,7 +88,7 @@ export const guardImpact = () =>
 
 type Ball = readonly [x: number, y: number, radius: number];
 
-/** One cloud of many balls: lit along its upper left edge, dark along the lower right one, flat where it lies. */
+/** A cloud made of many balls: lit at the upper left, dark at the lower right, with a flat bottom. */
 const cloud =
   (balls: readonly Ball[], ground = 13): CellPainter =>
   (px, py) => {
@@ -99,7 +99,7 @@ const cloud =
     return ["cream", isInside(px - 1.6, py - 2.2) ? 3 : 4];
   };
 
-/** Kicked up at the heel, rolls away to both sides and thins out. */
+/** Dust that starts at the heel, spreads to both sides and fades. */
 export const dodgeDust = () =>
   strip(
     SMALL,

@@ -8,7 +8,7 @@ import { type CellPainter, disc, paintCell, sparkle } from "./strip";
 
 const SIZE = 32;
 
-/** Everything that flies points east; the game turns it. */
+/** Projectiles are drawn pointing east. The game rotates them. */
 const arrow = (burns: boolean): ImageBuffer => {
   const shaft: CellPainter = (x, y) =>
     x > -12 && x < 9 && Math.abs(y) < 1 ? ["leather", y < 0 ? 4 : 2] : undefined;
@@ -66,10 +66,13 @@ export const PROJECTILES = {
   "projectile-fire-arrow": () => arrow(true),
 };
 
-/** The game thins the shadows of figures; they are drawn darker, to look like those of trees and houses. */
+/**
+ * The game draws the shadows of characters with this opacity. They are drawn darker here, so that they match those of
+ * trees and houses.
+ */
 const GAME_OPACITY = 0.82;
 
-/** Hardly wider than the feet, and a little to the right, away from the light. */
+/** Slightly wider than the feet, and shifted to the right, away from the light. */
 function shadow(width: number, height: number, radius: number): ImageBuffer {
   const image = createImage(width, height);
   for (let y = 0; y < height; y++) {

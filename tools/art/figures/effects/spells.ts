@@ -11,7 +11,7 @@ const cross =
     return Math.max(x, y) < reach && Math.min(x, y) < reach * 0.38 ? paint : undefined;
   };
 
-/** Things at scattered places that rise (or sink) from frame to frame and shrink at the end. */
+/** Scattered particles that rise or sink, and shrink at the end. */
 function drifting(
   count: number,
   seed: number,
@@ -56,7 +56,7 @@ const chevron =
     return side < size * 1.5 && Math.abs(depth) < size * 0.62 ? paint : undefined;
   };
 
-/** Three arrow heads that follow each other up or down inside a turning ring. */
+/** Three arrow heads that move up or down in a turning ring. */
 const marchingArrows = (up: 1 | -1, ramp: RampName, sparkRamp: RampName, seed: number): ImageBuffer => {
   const sparks = drifting(6, seed, 9 * up, (x, y, size) => sparkle(x, y, 4.6 * size, [sparkRamp, 5]));
   return strip(
@@ -84,7 +84,7 @@ const marchingArrows = (up: 1 | -1, ramp: RampName, sparkRamp: RampName, seed: n
 export const buff = () => marchingArrows(1, "gold", "flame", 8);
 export const debuff = () => marchingArrows(-1, "plum", "obsidian", 21);
 
-/** A tapered arm that rises from the ground and rolls up at its tip, to the right when `side` is 1. */
+/** A tapered tentacle that rises from the ground and curls at its tip, to the right if `side` is 1. */
 function tentacle(x: number, y: number, length: number, width: number, side: 1 | -1): CellPainter {
   const steps = 60;
   const spine: { x: number; y: number; radius: number }[] = [];
@@ -112,7 +112,7 @@ function tentacle(x: number, y: number, length: number, width: number, side: 1 |
   };
 }
 
-/** A dark pool from which arms reach up, close over their prey and sink back. */
+/** A dark pool with tentacles that rise, close and sink. */
 export const corruption = () => {
   const pool = (reach: number): readonly CellPainter[] => [
     (x, y) => (Math.hypot(x, (y - 20) / 0.36) < reach ? ["obsidian", 1] : undefined),
@@ -144,7 +144,7 @@ export const corruption = () => {
   );
 };
 
-/** A star drawn in one line, lying on the ground. */
+/** A star outline on the ground. */
 const groundStar =
   (radius: number, points: number, turn: number, paint: Paint): CellPainter =>
   (x, py) => {

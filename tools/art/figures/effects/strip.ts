@@ -6,10 +6,10 @@ import { withRim } from "../../drawing/rim";
 /** A colour of the palette: ramp and tone. */
 export type Paint = readonly [ramp: RampName, tone: number];
 
-/** Colours one cell, measured from its middle; x to the right, y down. */
+/** Returns the colour of one pixel in a cell, relative to the center; x to the right, y down. */
 export type CellPainter = (x: number, y: number) => Paint | undefined;
 
-/** Draws one cell; later painters lie over earlier ones. */
+/** Draws one cell. Later painters cover earlier ones. */
 export function paintCell(size: number, painters: readonly CellPainter[], height = size): ImageBuffer {
   const image = createImage(size, height);
   for (let row = 0; row < height; row++) {
@@ -23,7 +23,7 @@ export function paintCell(size: number, painters: readonly CellPainter[], height
   return image;
 }
 
-/** Cells side by side, one a frame. */
+/** Draws one cell per frame, side by side. */
 function drawStrip(count: number, size: number, draw: (frame: number) => ImageBuffer): ImageBuffer {
   const strip = createImage(size * count, size);
   for (let frame = 0; frame < count; frame++) pastePicture(strip, draw(frame), frame * size, 0);
@@ -35,7 +35,7 @@ export const disc =
   (x, y) =>
     Math.hypot(x - cx, y - cy) < radius ? paint : undefined;
 
-/** A ring that lies on the ground when it is flatter than it is wide. */
+/** A ring. If it is flatter than wide, it seems to be on the ground. */
 export const ring =
   (radius: number, width: number, paint: Paint, { flat = 1, cy = 0, gaps = 0, turn = 0 } = {}): CellPainter =>
   (x, y) => {
@@ -66,7 +66,7 @@ export const crescent =
     return paints[Math.min(paints.length - 1, Math.floor((inward / Math.max(thickness, 2)) * paints.length))];
   };
 
-/** Rays that start away from the middle and end in a point. */
+/** Rays that start outside the center and taper off. */
 export const rays =
   (count: number, from: number, to: number, width: number, paint: Paint, turn = 0): CellPainter =>
   (x, y) => {
@@ -81,7 +81,7 @@ export const rays =
 export const LARGE = 64;
 export const SMALL = 32;
 
-/** An effect, given by what is painted in each of its frames, with a rim round everything when there is one. */
+/** Creates an effect strip from the painters of each frame, with an optional outline. */
 export const strip = (
   size: number,
   frames: readonly (readonly CellPainter[])[],

@@ -2,7 +2,9 @@ import { RAMPS } from "../../drawing/palette";
 import { withRim } from "../../drawing/rim";
 import { type CellPainter, disc, LARGE, paintCell, ring, strip } from "./strip";
 
-/** "!" above a ring on the ground. The dot stands well away from the bar, or the two would be a pendant. */
+/**
+ * "!" above a ring on the ground. A clear gap separates the dot from the bar, so that it doesn't look like a pendant.
+ */
 const exclamation = (cy: number, size: number): readonly CellPainter[] => {
   const bar: CellPainter = (x, y) => {
     const along = (y - cy) / size;
@@ -30,7 +32,7 @@ export const warning = () =>
     RAMPS.scarlet[0],
   );
 
-/** The ground where something is about to land. */
+/** Marks the area where an attack is about to hit. */
 export const areaMarker = () =>
   withRim(
     paintCell(LARGE, [

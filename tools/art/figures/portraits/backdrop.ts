@@ -3,25 +3,25 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { colorRamp } from "../../drawing/paints";
 import { alphaAt, setPixel } from "../../drawing/picture";
 
-/** The strongest channel of every wall, so that dark hair and pale hoods both stand out from it. */
+/** Value of the strongest colour channel, so that both dark hair and pale hoods stand out. */
 const BRIGHTNESS = 116;
 
 function evenlyBright(color: ColorValue): Rgba {
   const [red, green, blue] = toRgba(color);
   const factor = BRIGHTNESS / Math.max(red, green, blue, 1);
-  // Strong colours would draw the eye away from the face.
+  // Reduces the saturation, which would distract from the face.
   const grey = ((red + green + blue) / 3) * factor;
   const calm = (channel: number) => Math.round(channel * factor * 0.74 + grey * 0.26);
   return [calm(red), calm(green), calm(blue), 255];
 }
 
-/** Every other pixel, then every fourth: where two levels meet they interlock. */
+/** Dithering patterns between two levels: every second pixel, then every fourth. */
 const DITHER = [
   [0.1, 0.6],
   [0.85, 0.35],
 ] as const;
 
-/** Lays a portrait on a wall that is lit behind the head and grows dark toward its corners. */
+/** Adds a background that is lit behind the head and darker in the corners. */
 export function hangOnWall(portrait: ImageBuffer, wall: ColorValue): ImageBuffer {
   const ramp = colorRamp(evenlyBright(wall));
   const image = { ...portrait, data: new Uint8ClampedArray(portrait.data) };

@@ -8,7 +8,7 @@ interface BrowShape {
   readonly middle: number;
   readonly outer: number;
   readonly thickness: number;
-  /** Lifts the near brow alone. */
+  /** Raises only the near brow. */
   readonly raise?: number;
 }
 
@@ -24,7 +24,7 @@ export const BROW_SHAPES = {
 
 export type BrowShapeName = keyof typeof BROW_SHAPES;
 
-/** Brows lie over the fringe. */
+/** Draws the brows, above the fringe. */
 export function drawBrows(card: Card, shape: BrowShape, ramp: RampName, tone: number): void {
   const { inner, middle, outer, thickness, raise = 0 } = shape;
   for (const { from, to, lift } of [

@@ -5,27 +5,27 @@ import type { Place, Shape } from "./shapes";
 
 export const CARD_SIZE = 128;
 
-/** A level of a ramp, everywhere or by place. */
+/** A level of a ramp, constant or by position. */
 type Tone = number | ((x: number, y: number) => number);
 
 export interface ShapeOptions {
   readonly tone?: Tone;
-  /** Tone of the one-pixel rim; none when null. */
+  /** Tone of the one-pixel outline, or null for none. */
   readonly line?: number | null;
   readonly tag?: string;
-  /** Painted only over these tags, which then stay as they are. */
+  /** Only paints over parts with these tags, which keep their tags. */
   readonly over?: readonly string[];
 }
 
 export interface LockOptions {
   readonly tag?: string;
-  /** Without the shine. */
+  /** Removes the shine. */
   readonly isDull?: boolean;
-  /** The light on all the hair that the lock belongs to. */
+  /** Light on all hair of the same hairstyle. */
   readonly light?: (x: number, y: number) => number;
 }
 
-/** How a head is held: moved, and tilted about the neck in degrees, clockwise. */
+/** Position and rotation of a head. It is tilted at the neck, in degrees clockwise. */
 export interface Posture {
   readonly x: number;
   readonly y: number;
@@ -35,10 +35,10 @@ export interface Posture {
 const UPRIGHT: Posture = { x: 0, y: 0, tilt: 0 };
 const NECK: Place = [64, 92];
 
-/** Letters stand for a colour: ramp and tone. */
+/** The colour of each letter in a stamp: ramp and tone. */
 export type StampColors = Readonly<Record<string, readonly [ramp: RampName, tone: number] | undefined>>;
 
-/** How much light falls on a ball that fills the given oval, from -1 to 1. */
+/** Light on a ball that fills the given oval, from -1 to 1. */
 export const lightOn =
   (cx: number, cy: number, rx: number, ry: number) =>
   (px: number, py: number): number => {
@@ -48,7 +48,7 @@ export const lightOn =
     return x * LIGHT[0] - y * LIGHT[1] + depth * LIGHT[2];
   };
 
-/** Flat shapes laid over each other like paper cut-outs, each shaded from a ramp. */
+/** A canvas of flat shapes, layered like paper cut-outs, with colours from a ramp. */
 export class Card {
   private readonly ramps: (RampName | undefined)[] = Array(CARD_SIZE * CARD_SIZE).fill(undefined);
   private readonly tones = new Int8Array(CARD_SIZE * CARD_SIZE);
@@ -56,7 +56,7 @@ export class Card {
   private posture = UPRIGHT;
   private isKept: Shape = () => true;
 
-  /** Everything drawn meanwhile is held like this, and cut off where it isn't kept. */
+  /** Applies a posture to everything that `draw` adds. Parts outside `isKept` are cut off. */
   hold(posture: Posture, draw: () => void, isKept: Shape = () => true): this {
     this.posture = posture;
     this.isKept = isKept;
@@ -66,7 +66,7 @@ export class Card {
     return this;
   }
 
-  /** Where a place of the upright drawing is seen. */
+  /** Converts a point of the upright drawing to the tilted one. */
   private seen([x, y]: Place): Place {
     const { cos, sin } = this.turn();
     const [right, down] = [x - NECK[0], y - NECK[1]];
@@ -76,7 +76,7 @@ export class Card {
     ];
   }
 
-  /** Where a pixel lies in the upright drawing. */
+  /** Converts a pixel of the tilted drawing to the upright one. */
   private upright(x: number, y: number): Place {
     const { cos, sin } = this.turn();
     const [right, down] = [x - this.posture.x - NECK[0], y - this.posture.y - NECK[1]];
@@ -116,7 +116,10 @@ export class Card {
     return this;
   }
 
-  /** A hair lock, or any tapered ribbon, along a curve from root to tip. The light is that on the whole head of hair. */
+  /**
+   * Draws a lock of hair or another tapered ribbon, along a curve from root to tip. The light is that of the whole
+   * hairstyle.
+   */
   lock(
     curve: readonly Place[],
     width: number,
@@ -139,7 +142,7 @@ export class Card {
       const point = spine[index]!;
       const along = index / (spine.length - 1);
       const side = ((x + 0.5 - point.x) * -point.dy + (y + 0.5 - point.y) * point.dx) / point.width;
-      // Positive on the side that faces the light.
+      // Positive on the side toward the light.
       const facing = point.dy * 0.6 - point.dx * 0.8;
       const lit = side * Math.sign(facing) * Math.min(1, Math.abs(facing) * 2);
       const isRim = (1 - nearest) * point.width < 1 && along > 0.04;
@@ -149,7 +152,7 @@ export class Card {
     return this;
   }
 
-  /** A small drawing in text, its upper left corner at the given place. */
+  /** Draws a small picture from text, with its top left corner at this point. */
   stamp(
     left: number,
     top: number,
@@ -166,7 +169,7 @@ export class Card {
     return this;
   }
 
-  /** Everything tagged `from` throws a shadow on what is tagged `onto`. */
+  /** Parts tagged `from` cast a shadow on parts tagged `onto`. */
   drop(from: readonly string[], onto: readonly string[], right: number, down: number): this {
     const shaded: number[] = [];
     forEachPlace((x, y, place) => {
@@ -184,7 +187,7 @@ export class Card {
     return this;
   }
 
-  /** A line of whole pixels, drawn only over the tags in `over` when there are any. */
+  /** Draws a line of whole pixels, only over the tags in `over` if there are any. */
   line(
     points: readonly Place[],
     ramp: RampName,
@@ -209,7 +212,7 @@ export class Card {
     return this;
   }
 
-  /** The finished picture, with an ink line round everything. */
+  /** The finished picture, with an outline. */
   image(): ImageBuffer {
     const image = createImage(CARD_SIZE, CARD_SIZE);
     const isPainted = (x: number, y: number) =>
@@ -237,7 +240,7 @@ interface SpinePoint {
   readonly width: number;
 }
 
-/** Widest a third of the way from its root, and pointed at the tip. */
+/** Widest at a third of its length, and pointed at the tip. */
 function ribbon([ax, ay]: Place, [bx, by]: Place, [cx, cy]: Place, width: number): readonly SpinePoint[] {
   const belly = 0.3;
   return Array.from({ length: 49 }, (_, step): SpinePoint => {
@@ -262,7 +265,7 @@ function ribbon([ax, ay]: Place, [bx, by]: Place, [cx, cy]: Place, width: number
 
 export const lightOnHair = lightOn(65, 52, 44, 50);
 
-/** The shine lies round the crown as one ring, broken into a zigzag by the locks. */
+/** The shine is one ring around the crown, which the locks break into a zigzag. */
 const ringHeight = (x: number) => 27 + ((x - 60) / 30) ** 2 * 11;
 
 function hairTone(

@@ -3,13 +3,13 @@ import { type Card, lightOn } from "./card";
 import type { Worn } from "./portrait";
 import { blob, mirrored, outline, oval, type Place, places } from "./shapes";
 
-/** Three planes of cloth: toward the light, ahead, and away from it. */
+/** Three planes of cloth: lit, front and shaded. */
 export const planes =
   (bright: number, dark: number, slope = 0.4) =>
   (x: number, y: number) =>
     x > dark - (y - 106) * slope ? 2 : x < bright - (y - 106) * slope ? 4 : 3;
 
-/** Draws one shape for each shoulder; `text` tells that of the left one. */
+/** Draws a shape for each shoulder. `text` is the outline of the left one. */
 function bothSides(card: Card, text: string, draw: (points: readonly Place[], side: 1 | -1) => void): Card {
   draw(places(text), -1);
   draw(mirrored(places(text)), 1);
@@ -19,7 +19,7 @@ function bothSides(card: Card, text: string, draw: (points: readonly Place[], si
 interface ShouldersOptions {
   readonly sleeve: RampName;
   readonly top: RampName;
-  /** Moves each shoulder in, or out when negative; and down. */
+  /** Moves each shoulder in (out if negative) and down. */
   readonly slim?: number;
   readonly droop?: number;
 }
@@ -49,7 +49,7 @@ export const shoulders =
     card.shape(blob(chest), top, { tag: "body", tone: planes(46, 90, 0.5) });
   };
 
-/** A neckline with skin above it. */
+/** A neckline with visible skin above. */
 export const neckline =
   (skin: RampName, edge: RampName, depth = 14): Worn =>
   (card) => {
@@ -70,7 +70,7 @@ export const openCollar =
       card.shape(blob(points, [1, 3]), ramp, { tag: "scarf", tone: planes(50, 80, 0) }),
     );
 
-/** A strip from the neck down: a shirt front, a row of buttons, a seam. */
+/** A vertical strip below the neck, such as a shirt front, buttons or a seam. */
 export const strip =
   (ramp: RampName, from: number, to: number, tone = 3): Worn =>
   (card) =>
@@ -79,7 +79,7 @@ export const strip =
       tone,
     });
 
-/** Two bands that hang from the neck, of a priest or an elder. */
+/** Two bands that hang from the neck, for priests and elders. */
 export const stole =
   (ramp: RampName, edge: RampName): Worn =>
   (card) =>

@@ -2,21 +2,21 @@ import type { RampName } from "../../drawing/palette";
 import type { Card } from "./card";
 import { oval, type Shape } from "./shapes";
 
-/** All in shares of the eye's height, unless told otherwise. */
+/** The shape of an eye. Values are shares of its height, unless noted. */
 interface EyeShape {
   readonly width: number;
   readonly height: number;
-  /** How far the upper lid hangs down, and how far the lower one is pushed up by a smile. */
+  /** How far the upper lid hangs down, and how far a smile raises the lower one. */
   readonly lid: number;
   readonly smile: number;
-  /** How far the outer corner lies above the inner one, in pixels. */
+  /** Pixels between the heights of the outer and the inner corner. */
   readonly slant: number;
   readonly hasBag?: boolean;
   readonly hasCrease?: boolean;
 }
 
 export const EYE_SHAPES = {
-  /** Large and round: the young. */
+  /** Large and round, for young people. */
   bright: { width: 6.4, height: 7, lid: 0, smile: 0, slant: 0 },
   wide: { width: 6.2, height: 6.2, lid: -0.1, smile: 0, slant: -0.4, hasCrease: true },
   neutral: { width: 6, height: 5.4, lid: 0.12, smile: 0, slant: 0, hasCrease: true },
@@ -38,7 +38,7 @@ interface EyeColors {
 
 const LIGHT_SPOT = { line: null, tone: 5 } as const;
 
-/** `side` is −1 for the far eye, on the left of the picture. */
+/** `side` is −1 for the far eye, which is on the left of the picture. */
 function drawEye(card: Card, cx: number, cy: number, side: 1 | -1, shape: EyeShape, colors: EyeColors): void {
   const { height, lid, smile, slant, hasBag, hasCrease } = shape;
   const { iris, skin, hasLashes } = colors;

@@ -14,7 +14,7 @@ export const hoodBack =
   (card) =>
     card.shape(HOOD, ramp, { tag: "back", tone: 1 });
 
-/** Its front, which leaves the face free and throws a shadow on it. */
+/** The front of a hood, which leaves the face free and casts a shadow on it. */
 export const hoodFront =
   (ramp: RampName): Worn =>
   (card) => {
@@ -31,7 +31,7 @@ export const hoodFront =
     });
   };
 
-/** A cap with a peak that points where the face looks. */
+/** A cap with a peak in the direction of the face. */
 export const peakedCap =
   (ramp: RampName): Worn =>
   (card) => {
@@ -49,7 +49,7 @@ export const peakedCap =
     });
   };
 
-/** One band of lit glass over both eyes. */
+/** A lit glass band over both eyes. */
 export const visor =
   (ramp: RampName): Worn =>
   (card) => {
@@ -64,7 +64,7 @@ export const visor =
     card.line(places("36,57 44,54 66,54 82,56"), "flash", 4, 1, ["band"]);
   };
 
-/** A breathing mask with a filter on each side. */
+/** A gas mask with a filter on each side. */
 export const respirator =
   (ramp: RampName): Worn =>
   (card) => {
@@ -86,7 +86,7 @@ export const respirator =
     card.shape(oval(57, 84, 4.4, 4), "night", { tag: "band", tone: 3 });
   };
 
-/** Cups over the ears, on a band over the crown. */
+/** Ear cups on a headband. */
 export const headphones =
   (ramp: RampName): Worn =>
   (card) => {

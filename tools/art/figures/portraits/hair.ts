@@ -3,8 +3,8 @@ import { type Card, lightOnHair } from "./card";
 import { outline, places } from "./shapes";
 
 /**
- * A mass is one outline; behind the head it lies in the dark, unless it rises above it. Locks are written one a line:
- * root, bend, tip and width; strands are thin lines. All fringe locks start at one parting.
+ * A layer of a hairstyle. A mass is one outline, and is dark where it is behind the head. Locks have one line each:
+ * root, bend, tip and width. Strands are thin lines. All locks of a fringe start at one parting.
  */
 type Layer =
   | { readonly mass: string; readonly isRaised?: boolean }
@@ -299,7 +299,7 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** What a hood lets out: a parted fringe that frames the face. */
+  /** Hair visible under a hood: a parted fringe around the face. */
   hooded: {
     behind: [{ mass: "38,40 38,74 48,88 82,88 90,72 92,40 66,20" }],
     front: [

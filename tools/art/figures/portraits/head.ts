@@ -2,13 +2,13 @@ import type { RampName } from "../../drawing/palette";
 import type { Card } from "./card";
 import { blob, oval, type Place } from "./shapes";
 
-/** How far a head differs from the plain oval, in pixels on each side. */
+/** Differences from the default oval head, in pixels on each side. */
 interface HeadShape {
   readonly temple: number;
   readonly cheek: number;
   readonly jaw: number;
   readonly chin: number;
-  /** Added below the mouth. */
+  /** Additional length below the mouth. */
   readonly length: number;
   readonly isHollow?: boolean;
 }
@@ -25,7 +25,7 @@ export const HEAD_SHAPES = {
 
 export type HeadShapeName = keyof typeof HEAD_SHAPES;
 
-/** The face looks a little to the left: the far cheek is seen shorter. */
+/** The face is turned slightly to the left, so the far cheek is narrower. */
 const faceOutline = ({ temple, cheek, jaw, chin, length }: HeadShape): readonly Place[] => [
   [38 - temple, 40],
   [36 - temple, 54],
@@ -51,7 +51,7 @@ export function drawNeck(card: Card, skin: RampName, width: number): void {
     [right + 1, 106],
     [right, 74],
   ]);
-  // The chin's shadow.
+  // Shadow of the chin.
   card.shape(neck, skin, { tag: "neck", tone: (x, y) => (y < 97 + (x - 54) * 0.25 ? 2 : 3) });
 }
 
@@ -72,7 +72,7 @@ function drawEar(card: Card, skin: RampName, length: number): void {
 export function drawHead(card: Card, shape: HeadShape, skin: RampName, isOld: boolean, hasEar = true): void {
   if (hasEar) drawEar(card, skin, isOld ? 9 : 7.5);
   const { jaw, length, isHollow } = shape;
-  // The side of the face and the underside of the jaw turn away from the light.
+  // The side of the face and the underside of the jaw are in shadow.
   const isLit = oval(53, 55, 32 + jaw * 0.8, 31 + length);
   const isCheek = oval(38 - jaw * 0.5, 66, 6.5, 7);
   const isCrown = oval(52, 27, 9, 5, -0.5);

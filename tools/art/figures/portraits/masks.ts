@@ -2,7 +2,7 @@ import type { RampName } from "../../drawing/palette";
 import type { Worn } from "./portrait";
 import { outline, oval, places } from "./shapes";
 
-/** What the dead have in place of a face: sparks in deep sockets. */
+/** A skull's face: glints in deep eye sockets. */
 export const skullFace =
   (bone: RampName, spark: RampName): Worn =>
   (card) => {
@@ -26,7 +26,7 @@ export const skullFace =
     card.line(places("74,30 70,40 75,46 71,52"), bone, 1);
   };
 
-/** Plates and seams; the eyes are whatever is worn over them. */
+/** A machine's face with plates and seams. The eyes come from the headgear. */
 export const machineFace =
   (metal: RampName, light: RampName): Worn =>
   (card) => {

@@ -2,8 +2,8 @@ import type { RampName } from "../../drawing/palette";
 import type { Card } from "./card";
 
 /**
- * 0 the line between the lips, 1 and 2 folds and shadows of the skin, W teeth, T the dark inside. U, L and H are the
- * upper lip, the lower one and its shine; they show only on painted or full lips.
+ * Mouths as rows of characters: 0 is the line between the lips, 1 and 2 are folds and shadows, W teeth, T the dark
+ * inside. U, L and H are the upper lip, lower lip and shine, which only show on painted or full lips.
  */
 export const MOUTHS = {
   calm: ["......UUU.UU......", "....000000000.....", "......LHHLLL......", ".......2222......."],
@@ -60,7 +60,7 @@ export const MOUTHS = {
 
 export type MouthName = keyof typeof MOUTHS;
 
-/** `lips` paints them; without it, only their line is seen. */
+/** Draws a mouth. `lips` is the colour of painted lips; by default only their line shows. */
 export function drawMouth(card: Card, name: MouthName, top: number, skin: RampName, lips?: RampName): void {
   card.stamp(47, top, MOUTHS[name], {
     "0": lips ? [lips, 0] : [skin, 0],

@@ -1,7 +1,9 @@
 import type { RampName } from "../../drawing/palette";
 import type { Card } from "./card";
 
-/** Digits are tones of the skin. Every nose ends at the same height; its middle column lies below the brow's root. */
+/**
+ * Noses as rows of skin tones. All end at the same height, with their middle column below the inner end of the brow.
+ */
 export const NOSES = {
   small: ["............", "....4.......", "...44.......", "...4........", "....112.....", "............"],
   upturned: [

@@ -11,10 +11,10 @@ import { drawMouth, type MouthName } from "./mouths";
 import { drawNose, type NoseName } from "./noses";
 import type { Shape } from "./shapes";
 
-/** Draws a piece of clothing, a hat, spectacles: anything worn. */
+/** Draws a piece of clothing, a hat, glasses or anything else that is worn. */
 export type Worn = (card: Card) => void;
 
-/** Who sits for a portrait. Every word names one of the drawings in this folder, and all go together. */
+/** Describes a portrait. Each word is the name of a drawing in this folder, and all can be combined. */
 export interface Sitter {
   readonly skin: RampName;
   readonly head: HeadShapeName;
@@ -25,31 +25,31 @@ export interface Sitter {
   readonly brows: BrowShapeName;
   readonly nose: NoseName;
   readonly mouth: MouthName;
-  /** Paints the lips. */
+  /** The colour of painted lips. */
   readonly lips?: RampName;
   readonly hasLashes?: boolean;
   readonly beard?: BeardName;
-  /** Where it isn't the hair's. */
+  /** The beard's colour, if it isn't the hair's. */
   readonly beardColor?: RampName;
   readonly marks?: readonly MarkName[];
   readonly isOld?: boolean;
-  /** Drawn in place of eyes, nose, mouth and brows. */
+  /** Replaces eyes, nose, mouth and brows. */
   readonly mask?: Worn;
-  /** What lies behind the head and moves with it: the back of a hood. */
+  /** Parts behind the head that move with it, such as the back of a hood. */
   readonly behind?: readonly Worn[];
-  /** Half the neck's width. */
+  /** Half the width of the neck. */
   readonly neck?: number;
   readonly posture?: Partial<Posture>;
   readonly clothes: readonly Worn[];
-  /** What lies over the neck: collars, scarves, armour. */
+  /** Parts in front of the neck: collars, scarves, armour. */
   readonly collar?: readonly Worn[];
-  /** Hair must not show through the crown of a hat. */
+  /** Leaves out the hair on top, which would show through a hat. */
   readonly wearsHat?: boolean;
-  /** What moves with the head. */
+  /** Parts that move with the head. */
   readonly headwear?: readonly Worn[];
 }
 
-/** Hair behind, clothes, face, collar, hair in front and its shadow, brows, hat: in this order. */
+/** Draws a portrait from back to front: back hair, clothes, face, collar, front hair and its shadow, brows, hat. */
 export function drawPortrait(sitter: Sitter): ImageBuffer {
   const card = new Card();
   const { skin, hairColor, lips, hasLashes = false, isOld = false, marks = [], headwear = [] } = sitter;

@@ -1,8 +1,8 @@
 export type Place = readonly [x: number, y: number];
-/** Tells whether a place lies inside. */
+/** Whether a point is inside. */
 export type Shape = (x: number, y: number) => boolean;
 
-/** "38,40 36,54" */
+/** Parses points written as "38,40 36,54". */
 export const places = (text: string): readonly Place[] =>
   text
     .trim()
@@ -12,14 +12,14 @@ export const places = (text: string): readonly Place[] =>
       return [x!, y!];
     });
 
-/** The same on the other side of the picture. */
+/** The same points on the other side of the picture. */
 export const mirrored = (points: readonly Place[]): readonly Place[] => points.map(([x, y]) => [128 - x, y]);
 
 export const onBothSides = (text: string) => [places(text), mirrored(places(text))] as const;
 
 const STEPS = 12;
 
-/** Smooth closed outline through a few points; the ones named in `corners` stay sharp. */
+/** A smooth closed outline through a few points. The points in `corners` stay sharp. */
 export function blob(points: readonly Place[], corners: readonly number[] = []): Shape {
   const count = points.length;
   const outline = points.flatMap((_, index) => {
@@ -52,7 +52,7 @@ export function blob(points: readonly Place[], corners: readonly number[] = []):
   };
 }
 
-/** The same from text; a place that ends in "!" is a corner. */
+/** Creates an outline from text. A point with "!" at the end is a corner. */
 export function outline(text: string): Shape {
   const words = text.trim().split(/\s+/);
   const corners = words.flatMap((word, index) => (word.endsWith("!") ? [index] : []));

@@ -4,7 +4,7 @@ import { planes } from "./clothes";
 import type { Worn } from "./portrait";
 import { blob, onBothSides, outline, oval, places } from "./shapes";
 
-/** The turned-over front of a coat, from the neck to where it is buttoned. */
+/** The lapels of a coat, from the neck down to its button. */
 export const lapels =
   (ramp: RampName, depth = 126): Worn =>
   (card) => {
@@ -13,7 +13,7 @@ export const lapels =
       card.shape(blob(points, [2, 3, 4, 5]), ramp, { tag: "scarf", tone: planes(48, 82, 0) });
   };
 
-/** A shirt in the opening of a coat, and what hangs over it. */
+/** A shirt in the opening of a coat, with a tie or other details. */
 export const shirtFront =
   (ramp: RampName, tie?: RampName): Worn =>
   (card) => {
@@ -28,7 +28,7 @@ export const shirtFront =
     });
   };
 
-/** A closed collar that stands up. */
+/** A closed stand-up collar. */
 export const standCollar =
   (ramp: RampName): Worn =>
   (card) =>
@@ -37,7 +37,7 @@ export const standCollar =
       tone: (x, y) => (y > 104 ? 2 : x < 56 ? 4 : 3),
     });
 
-/** The hood of a pullover, lying on the shoulders, and its two cords. */
+/** The hood of a sweater lying on the shoulders, with its two cords. */
 export const restingHood =
   (ramp: RampName, cord: RampName): Worn =>
   (card) => {
@@ -64,7 +64,7 @@ export const badge =
     card.line(places("87,117 93,117"), lit, 3, 2);
   };
 
-/** The ring on which a helmet locks, with a light on the chest. */
+/** The ring that locks a space helmet, with a light on the chest. */
 export const suitRing =
   (ramp: RampName, lit: RampName): Worn =>
   (card) => {
@@ -78,7 +78,7 @@ export const suitRing =
     });
   };
 
-/** Strips of cloth wound round the body. */
+/** Strips of cloth wrapped around the body. */
 export const bands =
   (ramp: RampName): Worn =>
   (card) => {
@@ -103,7 +103,7 @@ export const crossStrap =
       tone: (x, y) => (x + y * 0.6 > 146 ? 2 : 3),
     });
 
-/** One riveted plate on a shoulder: the right one, or with `side` 1 the left. */
+/** A riveted plate on the right shoulder, or on the left one if `side` is 1. */
 export const scrapPlate =
   (ramp: RampName, side: 1 | -1 = -1): Worn =>
   (card) => {
@@ -123,7 +123,7 @@ export const scrapPlate =
       card.shape(oval(across(x), y, 1.6, 1.6), "steel", { line: null, tone: 4 });
   };
 
-/** Bare ribs in an open vest. */
+/** Visible ribs in an open vest. */
 export const ribs =
   (ramp: RampName): Worn =>
   (card) => {

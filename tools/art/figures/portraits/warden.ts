@@ -2,7 +2,7 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { Card, lightOn } from "./card";
 import { blob, onBothSides, outline, places } from "./shapes";
 
-/** Root, bend, tip and width of the left antler's branches. */
+/** The branches of the left antler: root, bend, tip and width. */
 const ANTLER = [
   ["36,36 14,34 8,6", 6.5],
   ["22,32 24,18 30,8", 4.5],
@@ -50,7 +50,7 @@ function drawHelmet(card: Card): void {
   card.shape(outline("61,14! 67,14! 68,60 65,100 63,100 60,60"), "gold", { tone: (x) => (x < 63 ? 5 : 3) });
 }
 
-/** Five points, the middle one the highest. */
+/** A crown with five points, the middle one being the highest. */
 function drawCrown(card: Card): void {
   for (let point = -2; point <= 2; point++) {
     const x = 64 + point * 10;
@@ -61,7 +61,7 @@ function drawCrown(card: Card): void {
   }
 }
 
-/** The boss has no face: a horned helmet with burning eyes. */
+/** The boss has no face, but a horned helmet with burning eyes. */
 export function drawWardenPortrait(): ImageBuffer {
   const card = new Card();
   drawShoulders(card);

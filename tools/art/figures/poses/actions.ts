@@ -5,7 +5,7 @@ import type { Action } from "./pose";
 import * as reactions from "./reactions";
 import * as spells from "./spells";
 
-/** What people do, by the name of the action whose sheet shows it. */
+/** Animations of people, by action name. */
 export const ACTIONS: Readonly<Record<string, Action>> = {
   idle,
   walk,
@@ -72,5 +72,5 @@ export const ACTIONS: Readonly<Record<string, Action>> = {
   "barricade-place": deeds.placeBarricade,
 };
 
-/** Villagers and foes take their time. */
+/** A slower walk for villagers and enemies. */
 export const CALM_ACTIONS: typeof ACTIONS = { ...ACTIONS, walk: stroll };

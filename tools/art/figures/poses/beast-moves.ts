@@ -1,17 +1,17 @@
 import { attackPhases } from "@halvane/shared/content/starter/figures/action-phases";
 import { stepOf } from "./gaits";
 
-/** How a four-legged body moves in one frame. */
+/** The pose of a four-legged body in one frame. */
 export interface BeastPose {
   readonly crouch: number;
   readonly forward: number;
-  /** Nose up or down, in degrees, for the body and for the head. */
+  /** Pitch of the body and of the head in degrees. */
   readonly pitch: number;
   readonly headPitch: number;
-  /** Each paw's step forward and height: front left, front right, back left, back right. */
+  /** Step forward and height of each paw: front left, front right, back left, back right. */
   readonly paws: readonly (readonly [forward: number, height: number])[];
   readonly wag: number;
-  /** 0 on its feet to 60 flat on the ground. */
+  /** 0 is standing, 60 is flat on the ground. */
   readonly fall: number;
   readonly eyes: "open" | "shut" | "fierce" | "gone";
 }
@@ -123,7 +123,7 @@ function spring(frame: number, count: number, height: number): BeastPose {
   return { ...leap, crouch: leap.crouch > 0 ? leap.crouch * height : leap.crouch };
 }
 
-/** Thrown back, giving way; then the legs slide away, it drops once more and stays. */
+/** The beast is thrown back and gives way, its legs slide apart, and it stays on the ground. */
 const COLLAPSE: readonly BeastPose[] = [
   {
     ...STANDING,
@@ -160,7 +160,7 @@ const COLLAPSE: readonly BeastPose[] = [
 const collapse = (frame: number, count: number): BeastPose =>
   COLLAPSE[Math.round((frame / (count - 1)) * (COLLAPSE.length - 1))]!;
 
-/** What beasts do, by the name of the action whose sheet shows it. */
+/** Animations of beasts, by action name. */
 export const BEAST_MOVES: Readonly<Record<string, (frame: number, count: number) => BeastPose>> = {
   idle: (frame, count) => ({
     ...STANDING,

@@ -9,7 +9,10 @@ interface Blow {
   readonly recover: Pose;
 }
 
-/** Wind up, strike, follow through, recover: in step with the frames that the game counts as contact. */
+/**
+ * An attack: wind-up, hit, follow-through and recovery. The hit is in the frames in which the game checks for
+ * contact.
+ */
 const blow =
   ({ ready = REST, windUp, strike, follow, recover }: Blow): Action =>
   (frame, count) => {
@@ -24,7 +27,7 @@ const blow =
 
 const STANCE = { leftFoot: [3.4, 0, 5], rightFoot: [-3.6, 0, -4.5] } as const;
 
-/** From the right side across to the left. */
+/** A cut from the right side to the left. */
 export const swordCut = blow({
   windUp: pose({
     bob: -3,
@@ -79,7 +82,7 @@ export const swordCut = blow({
   }),
 });
 
-/** One wide arc with a long blade, all in a single contact frame. */
+/** A wide arc with a long blade, and a single frame that hits. */
 export const greatswordSweep = blow({
   windUp: pose({
     bob: -3,
@@ -119,7 +122,7 @@ export const greatswordSweep = blow({
   }),
 });
 
-/** Back from the left side to the right. */
+/** A cut back from the left side to the right. */
 export const swordBackCut = blow({
   ready: pose({
     bob: -1,
@@ -231,7 +234,7 @@ export const overhead = blow({
   }),
 });
 
-/** Straight ahead, point first; `length` is the weapon's. */
+/** A thrust straight ahead. `length` is the weapon's length. */
 export const thrust = (length: number) =>
   blow({
     windUp: pose({
@@ -286,7 +289,7 @@ export const thrust = (length: number) =>
     }),
   });
 
-/** Both claws, from above to below. */
+/** Both claws, from top to bottom. */
 export const claws = blow({
   ready: pose({ lean: 8, nod: 4, leftHand: [6, 7, 7], rightHand: [-6, 6, 7] }),
   windUp: pose({
@@ -326,7 +329,7 @@ export const claws = blow({
   recover: pose({ bob: -2, forward: 2, lean: 14, leftHand: [5, 3, 7], rightHand: [-5, 3, 7], ...STANCE }),
 });
 
-/** The whole weight behind the shield. */
+/** A push with the whole body behind the shield. */
 export const shieldBash = blow({
   windUp: pose({
     bob: -4,
@@ -378,7 +381,7 @@ export const shieldBash = blow({
   }),
 });
 
-/** No hands needed: the heavy cap comes down like a hammer. */
+/** The heavy head comes down like a hammer, without hands. */
 export const headbutt = blow({
   windUp: pose({
     bob: 0,

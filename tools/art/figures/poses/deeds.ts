@@ -23,7 +23,7 @@ export const victory = cycle(
   pose({ bob: 0, lift: 0.2 }, CHEER),
 );
 
-/** The hand goes to the hip, and comes back with the weapon. */
+/** The hand moves to the hip and comes back with the weapon. */
 export const drawWeapon = through(
   pose({ twist: 14, rightHand: [4, 3, 7], leftHand: [7, 1, 3], blade: [0.8, -0.4, -0.4] }),
   pose({ bob: -1, twist: 10, rightHand: [1, 6, 9], leftHand: [8, 2, 2], blade: [0.9, 0.1, 0.1] }),
@@ -81,7 +81,7 @@ const AIM = pose({
   hasArrow: true,
 });
 const DRAWN = pose({ rightHand: [-3, 11.4, 6], draw: 1 }, AIM);
-/** Over the shoulder, into the quiver. */
+/** Takes an arrow from the quiver behind the shoulder. */
 const REACH = pose({ twist: -24, leftHand: [10, 6, 7], rightHand: [-5, 17, -3], nod: 4 }, AIM);
 export const bowDraw = through(REACH, pose({ bob: -1 }, AIM), DRAWN, DRAWN);
 export const bowAim = cycle(DRAWN, pose({ bob: -1 }, DRAWN));
@@ -94,13 +94,13 @@ const LOWERED = pose({ twist: -30, leftHand: [8, 3, 6], rightHand: [-7, 4, 2], h
 export const bowRelease: Action = (frame, count) =>
   [DRAWN, LOOSED, RECOILED, pose({ bob: -1 }, RECOILED), LOWERED][Math.floor((frame / count) * 5)]!;
 
-/** Three arrows in one breath: hardly aimed, and the next one is already on the string. */
+/** Three arrows in quick succession. */
 export const rapidShot: Action = (frame) =>
   frame % 2 === 0
     ? pose({ bob: -2, lean: 8, draw: 0.6, rightHand: [0, 11.4, 6] }, DRAWN)
     : pose({ lean: 4, shot: 9, twist: -44 }, LOOSED);
 
-/** Down on one knee; the string creaks, the arrow begins to glow, and the shot throws the archer back. */
+/** On one knee, the archer draws a glowing arrow, and the shot pushes them back. */
 export const piercingShot: Action = (frame, count) => {
   const knee = { bob: -4, leftFoot: [4, 0, 6], rightFoot: [-4, 0, -6], rightToe: 45 } as const;
   return [
@@ -114,7 +114,7 @@ export const piercingShot: Action = (frame, count) => {
   ][Math.floor((frame / count) * 7)]!;
 };
 
-/** Low behind cover, a hand above the eyes, looking from side to side. */
+/** Behind cover, with a hand above the eyes, looking from side to side. */
 const CROUCH = pose({
   bob: -6,
   lean: 16,
@@ -132,7 +132,7 @@ export const crouch = cycle(
   CROUCH,
 );
 
-/** Something is taken out, held up and used. */
+/** Takes out an item, holds it up and uses it. */
 const useThing = (held: HeldThing): Action =>
   through(
     pose({ rightHand: [-6, 4, 6], held }),
@@ -153,7 +153,7 @@ export const read = cycle(
 const KNEEL = pose({ bob: -6, lean: 14, nod: -2, leftFoot: [4, 0, 3], rightFoot: [-4, 0, -5], rightToe: 50 });
 const kneeling = (...changes: readonly Partial<Pose>[]): Action =>
   cycle(...changes.map((change) => pose(change, KNEEL)));
-/** Bent over someone on the ground: the wound is bound, then the cure rises from under the hands. */
+/** Bends over a wounded person, binds the wound and heals it with light. */
 const BENT = { bob: -7, lean: 34, nod: 6 } as const;
 export const treat: Action = (frame, count) =>
   kneeling(
@@ -200,7 +200,7 @@ export const placeBarricade = through(
   pose({ bob: -2, lean: 10, leftHand: [7, 3, 6], rightHand: [-7, 3, 6] }),
 );
 
-/** From one facing pose into another: a heavy figure shifts its feet. */
+/** Turns a heavy figure around in small steps. */
 export const turnAround = through(
   pose({ twist: -18, leftFoot: [3.4, 2, 2], sway: 0.6 }),
   pose({ bob: -1, twist: 0, leftFoot: [3.4, 0, 3], rightFoot: [-3.4, 2, -1] }),

@@ -10,9 +10,12 @@ interface Step {
 }
 
 interface Gait {
-  /** How far the figure travels in one loop, in pixels: a foot on the ground slides back just as fast, so none skates. */
+  /**
+   * Distance travelled per loop in pixels. Feet on the ground slide back at the same speed, so that they don't seem
+   * to skate.
+   */
   readonly distance: number;
-  /** How far a foot reaches forward and back. */
+  /** How far a foot moves forward and back. */
   readonly reach: number;
   readonly raise: number;
   readonly lean: number;
@@ -22,11 +25,11 @@ interface Gait {
   readonly footSpread: number;
   readonly hand: Vector;
   readonly armSwing: number;
-  /** The body's height from one landing foot to the next: it drops onto the leg and is pushed off again. */
+  /** Height of the body between two steps: it sinks onto the leg and is pushed up again. */
   readonly bounce: readonly number[];
 }
 
-/** One foot: the heel lands in front, the ground carries it back, it pushes off and swings forward through the air. */
+/** The position of one foot. It lands with the heel, moves back with the ground, pushes off and swings forward. */
 export function stepOf(
   phase: number,
   { distance, reach, raise }: Pick<Gait, "distance" | "reach" | "raise">,
@@ -71,7 +74,7 @@ const gait =
     });
   };
 
-/** At ease: villagers, and foes who are in no hurry. Some 60 pixels a second, 0.6 s a loop. */
+/** A slow walk for villagers and calm enemies: about 60 pixels per second, 0.6 s per loop. */
 export const stroll = gait({
   distance: 36,
   reach: 7,
@@ -86,7 +89,7 @@ export const stroll = gait({
   bounce: [-1, -1, 0],
 });
 
-/** The heroes' ordinary pace, which is brisk: 130 pixels a second, 0.68 s a loop. */
+/** The heroes' normal, brisk pace: 130 pixels per second, 0.68 s per loop. */
 export const walk = gait({
   distance: 88,
   reach: 9.5,
@@ -101,7 +104,7 @@ export const walk = gait({
   bounce: [-1, -2, 0, 1],
 });
 
-/** 188 pixels a second; the loop lasts as long as that of a walk. */
+/** 188 pixels per second, with the same loop length as a walk. */
 export const run = gait({
   distance: 128,
   reach: 11,
@@ -116,13 +119,13 @@ export const run = gait({
   bounce: [-1, -2, 1, 2],
 });
 
-/** Breathing: one pixel down and up. Nothing else needs to move. */
+/** Breathing: the body moves one pixel down and up. */
 export const idle: Action = (frame, count) => {
   const phase = frame / count;
   return pose({ bob: phase < 0.5 ? 0 : -1, sway: Math.sin(phase * Math.PI) * 0.5 });
 };
 
-/** The same steps with stretched-out arms and a hanging head. */
+/** A walk with stretched-out arms and a hanging head. */
 export const shamble: Action = (frame, count) => {
   const steps = stroll(frame, count);
   const swing = Math.cos((frame / count) * TURN);

@@ -3,18 +3,18 @@ import { mix, type Vector } from "../solid/vectors";
 export type EyeMood = "open" | "shut" | "hurt" | "happy";
 export type HeldThing = "potion" | "book" | "bandage" | "remedy" | "plank";
 
-/** The bright arc that a swing leaves behind. */
+/** The bright arc that a swing leaves in the air. */
 export interface SwingArc {
-  /** Degrees from straight ahead, positive toward the left hand; the arc grows from the first to the second. */
+  /** Degrees from straight ahead, positive toward the left hand. The arc grows from `from` to `to`. */
   readonly from: number;
   readonly to: number;
-  /** Rolls the arc: 0 lies flat, 90 stands upright. */
+  /** Rotates the arc: 0 is horizontal, 90 vertical. */
   readonly roll?: number;
-  /** Three scratches instead of one blade's arc. */
+  /** Three scratches instead of a blade's arc. */
   readonly isClawed?: boolean;
 }
 
-/** Where a blow hits something, and how far from there its rays begin and end. */
+/** A burst of rays where an attack hits, with the distances at which the rays start and end. */
 export interface Burst {
   readonly at: "shield" | "head" | "ground";
   readonly from: number;
@@ -22,17 +22,17 @@ export interface Burst {
 }
 
 /**
- * Where hands and feet are; elbows and knees follow. Units are pixels, +x is the figure's left, +z ahead.
- * Hands are measured from the hip, feet from the ground.
+ * Positions of hands and feet, from which elbows and knees are calculated. In pixels: +x is the figure's left, +z is
+ * forward. Hands are relative to the hip, feet to the ground.
  */
 export interface Pose {
-  /** Moves the whole body up; whole pixels only, or heads would shimmer. */
+  /** Raises the whole body. Only use whole pixels, or heads would shimmer. */
   readonly bob: number;
   readonly forward: number;
-  /** Toward the figure's left. */
+  /** Shift toward the figure's left. */
   readonly aside: number;
   readonly lean: number;
-  /** Degrees that the upper body leans to its right. */
+  /** How far the upper body leans to its right, in degrees. */
   readonly bank: number;
   readonly twist: number;
   readonly nod: number;
@@ -43,38 +43,38 @@ export interface Pose {
   readonly rightFoot: Vector;
   readonly leftToe: number;
   readonly rightToe: number;
-  /** Where the weapon points. */
+  /** Direction of the weapon. */
   readonly blade: Vector;
-  /** How far cloth and hair trail, and how far they sway sideways. */
+  /** How far cloth and hair are blown back, and how far they sway sideways. */
   readonly lift: number;
   readonly sway: number;
-  /** Degrees that the body has tipped over. */
+  /** How far the body has tipped over, in degrees. */
   readonly fall: number;
-  /** Degrees of a roll forward over the shoulders. */
+  /** Rotation of a forward roll over the shoulders, in degrees. */
   readonly roll: number;
-  /** Degrees that the upper body turns aside when it is seen from behind, or it would hide what it aims with. */
+  /** How far the upper body turns aside when seen from behind, in degrees. Otherwise it would hide the bow or gun. */
   readonly aiming: number;
   /**
-   * Degrees that the near arm is turned further back when it is seen from the side, or it would hang before the body: the
-   * right one's, the left one's. Below 0 the far arm goes back in its place.
+   * How far the near arm is turned back when seen from the side, in degrees: the right one, the left one. Otherwise
+   * it would hide the body. Negative values turn the far arm back instead.
    */
   readonly opening: readonly [right: number, left: number];
-  /** 0 to 1: how far the bow string is pulled; the arrow is on it while `hasArrow`. */
+  /** How far the bow string is pulled, from 0 to 1. The arrow is visible while `hasArrow` is set. */
   readonly draw: number;
-  /** Radius of the light gathered in the hands or at the staff. */
+  /** Radius of the magic light in the hands or at the staff. */
   readonly magic: number;
-  /** Radius of the circle of light on the ground. */
+  /** Radius of the magic circle on the ground. */
   readonly circle: number;
   readonly eyes: EyeMood;
   readonly hasArrow: boolean;
-  /** The length of the line that a shot arrow leaves ahead of the bow. */
+  /** Length of the streak behind a shot arrow, in front of the bow. */
   readonly shot: number;
   readonly arc?: SwingArc;
   readonly burst?: Burst;
-  /** A line of light along the weapon, from and to so far from the right hand. */
+  /** A streak of light along the weapon: start and end, as distances from the right hand. */
   readonly streak?: readonly [from: number, to: number];
   readonly held?: HeldThing;
-  /** The body turns into light: 1 a shape of light, 2 a mere column. */
+  /** Turns the body into light: 1 keeps its shape, 2 is a column. */
   readonly ghost?: 1 | 2;
 }
 
@@ -112,7 +112,10 @@ export const pose = (changes: Partial<Pose>, base: Pose = REST): Pose => ({ ...b
 
 const number = (a: number, b: number, share: number) => a + (b - a) * share;
 
-/** Between two poses. What cannot be halfway, such as eyes and things in the hand, comes from the nearer one. */
+/**
+ * Interpolates between two poses. Values that can't be in between, such as eyes and held objects, come from the
+ * nearer pose.
+ */
 export function between(a: Pose, b: Pose, share: number): Pose {
   const nearer = share < 0.5 ? a : b;
   return {
@@ -144,10 +147,10 @@ export function between(a: Pose, b: Pose, share: number): Pose {
   };
 }
 
-/** An action gives the pose of any frame of any count, so that a sheet may have as many columns as it likes. */
+/** Returns the pose of a frame, for any number of frames, so that sheets can have any number of columns. */
 export type Action = (frame: number, count: number) => Pose;
 
-/** Passes through the poses at an even pace, from the first to the last. */
+/** Interpolates evenly from the first pose to the last. */
 export const through =
   (...poses: readonly Pose[]): Action =>
   (frame, count) => {
@@ -156,7 +159,7 @@ export const through =
     return index < 0 ? poses[0]! : between(poses[index]!, poses[index + 1]!, place - index);
   };
 
-/** Passes through the poses and back to the first, without a pause at the seam. */
+/** Interpolates through the poses and back to the first, as a seamless loop. */
 export const cycle =
   (...poses: readonly Pose[]): Action =>
   (frame, count) => {

@@ -84,7 +84,7 @@ export const knockback = through(
   }),
 );
 
-/** Stagger, knees, tip over, lie. */
+/** The figure staggers, falls to its knees, tips over and stays on the ground. */
 export const defeat = through(
   pose({ bob: -2, lean: -12, nod: 10, leftHand: [9, 7, 2], rightHand: [-9, 7, 2], eyes: "hurt" }),
   pose({
@@ -122,7 +122,7 @@ export const defeat = through(
   }),
 );
 
-/** Knees to the chin, arms round the shins. */
+/** Knees at the chin, arms around the shins. */
 const CURLED = pose({
   bob: -3,
   lean: 48,
@@ -136,7 +136,7 @@ const CURLED = pose({
   eyes: "shut",
 });
 
-/** A dive, a roll over the shoulders, and up again. */
+/** A dive with a roll over the shoulders. */
 export const dodge: Action = (frame, count) =>
   [
     pose({
@@ -166,7 +166,7 @@ export const dodge: Action = (frame, count) =>
     pose({ bob: -1, lean: 8, leftFoot: [3.4, 0, 2], rightFoot: [-3.4, 0, -1], lift: 0.2 }),
   ][Math.floor((frame / count) * 6)]!;
 
-/** A leap to the side behind the shield. */
+/** A jump to the side behind the shield. */
 export const dodgeStep = through(
   pose({
     bob: -4,
@@ -211,7 +211,7 @@ export const dodgeStep = through(
 );
 
 const GHOST = { lean: 6, leftHand: [5, 6, 5], rightHand: [-5, 6, 5] } as const;
-/** Gone in a column of light, and back. */
+/** Disappears in a column of light, and comes back. */
 export const teleport: Action = (frame, count) =>
   [
     pose({
@@ -242,7 +242,7 @@ const GUARD = pose({
 });
 export const guard = cycle(GUARD, pose({ bob: -2 }, GUARD));
 
-/** Shield ahead, ready for whatever comes. */
+/** Holds the shield in front. */
 const SHIELD = pose({
   bob: -2,
   lean: 7,
@@ -253,7 +253,7 @@ const SHIELD = pose({
   leftFoot: [3.8, 0, 3.4],
   rightFoot: [-4, 0, -3],
 });
-/** Down behind the shield, which covers all but the eyes; the sword waits over the shoulder. */
+/** Crouches behind the shield with only the eyes visible, and the sword over the shoulder. */
 const COVER = pose({
   bob: -6,
   lean: 14,
@@ -267,7 +267,7 @@ const COVER = pose({
   rightToe: 45,
 });
 export const shieldBlock = cycle(COVER, pose({ bob: -7 }, COVER));
-/** The blow throws sparks and the bearer a step back. */
+/** The hit creates sparks and pushes the figure back a step. */
 export const shieldImpact: Action = (frame, count) =>
   [
     COVER,
@@ -317,7 +317,7 @@ export const guardBreak = through(
   }),
 );
 
-/** Dropped onto one knee, or thrown off balance: bosses don't fall until the end. */
+/** Falls onto one knee or loses balance, because bosses only fall at the end. */
 export const stagger = through(
   pose({
     forward: -2,

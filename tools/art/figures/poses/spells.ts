@@ -36,7 +36,9 @@ const SETTLE = pose({
   lift: 0.4,
 });
 
-/** From behind a head hides the light in the hands, so wide arms and a circle on the ground tell what is coming. */
+/**
+ * Wide arms and a circle on the ground announce the spell, because from behind the head hides the light in the hands.
+ */
 export const cast = through(
   pose({ bob: -2, circle: 7 }, GATHER),
   pose({ lean: -8, opening: [50, 50], leftHand: [15, 18, 1], rightHand: [-15, 18, 1], circle: 9 }, RAISE),
@@ -44,7 +46,7 @@ export const cast = through(
   SETTLE,
 );
 
-/** The arms stand out to the sides, so that they are seen from behind too. */
+/** Arms at the sides, so that they are also visible from behind. */
 const CHANNEL = pose({ leftHand: [11.4, 11, 7], rightHand: [-11.4, 11, 7] }, GATHER);
 export const channel = cycle(
   pose({ magic: 2.4, circle: 6 }, CHANNEL),
@@ -59,7 +61,7 @@ export const channel = cycle(
   ),
 );
 
-/** The circle spreads, the staff comes down. */
+/** The circle grows, and the staff comes down. */
 export const areaSpell = through(
   GATHER,
   pose({ circle: 6 }, RAISE),
@@ -113,7 +115,7 @@ export const magicalGuard = cycle(
   pose({ bob: -3, circle: 13, magic: 3.2 }, WARD),
 );
 
-/** On the knees, light rises, and the arms follow it up. */
+/** Light rises around the kneeling figure, and the arms follow it up. */
 export const revivalSpell = through(
   pose({ bob: -6, lean: 16, leftFoot: [4, 0, 3], rightFoot: [-4, 0, -5], rightToe: 50, magic: 2 }, GATHER),
   pose(
@@ -126,7 +128,7 @@ export const revivalSpell = through(
   SETTLE,
 );
 
-/** The dead are called up: low to the ground, then both arms rise. */
+/** Summons the dead: starts low on the ground, then raises both arms. */
 export const summon = through(
   pose({
     bob: -4,

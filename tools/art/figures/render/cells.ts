@@ -1,7 +1,7 @@
 import type { Part } from "./part";
 import { NOTHING, SAMPLES, type Samples } from "./samples";
 
-/** One owner, one ramp and one tone for every pixel. Colours are never averaged, so edges stay hard. */
+/** The part, ramp and tone of every pixel. Colours are never averaged, so that edges stay sharp. */
 export interface Cells {
   readonly width: number;
   readonly height: number;
@@ -26,7 +26,7 @@ interface Candidate {
   depth: number;
 }
 
-/** Most of a frame is air. */
+/** Skips empty pixels, which are most of a frame. */
 function isEmpty({ part, width }: Samples, left: number, top: number): boolean {
   for (let row = 0; row < SAMPLES; row++) {
     for (let column = 0; column < SAMPLES; column++) {
@@ -36,7 +36,7 @@ function isEmpty({ part, width }: Samples, left: number, top: number): boolean {
   return true;
 }
 
-/** The samples of each pixel elect the part and ramp that it shows. */
+/** Chooses the part and ramp of each pixel by the majority of its samples. */
 export function electCells(samples: Samples, parts: readonly Part[]): Cells {
   const width = samples.width / SAMPLES;
   const height = samples.height / SAMPLES;
@@ -81,10 +81,10 @@ export function electCells(samples: Samples, parts: readonly Part[]): Cells {
   return cells;
 }
 
-/** Offsets of the four direct neighbours. */
+/** Index offsets of the four direct neighbours. */
 export const neighbours = ({ width }: Cells): readonly number[] => [1, -1, width, -width];
 
-/** All cells that are not on the picture's rim, and so have every neighbour. */
+/** All cells that aren't on the picture's edge, so that all their neighbours exist. */
 export function* innerCells({ width, height }: Cells): Generator<number> {
   for (let y = 1; y < height - 1; y++) for (let x = 1; x < width - 1; x++) yield y * width + x;
 }

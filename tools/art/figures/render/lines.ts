@@ -4,7 +4,7 @@ import type { Part } from "./part";
 const SOFT = 1;
 const DARK = 2;
 
-/** How strongly the pixel behind is darkened where something stands `gap` in front of it. */
+/** How much to darken the pixel behind an edge, depending on the depth difference. */
 function lineBetween(cells: Cells, parts: readonly Part[], behind: number, front: number): number {
   const back = parts[cells.part[behind]!]!;
   const fore = parts[cells.part[front]!];
@@ -16,7 +16,7 @@ function lineBetween(cells: Cells, parts: readonly Part[], behind: number, front
   return cells.ramp[front] === cells.ramp[behind] || gap > 3 ? DARK : SOFT;
 }
 
-/** Specks of one or two pixels are noise, not drawing. */
+/** Removes lines of one or two pixels, which would look like noise. */
 function dropSpecks({ width }: Cells, lines: Uint8Array): void {
   const around = [-width - 1, -width, -width + 1, -1, 1, width - 1, width, width + 1];
   for (let cell = width + 1; cell < lines.length - width - 1; cell++) {
@@ -32,7 +32,7 @@ function dropSpecks({ width }: Cells, lines: Uint8Array): void {
   }
 }
 
-/** Lines inside a figure appear only where something stands in front of something else. */
+/** Draws lines inside a figure where one part overlaps another. */
 export function drawInnerLines(cells: Cells, parts: readonly Part[]): void {
   const lines = new Uint8Array(cells.part.length);
   const around = neighbours(cells);

@@ -4,29 +4,29 @@ import type { Solid } from "../solid/solids";
 import type { Frame, Vector } from "../solid/vectors";
 
 export interface PartOptions {
-  /** Parts of one group get no line between them unless there is a deep step. */
+  /** Parts of the same group have no line between them, except at a large depth difference. */
   readonly group?: string;
-  /** How softly the solids melt into each other. */
+  /** Radius within which the solids blend into each other (smooth union). */
   readonly blend?: number;
-  /** Names another ramp for some places: trims, stripes, soles. */
+  /** Returns another ramp for some positions: trims, stripes, soles. */
   readonly paint?: (x: number, y: number, z: number) => RampName | undefined;
-  /** Shades the part as if it bulged round a centre, so that hair locks don't break up the light. */
+  /** Shades the part as if it were a ball around this center, so that locks of hair have even light. */
   readonly round?: { readonly center: Vector; readonly share: number };
-  /** Light added in places: strands, folds, scratches. */
+  /** Additional light by position: strands, folds, scratches. */
   readonly grain?: (x: number, y: number, z: number) => number;
-  /** Light values where the ramp changes its tone. */
+  /** The light values at which the tone changes. */
   readonly steps?: readonly [number, number, number, number];
-  /** Smooths the tones into big patches. */
+  /** Smooths the tones into larger areas. */
   readonly isCalm?: boolean;
-  /** Above 1, thin things such as blades win their pixels against what lies around them. */
+  /** Values above 1 make thin parts such as blades win more pixels against their surroundings. */
   readonly weight?: number;
-  /** One tone instead of shading; such parts neither get nor throw shadows. */
+  /** A single tone instead of shading. Such parts neither cast nor receive shadows. */
   readonly flatTone?: number;
   readonly light?: number;
   readonly hasNoOutline?: boolean;
 }
 
-/** A few solids of one material that move together. */
+/** Solids of the same material that move together. */
 export interface Part extends PartOptions {
   readonly id: string;
   readonly frame: Frame;
@@ -34,22 +34,22 @@ export interface Part extends PartOptions {
   readonly solids: readonly Solid[];
 }
 
-/** Pixels placed by hand, such as faces. Letters name colours; other characters leave the picture alone. */
+/** Pixels drawn by hand, such as faces. Letters are colours; other characters are transparent. */
 export interface Stamp {
   readonly x: number;
   readonly y: number;
   readonly rows: readonly string[];
   readonly colors: Readonly<Record<string, Rgba | undefined>>;
-  /** Drawn only where one of these parts is seen. */
+  /** Only visible on these parts. */
   readonly onParts: readonly string[];
 }
 
 export interface View {
   readonly width: number;
   readonly height: number;
-  /** Where the figure's origin, the ground between its feet, falls. */
+  /** The pixel of the figure's origin, the ground between its feet. */
   readonly originX: number;
   readonly originY: number;
-  /** Enlarges the model, not the pixels: lines stay one pixel thick. */
+  /** Scales the model, not the pixels: lines stay one pixel wide. */
   readonly zoom: number;
 }

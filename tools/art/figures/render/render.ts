@@ -32,8 +32,8 @@ const AROUND = [
 ] as const;
 
 /**
- * One pixel outside the shape, in the darkest tone of what it touches;
- * ink below the figure, where the light doesn't reach.
+ * Draws an outline of one pixel around the figure, in the darkest tone of the adjacent part. Below the figure, where
+ * no light reaches, it is ink.
  */
 function drawOutline(image: ImageBuffer, cells: Cells, parts: readonly Part[]): void {
   const { width, height } = cells;
@@ -55,7 +55,7 @@ function drawOutline(image: ImageBuffer, cells: Cells, parts: readonly Part[]): 
   }
 }
 
-/** Turns solids into pixel art: one owner and one tone a pixel, calm patches, lines only where things overlap. */
+/** Renders solids as pixel art: one part and one tone per pixel, even areas, and lines only where parts overlap. */
 export function renderParts(parts: readonly Part[], view: View, stamps: readonly Stamp[] = []): ImageBuffer {
   const cells = electCells(takeSamples(parts, view), parts);
   tidyCells(cells, parts);

@@ -4,15 +4,18 @@ import type { Solid } from "../solid/solids";
 import { dot, mix, normalize, placeIn, scale, subtract, type Vector } from "../solid/vectors";
 import type { Part, View } from "./part";
 
-/** Every pixel is looked at in 4 × 4 places. */
+/** Samples per pixel in each direction: 4 × 4 (supersampling). */
 export const SAMPLES = 4;
 export const NOTHING = -1e9;
-/** From the middle of a pixel to its corner, and a little more: the solids' distances are not quite exact. */
+/**
+ * Slightly more than the distance from a pixel's center to its corner, because the solids' distance functions aren't
+ * exact.
+ */
 const PIXEL_RADIUS = 0.9;
 
 const RAMP_INDEX = new Map(RAMP_NAMES.map((name, index) => [name, index]));
 
-/** What the rays met: depth, part, ramp and light of each sample. */
+/** Depth, part, ramp and light of each sample. */
 export interface Samples {
   readonly width: number;
   readonly height: number;
@@ -65,7 +68,7 @@ function boundsOf({ solids, frame, blend = 0 }: Part): Bounds {
   return bounds;
 }
 
-/** The surface direction, from four neighbouring distances. */
+/** The surface normal, from four nearby distances. */
 function normalAt(surface: Solid["distance"], x: number, y: number, z: number): Vector {
   const e = 0.15;
   const a = surface(x + e, y - e, z - e);
@@ -77,7 +80,9 @@ function normalAt(surface: Solid["distance"], x: number, y: number, z: number): 
 
 type Shade = (sampleX: number, sampleY: number) => void;
 
-/** Finds where the part is seen. What it returns lights one sample, once nothing can come before the part. */
+/**
+ * Ray-marches a part. Returns a function that lights a sample, to be called once no other part can cover this one.
+ */
 function castPart(samples: Samples, part: Part, index: number, view: View): Shade {
   const { frame, round } = part;
   const surface = surfaceOf(part.solids, part.blend ?? 0);
@@ -103,7 +108,7 @@ function castPart(samples: Samples, part: Part, index: number, view: View): Shad
   const lastY = Math.min(samples.height - 1, Math.ceil((originY - bounds.bottom * zoom) * SAMPLES));
   const ownRamp = RAMP_INDEX.get(part.ramp)!;
 
-  /** Marches one ray; `start` is a depth known to lie before the surface. */
+  /** Marches one ray, starting at a depth that is known to be in front of the surface. */
   const castRay = (sampleX: number, sampleY: number, start: number) => {
     const u = ((sampleX + 0.5) / SAMPLES - originX) / zoom;
     const v = (originY - (sampleY + 0.5) / SAMPLES) / zoom;
@@ -131,7 +136,10 @@ function castPart(samples: Samples, part: Part, index: number, view: View): Shad
     samples.part[sample] = index;
   };
 
-  /** How near the surface comes to any ray of a pixel: most pixels of the bounds are missed altogether. */
+  /**
+   * Finds a start in front of the surface for all rays of a pixel. Returns undefined if they all miss, which most
+   * pixels of the bounds do.
+   */
   const pixelRadius = PIXEL_RADIUS / zoom;
   const nearestStart = (pixelX: number, pixelY: number): number | undefined => {
     const u = (pixelX + 0.5 - originX) / zoom;
@@ -150,7 +158,7 @@ function castPart(samples: Samples, part: Part, index: number, view: View): Shad
     return undefined;
   };
 
-  /** Whether parts that were drawn before lie in front of everything that this one could show in a pixel. */
+  /** Whether the parts drawn so far cover everything that this part could show in a pixel. */
   const isCovered = (left: number, top: number): boolean => {
     for (let row = 0; row < SAMPLES; row++) {
       for (let column = 0; column < SAMPLES; column++) {
@@ -193,10 +201,10 @@ function castPart(samples: Samples, part: Part, index: number, view: View): Shad
   };
 }
 
-/** How many steps a shadow is looked for, half a pixel of the model each. */
+/** Maximum steps when searching for a shadow, each half a pixel of the model. */
 const SHADOW_STEPS = 9;
 
-/** Walks from each sample toward the light; whatever stands in the way darkens it. */
+/** Casts shadows: follows a ray from each sample toward the light, and darkens the sample if a part is in the way. */
 function castShadows(samples: Samples, parts: readonly Part[], zoom: number): void {
   const { width, height, depth, part, light } = samples;
   const flat = Math.hypot(LIGHT[0], LIGHT[1]);
@@ -208,7 +216,7 @@ function castShadows(samples: Samples, parts: readonly Part[], zoom: number): vo
       rise: (LIGHT[2] / flat) * distance,
     };
   });
-  // Whole numbers compare faster than names; parts that neither get nor throw shadows have none.
+  // Group names as numbers, which are faster to compare. Parts without shadows have none.
   const groups = new Map<string | undefined, number>();
   const groupOf = parts.map(({ group, flatTone }) => {
     if (flatTone !== undefined) return -1;

@@ -1,7 +1,7 @@
 import { type Cells, innerCells, neighbours } from "./cells";
 import type { Part } from "./part";
 
-/** Shaves lone bumps, fills lone notches, and lets a lone pixel join the part around it. */
+/** Removes single pixels that stick out, fills single gaps, and merges isolated pixels with the part around them. */
 function tidyShape(cells: Cells, parts: readonly Part[]): void {
   const { part, ramp, tone, depth } = cells;
   const around = neighbours(cells);
@@ -28,7 +28,7 @@ function tidyShape(cells: Cells, parts: readonly Part[]): void {
   }
 }
 
-/** A tone that stands alone takes the commonest tone next to it. */
+/** Replaces an isolated tone with the most common one next to it. */
 function tidyLight(cells: Cells): void {
   const { part, ramp, tone } = cells;
   const around = neighbours(cells);
@@ -48,7 +48,7 @@ function tidyLight(cells: Cells): void {
   tone.set(next);
 }
 
-/** Calm parts take the middle tone of their surroundings: big patches, no noise. */
+/** Applies a median filter to the tones of calm parts, which creates larger areas without noise. */
 function calmLight(cells: Cells, parts: readonly Part[]): void {
   const { width, part, ramp, tone } = cells;
   const next = tone.slice();

@@ -1,11 +1,11 @@
 import { type Frame, mix, placeIn, type Vector } from "./vectors";
 
-/** A shape, given by how far any place lies from its surface (negative inside). */
+/** A shape defined by a signed distance function (SDF): the distance to its surface, negative inside. */
 export interface Solid {
   readonly distance: (x: number, y: number, z: number) => number;
   readonly center: Vector;
   readonly radius: number;
-  /** Taken away from the solids before it, instead of added. */
+  /** Whether this solid is cut out of the previous ones instead of added. */
   readonly isCut?: boolean;
 }
 
@@ -24,7 +24,7 @@ export function ball(cx: number, cy: number, cz: number, rx: number, ry = rx, rz
   };
 }
 
-/** A rounded rod from one place to another, thinner or thicker at its end: limbs, locks, tails, horns. */
+/** A rounded cone between two points, for limbs, locks, tails and horns. */
 export function rod(from: Vector, to: Vector, startRadius: number, endRadius = startRadius): Solid {
   const [ax, ay, az] = from;
   const bx = to[0] - ax;
@@ -48,7 +48,7 @@ export function rod(from: Vector, to: Vector, startRadius: number, endRadius = s
   };
 }
 
-/** A thin ring that lies level. */
+/** A thin horizontal ring. */
 export const hoop = (radius: number, thickness: number): Solid => ({
   center: [0, 0, 0],
   radius: radius + thickness,
@@ -70,19 +70,19 @@ export function box(center: Vector, half: Vector, rounding = 0.5): Solid {
 }
 
 export interface TubeOptions {
-  /** How many waves run round the lower edge, how deep they are and where they begin. */
+  /** Folds along the lower edge: their number, depth and start. */
   readonly folds?: number;
   readonly foldDepth?: number;
   readonly foldPhase?: number;
   readonly rounding?: number;
-  /** The middle of the lower end, and of the upper end when it differs. */
+  /** Center of the lower end, and of the upper end if it is different. */
   readonly x?: number;
   readonly z?: number;
   readonly topX?: number;
   readonly topZ?: number;
 }
 
-/** An oval tube of cloth, given by its lower and upper height and the half widths there: tunics, skirts, hats. */
+/** An oval tube of cloth for tunics, skirts and hats, defined by the heights and half widths of its two ends. */
 export function tube(
   [bottom, top]: readonly [number, number],
   [lowX, lowZ]: readonly [number, number],
@@ -106,16 +106,16 @@ export function tube(
       if (folds) side -= Math.cos(Math.atan2(x, z) * folds + foldPhase) * foldDepth * (1 - height);
       const end = Math.max(bottom + rounding - y, y - top + rounding);
       const outside = Math.hypot(Math.max(side, 0), Math.max(end, 0));
-      // Folds make the distance a little too long; the factor keeps rays from stepping through them.
+      // With folds the distance is slightly too long. The factor prevents rays from passing through them.
       return (outside + Math.min(Math.max(side, end), 0) - rounding) * 0.85;
     },
   };
 }
 
-/** Takes the solid away from everything before it in the same part. */
+/** Cuts the solid out of everything before it in the same part. */
 export const cut = (solid: Solid): Solid => ({ ...solid, isCut: true });
 
-/** Takes away everything on one side of a plane or curved sheet: where `inside` is negative. */
+/** Cuts away everything on one side of a plane or curved surface: all points where `inside` is negative. */
 export const cutWhere = (inside: Solid["distance"]): Solid => ({
   center: [0, 0, 0],
   radius: 0,
@@ -123,7 +123,7 @@ export const cutWhere = (inside: Solid["distance"]): Solid => ({
   isCut: true,
 });
 
-/** Puts a solid into a turned frame of its own. */
+/** Places a solid in a rotated frame. */
 export function placed(solid: Solid, { x: fx, y: fy, z: fz, origin }: Frame): Solid {
   return {
     ...solid,

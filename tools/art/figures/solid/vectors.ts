@@ -1,4 +1,4 @@
-/** Model space: x to the figure's left hand, y up, z forward. One unit is one pixel at zoom 1. */
+/** Model space: x is toward the figure's left hand, y is up, z is forward. One unit is one pixel at zoom 1. */
 export type Vector = readonly [x: number, y: number, z: number];
 
 export const add = (a: Vector, b: Vector): Vector => [a[0] + b[0], a[1] + b[1], a[2] + b[2]];
@@ -18,7 +18,7 @@ export const mix = (a: Vector, b: Vector, share: number): Vector => [
   a[2] + (b[2] - a[2]) * share,
 ];
 
-/** Where a part sits and how it is turned: three axes and an origin, in world space. */
+/** Position and rotation of a part in world space: an origin and three axes. */
 export interface Frame {
   readonly x: Vector;
   readonly y: Vector;
@@ -28,11 +28,11 @@ export interface Frame {
 
 export const WORLD: Frame = { x: [1, 0, 0], y: [0, 1, 0], z: [0, 0, 1], origin: [0, 0, 0] };
 
-/** A direction of the frame, seen from the world. */
+/** Converts a direction of the frame to world space. */
 export const directionIn = (frame: Frame, vector: Vector): Vector =>
   add(add(scale(frame.x, vector[0]), scale(frame.y, vector[1])), scale(frame.z, vector[2]));
 
-/** A place of the frame, seen from the world. */
+/** Converts a point of the frame to world space. */
 export const placeIn = (frame: Frame, vector: Vector): Vector =>
   add(frame.origin, directionIn(frame, vector));
 
@@ -66,7 +66,7 @@ function turnedAxes(axis: Axis, degrees: number): readonly [Vector, Vector, Vect
   ];
 }
 
-/** A frame inside another: moved to `place`, then turned (in degrees) about y, x and z. */
+/** A frame inside another one: moved to `place`, then rotated about y, x and z, in degrees. */
 export function childFrame(parent: Frame, place: Vector, turn: Turn = {}): Frame {
   let frame: Frame = { ...parent, origin: placeIn(parent, place) };
   for (const axis of ["y", "x", "z"] as const) {

@@ -53,7 +53,7 @@ interface HelmOptions {
   readonly trim?: RampName;
 }
 
-/** A closed helmet with a dark slit and, where named, a plume. */
+/** A closed helmet with a dark slit and an optional plume. */
 export const helm =
   ({ ramp = "steel", plume, trim = "gold" }: HelmOptions = {}): Garment =>
   ({ put, head, pose }) => {
@@ -97,7 +97,7 @@ export const openHelm =
     });
   };
 
-/** Gear of the boss. At his size it must carry detail that would be noise on a smaller figure. */
+/** Armour of the boss. He is so large that it needs more detail than that of smaller figures. */
 export const wardenArmour =
   ({ metal, trim, fire }: { metal: RampName; trim: RampName; fire: RampName }): Garment =>
   ({ put, torso, pelvis }) => {
@@ -136,7 +136,7 @@ export const wardenArmour =
     }
   };
 
-/** A skull-like helmet with lit eyes, branching antlers and a low crown. */
+/** A skull-like helmet with glowing eyes, antlers and a low crown. */
 export const antlerHelm =
   ({ metal, trim, antlers }: { metal: RampName; trim: RampName; antlers: RampName }): Garment =>
   ({ put, head, pose }) => {

@@ -9,13 +9,15 @@ interface TunicOptions {
   readonly trim?: RampName;
   readonly belt?: RampName;
   readonly buckle?: RampName;
-  /** A strip down the front, as wide as a waistcoat's opening. */
+  /** A vertical strip at the front, as wide as a waistcoat's opening. */
   readonly front?: RampName;
   /** A work apron with a bib. */
   readonly apron?: RampName;
 }
 
-/** A belted tunic with a trim along the hem. The underside of a hem is dark, or lying bodies show a bright slab. */
+/**
+ * A belted tunic with a trimmed hem. Its underside is dark, because it is visible when the body lies on the ground.
+ */
 export const tunic =
   ({
     hem = -3.4,
@@ -70,13 +72,13 @@ interface DressOptions {
   readonly stole?: RampName;
 }
 
-/** A bodice and a wide skirt with soft folds: dresses and robes. */
+/** Dresses and robes: a top and a wide skirt with soft folds. */
 export const dress =
   ({ hem = -9.2, flare = 8.6, trim, apron, collar, stole }: DressOptions = {}): Garment =>
   ({ look, put, torso, pelvis, pose }) => {
     const { wide } = look;
     const kick = (pose.leftFoot[2] - pose.rightFoot[2]) * 0.24;
-    // The legs push the cloth out in front and behind.
+    // The legs push the cloth forward and back.
     const legs = [pose.leftFoot, pose.rightFoot].map(([x, , z]) =>
       rod([x, 0, 0], [x, hem + 3, z * look.stride * 0.9], 3, 4),
     );
@@ -124,7 +126,7 @@ export const dress =
     put("bow", pelvis, apron, bow, { group: "bow" });
   };
 
-/** A thick roll round the neck and a tail that trails behind. */
+/** A thick scarf with an end that trails behind. */
 export const scarf =
   (ramp: RampName = "scarlet"): Garment =>
   ({ put, torso, root, pose }) => {
@@ -140,7 +142,7 @@ export const scarf =
     });
   };
 
-/** Hangs from the shoulders and lifts with speed. Its folds deepen toward a ragged hem. */
+/** A cloak that hangs from the shoulders and rises with speed. Its folds get deeper toward a ragged hem. */
 export const cloak =
   ({
     ramp = "scarlet",
@@ -206,7 +208,7 @@ export const sheath: Garment = ({ put, pelvis }) => {
   });
 };
 
-/** Strips of cloth round head and arm. */
+/** Strips of cloth around head and arm. */
 export const bandages: Garment = ({ put, head, hands, torso }) => {
   put("bandage", head, "cream", [ball(0, 3.4, -0.4, 10.2, 2.4, 9.9)], { group: "head" });
   const elbow = placeIn(torso, [8.4, 5.6, 0]);

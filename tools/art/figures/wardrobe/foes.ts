@@ -28,7 +28,7 @@ export const thorns: Garment = ({ put, torso, hands }) => {
   }
 };
 
-/** Leaves and twigs where hair would be. */
+/** Leaves and twigs instead of hair. */
 export const leafCrown: Garment = ({ put, head }) => {
   const leaves = [
     rod([4, 7, 2], [9, 11, 3], 3, 0.5),
@@ -44,7 +44,7 @@ export const leafCrown: Garment = ({ put, head }) => {
   put("twigs", head, "bark", twigs, { group: "twigs", weight: 1.2 });
 };
 
-/** Clothes that hang in strips. */
+/** Torn clothes that hang in strips. */
 export const rags =
   (ramp: RampName): Garment =>
   ({ look, put, torso, pelvis, pose }) => {
@@ -85,7 +85,7 @@ export const overgrowth: Garment = ({ put, torso, head }) => {
   );
 };
 
-/** A mushroom that sits on the head like a hat. */
+/** A mushroom cap worn like a hat. */
 export const mushroomCap =
   (ramp: RampName = "scarlet"): Garment =>
   ({ put, head, pose }) => {
@@ -143,7 +143,7 @@ export const boneCollar: Garment = ({ put, torso }) => {
   }
 };
 
-/** Vertebrae over the back of a hood, ribs below them, and a string of charms that swings as the bearer walks. */
+/** Vertebrae on the back of a hood, ribs below them, and a string of charms that swings while walking. */
 export const boneSpine: Garment = ({ put, head, torso, pelvis, pose }) => {
   const spine = [8, 3.6, -0.8, -5.2].map((y, index) =>
     ball(0, y, -9.6 - (index === 1 || index === 2 ? 1.6 : 0), 2, 1.5, 2),

@@ -3,7 +3,7 @@ import type { Figure } from "../figure";
 import type { PartOptions } from "../render/part";
 import { ball, cut, cutWhere, rod, type Solid } from "../solid/solids";
 
-/** The whole mass is shaded as one ball, so that locks don't break up the light. */
+/** Shades all hair as one ball, so that the locks have even light. */
 const MASS: PartOptions = {
   group: "head",
   round: { center: [0, -1, 0], share: 0.6 },
@@ -13,7 +13,7 @@ const MASS: PartOptions = {
 };
 const LOCK: PartOptions = { ...MASS, round: { center: [0, -1, 0], share: 0.5 } };
 
-/** The window for the face runs round to the temples, so that the face stays open from the side. */
+/** The opening for the face reaches the temples, so that the face is also visible from the side. */
 const cap = (width = 9.9, depth = 9.7): readonly Solid[] => [
   ball(0, 1.1, -0.9, width, 9.9, depth),
   cut(ball(0, -4.2, 8.2, 20, 9.8, 10.5)),
@@ -26,7 +26,7 @@ const locks =
   ({ put, head, look }) =>
     put("hair", head, look.hair, solids, options);
 
-/** Locks must be three pixels or wider at their root, or they turn to noise. */
+/** Locks need a width of at least three pixels at their root, or they look like noise. */
 const each = (...solids: readonly Solid[]): readonly Draw[] => solids.map((solid) => locks([solid]));
 
 const PONYTAIL: Draw = ({ put, head, look, pose }) => {
@@ -61,7 +61,7 @@ const LONG_BACK: Draw = ({ put, head, look, pose }) => {
   );
 };
 
-/** Dark partings behind, that run from the nape up to a knot. */
+/** Dark partings at the back that run from the nape up to a knot. */
 const combedUp = (x: number, y: number, z: number): number => {
   const along = x / Math.max(2, 11 - y);
   return z < -2 && y < 7 && Math.abs(Math.abs(along) - 0.32) < 0.05 ? -0.9 : 0;
@@ -69,7 +69,7 @@ const combedUp = (x: number, y: number, z: number): number => {
 
 const STYLES = {
   none: [],
-  /** What shows below a hat: sides and nape only, so that nothing pokes through the crown. */
+  /** Hair below a hat: only the sides and nape, so that nothing pokes through the crown. */
   underHat: [locks([...cap(9.6, 9.2), cutWhere((_x, y) => 4.5 - y)], MASS)],
   short: [
     locks(
@@ -208,7 +208,7 @@ const STYLES = {
     locks(cap(9.3, 9), { ...MASS, grain: combedUp }),
     locks([ball(0, 11, -3, 3.4, 3, 3.4)], { ...LOCK, round: undefined, group: "bun" }),
   ],
-  /** A crest over a shaved head. It spreads toward its tips, so that it shows from the front too. */
+  /** A crest on a shaved head. It gets wider toward its tips, so that it is also visible from the front. */
   mohawk: [
     locks(
       [

@@ -51,7 +51,7 @@ export const broadHat =
       );
   };
 
-/** A hood round an open face. Deep hoods leave it in the dark. */
+/** A hood. Deep hoods leave the face in the dark. */
 export const hood =
   ({ ramp, lining, isDeep = false }: { ramp: RampName; lining?: RampName; isDeep?: boolean }): Garment =>
   ({ put, head, pose }) => {

@@ -6,14 +6,14 @@ import { childFrame, mix, placeIn, WORLD } from "../solid/vectors";
 
 const LIT = { flatTone: 4, hasNoOutline: true } as const;
 
-/** A ring that lies flat on the ground. */
+/** A horizontal ring on the ground. */
 const groundRing = (radius: number, width: number): Solid => ({
   center: [0, 0, 0],
   radius: radius + width,
   distance: (x, y, z) => Math.max(Math.abs(Math.hypot(x, z) - radius) - width, Math.abs(y) - 0.4) * 0.8,
 });
 
-/** Light between the hands, and the circle round the feet. */
+/** Draws the magic light between the hands, and the circle around the feet. */
 export function drawMagic({ look, pose, put, root, hands }: Figure): void {
   const middle = mix(hands.left, hands.right, 0.5);
   const away = placeIn(root, [0, 0, 0]);
@@ -29,7 +29,7 @@ export function drawMagic({ look, pose, put, root, hands }: Figure): void {
   }
   if (pose.circle) {
     const ground = { ...WORLD, origin: [away[0], 0.5, away[2]] as const };
-    // Large figures have hardly more ground below their feet than small ones.
+    // The space below the feet is about the same for large and small figures.
     const radius = Math.min(pose.circle, 20) / look.zoom;
     const rings = [groundRing(radius, 0.9), ...(pose.circle > 8 ? [groundRing(radius * 0.7, 0.5)] : [])];
     put("circle", ground, look.magic, rings, { ...LIT, flatTone: 3, group: "circle", weight: 1.2 });
@@ -48,7 +48,7 @@ const HELD: Readonly<Record<HeldThing, Pick<Part, "ramp" | "solids" | "paint">>>
     paint: (x, y) => (y > 1.2 && Math.abs(x - 4) > 0.5 ? "cream" : undefined),
   },
   bandage: { ramp: "cream", solids: [rod([0, 1, 1], [11, 0, 1], 1.3), ball(11.6, 0, 1, 2.8)] },
-  /** A cross from every side. */
+  /** A cross that looks the same from every side. */
   remedy: {
     ramp: "wisp",
     solids: [
@@ -64,7 +64,7 @@ const HELD: Readonly<Record<HeldThing, Pick<Part, "ramp" | "solids" | "paint">>>
   },
 };
 
-/** Things that are used for a moment, in or between the hands. */
+/** Draws items that are briefly used, in or between the hands. */
 export function drawHeldThing({ pose, put, root, hands }: Figure): void {
   if (!pose.held) return;
   const { ramp, solids, paint } = HELD[pose.held];
@@ -72,7 +72,7 @@ export function drawHeldThing({ pose, put, root, hands }: Figure): void {
   put("held", frame, ramp, solids, { group: "held", paint });
 }
 
-/** Turns the body into a shape of light, or into a mere column of it. */
+/** Turns the body into a shape of light, or into a column. */
 export function ghostParts(parts: readonly Part[], { pose, look, root }: Figure): readonly Part[] {
   if (pose.ghost === 1) {
     return parts.map((part) => ({

@@ -4,7 +4,7 @@ import { ball, rod } from "../solid/solids";
 import { add, type Vector, WORLD } from "../solid/vectors";
 import { gripOf } from "./weapons";
 
-/** One piece of a tool: how far from the hand it begins and ends, how far beside the shaft, and how thick it is. */
+/** One part of a tool: start and end as distances from the hand, offset from the shaft, and thickness. */
 interface Piece {
   readonly ramp: RampName;
   readonly from: readonly [along: number, across: number];
@@ -15,7 +15,7 @@ interface Piece {
 
 const THIN = 1.3;
 
-/** Whatever comes to hand: a few rods in the fist. */
+/** A simple tool made of a few rods. */
 const tool =
   (...pieces: readonly Piece[]): Garment =>
   (figure) => {
@@ -75,16 +75,16 @@ export const shockBaton = tool(
 );
 
 interface FirearmOptions {
-  /** From the grip to the muzzle, and to the end of the stock. */
+  /** Distance from the grip to the muzzle, and to the end of the stock. */
   readonly length: number;
   readonly stock?: number;
   readonly body?: RampName;
   readonly barrel?: RampName;
-  /** What the shot looks like. */
+  /** The colour of the muzzle flash. */
   readonly flash?: RampName;
 }
 
-/** Held by its grip in the right hand; a shot lights up before the muzzle. */
+/** A gun held by its grip in the right hand, with a muzzle flash. */
 export const firearm =
   ({ length, stock = 0, body = "night", barrel = "iron", flash = "flame" }: FirearmOptions): Garment =>
   (figure) => {

@@ -7,7 +7,7 @@ import { placed, rod, type Solid } from "../solid/solids";
 import { add, childFrame, type Frame, placeIn, scale, type Vector, WORLD } from "../solid/vectors";
 import { gripOf } from "./weapons";
 
-/** The colours of what a blow leaves in the air: its edge, and the tail behind it. */
+/** Colours of an attack's trace: its edge and its tail. */
 export interface TraceColors {
   readonly edge: RampName;
   readonly tail: RampName;
@@ -16,7 +16,7 @@ const STEEL: TraceColors = { edge: "flash", tail: "glow" };
 
 const IN_THE_AIR: PartOptions = { flatTone: 4, hasNoOutline: true, group: "trace" };
 
-/** A crescent that is thin where the swing began. `reach` is its outer edge, `width` its greatest thickness. */
+/** A crescent that gets thicker along the swing. `reach` is its outer radius, `width` its maximum thickness. */
 function crescent({ from, to }: SwingArc, reach: number, width: number): Solid {
   const start = (from * Math.PI) / 180;
   const span = (to * Math.PI) / 180 - start;
@@ -36,10 +36,10 @@ function crescent({ from, to }: SwingArc, reach: number, width: number): Solid {
 
 function drawArc({ put, root, torso, look }: Figure, arc: SwingArc, { edge, tail }: TraceColors): void {
   const { roll = 0, isClawed } = arc;
-  // An upright arc has less room in the frame than a flat one.
+  // Vertical arcs have less space in the frame than horizontal ones.
   const reach = look.reach * (roll ? (root.z[2] > 0.3 ? 0.8 : 0.92) : 1);
   const center = placeIn(torso, [0, 7, 1.5]);
-  // An upright arc comes down on the player's side, or it would be seen from its edge.
+  // A vertical arc is shown on the player's side, because from its edge it would be invisible.
   const facesEast = root.z[0] > 0.5;
   const plane = childFrame({ ...alongGround(root), origin: center }, [0, 0, 0], {
     z: roll && facesEast ? roll - 180 : -roll,
@@ -57,7 +57,7 @@ function drawArc({ put, root, torso, look }: Figure, arc: SwingArc, { edge, tail
 
 const RAYS = 8;
 
-/** Rays that fly from the place of a hit, always turned to the player. Every other one is short. */
+/** Rays from the point of a hit, always facing the player. Every second one is short. */
 function drawBurst({ put, hands, head, root }: Figure, { at, from, to }: Burst, colors: TraceColors): void {
   const places: Readonly<Record<Burst["at"], Vector>> = {
     shield: add(hands.left, scale(TOWARD_PLAYER, 5)),
@@ -86,7 +86,7 @@ function drawBurst({ put, hands, head, root }: Figure, { at, from, to }: Burst, 
   });
 }
 
-/** What a blow leaves in the air: an arc, scratches, a line ahead of a thrust, a burst where it hits. */
+/** Draws the traces of an attack: an arc, scratches, a streak in front of a thrust, and a burst at the hit. */
 export const traces: Garment = (figure) => {
   const { pose, look } = figure;
   const colors = look.traces ?? STEEL;

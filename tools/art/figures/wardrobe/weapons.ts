@@ -19,13 +19,13 @@ import {
   WORLD,
 } from "../solid/vectors";
 
-/** Thin things need more than their share of votes, or they break up. */
+/** Thin parts need additional weight, or they have gaps. */
 const THIN = 1.3;
 
-/** Places along the weapon's line from the right hand, and the direction across its flat side. */
+/** Returns points along the weapon from the right hand, and the direction across its flat side. */
 export function gripOf({ hands, root, pose }: Figure, blade: Vector = pose.blade) {
   const aim = normalize(directionIn(alongGround(root), blade));
-  // A blade that points at the player or away would shrink to a dot: turn it halfway into the screen.
+  // A blade that points toward or away from the player would only be a dot, so it is turned halfway into the screen.
   const direction = normalize(subtract(aim, scale(TOWARD_PLAYER, dot(aim, TOWARD_PLAYER) * 0.55)));
   return {
     along: (distance: number): Vector => add(hands.right, scale(direction, distance)),
@@ -104,7 +104,7 @@ export const staff =
     wood?: RampName;
     gem?: RampName;
     isSkull?: boolean;
-    /** A share of the usual one. */
+    /** Length relative to the default. */
     length?: number;
   } = {}): Garment =>
   (figure) => {
@@ -123,11 +123,12 @@ export const staff =
     });
   };
 
-/** Held in the left hand, with the string pulled by the right. */
+/** A bow in the left hand, with the string pulled by the right. */
 export const bow =
   ({ wood = "blond", tip = "scarlet" }: { wood?: RampName; tip?: RampName } = {}): Garment =>
   ({ put, hands, root, pose }) => {
-    // Upright from the side; aimed at the player or away it lies across, or it would be a stick before the face.
+    // The bow is vertical when seen from the side. Aimed toward or away from the player, it is tilted, or it would be
+    // a line in front of the face.
     const cant = 62 * Math.abs(root.z[2]);
     const aim = alongGround(root);
     const grip = childFrame({ ...aim, origin: hands.left }, [0, 0, 0], { z: cant });
@@ -182,7 +183,7 @@ export const bow =
     });
   };
 
-/** On the left arm. */
+/** A shield on the left arm. */
 export const shield =
   ({
     ramp = "scarlet",
@@ -211,7 +212,7 @@ export const shield =
     });
   };
 
-/** A farmer's fork, a basket, a lantern: tools in the right hand. */
+/** A lantern in the right hand. */
 export const lantern: Garment = ({ put, hands }) => {
   const [x, y, z] = hands.right;
   put("lantern", { ...WORLD, origin: [x, y - 5.2, z] }, "flame", [ball(0, 0, 0, 2.3, 2.8, 2.3)], {

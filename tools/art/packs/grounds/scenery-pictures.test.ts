@@ -21,7 +21,7 @@ const drawnPixels = (picture: Surface, column: number, row: number) => {
 describe("the scenery of a genre pack", () => {
   const tilesets = PACKS.flatMap((pack) => pack.tilesetSpecs.map((spec) => [spec.name, pack, spec] as const));
 
-  it.each(tilesets)("blocks the cells where the picture shows an obstacle: %s", (_, pack, spec) => {
+  it.each(tilesets)("has a visible picture in every cell that blocks: %s", (_, pack, spec) => {
     const { scenery } = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id)!;
     const pictureOf = sceneryPictures(pack, spec.id);
     const { sceneryStamps } = planGenreEnvironment(spec, scenery);
@@ -34,7 +34,7 @@ describe("the scenery of a genre pack", () => {
     expect(invisible).toEqual([]);
   });
 
-  it("has a different name for each different picture", () => {
+  it("has a tileset-specific name for each tileset-specific picture", () => {
     const piecesOf = (table: Readonly<Record<string, object>>) =>
       Object.fromEntries(Object.entries(table).map(([id, pieces]) => [id, Object.keys(pieces).sort()]));
     const names = Object.assign({}, ...PACK_ENVIRONMENTS.map((environment) => environment.names));
@@ -42,7 +42,7 @@ describe("the scenery of a genre pack", () => {
   });
 
   it.each(PACKS.map((pack) => [pack.name, pack] as const))(
-    "has one-cell versions with the right names: %s",
+    "has a material for each one-cell picture: %s",
     (_, pack) => {
       const things = pack.tilesetSpecs.flatMap(({ materials }) => materials.filter(({ shape }) => shape));
       const names = new Set(things.map(({ id }) => id.slice(pack.id.length + 1)));
