@@ -17,24 +17,27 @@ import { migrateVisuals, migrationAvailable } from "./saving/migrate-visuals";
 import { saveAsAsked } from "./saving/project-writes";
 import { redo, undo } from "./undo-and-redo";
 
-/** One thing that the author can do, as menus, toolbar and keyboard show and run it. */
+/** A command of the editor that menus, the toolbar and keyboard shortcuts share. */
 export interface Action {
   label: string;
-  /** The keys, as the author reads them. */
+  /** The shortcut as displayed. */
   shortcut?: string;
-  /** Tells these keys; absent where others listen for them, such as the map for those of the clipboard. */
+  /**
+   * Whether the event is this action's shortcut. Omitted if the keys are handled elsewhere, such as the clipboard
+   * shortcuts on the map.
+   */
   isPressed?: (event: KeyboardEvent) => boolean;
-  /** What the keys do, where that is more than the menu's entry does. */
+  /** What the shortcut does, if it does more than the menu entry. */
   press?: () => void;
-  /** Takes the project as it is: what stands in a dialog goes into it first. */
+  /** Uses the current project, so the input of open dialogs is applied first. */
   takesProject?: boolean;
-  /** Edits the project: the keys are left to a text field that has the focus, and do nothing behind a dialog. */
+  /** Edits the project. Its shortcut is ignored in text fields and behind dialogs. */
   edits?: boolean;
-  /** Whoever else hears the keys may go by them too. */
+  /** Lets the browser and other listeners handle the keys as well. */
   keepsDefault?: boolean;
-  /** Absent: always. */
+  /** Omit it for actions that are always available. */
   enabled?: () => boolean;
-  /** Why it can't be used here, shown instead of the shortcut's hint. */
+  /** The reason why the action isn't available. Replaces the shortcut in the tooltip. */
   note?: string;
   run: () => void;
 }
@@ -111,7 +114,7 @@ export const ACTIONS = {
   deleteEvent: {
     label: "Delete Selected Event",
     shortcut: "Delete",
-    // Some keyboards have no other key for it than Backspace.
+    // Some keyboards have no Delete key, only Backspace.
     isPressed: ({ key }) => key === "Delete" || key === "Backspace",
     press: deleteSelected,
     edits: true,
@@ -198,7 +201,7 @@ function toggleInspector() {
   frame().setShowInspector(!frame().showInspector);
 }
 
-/** The toolbar's button brings a map forward when the open tool has no inspector. */
+/** Toggles the inspector from the toolbar. If the open tool has no inspector, the active map opens first. */
 export function toggleInspectorBesideMap() {
   const { activeMapId, setMap } = store();
   if (inspectorFitsTab(store())) return toggleInspector();
@@ -206,7 +209,7 @@ export function toggleInspectorBesideMap() {
   frame().setShowInspector(true);
 }
 
-/** Beside the map: the inspector of the event editor shows the event that is written there. */
+/** Opens the map first, because beside the Event Editor, the inspector shows the event. */
 function showMapProperties() {
   const { openedProject, activeMapId, setInspectorSelection, openTab } = store();
   const map = openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
@@ -215,13 +218,13 @@ function showMapProperties() {
   frame().setShowInspector(true);
 }
 
-/** Behind a dialog nobody would see what takes the keys. */
+/** Does nothing behind a dialog, where the palette would take the keyboard without being visible. */
 function togglePalette() {
   const { showCommands, setShowCommands } = frame();
   if (showCommands || !isDialogOpen()) setShowCommands(!showCommands);
 }
 
-/** The event that the inspector shows, else the selected piece of the map. */
+/** Deletes the event in the inspector, or else erases the selected area of the map. */
 function deleteSelected() {
   if (ACTIONS.deleteEvent.enabled()) ACTIONS.deleteEvent.run();
   else if (hasSelection() && !isDialogOpen()) clearSelection();

@@ -7,7 +7,7 @@ import { clearRequestError } from "./opening/project-requests";
 import { WelcomeScreen } from "./welcome/welcome-screen";
 import { ProjectWizard } from "./wizard/project-wizard";
 
-/** The welcome screen or the main editor, with the project wizard above either. */
+/** Shows the welcome screen or the main editor, and the project wizard above either. */
 export function App() {
   const hasProject = useEditorStore((state) => state.openedProject !== null);
   const [wizardOpen, setWizardOpen] = useState(false);
@@ -20,7 +20,7 @@ export function App() {
   }, [hasProject]);
 
   function openWizard() {
-    // What went wrong before has nothing to do with the new project.
+    // Previous errors have nothing to do with the new project.
     clearRequestError();
     setWizardOpen(true);
   }

@@ -2,7 +2,7 @@ import { unpackPieces } from "@halvane/shared/packing/packed-value";
 import { type BridgeOperation, PACKED_ANSWERS } from "../../bridge/operations";
 import { runInSlices } from "../store/run-in-slices";
 
-/** Lets the page ask the host, and unpacks what comes packed. */
+/** Connects the page to the host, and unpacks packed replies. */
 export function connectToHost(): void {
   const requests = Object.entries(window.halvaneHost).map(([operation, request]) => {
     if (!PACKED_ANSWERS.has(operation as BridgeOperation)) return [operation, request];

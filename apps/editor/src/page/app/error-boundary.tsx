@@ -8,7 +8,7 @@ interface ErrorBoundaryState {
   failed: boolean;
 }
 
-/** Turns a failure in building the view into a screen that says that nothing is lost. */
+/** Catches rendering errors and shows a screen that says that nothing is lost. */
 export class EditorErrorBoundary extends Component<{ children: ReactNode }, ErrorBoundaryState> {
   override state: ErrorBoundaryState = { error: undefined, failed: false };
 
@@ -28,7 +28,7 @@ export class EditorErrorBoundary extends Component<{ children: ReactNode }, Erro
 function FatalScreen({ error }: { error: unknown }) {
   function copyDiagnostics() {
     const stack = (error instanceof Error && error.stack) || "";
-    // The addresses of the editor's own files begin with the user's folder.
+    // Removes file URLs, because they contain the user's folder.
     navigator.clipboard.writeText(stack.replace(/file:\S*\//g, "")).catch(() => {});
   }
   return (

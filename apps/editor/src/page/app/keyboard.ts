@@ -7,10 +7,10 @@ import { hasOwnUndo } from "../form/undo-in-fields";
 import { ACTIONS, type Action } from "./actions";
 
 const EVERY_ACTION: readonly Action[] = Object.values(ACTIONS);
-/** They go on while their keys are held. */
+/** The actions that repeat while their keys are held. */
 const TAKE_BACK: readonly Action[] = [ACTIONS.undo, ACTIONS.redo];
 
-/** Runs the action whose keys are pressed, if it is one of these. */
+/** Runs the action whose shortcut is pressed, if there is one. */
 export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void {
   if (marksWindow(event)) event.preventDefault();
   const action = actions.find(
@@ -18,20 +18,20 @@ export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void 
   );
   if (!action) return;
   if (!action.keepsDefault) event.preventDefault();
-  // Each save would drop another one of the few backups.
+  // Held keys would save again and again, and each save would push out one of the few backups.
   if (event.repeat && !TAKE_BACK.includes(action)) return;
   if (action.takesProject && !applyDialogs()) return;
   (action.press ?? action.run)();
 }
 
-/** Ctrl+A outside a text: the browser would mark every field and number in the window. */
+/** Whether this is Ctrl+A outside a text field: the browser would select every field and number in the window. */
 function marksWindow(event: KeyboardEvent): boolean {
   const { target } = event;
   const isInText = isTextField(target) && !(target instanceof HTMLSelectElement);
   return holdsCommand(event) && shortcutLetter(event) === "A" && !isInText;
 }
 
-/** Whether keys that edit the project do so here. */
+/** Whether a shortcut that edits the project applies here, instead of to a text field or a dialog. */
 function reachesProject(action: Action, { target }: KeyboardEvent): boolean {
   const isFieldsOwn = isTextField(target) && (hasOwnUndo(target) || !TAKE_BACK.includes(action));
   return !isFieldsOwn && !isDialogOpen();

@@ -17,7 +17,7 @@ import { startSafekeeping } from "./saving/start-safekeeping";
 import { Workspace } from "./workspace/workspace";
 import "./main-editor.css";
 
-/** The screen while a project is open. */
+/** The main screen while a project is open. */
 export function MainEditor() {
   const inspectorFits = useEditorStore(inspectorFitsTab);
   const selection = useEditorStore((state) => state.inspectorSelection);

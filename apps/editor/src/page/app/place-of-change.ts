@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 
-/** Further maps are only counted. */
+/** If more maps changed, only their number is shown. */
 const MOST_NAMED_MAPS = 3;
 
 interface NamedRecord {
@@ -9,13 +9,13 @@ interface NamedRecord {
 }
 
 export interface PlaceOfChange {
-  /** As the author reads it; nothing where the name of the edit has to do. */
+  /** The displayed name. Empty if the edit's label says enough. */
   name: string;
-  /** Another change has the same ids only if it is in the same place. */
+  /** Identifies the place: two changes with equal `ids` are in the same place. */
   ids: string;
 }
 
-/** Where an edit changed the project: on which maps, or in which record. Maps don't stand for what else it changed. */
+/** Returns where an edit changed the project: the maps, or the record. Empty if it changed more than maps. */
 export function placeOfChange(before: ProjectBundle, after: ProjectBundle): PlaceOfChange {
   const maps = changedRecords(before.maps, after.maps);
   const others = changedBesideMaps(before, after);
@@ -40,7 +40,7 @@ function listsBesideMaps({ maps: _, database, ...bundle }: ProjectBundle): Recor
   return Object.fromEntries(lists) as Record<string, NamedRecord[]>;
 }
 
-/** New and changed ones as they are now, and those that are gone. */
+/** The current version of new and changed records, and the deleted ones. */
 function changedRecords(before: readonly NamedRecord[], after: readonly NamedRecord[]): NamedRecord[] {
   if (before === after) return [];
   const unchanged = new Set(before);

@@ -20,7 +20,7 @@ beforeEach(() => {
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
 });
 
-it("names each step and where it was, whatever is on show", () => {
+it("names each step and its place, whatever is shown", () => {
   const [village, cave] = bundle().maps;
   const [hero] = bundle().database.actors;
   paint(village!.id);
@@ -44,7 +44,7 @@ it("names each step and where it was, whatever is on show", () => {
   expect(messages().at(-1)).toBe(`Redone: Paint tile (${village!.name})`);
 });
 
-it("tells of many steps of one kind in one line, and of other lines between them in their order", () => {
+it("merges equal steps into one line, and keeps the order of other lines", () => {
   const { id, name } = bundle().database.actors[0]!;
   const typed = ["I", "Iv", "Ivo"];
   for (const text of typed) rename(id, text);
@@ -58,7 +58,7 @@ it("tells of many steps of one kind in one line, and of other lines between them
   expect(messages().slice(2)).toEqual(["Project saved.", "Redone: Rename database entry (Ivo)"]);
 });
 
-it("counts no steps together that have an edit between them", () => {
+it("doesn't merge steps with an edit between them", () => {
   const { id } = bundle().maps[0]!;
   paint(id);
   undo();
@@ -68,7 +68,7 @@ it("counts no steps together that have an edit between them", () => {
   expect(messages()[1]).toBe(messages()[0]);
 });
 
-it("counts maps that would make the line too long", () => {
+it("shows the number of maps if their names are too long", () => {
   const [map] = bundle().maps;
   store().mutateBundle("Import Fantasy", ({ maps }) => {
     for (const name of ["A", "B", "C", "D"]) maps.push({ ...map!, id: name, name });
@@ -77,7 +77,7 @@ it("counts maps that would make the line too long", () => {
   expect(messages()).toEqual(["Undone: Import Fantasy (4 maps)"]);
 });
 
-it("names only what a step changed, also after something was typed and taken back", () => {
+it("names only what the step changed, even after typing and undoing", () => {
   const [map] = bundle().maps;
   const { id, name } = bundle().database.actors[0]!;
   paint(map!.id);
@@ -89,7 +89,7 @@ it("names only what a step changed, also after something was typed and taken bac
   expect(messages()).toEqual([`Undone: Paint tile (${map!.name})`]);
 });
 
-it("names no map for a step that changed more than maps", () => {
+it("names no map if the step changed more than maps", () => {
   store().replaceBundle(structuredClone(bundle()), "Restore crash recovery");
   undo();
   expect(messages()).toEqual(["Undone: Restore crash recovery"]);

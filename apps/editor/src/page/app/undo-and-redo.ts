@@ -8,11 +8,11 @@ import { type PlaceOfChange, placeOfChange } from "./place-of-change";
 
 const store = useEditorStore.getState;
 
-/** Both follow the whole project, also where the author isn't looking: the output names every step that they take. */
+/** Undo and redo apply to the whole project, even to parts that aren't visible. The output names each step. */
 export const undoInProject = () => takeStep("Undone", store().historyPast.at(-1), store().undo);
 export const redoInProject = () => takeStep("Redone", store().historyFuture[0], store().redo);
 
-/** Who has just painted pixels means these. */
+/** After painting pixels, undo and redo apply to the painting first. */
 export const undo = () => void (stepInPainting("undo") || undoInProject());
 export const redo = () => void (stepInPainting("redo") || redoInProject());
 
@@ -23,7 +23,7 @@ interface TakenSteps {
   count: number;
 }
 
-/** What was taken last, its line in the output, and the project since. */
+/** The last steps with their output line, and the project after them. */
 let latest: { steps: TakenSteps; line: OutputEntry; project: WeakRef<ProjectBundle> } | undefined;
 
 function takeStep(done: TakenSteps["done"], entry: HistoryEntry | undefined, step: () => void): void {
@@ -39,13 +39,16 @@ function takeStep(done: TakenSteps["done"], entry: HistoryEntry | undefined, ste
   latest = { steps, line: store().output.at(-1)!, project: new WeakRef(after) };
 }
 
-/** A step may take sheets out of the project, but none with unsaved pixels. */
+/** Refuses a step that would remove a sheet with unsaved pixels. */
 function keepsPainting({ snapshot }: HistoryEntry): boolean {
   const files = new Set(snapshotRecords(snapshot).assets.map(({ path }) => path));
   return paintingIsSaved(store().openedProject!.bundle.assets.filter(({ path }) => !files.has(path)));
 }
 
-/** Steps of one kind share a line: a key that is held down takes many, and who compares goes back and forth. */
+/**
+ * Merges equal steps into one output line, for example while a key is held down or the author switches back and forth
+ * to compare.
+ */
 function joinSteps(last: TakenSteps, next: TakenSteps): TakenSteps | undefined {
   if (last.label !== next.label || last.place.ids !== next.place.ids) return undefined;
   if (last.done === next.done) return { ...next, count: last.count + 1 };

@@ -39,7 +39,7 @@ export function ImportPackDialog({ onClose }: { onClose: () => void }) {
     setError("");
     try {
       await importPack(chosen, applyTheme);
-      // Closed by hand meanwhile, it has no say in what is open now.
+      // If the author has closed this dialog meanwhile, another one may be open now.
       if (isOpen.current) onClose();
     } catch (failure) {
       const message = failureMessage(failure, "Could not import the pack.");
@@ -95,7 +95,7 @@ export function ImportPackDialog({ onClose }: { onClose: () => void }) {
   );
 }
 
-/** The packs of which the open project holds any record. */
+/** The packs that have at least one record in the open project. */
 function useInstalledPacks(expanded: ReturnType<typeof useExpandedPacks>): ReadonlySet<string> {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   return useMemo(() => {

@@ -1,6 +1,6 @@
 import { Modal } from "../../form/modal";
 
-/** Holds edits back while the project is being migrated; they would be lost. It goes by itself. */
+/** Blocks edits while the project is migrated, because they would be lost. Closes by itself. */
 export function MigrationDialog() {
   return (
     <Modal id="migration" title="Migrating Visuals" onClose={() => {}}>

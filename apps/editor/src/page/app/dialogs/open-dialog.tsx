@@ -10,7 +10,7 @@ import { MigrationDialog } from "./migration-dialog";
 import { ShortcutsDialog } from "./shortcuts-dialog";
 import { UpdateDialog } from "./update-dialog";
 
-/** The dialogs of the main editor, one at a time. A new one joins with its line here. */
+/** The dialogs of the main editor. Only one is open at a time. Add new dialogs here. */
 const DIALOGS: Record<DialogName, ComponentType<{ onClose: () => void }>> = {
   recovery: RecoveryDialog,
   migration: MigrationDialog,

@@ -1,7 +1,7 @@
 import { Fragment } from "react";
 import { platformKeys } from "../../form/command-key";
 
-/** Keys and their meanings in two columns. */
+/** A list of shortcuts in two columns: keys and meanings. */
 export function ShortcutList({ shortcuts }: { shortcuts: [keys: string, meaning: string][] }) {
   return (
     <dl className="shortcut-list">

@@ -8,7 +8,7 @@ import { shownTime } from "../../form/shown-time";
 import { useEditorStore } from "../../store/editor-store";
 import { describeUpdateOutcome } from "./update-outcome";
 
-/** The only place that can make a network request, and only after the author agreed. */
+/** Checks for updates. This is the only network request of the editor, and it needs the author's consent. */
 export function UpdateDialog({ onClose }: { onClose: () => void }) {
   const addOutput = useEditorStore((state) => state.addOutput);
   const [state, setState] = useState<UpdateCheckState>();

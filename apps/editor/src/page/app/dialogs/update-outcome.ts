@@ -1,6 +1,6 @@
 import type { UpdateOutcome } from "../../../bridge/operations";
 
-/** What a check for updates came to, in one sentence. */
+/** Describes the result of an update check in one sentence. */
 export function describeUpdateOutcome(outcome: UpdateOutcome): string {
   switch (outcome.kind) {
     case "no-source":

@@ -88,14 +88,14 @@ function Divider(): ReactNode {
 
 interface ToolButtonProps {
   label: string;
-  /** What the button is about right now; part of the tooltip. */
+  /** What the button currently applies to, for the tooltip. */
   detail?: string;
   icon: IconName;
   onClick: () => void;
   disabled?: boolean;
-  /** The icon alone. */
+  /** Shows only the icon. */
   compact?: boolean;
-  /** Given for a toggle. */
+  /** The state of a toggle button; omit it for others. */
   pressed?: boolean;
   accent?: boolean;
   className?: string;

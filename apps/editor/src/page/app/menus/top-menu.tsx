@@ -35,7 +35,7 @@ export function TopMenu() {
 function MenuBar() {
   const [openMenu, setOpenMenu] = useState<string | null>(null);
   const bar = useRef<HTMLElement>(null);
-  /** The open menu only followed the pointer, so a press on its button does not close it yet. */
+  /** True if the open menu was opened by hovering: the next press on its button then keeps it open. */
   const followedPointer = useRef(false);
   const focusBefore = useRef<Element | null>(null);
 
@@ -43,7 +43,7 @@ function MenuBar() {
     if (!openMenu) return;
     const closeFromOutside = (event: PointerEvent) => {
       if (bar.current?.contains(event.target as Node)) return;
-      // It is meant for the menu alone: it must not paint on the map behind it.
+      // Only closes the menu: the press must not paint on the map behind it.
       event.stopPropagation();
       setOpenMenu(null);
     };
@@ -56,7 +56,7 @@ function MenuBar() {
     setOpenMenu(label);
   }
 
-  /** Gives the focus back, so that a dialog opened from the menu can do the same. */
+  /** Closes the menu and restores the focus, so that a dialog opened from the menu can restore it too. */
   function close() {
     setOpenMenu(null);
     (document.activeElement as HTMLElement | null)?.blur();
@@ -77,7 +77,7 @@ function MenuBar() {
 
   function moveByKey(event: KeyboardEvent) {
     if (event.key === "Escape" && openMenu) {
-      // Taken: it must not drop the selection on the map as well.
+      // Marks the key as handled, so that it doesn't clear the selection on the map as well.
       event.preventDefault();
       return close();
     }
@@ -108,7 +108,7 @@ function MenuBar() {
             className="menu-button"
             aria-haspopup="menu"
             aria-expanded={openMenu === menu.label}
-            // The focus stays where the author works until the menu takes it.
+            // Keeps the focus in the editor until the menu takes it.
             onMouseDown={(event) => event.preventDefault()}
             onPointerEnter={() => followPointer(menu.label)}
             onClick={() => press(menu.label)}

@@ -34,7 +34,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it("opens the expected project as it is now, also while it is on its way", async () => {
+it("opens a preloaded project in its current version, even while it is still loading", async () => {
   answers({});
   expectProject("/a");
   const opened = await openProjectPath("/a");
@@ -53,7 +53,7 @@ it("opens the expected project as it is now, also while it is on its way", async
 it.each([
   ["another one than expected", "/b", async () => ({ bundle: project })],
   ["one that could not be read before", "/a", async () => Promise.reject(new Error("The disk is gone."))],
-])("opens %s as a whole", async (_name, path, readAhead) => {
+])("opens %s completely", async (_name, path, readAhead) => {
   bridge.readAhead.mockImplementationOnce(readAhead);
   answers(project);
   expectProject("/a");
@@ -62,7 +62,7 @@ it.each([
   expect(bridge.openProjectPath.mock.lastCall![1]).not.toBe(bridge.readAhead.mock.lastCall![1]);
 });
 
-it("takes what has come ahead for one opening only: pictures are known by the records of that", async () => {
+it("uses a preloaded project only once, because pictures are cached by its records", async () => {
   answers(project);
   expectProject("/a");
   await openProjectPath("/a");
@@ -71,7 +71,7 @@ it("takes what has come ahead for one opening only: pictures are known by the re
   expect(new Set(openings).size).toBe(2);
 });
 
-it("knows a project that held up the last start, until it is opened in good time", async () => {
+it("remembers a project that blocked the last start, until it opens fast enough", async () => {
   answers(project);
   bridge.readAhead.mockReturnValueOnce(new Promise(() => {}));
   expectProject("/a");

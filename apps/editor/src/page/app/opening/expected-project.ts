@@ -10,20 +10,20 @@ export interface ArrivingProject extends OpenedProject, WithCells {
 
 interface ExpectedProject {
   path: string;
-  /** The name of its opening, if that comes. */
+  /** The id of the request that reads the project ahead. */
   opening: string;
-  /** Nothing when it can't be read: whoever opens it is told why. */
+  /** Null if the project can't be read. Opening it then reports the reason. */
   bundle: Promise<ProjectBundle | null>;
 }
 
-/** The project that the author will probably open next, on its way to the page before anybody asks for it. */
+/** The project that the author will probably open next. It is preloaded in the background. */
 let expected: ExpectedProject | undefined;
 
-/** Names the project that is being read, and goes on naming one that took too long. */
+/** The storage key for the path of the project that is being read. It is kept if reading took too long. */
 const SLOW_PROJECT = "halvane.slow-project";
 const LONGEST_READING_MS = 20_000;
 
-/** Whether the last start of the editor may have ended over this project: no start may do so again. */
+/** Whether this project may have blocked the last start of the editor. It is then no longer preloaded. */
 export const isSlowToRead = (path: string) => localStorage.getItem(SLOW_PROJECT) === path;
 
 async function noteIfSlow<Read>(path: string, read: () => Promise<Read>): Promise<Read> {
@@ -47,7 +47,7 @@ export function forgetExpectedProject(): void {
   expected = undefined;
 }
 
-/** Opens a project. The expected one is sent again only when it has changed since. */
+/** Opens a project. A preloaded project is only sent again if it has changed since. */
 export async function openProjectPath(path: string): Promise<ArrivingProject | null> {
   const tiles = readTilesAhead(path);
   const project = await noteIfSlow(path, () => openExpectedOrOther(path));

@@ -7,7 +7,7 @@ import { lastMapOf, lastTilesPathOf, tilesPictureOf } from "./last-map";
 
 const SIGNS = "▦＋";
 
-/** Loads what every project is shown with, before the first one is opened. */
+/** Preloads the code and fonts that every project needs, before the first one is opened. */
 export function loadWorkspace(): void {
   void TOOLS.map.Editor.load();
   for (const sign of SIGNS) void document.fonts.load('1em "Interface Signs"', sign);
@@ -18,7 +18,9 @@ export interface TilesAhead {
   picture: AssetImage;
 }
 
-/** Reads the tiles that a project was left with, before it is known whether it still shows them. */
+/**
+ * Preloads the tileset picture that the project last showed, before it is known whether the project still uses it.
+ */
 export async function readTilesAhead(projectPath: string): Promise<TilesAhead | undefined> {
   const path = lastTilesPathOf(projectPath);
   if (path === undefined) return undefined;
@@ -31,7 +33,7 @@ export async function readTilesAhead(projectPath: string): Promise<TilesAhead | 
   }
 }
 
-/** Reads the tiles of the map that is shown first, so that it appears as a whole. */
+/** Loads the tiles of the first map, so that the map appears complete. */
 export async function loadFirstTiles(
   project: OpenedProject,
   ahead?: Promise<TilesAhead | undefined>,
@@ -41,7 +43,7 @@ export async function loadFirstTiles(
   if (!asset) return;
   const read = await ahead;
   if (read?.path === asset.path) keepImage(asset, read.picture);
-  // The map editor tells of a picture that can't be read.
+  // The map editor reports unreadable pictures.
   await assetImage(asset)
     .then(decodeTiles)
     .catch(() => {});

@@ -8,12 +8,12 @@ const PROJECT_LIMIT = 20;
 
 type LastMap = [rootPath: string, mapId: string, tilesPath?: string];
 
-/** Notes which map each project shows, until the answered function is called. */
+/** Saves the last shown map of each project. Returns a function that stops this. */
 export function rememberMaps(): () => void {
   return useEditorStore.subscribe(({ openedProject, activeMapId }, before) => {
     if (!openedProject || !activeMapId) return;
     const { rootPath } = openedProject;
-    // Copies of a project have maps of the same names.
+    // The path is compared too, because copies of a project have the same map ids.
     if (activeMapId === before.activeMapId && rootPath === before.openedProject?.rootPath) return;
     const others = readLastMaps().filter(([path]) => path !== rootPath);
     const tilesPath = tilesPictureOf(openedProject.bundle, activeMapId)?.path;
@@ -22,19 +22,22 @@ export function rememberMaps(): () => void {
   });
 }
 
-/** The map on which the author left the project, if it is still there. */
+/** The last shown map of the project, if it still exists. */
 export function lastMapOf({ rootPath, bundle }: OpenedProject): string | undefined {
   const mapId = readLastMaps().find(([path]) => path === rootPath)?.[1];
   return bundle.maps.find((map) => map.id === mapId)?.id;
 }
 
-/** The path of the picture that had the tiles of that map. Takes the project's folder or index file. */
+/**
+ * The path of the tileset picture of the project's last shown map. Accepts the path of the project folder or its
+ * index file.
+ */
 export function lastTilesPathOf(projectPath: string): string | undefined {
   const rootPath = projectPath.replace(/[\\/][^\\/]+\.halv$/i, "");
   return readLastMaps().find(([path]) => path === rootPath)?.[2] ?? undefined;
 }
 
-/** The picture that the tiles of a map are cut from. */
+/** The picture that contains the tiles of a map. */
 export function tilesPictureOf(bundle: ProjectBundle, mapId: string | undefined): Asset | undefined {
   const map = bundle.maps.find(({ id }) => id === mapId);
   const tileset = bundle.tilesets.find(({ id }) => id === map?.tilesetId);

@@ -6,7 +6,7 @@ import { openWithCellsAhead } from "./open-with-cells-ahead";
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("also opens a project that the host has read before the page's next request arrives", async () => {
+it("opens a project that the host has read before the next request arrives", async () => {
   const project = createSmallProject();
   const arrivingCells = new ArrivingCells();
   let lastArrival = Promise.resolve();

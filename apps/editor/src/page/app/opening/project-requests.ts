@@ -34,9 +34,9 @@ import { lastMapOf } from "./last-map";
 import { openWithCellsAhead } from "./open-with-cells-ahead";
 
 interface ProjectRequests {
-  /** The request under way; the host answers one at a time. */
+  /** The current request. The host handles one at a time. */
   busy: "open" | "create" | "sample" | null;
-  /** What the last request failed with. */
+  /** The error message of the last request. */
   error: string;
 }
 
@@ -44,7 +44,7 @@ export const useProjectRequests = create<ProjectRequests>()(() => ({ busy: null,
 
 export const clearRequestError = () => useProjectRequests.setState({ error: "" });
 
-/** Asks first when there is something unsaved. */
+/** Opens another project. Asks first if there is unsaved work. */
 export async function openOtherProject(): Promise<boolean> {
   await savesEnded();
   const discards = hasUnsavedWork();
@@ -69,7 +69,7 @@ export function hasUnsavedWork(): boolean {
 }
 
 function agreesToLoseWork(question: string): boolean {
-  // Saving the project does not save them, so an author could wonder what is meant.
+  // Explained here, because saving the project doesn't save painted pixels.
   const { openedProject } = useEditorStore.getState();
   const pixels =
     openedProject && hasPaintedSheets(openedProject.rootPath)
@@ -78,7 +78,7 @@ function agreesToLoseWork(question: string): boolean {
   return ask(question + pixels);
 }
 
-/** For the start of the editor: its author will most likely go on with the project that was opened last. */
+/** Preloads the most recent project when the editor starts, because the author will probably continue with it. */
 export async function expectLatestProject(): Promise<void> {
   const [latest] = await window.halvane.getRecentProjects().catch(() => []);
   const isFree = !useProjectRequests.getState().busy && !useEditorStore.getState().openedProject;
@@ -95,7 +95,7 @@ export function createProject(parentFolder: string, options: ProjectCreationOpti
 
 let choosingSampleFolder = false;
 
-/** Nothing is under way before a folder is chosen. */
+/** Asks for a folder first. Only then does the request start. */
 export async function createSampleProject(): Promise<boolean> {
   if (choosingSampleFolder) return false;
   choosingSampleFolder = true;
@@ -111,8 +111,8 @@ export async function createSampleProject(): Promise<boolean> {
 }
 
 /**
- * Runs one request and shows the project that it answers; true when one came. Only then are unsaved changes
- * discarded, if the author has agreed to that.
+ * Runs a request and shows the project that it returns. Returns true if there was one. Only then are unsaved changes
+ * discarded, if the author has agreed.
  */
 async function bringIn(
   kind: NonNullable<ProjectRequests["busy"]>,
@@ -122,7 +122,7 @@ async function bringIn(
   if (useProjectRequests.getState().busy) return false;
   useProjectRequests.setState({ busy: kind, error: "" });
   try {
-    // Changes that were just discarded would be offered again while their copy is still there.
+    // Otherwise, the recovery copy of changes that were just discarded would be offered again.
     await recoveryWorkEnded();
     const arriving = await request();
     if (!arriving) return false;
@@ -130,7 +130,7 @@ async function bringIn(
     const tilesLoaded = loadFirstTiles(answer, tiles);
     const project = { ...answer, bundle: await prepareProject(answer.bundle, true, await cells) };
     await tilesLoaded;
-    // A save of the project before ends in its own folder, and in its own state of the store.
+    // A save of the previous project must finish first, because it updates the store.
     await writesSettled();
     showProject(takeLeave(project, discardsChanges));
     return true;
@@ -148,7 +148,10 @@ function reportError(failure: unknown) {
   useEditorStore.getState().addOutput("error", error);
 }
 
-/** What changed while the next project was on its way is kept, unless the author has agreed to lose it. */
+/**
+ * Keeps changes made while the next project was loading in a recovery copy, unless the author has agreed to lose
+ * them.
+ */
 function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject {
   finishTyping();
   applyDialogs();
@@ -189,7 +192,7 @@ function showProject(project: OpenedProject) {
   if (activeTabId) closeTab(activeTabId);
 }
 
-/** What lies in the folder otherwise than the project's index says. */
+/** Reports differences between the project folder and the project's index. */
 function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }: OpenedProject): void {
   const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
   if (othersAreAtWork) {

@@ -10,7 +10,7 @@ import { useWorkbench } from "../../workbench/workbench-store";
 import { discardRecoveryCopy, scheduleRecoveryWrite } from "../saving/recovery-copy";
 import { type Restored, restoreRecovery } from "./restore-recovery";
 
-/** Offers the copy that is newer than the last save. Only its buttons end it. */
+/** Offers the recovery copy that is newer than the last save. Only its buttons close the dialog. */
 export function RecoveryDialog() {
   const rootPath = useEditorStore((state) => state.openedProject?.rootPath);
   return <Recovery key={rootPath} />;
@@ -71,7 +71,7 @@ function Question({ onReport }: { onReport: (restored: Restored) => void }) {
   );
 }
 
-/** Painted pixels of large sheets take a while. */
+/** The progress is shown because restoring large sheets takes a while. */
 const shareShown = (share: number) =>
   share > 0 ? `Restoring painted pixels: ${Math.round(share * 100)} %` : "Restoring…";
 
@@ -105,7 +105,7 @@ function Sentences({ sentences }: { sentences: readonly string[] }) {
   );
 }
 
-/** What was restored is unsaved work again, and belongs into a copy of its own. */
+/** Restored work is unsaved again, so it needs a new recovery copy. */
 function endQuestion(): void {
   useWorkbench.getState().closeDialog();
   scheduleRecoveryWrite();

@@ -15,15 +15,15 @@ import { noteCopiedSheet } from "../saving/painted-sheets-copy";
 import { recoveryWorkEnded } from "../saving/recovery-copy";
 
 export interface Restored {
-  /** A sentence for each thing that could not be brought back. */
+  /** One sentence for each item that couldn't be restored. */
   losses: string[];
-  /** What the author should know about the things that are back. */
+  /** What the author should know about the restored items. */
   notes: string[];
 }
 
 /**
- * Brings unsaved work back into the open project. Fails when the project in the copy can't be read; painted pixels are
- * there again all the same. `onShare` learns how much of them is back, from 0 to 1.
+ * Restores unsaved work into the open project. Throws if the project in the recovery copy can't be read, but restores
+ * painted pixels anyway. `onShare` receives the progress, from 0 to 1.
  */
 export async function restoreRecovery(
   { rootPath, recovery }: OpenedProject,
@@ -57,10 +57,10 @@ export async function restoreRecovery(
 
 const withPaintingKept = (failure: unknown) =>
   new Error(
-    `${failureMessage(failure)} What you painted is back all the same, and stays when you discard the rest.`,
+    `${failureMessage(failure)} Your painting is restored anyway, and stays if you discard the rest.`,
   );
 
-/** Large sheets come in several replies, and each is laid down before the next one takes its memory. */
+/** Large sheets arrive in several replies. Each one is applied before the next, to save memory. */
 async function* paintedSheetsIn(
   rootPath: string,
   losses: string[],
@@ -97,12 +97,12 @@ async function restorePaintedSheet(
     const key = paintingKey(rootPath, path);
     const { session, clashes } = restoreSession(key, picture, squares);
     noteCopiedSheet(path, session);
-    // The editor may have been killed just after the sheet was saved.
+    // Otherwise, the editor was killed just after the sheet was saved.
     if (hasUnsavedPixels(key))
-      addOutput("info", `What you painted on ${path} is back. Press "Save sheet" there to keep it.`);
+      addOutput("info", `Your painting on ${path} is restored. Press "Save sheet" there to keep it.`);
     if (clashes > 0) notes.push(`${path} has been changed since. ${clashesNote(clashes)}`);
   } catch (reason) {
-    losses.push(`What you painted on ${path}: ${failureMessage(reason)}`);
+    losses.push(`Your painting on ${path}: ${failureMessage(reason)}`);
   }
 }
 

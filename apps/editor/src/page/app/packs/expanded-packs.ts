@@ -9,12 +9,12 @@ type ExpandedPacks = Readonly<Record<string, GenrePackContribution | undefined>>
 const usePacksSoFar = create<ExpandedPacks>()(() => ({}));
 let started = false;
 
-/** What each pack contributes, by its id. They come one after another when somebody first asks for them. */
+/** The contents of each pack, by pack id. They are generated one after another on first use. */
 export function useExpandedPacks(): ExpandedPacks {
   useEffect(() => {
     if (started) return;
     started = true;
-    // Not before whoever asks is on the screen; a busy page never has an idle moment.
+    // Delayed until the screen is drawn. The timeout is needed because a busy page is never idle.
     requestIdleCallback(expandAll, { timeout: 500 });
   }, []);
   return usePacksSoFar();

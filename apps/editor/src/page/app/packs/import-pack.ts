@@ -6,12 +6,12 @@ import { useEditorStore } from "../../store/editor-store";
 const store = useEditorStore.getState;
 
 /**
- * Brings a pack into the open project as one step. Its files come first, so that no record ever names a file that
- * is not there.
+ * Imports a pack into the open project as one undo step. Files are copied first, so that no record refers to a
+ * missing file.
  */
 export async function importPack(pack: GenrePack, applyTheme: boolean): Promise<void> {
   const project = store().openedProject!.rootPath;
-  // The dialog can be closed meanwhile, the project edited, and another one opened.
+  // While files are copied, the author can close the dialog, edit the project or open another one.
   const bundleNow = () => {
     const { openedProject } = store();
     return openedProject?.rootPath === project ? openedProject?.bundle : undefined;

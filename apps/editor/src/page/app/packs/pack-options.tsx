@@ -6,13 +6,13 @@ import "./pack-options.css";
 interface PackOptionsProps {
   chosenId: string | undefined;
   onChoose: (packId: string | undefined) => void;
-  /** What a pack holds, in one line. */
+  /** Returns a one-line summary of the pack's contents. */
   contentsOf: (pack: GenrePack) => string;
-  /** What it means to choose no pack; without it there is no such choice. */
+  /** The description of the option for no pack. Omit it to require a pack. */
   withoutPack?: string;
 }
 
-/** All genre packs, one of which can be chosen. */
+/** A list of all genre packs to choose one from. */
 export function PackOptions({ chosenId, onChoose, contentsOf, withoutPack }: PackOptionsProps) {
   const group = useId();
   return (
@@ -40,7 +40,7 @@ export function PackOptions({ chosenId, onChoose, contentsOf, withoutPack }: Pac
 }
 
 interface PackOptionProps {
-  /** Joins the options of one list. */
+  /** The name of the radio group. */
   group: string;
   title: string;
   pack?: GenrePack;
@@ -49,7 +49,7 @@ interface PackOptionProps {
   children: ReactNode;
 }
 
-/** A pack shows the colours of its interface. */
+/** A pack's option shows the colours of its interface. */
 function PackOption({ group, title, pack, checked, onChoose, children }: PackOptionProps) {
   return (
     <label className="pack-option card">

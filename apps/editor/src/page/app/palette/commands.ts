@@ -23,16 +23,21 @@ export interface PaletteCommand {
   id: string;
   label: string;
   detail: string;
-  /** Brings an editor forward, in which the author goes on. */
+  /** Opens an editor, which then gets the keyboard focus. */
   opensEditor?: boolean;
-  /** How to open the place there where these words are written: what players read, or the names of settings. */
+  /**
+   * Searches the content for text that players see, or for setting names. Returns a function that opens the place.
+   */
   findWords?: (words: string) => (() => void) | undefined;
   run: () => void;
 }
 
-/** Fewer letters are in everybody's words; Chinese and Japanese say much with one or two. */
+/**
+ * The minimum for searching texts: shorter words occur everywhere. In Chinese and Japanese, one or two characters are
+ * enough.
+ */
 const ENOUGH_LETTERS = /\p{scx=Han}|[\p{scx=Hiragana}\p{scx=Katakana}]{2}|.{3}/u;
-/** Whose words hold what is searched for comes after all that is called so. */
+/** Matches in texts come after all matches in names. */
 const SAID_THERE = 6;
 
 interface PaletteTool extends Pick<PaletteCommand, "detail"> {
@@ -83,7 +88,7 @@ const OTHER_CATEGORIES: PaletteCategory[] = DATABASE_CATEGORIES.filter(({ id }) 
   MAIN_CATEGORIES.every(({ category }) => category !== id),
 ).map(({ id, label, selection }) => ({ category: id, label, detail: "Database", kind: selection }));
 
-/** Everything the palette can open, in the order in which it lists it: the first of them show without a search. */
+/** Everything that the palette can open, in display order. Without a search, it shows the first ones. */
 export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
   return [
     {
@@ -120,13 +125,13 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
     {
       id: "undo",
       label: "Undo",
-      detail: platformKeys("Take the last change back · Ctrl+Z"),
+      detail: platformKeys("Undo the last change · Ctrl+Z"),
       run: ACTIONS.undo.run,
     },
     {
       id: "redo",
       label: "Redo",
-      detail: platformKeys("Bring it back again · Ctrl+Y"),
+      detail: platformKeys("Redo the last undone change · Ctrl+Y"),
       run: ACTIONS.redo.run,
     },
     {
@@ -225,7 +230,7 @@ const namesOfSettings = () =>
     .flat(2)
     .map(({ label }) => foldWords(label));
 
-/** The nearest first; what is equally near stays in its order. */
+/** The commands that match a search, best match first. Equal matches keep their order. */
 export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {
   const distance = matchRank(query, PALETTE_WORDS);
   const words = foldWords(query);

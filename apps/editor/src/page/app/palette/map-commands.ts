@@ -5,7 +5,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { tabOnShow } from "../../store/workspace-tabs";
 import type { PaletteCommand } from "./commands";
 
-/** The map's tools, by name and by what they are for. */
+/** The map tools, found by their name and purpose. */
 export function mapCommands(): PaletteCommand[] {
   return [
     ...TOOLS.map(({ id, label, key, purpose }) => ({
@@ -25,7 +25,7 @@ export function mapCommands(): PaletteCommand[] {
   ];
 }
 
-/** Brings the active map forward when another tool covers it. */
+/** Opens the active map first if another tool is open. */
 function besideMap(run: () => void) {
   const state = useEditorStore.getState();
   if (tabOnShow(state)?.kind !== "map" && state.activeMapId) state.setMap(state.activeMapId);

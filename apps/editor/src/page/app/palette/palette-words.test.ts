@@ -12,7 +12,7 @@ import { PALETTE_WORDS } from "./palette-words";
 
 const commands = paletteCommands(createProjectBundle(DEFAULT_PROJECT_OPTIONS));
 
-it("leads from the words of a beginner to the tools that he means", () => {
+it("finds the right tool for a beginner's words", () => {
   const first = (search: string) => findCommands(commands, search)[0]?.label;
   for (const search of ["start", "start position", "party mode"])
     expect(first(search)).toBe("Project Settings");
@@ -28,7 +28,7 @@ it("leads from the words of a beginner to the tools that he means", () => {
   ).toEqual([]);
 });
 
-it("leads to what is called so before it leads to what is only named after it", () => {
+it("ranks exact names before names that contain the word", () => {
   const named = ["Soup cooked", "Cook's house", "Cook"].map((label) => ({
     ...commands[0]!,
     label,
@@ -41,7 +41,7 @@ it("leads to what is called so before it leads to what is only named after it", 
   ]);
 });
 
-it("finds who says the words that the author remembers, after all that is called so", () => {
+it("finds characters by words that they say, after all matching names", () => {
   const commands = paletteCommands(createSampleProjectBundle());
   const found = (search: string) => findCommands(commands, search).map(({ label }) => label);
   expect(found("there's a wasps' nest")).toEqual(["Opening Cutscene"]);
@@ -49,7 +49,7 @@ it("finds who says the words that the author remembers, after all that is called
   expect([home, others.length > 0]).toEqual(["Tobble’s Home", true]);
 });
 
-it("opens the page and the command that say the words, also across lines and in common events", () => {
+it("opens the page and command that contain the words, across line breaks and in common events", () => {
   const bundle = createSmallProject();
   const [map] = bundle.maps;
   const says = (text: string): EventCommand => ({ type: "showText", speaker: "", text });

@@ -1,6 +1,6 @@
 import type { OtherWords } from "../../form/match-rank";
 
-/** What people look for when they mean these tools and lists. */
+/** Search synonyms for the editor's tools and lists. */
 export const PALETTE_WORDS: OtherWords = [
   ["start, start position, spawn, beginning, starting position, first map", "project settings"],
   ["run, test, try, preview", "playtest game"],

@@ -9,10 +9,10 @@ interface Passage {
   words: string;
 }
 
-/** As searches compare what is written: it may run over several lines. */
+/** Normalizes text for searching across line breaks. */
 export const foldWords = (text: string) => foldForSearch(text.trim()).replace(/\s+/g, " ");
 
-/** The first command, at any depth, whose own texts hold the words. */
+/** Finds the first command whose own texts contain the words, including nested commands. */
 export function commandSaying(commands: readonly EventCommand[], words: string): EventCommand | undefined {
   return passagesOf(commands).find((passage) => passage.words.includes(words))?.command;
 }

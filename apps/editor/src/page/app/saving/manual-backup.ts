@@ -7,7 +7,7 @@ export async function manualBackup(): Promise<void> {
   const { addOutput, openedProject } = useEditorStore.getState();
   if (!openedProject) return;
   try {
-    // It holds what is on the disk, and what the author has just saved belongs into it.
+    // The backup copies the files on disk, so a save in progress must finish first.
     await savesEnded();
     const { backupPath } = await window.halvane.createBackup(openedProject.rootPath);
     addOutput("success", `Backup created: ${backupPath}`);

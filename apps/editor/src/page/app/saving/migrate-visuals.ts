@@ -20,22 +20,22 @@ export function migrationAvailable(): boolean {
   return openedProject !== null && inspectPlaceholderVisuals(openedProject.bundle).canMigrate;
 }
 
-/** Moves the open project to the current art. */
+/** Updates the open project to the current art. */
 export async function migrateVisuals(): Promise<void> {
   await savesEnded();
-  // The author may have closed the project meanwhile.
+  // The author may have closed the project in the meantime.
   if (!migrationAvailable()) return;
-  // The backup can't hold painted pixels that are in no file, and their sheet may leave the project.
+  // Unsaved pixels aren't in any file, so the backup can't contain them, and the migration may remove their sheet.
   if (!paintingIsSaved(store().openedProject!.bundle.assets) || !ask(QUESTION)) return;
   const { openDialog, closeDialog } = useWorkbench.getState();
-  // From here on nothing can be edited or painted.
+  // From here on, the dialog blocks editing and painting.
   openDialog("migration");
   await saveAndMigrate();
   if (useWorkbench.getState().dialog === "migration") closeDialog();
 }
 
 async function saveAndMigrate(): Promise<void> {
-  // The backup holds what is on the disk: unsaved work belongs into it.
+  // The backup copies the files on disk, so unsaved work is saved first.
   if (store().dirty && !(await save())) return;
   const { openedProject, saving } = store();
   if (openedProject && !saving) await withoutSaves(() => migrate(openedProject));

@@ -2,14 +2,16 @@ import { create } from "zustand";
 import { Button } from "../../form/button";
 
 interface MissingBackup {
-  /** Why the last save has no backup. */
+  /** The reason why the last save has no backup. */
   reason: string | undefined;
   isClosed: boolean;
 }
 
 const useMissingBackup = create<MissingBackup>()(() => ({ reason: undefined, isClosed: false }));
 
-/** Call it after each save: the bar goes with the next backup, and a closed one comes back only for another reason. */
+/**
+ * Call it after each save. The notice disappears with the next backup. Once closed, it only returns for a new reason.
+ */
 export function noteMissingBackup(reason: string | undefined): void {
   if (reason !== useMissingBackup.getState().reason) useMissingBackup.setState({ reason, isClosed: false });
 }

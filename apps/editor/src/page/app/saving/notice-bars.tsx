@@ -4,7 +4,10 @@ import { OthersChangesNotice } from "./others-changes";
 import { SaveFailureNotice } from "./save-failure-notice";
 import { SheetFailureNotices } from "./sheet-failure-notices";
 
-/** The bars above the work. Their height changes only between two presses: a map must not move below the brush. */
+/**
+ * The notices above the editor. Their height doesn't change while a button is pressed, so that a map can't shift
+ * under the brush.
+ */
 export function NoticeBars() {
   const bars = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -15,7 +18,7 @@ export function NoticeBars() {
     listen("pointerdown", () => {
       style.height = `${bars.current!.offsetHeight}px`;
     });
-    // Later than the tool that ends its stroke by the same event.
+    // Delayed, so that tools can end their stroke on the same event first.
     const release = () => setTimeout(() => style.removeProperty("height"));
     listen("pointerup", release);
     listen("pointercancel", release);

@@ -6,7 +6,10 @@ const useOthersChanges = create<{ sentences: readonly string[] }>()(() => ({ sen
 
 export const forgetOthersChanges = () => useOthersChanges.setState({ sentences: [] });
 
-/** For what the author should know before he goes on, or that no later save has anything to say about. */
+/**
+ * Shows a notice until the author closes it, for changes that matter before further edits or that later saves don't
+ * report. It replaces the sentence `insteadOf`.
+ */
 export function tellOfOthers(sentence: string, insteadOf?: string): void {
   useEditorStore.getState().addOutput("info", sentence);
   useOthersChanges.setState(({ sentences }) => ({
@@ -14,12 +17,12 @@ export function tellOfOthers(sentence: string, insteadOf?: string): void {
   }));
 }
 
-/** Others change the project in another program: whoever comes back from there reads it before he goes on. */
+/** Checks for other people's changes when the window gets the focus, because these are made in other programs. */
 export function tellOthersChanges(): void {
   window.addEventListener("focus", lookForOthersChanges);
 }
 
-/** Names all that others have changed in the open project. */
+/** The last reported list of all changes that others made in the open project. */
 let latestChanges: string | undefined;
 
 export async function lookForOthersChanges(): Promise<void> {
@@ -37,7 +40,7 @@ export function tellNews(changes: string): void {
 
 const openRoot = () => useEditorStore.getState().openedProject?.rootPath;
 
-/** Stays until the author has read it. */
+/** Stays until the author closes it. */
 export function OthersChangesNotice() {
   const { sentences } = useOthersChanges();
   if (sentences.length === 0) return null;

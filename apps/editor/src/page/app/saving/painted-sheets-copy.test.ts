@@ -11,12 +11,12 @@ import {
 } from "./painted-sheets-copy";
 
 const ROOT = "/willow";
-/** As wide as two of the squares that are copied. */
+/** Twice the width of a copied square. */
 const WIDTH = 600;
 
-/** The squares that the host holds: a sheet and a place, with the first byte of the pixels. */
+/** The squares that the host has: the sheet and position, with the first byte of the pixels. */
 const held = new Map<string, number>();
-/** For a host that is slow: called before each answer. */
+/** Simulates a slow host: called before each reply. */
 let beforeAnswer = async () => {};
 
 beforeEach(() => {
@@ -58,7 +58,7 @@ function openSheet(path: string) {
   return { session, paint };
 }
 
-/** The first stroke is in the file that is being saved, the second came after it. */
+/** The first stroke is part of the save, the second one comes after it. */
 function paintDuringSave() {
   const { session, paint } = openSheet("a.png");
   paint(0, 7);
@@ -67,7 +67,7 @@ function paintDuringSave() {
   return session;
 }
 
-it("keeps all painted sheets of a project that is left while they are being copied", async () => {
+it("copies all painted sheets when the author leaves the project during a copy", async () => {
   for (const path of ["a.png", "b.png"]) openSheet(path).paint(0, 7);
   let leave = () => {
     leave = () => {};
@@ -83,7 +83,7 @@ it("keeps all painted sheets of a project that is left while they are being copi
   ]);
 });
 
-it("holds nothing from before the last save of a sheet", async () => {
+it("drops pixels from before the last save of a sheet", async () => {
   const { session, paint } = openSheet("a.png");
   paint(0, 7);
   await copyPaintedSheets(ROOT);
@@ -95,7 +95,7 @@ it("holds nothing from before the last save of a sheet", async () => {
   expect([...held.keys()]).toEqual(["a.png 512"]);
 });
 
-it("is at no moment without what was painted during a save", async () => {
+it("always contains what was painted during a save", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
@@ -107,7 +107,7 @@ it("is at no moment without what was painted during a save", async () => {
   expect(held.get("a.png 0")).toBe(0);
 });
 
-it("still holds what was painted during a save that takes the sheet out of the copy", async () => {
+it("keeps what was painted during a save that removes the sheet from the copy", async () => {
   const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
@@ -117,7 +117,7 @@ it("still holds what was painted during a save that takes the sheet out of the c
   expect([...held]).toEqual([["a.png 512", 9]]);
 });
 
-it("misses nothing when a save of the sheet ends while the copy begins anew", async () => {
+it("misses nothing if the sheet's save ends while the copy restarts", async () => {
   const session = paintDuringSave();
   beforeAnswer = async () => {
     beforeAnswer = async () => {};
@@ -128,7 +128,7 @@ it("misses nothing when a save of the sheet ends while the copy begins anew", as
   expect([...held]).toEqual([["a.png 512", 9]]);
 });
 
-it("keeps what is painted while it lets go of a saved sheet, though the window closes", async () => {
+it("keeps new painting if the window closes while a saved sheet is being removed", async () => {
   const { session, paint } = openSheet("a.png");
   paint(0, 7);
   await copyPaintedSheets(ROOT);

@@ -1,20 +1,25 @@
 import { type PaintSession, paintedSheets } from "../../animation/paint/paint-session";
 import type { PaintedSquares } from "../../animation/paint/painted-squares";
 
-/** By path, what the recovery copy of the open project holds of each sheet: the painting since one save of it. */
+/**
+ * The painted squares in the open project's recovery copy, by sheet path. They cover the painting since the sheet's
+ * last save.
+ */
 let copied = new Map<string, PaintedSquares>();
 
-/** The copy is gone, or that of another project counts now. */
+/** Call it when the copy was deleted or another project is opened. */
 export function forgetCopiedSheets(): void {
   copied = new Map();
 }
 
-/** For a painting that comes from the copy. */
+/** Registers a painting that was restored from the copy. */
 export function noteCopiedSheet(path: string, { uncopied }: PaintSession): void {
   copied.set(path, uncopied);
 }
 
-/** True when the copy lacks painted pixels, or holds some that are saved or dropped. */
+/**
+ * Whether the recovery copy is out of date: painted pixels are missing, or saved and discarded ones are still there.
+ */
 export function isPaintingUncopied(rootPath: string): boolean {
   const painted = paintedSheets(rootPath);
   return (
@@ -23,31 +28,31 @@ export function isPaintingUncopied(rootPath: string): boolean {
   );
 }
 
-/** Brings the copy up to date, one square after the other, so that the page and the host are never held up. */
+/** Updates the copy square by square, so that neither the page nor the host is blocked. */
 export async function copyPaintedSheets(rootPath: string): Promise<void> {
   const begunWith = copied;
   for (const request of missingRequests(rootPath)) {
     await request;
-    // Whoever left the project has already seen to what was missing.
+    // When the author left the project, the missing squares were already sent.
     if (copied !== begunWith) return;
   }
 }
 
 /**
- * All that is missing leaves before this returns. Nothing that was under way comes after it. `folder` is another one when
- * the project has moved.
+ * Sends all missing squares before it returns, for a window that closes. Cancels an update in progress. `folder`
+ * differs from `rootPath` if the project has moved.
  */
 export async function copyPaintedSheetsAtOnce(rootPath: string, folder = rootPath): Promise<void> {
   copied = new Map(copied);
   await Promise.all([...missingRequests(rootPath, folder)]);
 }
 
-/** What could not be done is missing again. */
+/** The requests that bring the copy up to date. Squares count as missing again if their request fails. */
 function* missingRequests(rootPath: string, folder = rootPath): Generator<Promise<void>> {
   for (const path of new Set([...copied.keys(), ...paintedSheets(rootPath).keys()])) {
-    // A save can end while the copy begins anew, and painting go on.
+    // Looked up each time, because a save may end or painting may continue in between.
     const session = () => paintedSheets(rootPath).get(path);
-    // Also for a sheet that is new here: what an earlier session could not bring back must not mix with this.
+    // Also needed for sheets that are new in this session: leftovers of an earlier session must not mix with them.
     while (copied.get(path) !== session()?.uncopied) yield beginAnew(path, session(), folder);
     yield* missingSquares(path, session(), folder);
   }

@@ -19,7 +19,7 @@ const store = useEditorStore.getState;
 const calls: string[] = [];
 let finishRequest: Record<string, () => void> = {};
 
-/** A request that the test ends when it wants to. */
+/** A request that stays open until the test resolves it. */
 const slow = (name: string) =>
   new Promise<void>((resolve) => {
     calls.push(name);
@@ -74,7 +74,7 @@ afterEach(async () => {
   vi.unstubAllGlobals();
 });
 
-it("lets nobody shut down between an edit and its recovery copy", async () => {
+it("blocks the system's shutdown between an edit and its recovery copy", async () => {
   const held = () => bridge.holdSessionEnd.mock.lastCall?.[0];
   for (const name of ["a", "b"]) {
     edit(name);
@@ -87,7 +87,7 @@ it("lets nobody shut down between an edit and its recovery copy", async () => {
   }
 });
 
-it("writes one recovery copy after a series of edits, and saves only when it is written", async () => {
+it("writes one recovery copy after a series of edits, and waits for it before saving", async () => {
   for (let step = 0; step < 5; step += 1) {
     edit(String(step));
     await vi.advanceTimersByTimeAsync(100);
@@ -117,14 +117,14 @@ describe("during a save", () => {
     await vi.advanceTimersByTimeAsync(0);
   };
 
-  it("saves nothing twice for those who ask for a save", async () => {
+  it("saves only once for several requests", async () => {
     const answers = Promise.all([save(), save()]);
     await endSave();
     expect(await answers).toEqual([true, true]);
     expect(calls).toEqual(["save /a"]);
   });
 
-  it("saves what has changed meanwhile after it, once, and before another project is shown", async () => {
+  it("saves edits made during a save in one further save, before another project is shown", async () => {
     edit("b");
     const answers = Promise.all([save(), save()]);
     const opened = openRecentProject("/b");
@@ -137,7 +137,7 @@ describe("during a save", () => {
     expect(store().output.map(({ message }) => message)).toEqual(["Opened Willow"]);
   });
 
-  it("asks about unsaved changes only once it is known what is unsaved", async () => {
+  it("waits for the current save before it asks about unsaved changes", async () => {
     const confirm = vi.spyOn(window, "confirm");
     const closed = goToWelcome();
     expect(store().openedProject).not.toBeNull();
@@ -147,7 +147,7 @@ describe("during a save", () => {
     expect(confirm).not.toHaveBeenCalled();
   });
 
-  it("hands over what waits to be saved when the window closes", async () => {
+  it("sends a waiting save when the window closes", async () => {
     edit("b");
     void save();
     secureWorkOnLeaving(new Event("beforeunload") as BeforeUnloadEvent);
@@ -162,7 +162,7 @@ describe("during a save", () => {
   });
 });
 
-it("writes recovery copies while edits go on without a rest, also after one failed", async () => {
+it("writes recovery copies during continuous edits, and after a failure", async () => {
   bridge.writeRecovery.mockRejectedValueOnce(new Error("The disk is full."));
   bridge.writeRecovery.mockClear();
   for (let ms = 0; ms < 4 * LONGEST_RECOVERY_DELAY_MS; ms += 300) {
@@ -174,7 +174,7 @@ it("writes recovery copies while edits go on without a rest, also after one fail
   expect(bridge.writeRecovery.mock.calls.length).toBeLessThanOrEqual(4);
 });
 
-it("hands over the last edit before the window closes, and holds it back only when the disk refuses", async () => {
+it("sends the last edit before the window closes, and only blocks closing if the disk refuses it", async () => {
   const leave = () => {
     const event = { preventDefault: vi.fn() };
     secureWorkOnLeaving(event as unknown as BeforeUnloadEvent);
@@ -184,10 +184,10 @@ it("hands over the last edit before the window closes, and holds it back only wh
   expect(calls).toEqual([]);
   edit("last");
   expect(leave()).toBe(false);
-  // Nothing that takes a turn of its own would still be sent.
+  // A request that needs another tick would no longer be sent.
   expect(calls).toEqual(["recovery /a"]);
 
-  // A save that waits for a recovery copy is sent after all, behind a copy in case it fails.
+  // The save that waits for a recovery copy is still sent, after another copy in case it fails.
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   edit("saved");
   void save();
@@ -204,7 +204,7 @@ it("hands over the last edit before the window closes, and holds it back only wh
   expect(leave()).toBe(true);
 });
 
-it("asks for a copy once more before the window closes: another editor's save may have taken it away", async () => {
+it("sends the copy again before the window closes, because another editor's save may have deleted it", async () => {
   edit("copied");
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   finishRequest["recovery /a"]!();
@@ -215,7 +215,7 @@ it("asks for a copy once more before the window closes: another editor's save ma
   expect(event.preventDefault).not.toHaveBeenCalled();
 });
 
-it("discards the recovery copy with the changes that the author agrees to lose, and only then", async () => {
+it("deletes the recovery copy only when the author agrees to lose the changes", async () => {
   edit("a");
   await openOtherProject();
   expect(calls).toEqual([]);
@@ -230,7 +230,7 @@ it("discards the recovery copy with the changes that the author agrees to lose, 
   expect(calls).toEqual(["discard /a", "discard /a"]);
 });
 
-it("opens a project again only when the copy of its discarded changes is gone", async () => {
+it("waits for the deletion of discarded changes before it reopens a project", async () => {
   edit("a");
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   await goToWelcome();
@@ -242,7 +242,7 @@ it("opens a project again only when the copy of its discarded changes is gone", 
   expect(calls).toEqual(["recovery /a", "discard /a"]);
 });
 
-it("also discards changes whose copy is still being written when the window closes", async () => {
+it("deletes discarded changes if their copy is still being written when the window closes", async () => {
   edit("a");
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   await goToWelcome();
@@ -250,7 +250,7 @@ it("also discards changes whose copy is still being written when the window clos
   expect(calls).toEqual(["recovery /a", "discard /a"]);
 });
 
-it("keeps what was changed while another project was on its way", async () => {
+it("keeps edits made while another project was loading", async () => {
   bridge.openProjectDialog.mockImplementationOnce(async () => {
     edit("meanwhile");
     return project("/b");
@@ -260,7 +260,7 @@ it("keeps what was changed while another project was on its way", async () => {
   expect(calls).toEqual(["recovery /a"]);
 });
 
-it("lets a save end before the next project takes the place of this one", async () => {
+it("finishes a save before another project is shown", async () => {
   edit("a");
   const saved = save();
   await vi.advanceTimersByTimeAsync(0);
@@ -275,7 +275,7 @@ it("lets a save end before the next project takes the place of this one", async 
   expect(calls).toEqual(["save /a"]);
 });
 
-it("says that the disk does not answer, until it does", async () => {
+it("reports a disk that doesn't respond, until it does", async () => {
   edit("a");
   void save();
   await vi.advanceTimersByTimeAsync(UNUSUALLY_LONG_MS - 1);
@@ -287,7 +287,7 @@ it("says that the disk does not answer, until it does", async () => {
   expect(useRecoveryCopy.getState().failure).toBeNull();
 });
 
-it("shows why a save failed until the value is mended", async () => {
+it("shows why a save failed until the value is fixed", async () => {
   bridge.saveProject.mockRejectedValueOnce(new Error('maps / "map-1" / name: Too small.'));
   edit("");
   expect(await save()).toBe(false);
@@ -298,7 +298,7 @@ it("shows why a save failed until the value is mended", async () => {
   expect(useSaveFailure.getState().message).toBeNull();
 });
 
-it("does not show the failed save of one project over the next", async () => {
+it("hides the failed save of one project when another is opened", async () => {
   bridge.saveProject.mockRejectedValueOnce(new Error("The disk is full."));
   await save();
   expect(useSaveFailure.getState().message).toContain("disk");
@@ -306,7 +306,7 @@ it("does not show the failed save of one project over the next", async () => {
   expect(useSaveFailure.getState().message).toBeNull();
 });
 
-it("saves nothing while the author is asked about the recovery copy", async () => {
+it("saves nothing while the recovery dialog is open", async () => {
   useWorkbench.getState().offerRecovery(true);
   edit("a");
   expect(await save()).toBe(false);
@@ -314,7 +314,7 @@ it("saves nothing while the author is asked about the recovery copy", async () =
   expect(calls).toEqual([]);
 });
 
-it("autosaves at the project's interval, or each minute when the setting is impossible, and a turn later after a sleep", async () => {
+it("autosaves at the project's interval, each minute if the setting is invalid, and one interval later after a long sleep", async () => {
   const setInterval = (seconds: number) =>
     store().mutateBundle("Change autosave", (bundle) => {
       bundle.manifest.settings.autosaveIntervalSeconds = seconds;
@@ -333,13 +333,13 @@ it("autosaves at the project's interval, or each minute when the setting is impo
   await vi.advanceTimersByTimeAsync(1_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(2);
 
-  // While the computer sleeps, a cloud brings nothing.
+  // A cloud service syncs nothing while the computer sleeps.
   edit("a");
   vi.setSystemTime(Date.now() + 3_600_000);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(2);
   expect(bridge.getOthersChanges).toHaveBeenCalledWith("/a");
-  // A laptop may sleep between any two turns.
+  // A laptop may sleep between any two autosaves.
   vi.setSystemTime(Date.now() + 3_600_000);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(bridge.saveProject).toHaveBeenCalledTimes(3);

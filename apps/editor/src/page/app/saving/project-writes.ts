@@ -16,17 +16,17 @@ const FOLDER_QUESTION =
   "Is this still the folder you opened? It may be another copy of the project, for example on another USB stick, and saving would mix the two.";
 
 let saveWork: Promise<unknown> = Promise.resolve();
-/** What the save under way takes. */
+/** The bundle that is being saved. */
 let savedBundle: ProjectBundle | undefined;
-/** The save that waits for the end of the one under way. */
+/** The next save, which waits for the current one. */
 let nextSave: Promise<boolean> | undefined;
 
 export const bundleBeingSaved = (): ProjectBundle | undefined => savedBundle;
 export const isSaveWaiting = (): boolean => nextSave !== undefined;
 
 /**
- * Saves the open project; false when it could not be saved. Who asks during a save means the project as it is now: what
- * that save lacks is saved after it, once for all who ask meanwhile.
+ * Saves the open project. Returns false if it couldn't be saved. If a save is already in progress, another one
+ * follows for later changes, and all callers share it.
  */
 export function save(): Promise<boolean> {
   const { openedProject, saving } = useEditorStore.getState();
@@ -38,7 +38,9 @@ export function save(): Promise<boolean> {
   return nextSave;
 }
 
-/** For an author who asks for it: where the host can't tell whether the folder is still his, he is asked. */
+/**
+ * Saves at the author's request. If the host can't tell whether this is still the same folder, the author is asked.
+ */
 export async function saveAsAsked(): Promise<boolean> {
   if (await save()) return true;
   const { openedProject } = useEditorStore.getState();
@@ -60,12 +62,12 @@ async function saveRest(saveUnderWay: Promise<unknown>, rootPath: string | undef
 
 async function saveOpenProject(): Promise<boolean> {
   const { openedProject } = useEditorStore.getState();
-  // A save deletes the recovery copy that the author is being asked about.
+  // A save would delete the recovery copy that the open dialog offers.
   if (!openedProject || useWorkbench.getState().dialog === "recovery") return false;
   return withoutSaves(() => writeProject(openedProject));
 }
 
-/** Runs what writes the whole project; no save starts meanwhile, and no other project takes its place. */
+/** Runs a write of the whole project as if it were a save: no other save can start, and no other project can open. */
 export async function withoutSaves<Result>(write: () => Promise<Result>): Promise<Result> {
   const { setSaving } = useEditorStore.getState();
   cancelRecoveryWrite();
@@ -90,7 +92,7 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
     await recoveryWorkEnded();
     const { news, replaced, withoutBackup } = await noticingSilence(sendSave(project));
     forgetRecoveryCopy();
-    // Edits made meanwhile stay unsaved.
+    // If the project was edited during the save, it stays dirty.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
     if (withoutBackup) addOutput("error", withoutBackup);
     else addOutput("success", "Project saved.");
@@ -112,13 +114,13 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
   }
 }
 
-/** Resolves when no save is under way: only then it is known what is unsaved. */
+/** Resolves when no save is in progress. Only then is it certain what is unsaved. */
 export async function savesEnded(): Promise<void> {
   await saveWork;
   await sheetSavesEnded();
 }
 
-/** Resolves when nothing is being written, so that the next project can take the place of this one. */
+/** Resolves when all saves and recovery copies are written, so that another project can be opened. */
 export async function writesSettled(): Promise<void> {
   await savesEnded();
   await recoveryWorkEnded();

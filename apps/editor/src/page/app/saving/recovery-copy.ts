@@ -14,16 +14,16 @@ import {
 } from "./painted-sheets-copy";
 import { sendAtOnce, sendProject } from "./send-project";
 
-/** How long the project must rest before its recovery copy is written. */
+/** The debounce delay for recovery copies. */
 export const RECOVERY_DELAY_MS = 900;
-/** While edits go on without such a rest, no more work than this is missing in the copy. */
+/** The longest delay during continuous edits, and so the most work that a crash can cost. */
 export const LONGEST_RECOVERY_DELAY_MS = 3000;
 export const UNUSUALLY_LONG_MS = 20_000;
 
 interface RecoveryCopy {
-  /** The state of the project that the copy holds. */
+  /** The bundle that the recovery copy contains. */
   bundle: ProjectBundle | null;
-  /** Why the last copy could not be written. */
+  /** The reason why the last copy couldn't be written. */
   failure: string | null;
 }
 
@@ -32,18 +32,18 @@ const NO_COPY: RecoveryCopy = { bundle: null, failure: null };
 export const useRecoveryCopy = create<RecoveryCopy>()(() => NO_COPY);
 
 let timer: ReturnType<typeof setTimeout> | undefined;
-/** When the copy must be written even if edits go on. */
+/** The latest time for the next copy, even if edits continue. */
 let latestStart: number | undefined;
-/** What the next write takes, once the one before it has ended. */
+/** The project to write once the current write has ended. */
 let next: OpenedProject | undefined;
-/** Writes follow one another; the chain goes on after a failure. */
+/** The queue of writes. It continues after a failure. */
 let work: Promise<void> = Promise.resolve();
 const waitingDiscards = new Set<() => Promise<void>>();
 
 /** Resolves when no recovery copy is being written or deleted. */
 export const recoveryWorkEnded = (): Promise<void> => work;
 
-/** The copy is gone: a save has replaced it, or another project is shown. */
+/** Call it when a save has replaced the copy or another project is shown. */
 export function forgetRecoveryCopy(): void {
   useRecoveryCopy.setState(NO_COPY);
 }
@@ -61,7 +61,7 @@ function holdSessionEnd(): void {
   window.halvane.holdSessionEnd(isNeeded).catch(() => {});
 }
 
-/** Starts the countdown to the recovery copy anew while it lacks something. */
+/** Debounces writing the recovery copy: restarts the delay if there is work that the copy lacks. */
 export function scheduleRecoveryWrite(): void {
   cancelRecoveryWrite();
   holdSessionEnd();
@@ -77,13 +77,13 @@ export function scheduleRecoveryWrite(): void {
   timer = setTimeout(queueRecoveryWrite, Math.min(RECOVERY_DELAY_MS, Math.max(0, latestStart - now)));
 }
 
-/** Work that was saved or dropped needs no copy any more, so it no longer matters why there was none. */
+/** Clears the error message once all work is saved or discarded. */
 function forgetMendedFailure(): void {
   if (useRecoveryCopy.getState().failure !== null && !unsecuredProject())
     useRecoveryCopy.setState({ failure: null });
 }
 
-/** What was written in a dialog, copied, and then discarded would be offered again. */
+/** Deletes the copy of dialog input that was discarded. Otherwise it would be offered again. */
 function dropNeedlessCopy(): void {
   const project = projectToSecure();
   if (!project || !useRecoveryCopy.getState().bundle) return;
@@ -93,8 +93,8 @@ function dropNeedlessCopy(): void {
 }
 
 /**
- * The open project, with what is being written in dialogs. Under the recovery question there is none to write: what
- * counts is the copy asked about.
+ * The open project with the input of open dialogs, or null while the recovery dialog is open: then its copy must
+ * stay.
  */
 export function projectToSecure(): OpenedProject | null {
   const { openedProject } = useEditorStore.getState();
@@ -103,7 +103,7 @@ export function projectToSecure(): OpenedProject | null {
 
 let latestWithDialogs: { change: object; bundle: ProjectBundle; result: ProjectBundle } | undefined;
 
-/** The same bundle for as long as nothing changes in either. */
+/** Returns the same bundle while neither the project nor the dialogs change. */
 function withDialogs(project: OpenedProject): OpenedProject {
   const change = dialogChanges.getState();
   const { bundle } = project;
@@ -126,7 +126,7 @@ function isUnsaved({ bundle }: OpenedProject): boolean {
   return dirty || bundle !== openedProject?.bundle;
 }
 
-/** The open project, if there is work in it that is neither saved nor in the recovery copy. */
+/** The open project, if it has work that is neither saved nor in the recovery copy. */
 function unsecuredProject(): OpenedProject | null {
   const project = projectToSecure();
   return project && (isUncopied(project) || isPaintingUncopied(project.rootPath)) ? project : null;
@@ -155,7 +155,7 @@ async function writeNext(): Promise<void> {
     }
     await noticingSilence(copyPaintedSheets(project.rootPath));
     useRecoveryCopy.setState({ failure: null });
-    // The author may have discarded meanwhile what it holds.
+    // The author may have discarded these changes in the meantime.
     dropNeedlessCopy();
   } catch (reason) {
     const failure = failureMessage(reason);
@@ -168,7 +168,10 @@ async function writeNext(): Promise<void> {
   }
 }
 
-/** A disk that hangs reports no failure: an author could go on for hours while nothing is kept. */
+/**
+ * Reports an error if writing takes too long. A hanging disk causes no error itself, and the author could work for
+ * hours without any copy.
+ */
 export async function noticingSilence<Reply>(writing: Promise<Reply>): Promise<Reply> {
   const failure = "Writing is taking unusually long. The disk may be slow, unplugged or out of reach.";
   const silence = setTimeout(() => useRecoveryCopy.setState({ failure }), UNUSUALLY_LONG_MS);
@@ -179,7 +182,10 @@ export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject, wasLeft = 
   return sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath, wasLeft));
 }
 
-/** Keeps changes and painted pixels of a project whose place another one is taking. Its folder may have moved. */
+/**
+ * Writes a recovery copy of a project that is being closed for another one, with its painted pixels. `rootPath` is
+ * its new folder if it has moved.
+ */
 export function keepRecoveryCopy(left: OpenedProject, rootPath: string): void {
   const { addOutput, dirty } = useEditorStore.getState();
   const { projectName } = left.bundle.manifest;
@@ -194,7 +200,10 @@ export function keepRecoveryCopy(left: OpenedProject, rootPath: string): void {
   work = work.then(() => kept);
 }
 
-/** For work that the author has agreed to lose. A copy that stays behind is offered again. */
+/**
+ * Deletes the recovery copy after the author has agreed to lose the changes. If this fails, the copy is offered
+ * again.
+ */
 export function discardRecoveryCopy(rootPath: string): void {
   forgetCopiedSheets();
   const discard = () => window.halvane.discardRecovery(rootPath);
@@ -205,7 +214,10 @@ export function discardRecoveryCopy(rootPath: string): void {
     .finally(() => waitingDiscards.delete(discard));
 }
 
-/** For a page that closes, before it sends newer work: nothing that still waits for a copy being written is sent later. */
+/**
+ * Sends waiting deletions at once when the page closes, before newer work is sent. Later they could no longer be
+ * sent.
+ */
 export function discardAtOnce(): void {
   if (waitingDiscards.size > 0) sendAtOnce();
   for (const discard of waitingDiscards) discard().catch(() => {});

@@ -6,7 +6,7 @@ import { saveAsAsked } from "./project-writes";
 import { useRecoveryCopy } from "./recovery-copy";
 import { isRefusedValue, useSaveFailure } from "./save-failure";
 
-/** Stays in sight until the author's work is on the disk again. */
+/** Stays visible until the author's work is saved again. */
 export function SaveFailureNotice() {
   const saveFailure = useSaveFailure((state) => state.message);
   const recovery = useRecoveryCopy();

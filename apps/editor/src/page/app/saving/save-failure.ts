@@ -3,9 +3,9 @@ import { create } from "zustand";
 import { useEditorStore } from "../../store/editor-store";
 
 interface SaveFailure {
-  /** Why the last save failed; nothing once a save succeeded. */
+  /** The reason why the last save failed, or null after a successful one. */
   message: string | null;
-  /** The save was refused for a value in the project, so mending the value mends the failure. */
+  /** True if the save was refused because of a value in the project. Fixing the value clears the message. */
   valueRefused: boolean;
 }
 

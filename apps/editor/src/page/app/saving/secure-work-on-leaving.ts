@@ -14,9 +14,9 @@ import {
 import { sendAtOnce } from "./send-project";
 
 /**
- * The window closes or loads its page anew. What is asked of the host before this returns still reaches it;
- * no answer does. The author is asked only when work would be lost: the disk has refused the copy, or the project what
- * stands in a dialog.
+ * Handles `beforeunload`: the window closes or reloads. Requests sent before this function returns still reach the
+ * host, but no reply arrives. The author is only asked if work would be lost: the disk has refused the recovery copy,
+ * or the project can't accept a dialog's input.
  */
 export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   const focused = document.activeElement as HTMLElement | null;
@@ -27,7 +27,7 @@ export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   const isSecure = project === null || secure(project);
   if (!securePainting() || !isSecure || !isTaken) {
     event.preventDefault();
-    // Once the question is answered: whoever stays writes on.
+    // After the browser's question is answered: if the author stays, typing continues in the same field.
     setTimeout(() => focused?.focus());
   }
   sendAtOnce();
@@ -41,15 +41,15 @@ function securePainting(): boolean {
   return useRecoveryCopy.getState().failure === null;
 }
 
-/** False when the disk has refused this work before, and probably does again. */
+/** Returns false if the disk has refused this work before, as it probably will again. */
 function secure(project: OpenedProject): boolean {
   const copy = useRecoveryCopy.getState();
   const isBeingSaved = project.bundle === bundleBeingSaved() || isSaveWaiting();
-  // A save under way deletes the copy that is there.
+  // A save in progress deletes the existing copy.
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
-  // Also when it is copied: another editor may have taken the copy over while this computer slept.
+  // Sent even if it is already copied: another editor may have taken over the copy while this computer slept.
   sendRecoveryCopy(project).catch(() => {});
-  // A save that still waits would never be sent.
+  // A waiting save would otherwise never be sent.
   if (isBeingSaved) sendSave(project).catch(() => {});
   return isCopied || copy.failure === null;
 }

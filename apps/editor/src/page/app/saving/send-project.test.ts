@@ -4,7 +4,7 @@ import { type ProjectUpdate, UNKNOWN_COPY } from "../../../bridge/operations";
 import { PageCopy } from "../../../host/handlers/page-copy";
 import { sendAtOnce, sendProject, startSendingFrom } from "./send-project";
 
-it("sends what changed, and the whole project when the host lacks the one before", async () => {
+it("sends only changes, or the whole project if the host lacks the previous version", async () => {
   const bundle = createSmallProject();
   const renamed = { ...bundle, manifest: { ...bundle.manifest, projectName: "Renamed" } };
   const sent: ProjectUpdate[] = [];
@@ -23,7 +23,7 @@ it("sends what changed, and the whole project when the host lacks the one before
   expect(unchanged).toMatchObject({ basedOn: whole!.copyId, change: undefined });
 });
 
-it("sends a change of many cells as it stood, before later requests, and at once when the page closes", async () => {
+it("sends a large change unmodified, before later requests, and at once when the page closes", async () => {
   const bundle = createSmallProject();
   const withTile = (tile: number) => {
     const [map, ...others] = bundle.maps;

@@ -11,21 +11,21 @@ interface SentProject {
   bundle: ProjectBundle;
 }
 
-/** The project as the host last got it. */
+/** The last version of the project that the host received. */
 let sent: SentProject | undefined;
 
-/** Requests that wait until their change is described; they leave in this order. */
+/** Requests whose changes aren't described yet. They are sent in this order. */
 const waiting: SlicedWork<void>[] = [];
 let sending: SlicedWork<void> | undefined;
 
-/** The host keeps a copy of what it opened; later requests tell only what changed. */
+/** Sets the version that the host has after opening a project. Later requests only contain the changes since. */
 export function startSendingFrom({ copyId, bundle }: OpenedProject): void {
   sent = copyId === undefined ? undefined : { copyId, bundle };
 }
 
 /**
- * Makes a request that takes a project. Every request with a project goes through here. A change of millions
- * of cells is described in turns, any other at once.
+ * Sends a request with the project as a diff. All such requests go through here. Describing changes to millions of
+ * cells runs in slices; others are sent at once.
  */
 export function sendProject<Reply>(
   bundle: ProjectBundle,
@@ -46,7 +46,7 @@ export function sendProject<Reply>(
   });
 }
 
-/** For a page that closes: what has been asked for leaves before this returns. */
+/** Sends all waiting requests before it returns, for a page that closes. */
 export function sendAtOnce(): void {
   if (sending) runSync(sending);
 }

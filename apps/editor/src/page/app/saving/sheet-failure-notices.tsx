@@ -6,7 +6,7 @@ import { useStudio } from "../../animation/studio-state";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 
-/** Painted sheets whose save has failed while the author looked elsewhere. The studio tells of the one it shows. */
+/** Reports painted sheets that couldn't be saved. The studio itself reports the sheet that it shows. */
 export function SheetFailureNotices() {
   const project = useEditorStore((state) => state.openedProject);
   const sheetOnShow = useStudio((state) => state.sheetOnShow);

@@ -8,14 +8,14 @@ import { clearMendedFailure, clearSaveFailure } from "./save-failure";
 
 const DEFAULT_AUTOSAVE_SECONDS = 60;
 /**
- * After such a sleep of the computer, a cloud first brings what was changed on another one: older work that is saved before
- * that would pass for the newest.
+ * After a longer sleep, the autosave is skipped once, so that cloud sync can first download newer changes from other
+ * computers. Otherwise the older work would replace them.
  */
 const LONG_SLEEP_MS = 120_000;
 
 /**
- * Autosaves and writes recovery copies while the main editor is shown; returns what ends both. A copy that is due
- * is still written, because the main editor also ends when it fails.
+ * Starts autosave and recovery copies while the main editor is shown. Returns a function that stops both. A scheduled
+ * recovery copy is still written, because the main editor also unmounts when it crashes.
  */
 export function startSafekeeping(): () => void {
   let period = autosaveSeconds();
@@ -52,7 +52,7 @@ function startAutosave(seconds: number) {
   let isPutOff = false;
   return setInterval(() => {
     const { dirty, saving } = useEditorStore.getState();
-    // Never twice in a row: a laptop may sleep between any two turns.
+    // Never skips twice in a row, because a laptop may sleep between any two autosaves.
     isPutOff = !isPutOff && Date.now() - latestTurn > seconds * 1000 + LONG_SLEEP_MS;
     latestTurn = Date.now();
     if (!dirty || isPutOff) void lookForOthersChanges();
@@ -60,7 +60,7 @@ function startAutosave(seconds: number) {
   }, seconds * 1000);
 }
 
-/** A cleared or impossible setting must not save without a pause. */
+/** Falls back to the default for an empty or invalid setting. */
 function autosaveSeconds(): number {
   const seconds = useEditorStore.getState().openedProject?.bundle.manifest.settings.autosaveIntervalSeconds;
   return typeof seconds === "number" && seconds >= 15 && seconds <= 3600 ? seconds : DEFAULT_AUTOSAVE_SECONDS;

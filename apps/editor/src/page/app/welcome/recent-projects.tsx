@@ -14,7 +14,7 @@ export function RecentProjects() {
   function remove(path: string) {
     window.halvane.removeRecentProject(path).then(
       () => setRecents((entries) => entries.filter((entry) => entry.path !== path)),
-      // The entry stays in the list.
+      // If this fails, the entry stays in the list.
       () => {},
     );
   }

@@ -8,7 +8,7 @@ import { HELP_TOPICS, HelpDialog, type HelpTopic } from "./help-dialogs";
 import { RecentProjects } from "./recent-projects";
 import "./welcome-screen.css";
 
-/** Shown while no project is open. */
+/** The screen while no project is open. */
 export function WelcomeScreen({ onCreate }: { onCreate: () => void }) {
   const [topic, setTopic] = useState<HelpTopic | null>(null);
   return (

@@ -23,17 +23,20 @@ type Gameplay = Pick<ProjectCreationOptions, "combatMode" | "partyMode" | "maxAc
 
 const ON_MAP_ALONE: Gameplay = { combatMode: "on-map", partyMode: "single", maxActiveParty: 1 };
 
-/** What a template's name promises; the gameplay step proposes it. */
+/** The gameplay that a template suggests, used as the default in the gameplay step. */
 export function gameplayOf(template: ProjectTemplate): Gameplay {
   if (template === "separate-arena") return { ...ON_MAP_ALONE, combatMode: "separate-arena" };
   if (template === "party") return { ...ON_MAP_ALONE, partyMode: "party", maxActiveParty: PARTY_SIZES.party };
   return ON_MAP_ALONE;
 }
 
-/** The sample is a finished game: only its names are the author's to choose. */
+/** The sample is a finished game, so the author can only choose its names. */
 export const isFinishedGame = ({ template }: ProjectCreationOptions) => template === "tobble-sample";
 
-/** The options with the usual value for whatever the steps don't let the author change: he couldn't mend it. */
+/**
+ * Resets options that the author can't change in the wizard to their defaults, so that a hidden invalid value can't
+ * block it.
+ */
 export function askedOptions(options: ProjectCreationOptions): ProjectCreationOptions {
   const { projectName, gameTitle, developer, defaultLanguage, template } = options;
   if (isFinishedGame(options)) {

@@ -1,6 +1,6 @@
 import type { z } from "zod";
 
-/** The fields that can be refused: as the form calls them, and the step that has them. */
+/** The fields that can be invalid, with their label and wizard step. */
 const FIELDS: Record<string, { label: string; step: number }> = {
   projectName: { label: "Project name", step: 0 },
   gameTitle: { label: "Game title", step: 0 },
@@ -11,7 +11,7 @@ const FIELDS: Record<string, { label: string; step: number }> = {
   maxReserveParty: { label: "Maximum reserve party", step: 2 },
 };
 
-/** The first thing that is wrong with the options, and the step where it can be put right. */
+/** Describes the first validation error, with the step where it can be fixed. */
 export function describeFirstIssue(issues: z.core.$ZodIssue[]): { message: string; step?: number } {
   const issue = issues[0];
   if (!issue) return { message: "Check the form." };

@@ -9,7 +9,7 @@ interface PackBrowserProps {
   onChoose: (packId: string | undefined) => void;
 }
 
-/** One pack or none. */
+/** Lets the author choose a genre pack or none. */
 export function PackBrowser({ chosenId, onChoose }: PackBrowserProps) {
   const expanded = useExpandedPacks();
   const chosen = PACKS.find(({ id }) => id === chosenId);
@@ -30,7 +30,7 @@ export function PackBrowser({ chosenId, onChoose }: PackBrowserProps) {
   );
 }
 
-/** The people are known at once, the rest a moment later. */
+/** The number of characters is known at once; the rest follows when the pack is expanded. */
 function contents({ characters }: GenrePack, expanded: GenrePackContribution | undefined): string {
   const people = `${characters.length} characters`;
   if (!expanded) return people;

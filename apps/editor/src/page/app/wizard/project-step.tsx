@@ -22,7 +22,7 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse }: Proj
           maxLength={LONGEST_NAME}
           value={options.projectName}
           onChange={({ target: { value: projectName } }) => {
-            // The title follows until the author gives the game another one.
+            // The title follows the project name until the author changes it.
             const isSameName = options.gameTitle === options.projectName;
             change(isSameName ? { projectName, gameTitle: projectName } : { projectName });
           }}

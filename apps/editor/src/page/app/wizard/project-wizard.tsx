@@ -30,7 +30,7 @@ const STEPS = [
 
 const FORM_ID = "project-wizard-form";
 
-/** Describes a new project in three steps; the host then makes it. */
+/** Collects the options for a new project in three steps. The host then creates it. */
 export function ProjectWizard({ onClose }: { onClose: () => void }) {
   const busy = useProjectRequests((state) => state.busy === "create");
   const externalError = useProjectRequests((state) => state.error);
@@ -48,7 +48,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
     change: (fields) => setOptions((current) => ({ ...current, ...fields })),
   };
 
-  // The field that had the focus went with its step.
+  // The focused field disappeared with the previous step.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs after each step.
   useEffect(() => {
     if (document.activeElement === document.body) {
@@ -78,7 +78,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
     if (!isLastStep) return setStep(step + 1);
     if (!(await createProject(parentDirectory, checked.data))) return;
     onClose();
-    // What had the focus before is gone.
+    // The element that had the focus before no longer exists.
     useWorkbench.getState().goToWork();
   }
 

@@ -2,7 +2,7 @@ import { renderToStaticMarkup } from "react-dom/server";
 import { expect, it } from "vitest";
 import { TOOLS } from "./tools";
 
-it("shows a tool that was loaded before without a moment of waiting", async () => {
+it("shows a preloaded tool without a loading state", async () => {
   const { Editor } = TOOLS.map;
   await Editor.load();
   expect(renderToStaticMarkup(<Editor />)).toContain("Choose a map");

@@ -2,24 +2,24 @@ import { type ComponentType, lazy, useState } from "react";
 import type { TabKind } from "../../store/workspace-tabs";
 
 interface Tool {
-  /** The character on the tool's tab. */
+  /** The symbol on the tool's tab. */
   glyph: string;
-  /** Mounted without arguments while the tool's tab is active; it reads the store by itself. */
+  /** Rendered without props while the tool's tab is active. It reads the store itself. */
   Editor: LoadedLater;
 }
 
 interface LoadedLater {
   (): React.ReactNode;
-  /** Loads the tool's code before its tab is first shown; it then appears at once. */
+  /** Preloads the tool's code, so that its tab opens at once. */
   load(): Promise<void>;
 }
 
-/** A tool's code is loaded when its tab is first shown. */
+/** Loads a tool lazily, when its tab is first shown. */
 function tool(glyph: string, load: () => Promise<ComponentType>): Tool {
   let loaded: ComponentType | undefined;
   const later = lazy(async () => ({ default: await load() }));
   function Editor() {
-    // React shows for a third of a second that it waits for `later`, also when nothing is left to wait for.
+    // React shows the `Suspense` fallback for a third of a second, even if `later` is already loaded.
     const [Shown] = useState(() => loaded ?? later);
     return <Shown />;
   }
@@ -29,7 +29,7 @@ function tool(glyph: string, load: () => Promise<ComponentType>): Tool {
   return { glyph, Editor };
 }
 
-/** The editors of the work area. */
+/** The editor component of each kind of tab. */
 export const TOOLS: Record<TabKind, Tool> = {
   map: tool("▦", async () => (await import("../../map/map-editor")).MapEditor),
   events: tool("☷", async () => (await import("../../events/event-editor")).EventEditor),

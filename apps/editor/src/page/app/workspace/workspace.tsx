@@ -28,7 +28,7 @@ export function Workspace() {
   );
 }
 
-/** A map's tab is called as the map is now, also after it was renamed. */
+/** Map tabs show the map's current name, even after it was renamed. */
 function useTabTitles(): string[] {
   return useEditorStore(
     useShallow(({ openTabs, openedProject }) =>
@@ -51,8 +51,8 @@ function ActiveTool({ kind }: { kind: TabKind }) {
 }
 
 /**
- * Takes the keyboard when it is sent to the work, or when a mouse click outside the tool has opened it: to the list that
- * the editor marks with `data-work`, else to the place before its first control.
+ * Focuses the tool when the workbench requests it, or after a mouse click outside has opened the tool. The focus goes
+ * to the list marked with `data-work`, or else just before the tool's first control.
  */
 function KeysGoHere() {
   const wanted = useWorkbench((frame) => frame.keysGoToWork);
@@ -65,14 +65,14 @@ function KeysGoHere() {
     const tool = start.current!.parentElement!;
     if (!wanted && !isLeftByMouse(tool)) return;
     const work = tool.querySelector<HTMLElement>("[data-work]");
-    // Who types fast has opened the next dialog before the editor was loaded.
+    // A fast author may have opened a dialog before the editor was loaded.
     if (!isDialogOpen()) (work ?? start.current)?.focus({ preventScroll: true });
     useWorkbench.getState().arriveAtWork();
   }, [wanted, opened]);
   return <span ref={start} className="work-start" tabIndex={-1} />;
 }
 
-/** Whether a click has left the focus on a button outside the tool, such as in the project tree. */
+/** Whether the focus is still on a button outside the tool, such as in the project tree, after a mouse click. */
 function isLeftByMouse(tool: Element): boolean {
   const focused = document.activeElement!;
   return !tool.contains(focused) && !focused.matches(":focus-visible");
