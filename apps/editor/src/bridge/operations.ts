@@ -30,7 +30,7 @@ export interface SaveNotes {
   news?: string;
   /** Others had changed the same as he. */
   replaced?: string;
-  /** Why the save has no backup. */
+  /** Why the save has no backup, or an incomplete one. */
   withoutBackup?: string;
 }
 

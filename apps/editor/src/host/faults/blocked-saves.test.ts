@@ -242,6 +242,26 @@ describe.runIf(process.getuid?.() === 0)(
       );
     });
 
+    it("backs up and replaces another program's records although a picture can't be read", async () => {
+      const items = path.join(rootPath, "data/items.json");
+      await saveProject(rootPath, numberedProject(2), { backup: false });
+      await mkdir(path.join(rootPath, "assets"));
+      for (const picture of [PICTURE, "assets/tree.png"])
+        await writeFile(path.join(rootPath, picture), "picture");
+      const editor = new ProjectService();
+      await editor.openProject(rootPath);
+      await writeFile(items, (await readFile(items, "utf8")).replaceAll('"2"', '"by others"'));
+      Object.assign(unreadable, { part: PICTURE, code: "EIO" });
+      const { replaced, withoutBackup } = await editor.saveProject(numberedProject(4), rootPath);
+      expect(replaced).toContain("You and another program have changed");
+      expect(withoutBackup).toMatch(/incomplete backup: The disk reports an error with .*hero\.png/);
+      const backups = path.join(rootPath, ".halvane/backups");
+      const [backup] = await readdir(backups);
+      expect(await readFile(path.join(backups, backup!, "data/items.json"), "utf8")).toContain("by others");
+      expect(await readdir(path.join(backups, backup!, "assets"))).toEqual(["tree.png"]);
+      await editor.end();
+    });
+
     it("moves another user's folders aside only once when both save in turn", async () => {
       const own = path.join(rootPath, ".halvane");
       await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));

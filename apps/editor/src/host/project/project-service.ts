@@ -188,7 +188,7 @@ export class ProjectService {
       return {
         news: describeNews(written.takeNews()),
         replaced: saved.othersWork && describeReplaced(saved.othersWork),
-        withoutBackup: saved.backupFailure === undefined ? undefined : describeMissing(saved.backupFailure),
+        withoutBackup: describeMissing(saved.backupFailure, saved.backupGap),
       };
     });
   }
@@ -421,8 +421,9 @@ function describeReplaced({ replaced, damaged, backupPath }: ReplacedWork): stri
   return [...(replaced.length > 0 ? [both] : []), ...(damaged.length > 0 ? [unreadable] : [])].join(" ");
 }
 
-function describeMissing(failure: unknown): string {
-  return `Saved, but without a backup: ${failureMessage(explainSystemError(failure))}`;
+function describeMissing(failure: unknown, gap: unknown): string | undefined {
+  if (failure) return `Saved, but without a backup: ${failureMessage(explainSystemError(failure))}`;
+  return gap ? `Saved, but with an incomplete backup: ${failureMessage(explainSystemError(gap))}` : undefined;
 }
 
 function knownFrom(read: ReadProject): KnownProject {

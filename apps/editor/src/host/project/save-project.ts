@@ -78,6 +78,7 @@ export async function saveProject(
     bundle: saved,
     ...(backup && hasOthersWork && { othersWork: { ...backup.result, replaced, damaged } }),
     ...(backup && !entries.includes(backup.entry) && { backupFailure: failure }),
+    backupGap: backup?.findGap(),
   };
 }
 
