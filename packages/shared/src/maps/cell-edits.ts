@@ -18,7 +18,7 @@ export function setMapTile(map: GameMap, layerId: string, x: number, y: number, 
   return setMapTiles(map, layerId, [{ x, y, tileId }]);
 }
 
-/** Writes many cells with one copy of the layer. Cells off the map and locked layers stay as they are. */
+/** Writes many cells with a single copy of the layer. Cells outside the map and locked layers don't change. */
 export function setMapTiles(map: GameMap, layerId: string, edits: readonly TileEdit[]): GameMap {
   const onMap = editsOnMap(map, edits);
   if (onMap.length === 0) return map;
@@ -49,7 +49,7 @@ export function paintMapRegion(map: GameMap, x: number, y: number, regionId: num
   return paintMapRegions(map, [{ x, y, regionId }]);
 }
 
-/** Region ids are cut to whole numbers from 0 to 255; a map that already holds them all stays the same. */
+/** Paints regions. Ids are truncated and clamped to 0–255. If nothing changes, the same map is returned. */
 export function paintMapRegions(map: GameMap, edits: readonly RegionEdit[]): GameMap {
   const changes = editsOnMap(map, edits)
     .map(({ x, y, regionId }) => ({

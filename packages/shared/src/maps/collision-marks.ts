@@ -2,9 +2,9 @@ import type { GameMap } from "../model/maps";
 import { copyCells } from "./cells";
 import { type CellRange, noteCopy } from "./copied-cells";
 
-/** A map's collision while some of its marks change. The list is copied once the first of them does. */
+/** Changes a map's collision with copy-on-write: the list is copied at the first change. */
 export class CollisionMarks {
-  /** The map's own list until then. */
+  /** The map's own list until the first change. */
   cells: boolean[];
   readonly #map: GameMap;
   readonly #copy: typeof copyCells;

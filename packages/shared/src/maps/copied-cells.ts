@@ -1,4 +1,4 @@
-/** Positions in a per-cell list, the end not included. */
+/** A range of indexes in a cell list. `end` is exclusive. */
 export interface CellRange {
   start: number;
   end: number;
@@ -7,7 +7,7 @@ export interface CellRange {
 type Cells = readonly unknown[];
 
 interface Origin {
-  /** Not held on to: a list takes up to 16 MB. */
+  /** A weak reference, because a list takes up to 16 MB. */
   source: WeakRef<Cells>;
   written: CellRange;
 }
@@ -15,26 +15,29 @@ interface Origin {
 const origins = new WeakMap<Cells, Origin>();
 
 /**
- * Tells that one list began as a copy of another and differs from it only in a range, which may go on growing while
- * the copy is written to. Comparing all cells of a large map takes longer than a brush stroke may.
+ * Records that a list is a copy of another, and the range in which it differs. The caller can extend the range while
+ * it writes. Comparing all cells of a large map would be too slow for a brush stroke.
  */
 export function noteCopy(copy: Cells, source: Cells, written: CellRange): void {
   if (copy.length === source.length) origins.set(copy, { source: new WeakRef(source), written });
 }
 
-/** The list that another one is a copy of, and where it was written to since; nothing when it is no copy or the list is gone. */
+/**
+ * Returns the list that this one was copied from, and the range written since. Undefined if it isn't a copy, or the
+ * source no longer exists.
+ */
 export function originOf(copy: Cells): { source: Cells; written: CellRange } | undefined {
   const origin = origins.get(copy);
   const source = origin?.source.deref();
   return source && { source, written: origin!.written };
 }
 
-/** Where two lists of the same length can differ. */
+/** Returns the range in which two lists of the same length can differ. */
 export function differingRange(one: Cells, other: Cells): CellRange {
   return rangeSince(one, other) ?? rangeSince(other, one) ?? { start: 0, end: one.length };
 }
 
-/** Goes back from copy to copy; nothing when that does not lead to the earlier list. */
+/** Follows the copies back to the earlier list. Undefined if they don't lead there. */
 function rangeSince(earlier: Cells, later: Cells): CellRange | undefined {
   const range = { start: later.length, end: 0 };
   for (let list = later; list !== earlier; ) {

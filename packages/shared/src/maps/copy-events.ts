@@ -1,7 +1,7 @@
 import { isRecord } from "../model/is-record";
 import type { MapEvent } from "../model/map-events";
 
-/** Copies with ids of their own. What they say of each other, and of themselves, means the copies. */
+/** Copies events with new ids. References between the events, and to themselves, point to the copies. */
 export function copyEvents(events: readonly MapEvent[], newId: (event: MapEvent) => string): MapEvent[] {
   const copies = events.map((event) => ({ ...structuredClone(event), id: newId(event) }));
   const idMap = new Map(events.map(({ id }, index) => [id, copies[index]!.id]));
@@ -9,10 +9,10 @@ export function copyEvents(events: readonly MapEvent[], newId: (event: MapEvent)
   return copies;
 }
 
-/** The fields by which commands and conditions name what is on their map. */
+/** The fields in which commands and conditions reference events and layers of their own map. */
 const OWN_TO_MAP = ["eventId", "layerId"];
 
-/** Points every reference at the new id, in place. Each one is rewritten once. */
+/** Replaces the ids in all references, in place. Each reference is replaced only once. */
 export function renameReferences(value: unknown, idMap: ReadonlyMap<string, string>): void {
   if (Array.isArray(value)) {
     for (const entry of value) renameReferences(entry, idMap);

@@ -3,7 +3,7 @@ import { type GameMap, MapSchema } from "../model/maps";
 import { createId } from "../model/record-ids";
 import { newLayer } from "./layers";
 
-/** What a map's record has where it says nothing else. */
+/** The defaults of a map's optional settings. */
 const usualFields = MapSchema.pick({
   folder: true,
   weather: true,
@@ -16,7 +16,7 @@ const usualFields = MapSchema.pick({
   tags: true,
 });
 
-/** A new field map: grass-to-be (tile 0) everywhere, with an empty layer for details above it. */
+/** Creates a field map: the ground layer has tile 0 everywhere, and the details layer above is empty. */
 export function createMap(
   name: string,
   width = 30,

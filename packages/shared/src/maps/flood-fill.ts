@@ -1,10 +1,10 @@
 import type { GameMap } from "../model/maps";
 import { copyCells, EMPTY_TILE, mapIndex } from "./cells";
 
-/** Whether a cell with this tile belongs to the area that is filled from the start tile. */
+/** Whether a tile belongs to the area around the start tile. */
 export type TileMatcher = (tileId: number, startTileId: number) => boolean;
 
-/** Fills the area of like tiles around a cell on one layer; areas that touch only at corners stay apart. */
+/** Fills the connected area of matching tiles around a cell on one layer. Diagonal neighbors aren't connected. */
 export function floodFillRegion(
   map: GameMap,
   layerId: string,
@@ -18,7 +18,7 @@ export function floodFillRegion(
   const startIndex = mapIndex(map, x, y);
   if (!layer || layer.locked || startIndex < 0) return map;
   const startTileId = layer.data[startIndex] ?? EMPTY_TILE;
-  // Without a matcher nothing but this tile would be found.
+  // Without a matcher, only cells that already have this tile would match.
   if (startTileId === tileId && !matchesTile) return map;
 
   const reach = Math.max(0, tolerance);
@@ -32,14 +32,14 @@ export function floodFillRegion(
   };
 }
 
-/** A list is fastest where it needn't grow. */
+/** An array is fastest if it needn't grow. */
 const DEFAULT_TILES = 10_000;
 
-/** Whether a cell belongs to the area and is still to be filled. */
+/** Whether a cell belongs to the area and isn't filled yet. */
 const CLOSED = 0;
 const OPEN = 1;
 
-/** Goes along whole rows; only where a run of cells begins above or below is put on the list. */
+/** Fills row by row (scanline). The list only gets the start of each run of cells above and below. */
 function fillArea(
   data: number[],
   width: number,
@@ -60,7 +60,7 @@ function fillArea(
     let state = CLOSED;
     for (let index = row * width; index < end; index += 1) {
       const next = data[index]!;
-      // Most cells are like the one before.
+      // Reuses the last result, because most cells have the same tile as the one before.
       if (next !== tile) state = belongs(next) ? OPEN : CLOSED;
       tile = next;
       states[index] = state;
@@ -95,7 +95,7 @@ function fillArea(
   }
 }
 
-/** A matcher may look tiles up; large areas hold few different tiles, so it is asked once for each. */
+/** Caches a matcher's results by tile id. Matchers can be slow, and large areas have few different tiles. */
 function rememberAnswers(ask: (tileId: number) => boolean): (tileId: number) => boolean {
   const answers = new Array<boolean | undefined>(DEFAULT_TILES);
   return (tileId) => {

@@ -17,7 +17,7 @@ import { isClosed, solidLayers } from "./solid-things";
 const KINDS: CollisionKind[] = ["passable", "blocked", "bridge", "slow", "water"];
 const TILES = 8;
 
-it("cells are closed by what lies there, whether it was marked before it was painted or after", () => {
+it("tiles block their cell, whether they became solid before or after they were painted", () => {
   const below = seededRandom(5);
   let tileset: Tileset = {
     ...createSmallProject().tilesets[0]!,
@@ -43,7 +43,7 @@ it("cells are closed by what lies there, whether it was marked before it was pai
   expect(new Set(map.collision).size).toBe(2);
 });
 
-it("finds a door open once its walls are back, unless another wall was painted there meanwhile", () => {
+it("keeps a doorway open when its walls are solid again, unless another wall was painted there in the meantime", () => {
   const kindOf = (collisionKind: CollisionKind, assetId: string): Tileset => ({
     ...createSmallProject().tilesets[0]!,
     assetId,
@@ -58,7 +58,7 @@ it("finds a door open once its walls are back, unless another wall was painted t
   expect(followTiles(painted, floors, walls).collision).toEqual(map.collision.map((_, cell) => cell !== 3));
 });
 
-it("leaves every shipped map as it was once tiles have other kinds for a while, also over a night", () => {
+it("restores every shipped map after its tiles had other collision settings, also if it was saved in between", () => {
   const below = seededRandom(11);
   const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test", template: "blank" as const };
   const worlds = PACKS.map(({ id }) => createProjectBundle({ ...options, genrePackId: id }));

@@ -8,9 +8,9 @@ import { markOf } from "./tile-marks";
 import { tilesetLookup } from "./tileset-lookup";
 
 /**
- * The map with the collision marks that a change of its tileset calls for: cells that are marked as their tiles said
- * follow what these say now. What was marked by hand stays, also where its tiles say the same for a while: a door that
- * somebody has opened looks like a floor once there are no walls, and is open when they are back.
+ * Updates a map's collision after its tileset's collision settings change. Cells that matched their tiles follow the
+ * new settings. Marks set by hand stay, even while the tiles happen to say the same: if an author has opened a
+ * doorway in a wall, it's still open after the walls were passable for a while.
  */
 export function followTiles(map: GameMap, before: Tileset, after: Tileset): GameMap {
   const changed = tilesWithOtherMarks(before, after);
@@ -22,7 +22,7 @@ export function followTiles(map: GameMap, before: Tileset, after: Tileset): Game
   const hidden = new Map(hiddenBefore);
   const marks = new CollisionMarks(map);
   for (const layer of map.layers) {
-    // Over people's heads nothing closes a cell.
+    // Foreground tiles are overhead, so they never block a cell.
     if (roleOf(layer) === "foreground") continue;
     for (let index = 0; index < layer.data.length; index += 1) {
       const tileId = layer.data[index]!;
@@ -42,7 +42,7 @@ export function followTiles(map: GameMap, before: Tileset, after: Tileset): Game
   };
 }
 
-/** Resizing moves the cells of a map. */
+/** The offset of a map that was never resized or shifted. */
 const NOT_MOVED = { x: 0, y: 0 };
 
 function hiddenMark(
@@ -54,7 +54,7 @@ function hiddenMark(
   return { x, y, isClosed: collision[index]!, tileId };
 }
 
-/** The mark by its cell; nothing once the cell was marked or painted anew. */
+/** Returns a mark with the index of its cell. Undefined if the cell was marked or painted since. */
 function placeOf(mark: HiddenMark, map: GameMap): [[number, HiddenMark]] | undefined {
   const { moved = NOT_MOVED } = map;
   const index = mapIndex(map, mark.x + moved.x, mark.y + moved.y);
@@ -62,7 +62,7 @@ function placeOf(mark: HiddenMark, map: GameMap): [[number, HiddenMark]] | undef
   return isThere && map.collision[index] === mark.isClosed ? [[index, mark]] : undefined;
 }
 
-/** By tile id: 1 for those that mark cells otherwise than before. */
+/** By tile id: 1 if the tile's collision has changed. */
 function tilesWithOtherMarks(before: Tileset, after: Tileset): Uint8Array {
   const { tiles } = tilesetLookup(before);
   const marksElse = (tile: TileDefinition, id: number) => tiles[id] && markOf(tiles[id]) !== markOf(tile);

@@ -2,7 +2,7 @@ import { isRecord } from "../model/is-record";
 import type { GameMap } from "../model/maps";
 import { differingRange } from "./copied-cells";
 
-/** Whether two versions of a map are equal. What they share, and cells that can't differ, are not compared. */
+/** Whether two versions of a map are equal. Skips shared objects, and cells that can't differ. */
 export const holdsTheSame = (map: GameMap, other: GameMap): boolean => isSame(map, other);
 
 function isSame(one: unknown, other: unknown): boolean {

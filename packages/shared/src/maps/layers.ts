@@ -2,16 +2,16 @@ import type { GameMap, TileLayer } from "../model/maps";
 import { LAYER_ROLES, type LayerRole } from "../model/tilesets";
 import { EMPTY_TILE } from "./cells";
 
-/** A layer without a role is drawn as ground. */
+/** The layer's role. The default is ground. */
 export const roleOf = ({ role }: Pick<TileLayer, "role">): LayerRole => role ?? "ground";
 
-/** As the game stacks them, the lowest first: by what they hold, and only then in the map's own order. */
+/** The layers in drawing order, lowest first: sorted by role, then as listed in the map. */
 export const layersFromBelow = ({ layers }: Pick<GameMap, "layers">): TileLayer[] =>
   LAYER_ROLES.flatMap((role) => layers.filter((layer) => roleOf(layer) === role));
 
 type LayerStart = Partial<TileLayer> & Pick<TileLayer, "id" | "name">;
 
-/** A layer with one tile everywhere, or with none. */
+/** Creates a layer with one tile in every cell, or an empty one. */
 export function newLayer(
   { width, height }: Pick<GameMap, "width" | "height">,
   layer: LayerStart,
@@ -21,13 +21,13 @@ export function newLayer(
   return { type: "tile", visible: true, locked: false, opacity: 1, data, ...layer };
 }
 
-/** Adds an empty layer on top; an id that is taken already changes nothing. */
+/** Adds an empty layer on top. If the id is already used, the map doesn't change. */
 export function addMapLayer(map: GameMap, layer: LayerStart): GameMap {
   if (map.layers.some((existing) => existing.id === layer.id)) return map;
   return { ...map, layers: [...map.layers, newLayer(map, layer)] };
 }
 
-/** A map always keeps at least one layer. */
+/** Deletes a layer, except if it's the map's only one. */
 export function removeMapLayer(map: GameMap, layerId: string): GameMap {
   if (map.layers.length <= 1) return map;
   const layers = map.layers.filter((layer) => layer.id !== layerId);

@@ -18,7 +18,7 @@ import {
 const GROUND = "layer-ground";
 const tileset = createDefaultTileset();
 
-/** A map whose ground cell at index i holds tile i, with one event. */
+/** A map with one event. The ground cell at index i has tile i. */
 function numberedMap(width: number, height: number, eventX = 0, eventY = 0): GameMap {
   const map = createMap("Test", width, height);
   map.layers[0]!.data = map.layers[0]!.data.map((_, index) => index);
@@ -43,7 +43,7 @@ const lock = (map: GameMap): GameMap => ({
   layers: map.layers.map((layer) => ({ ...layer, locked: true })),
 });
 
-it("creates maps that their schema takes unchanged", () => {
+it("creates maps that match their schema", () => {
   const map = createMap("Meadow");
   expect(MapSchema.parse(map)).toEqual(map);
   expect([map.width, map.height, ground(map).length]).toEqual([30, 20, 600]);
@@ -53,7 +53,7 @@ it("creates maps that their schema takes unchanged", () => {
 describe("layers", () => {
   const map = createMap("Test", 4, 4);
 
-  it("adds, renames, moves and removes, and keeps the last one", () => {
+  it("adds, renames, moves and deletes layers, but keeps the last one", () => {
     const added = addMapLayer(map, { id: "roof", name: "Roof", role: "foreground" });
     expect(added.layers[2]).toMatchObject({ visible: true, locked: false, opacity: 1, role: "foreground" });
     expect(added.layers[2]!.data).toEqual(new Array(16).fill(-1));
@@ -69,8 +69,8 @@ describe("layers", () => {
   });
 });
 
-describe("rectangles of cells", () => {
-  it("copies only what lies on the map and cuts a paste at the edge", () => {
+describe("areas of cells", () => {
+  it("copies only cells inside the map and cuts off a paste at the edge", () => {
     const map = numberedMap(6, 5);
     const clip = copyMapRegion(map, { x: -2, y: -2, width: 4, height: 4 })!;
     expect(clip.layers[GROUND]).toEqual([0, 1, 6, 7]);
@@ -82,7 +82,7 @@ describe("rectangles of cells", () => {
     ]);
   });
 
-  it("takes away what stands on the ground, and the ground itself only where nothing does", () => {
+  it("clears everything above the ground, and the ground itself only if nothing is above it", () => {
     const map = addMapLayer(createMap("Test", 4, 4), { id: "roofs", name: "Roofs", role: "foreground" });
     const house = { x: 1, y: 1, width: 2, height: 2 };
     for (const layer of map.layers.slice(1)) layer.data[5] = 7;
@@ -90,12 +90,12 @@ describe("rectangles of cells", () => {
     const cleared = clearMapRegion(map, house);
     expect(cleared.layers.map(({ data }) => data.filter((tile) => tile >= 0).length)).toEqual([16, 1, 0]);
     expect(ground(clearMapRegion(cleared, house)).filter((tile) => tile >= 0)).toHaveLength(12);
-    // What is locked can't be taken away: the floor below it can.
+    // Tiles on locked layers stay, so the floor below them can be cleared.
     const kept = { ...map, layers: map.layers.map((layer, depth) => ({ ...layer, locked: depth > 0 })) };
     expect(ground(clearMapRegion(kept, house)).filter((tile) => tile >= 0)).toHaveLength(12);
   });
 
-  it("writes regions and pasted collision whatever is locked, but never a locked layer's tiles", () => {
+  it("writes regions and collision on any map, but never changes a locked layer's tiles", () => {
     const map = lock({
       ...numberedMap(4, 4),
       collision: new Array(16).fill(true).with(0, false),
@@ -120,31 +120,31 @@ describe("resize and shift", () => {
     expect(anchorOffset(anchor, from, to, "x")).toBe(offset);
   });
 
-  it("keeps the anchored corner with its cells and events", () => {
+  it("keeps cells and events at the anchored corner", () => {
     const small = resizeMapAnchored(numberedMap(20, 20, 15, 15), 10, 10, "bottom-right");
     expect(ground(small)[0]).toBe(10 * 20 + 10);
     expect(small.events[0]).toMatchObject({ x: 5, y: 5 });
     expect(resizeMapAnchored(numberedMap(20, 20, 5, 5), 10, 10, "bottom-right").events).toEqual([]);
   });
 
-  it("continues the ground, and nothing above it, in new cells", () => {
+  it("extends the ground into new cells, but nothing above it", () => {
     const detailsFirst = reorderMapLayer(createMap("Test", 4, 4), "layer-ground", 1);
     const [details, floor] = resizeMapOnGround(detailsFirst, 5, 4, "top-left", tileset, [7]).layers;
     expect(floor!.data.slice(0, 5)).toEqual([0, 0, 0, 0, 7]);
     expect(details!.data).toEqual(new Array(20).fill(-1));
-    // A square of four variants keeps its place on the old contents.
+    // The pattern of four variants stays aligned with the old contents.
     const grown = resizeMapOnGround(createMap("Test", 4, 4), 5, 5, "bottom-right", tileset, [1, 2, 3, 4]);
     expect(ground(grown).slice(0, 10)).toEqual([4, 3, 4, 3, 4, 2, 0, 0, 0, 0]);
   });
 
-  it("bounds the size and fills new cells", () => {
+  it("limits the size and fills new cells", () => {
     const resized = resizeMap(numberedMap(4, 4), 5.9, 3, 7);
     expect([resized.width, resized.height]).toEqual([5, 4]);
     expect(ground(resized).slice(0, 10)).toEqual([0, 1, 2, 3, 7, 4, 5, 6, 7, 7]);
     expect(resizeMap(numberedMap(4, 4), 3, 5000).height).toBe(2048);
   });
 
-  it("loses what is pushed past an edge", () => {
+  it("loses contents pushed over an edge", () => {
     const shifted = shiftMapContents(numberedMap(4, 4, 3, 0), 1, 0);
     expect(ground(shifted).slice(0, 8)).toEqual([-1, 0, 1, 2, -1, 4, 5, 6]);
     expect(shifted.events).toEqual([]);
@@ -169,7 +169,7 @@ describe("flood fill", () => {
     return ground(floodFillRegion(map, GROUND, 0, 0, 99, tolerance, matches));
   };
 
-  it("follows edges only, within the tolerance or the matcher", () => {
+  it("fills neighbors at the sides only, within the tolerance or the matcher", () => {
     const rows = [
       [10, 12, 13, 10],
       [8, -1, 10, 10],
@@ -181,7 +181,7 @@ describe("flood fill", () => {
     expect(fill(rows, 0, (tile) => tile > 0).filter((tile) => tile !== 99)).toEqual([-1]);
   });
 
-  it("finds its way through a winding corridor", () => {
+  it("fills a winding corridor", () => {
     const drawing = [".#...#....", ".#.#.#.##.", ".#.#.#..#.", "...#...#..", "####.###.#", "...#.....#"];
     const map = createMap("Maze", 10, 6);
     map.layers[0]!.data = drawing.flatMap((row) => [...row].map((mark) => (mark === "#" ? 1 : 0)));
@@ -190,7 +190,7 @@ describe("flood fill", () => {
     expect(unreached).toEqual([50, 51, 52]);
   });
 
-  it("leaves locked layers and areas of the same tile alone", () => {
+  it("leaves locked layers alone, and areas that already have the tile", () => {
     const map = createMap("Test", 4, 4);
     expect(floodFillRegion(map, GROUND, 0, 0, 0)).toBe(map);
     const locked = lock(map);
@@ -201,7 +201,7 @@ describe("flood fill", () => {
 describe("cell edits", () => {
   const map = createMap("Test", 4, 4);
 
-  it("gives the same map for a batch as for its edits one by one", () => {
+  it("gives the same result for a batch as for single edits", () => {
     const edits = [
       { x: 1, y: 1, tileId: 5 },
       { x: 9, y: 0, tileId: 6 },
@@ -217,7 +217,7 @@ describe("cell edits", () => {
     expect(setMapTile(map, GROUND, -1, 0, 5)).toBe(map);
   });
 
-  it("never leaves a gap in a list that was too short", () => {
+  it("never leaves a gap in a list that is too short", () => {
     const damaged = { ...map, collision: [true] };
     expect(setMapCollisions(damaged, [{ x: 2, y: 0, blocked: true }]).collision.slice(0, 4)).toEqual([
       true,
@@ -237,7 +237,7 @@ describe("cell edits", () => {
     expect(paintMapRegion(painted, 0, 0, given)).toBe(painted);
   });
 
-  it("refuses events off the map and ids that are taken", () => {
+  it("rejects events outside the map and ids that are already used", () => {
     const event = { ...numberedMap(4, 4).events[0]!, x: 3, y: 3 };
     const placed = addMapEvent(map, event);
     expect(placed.events).toEqual([event]);

@@ -10,7 +10,7 @@ export interface CellRect {
 export const contains = ({ x, y, width, height }: CellRect, cell: Cell): boolean =>
   cell.x >= x && cell.y >= y && cell.x < x + width && cell.y < y + height;
 
-/** The smallest rectangle around all areas. */
+/** The smallest rectangle that contains all areas. */
 export function enclosing(areas: readonly CellRect[]): CellRect {
   const x = Math.min(...areas.map((area) => area.x));
   const y = Math.min(...areas.map((area) => area.y));
@@ -19,7 +19,7 @@ export function enclosing(areas: readonly CellRect[]): CellRect {
   return { x, y, width: right - x, height: bottom - y };
 }
 
-/** The rectangle spanned by two cells, both included. */
+/** The rectangle between two corner cells, including both. */
 export function regionFromCorners(ax: number, ay: number, bx: number, by: number): CellRect {
   return {
     x: Math.min(ax, bx),
@@ -29,7 +29,7 @@ export function regionFromCorners(ax: number, ay: number, bx: number, by: number
   };
 }
 
-/** The cells of an unbroken line (Bresenham), start cell first. */
+/** The cells of a line without gaps (Bresenham), beginning with the start cell. */
 export function linePoints(startX: number, startY: number, endX: number, endY: number): Cell[] {
   let x = Math.trunc(startX);
   let y = Math.trunc(startY);
@@ -56,7 +56,7 @@ export function linePoints(startX: number, startY: number, endX: number, endY: n
   return points;
 }
 
-/** The cells of a rectangle, or only those of its outline, row by row. */
+/** The cells of a rectangle or of its outline, row by row. */
 export function rectanglePoints(rect: CellRect, filled: boolean): Cell[] {
   const points: Cell[] = [];
   for (let row = 0; row < rect.height; row += 1) {

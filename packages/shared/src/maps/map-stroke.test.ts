@@ -9,7 +9,7 @@ import { retileContourChanges, retileContourTerrain } from "./terrain/contour-re
 const GROUND = "layer-ground";
 const tileset = createContourTileset();
 
-it("ends with the same map as one edit after another, and leaves the first map alone", () => {
+it("has the same result as single edits, and doesn't change the original map", () => {
   const start = retileContourTerrain(createMap("Test", 10, 8, tileset.id), GROUND, tileset);
   const untouched = structuredClone(start);
   const stroke = new MapStroke(start, tileset);
@@ -23,8 +23,8 @@ it("ends with the same map as one edit after another, and leaves the first map a
   expect(start).toEqual(untouched);
 });
 
-it("leaves what lies between two cells as it is", () => {
-  // No edges have been drawn on it yet.
+it("doesn't change cells between two painted cells", () => {
+  // This new map has no edges between materials yet.
   const start = createMap("Test", 10, 8, tileset.id);
   start.layers[0]!.data.fill(GRASS_TILE).fill(PATH_TILE, 33, 36);
   const stroke = new MapStroke(start, tileset);
@@ -35,7 +35,7 @@ it("leaves what lies between two cells as it is", () => {
   expect(stroke.map.layers[0]!.data.slice(32, 37)).toEqual(start.layers[0]!.data.slice(32, 37));
 });
 
-it("answers the area to redraw, clamped to the map", () => {
+it("returns the area to redraw, clamped to the map", () => {
   const stroke = new MapStroke(createMap("Test", 10, 8, tileset.id), tileset);
   expect(stroke.paintTiles(GROUND, [{ x: 9, y: 3, tileId: PATH_TILE }])).toEqual({
     x: 8,
@@ -47,7 +47,7 @@ it("answers the area to redraw, clamped to the map", () => {
   expect(stroke.paintTiles("unknown", [{ x: 1, y: 1, tileId: PATH_TILE }])).toBeUndefined();
 });
 
-it("paints collision and regions as single edits do", () => {
+it("paints collision and regions like single edits", () => {
   const start = createMap("Test", 4, 4);
   const stroke = new MapStroke(start);
   const blocked = [{ x: 1, y: 2, blocked: true }];
@@ -57,7 +57,7 @@ it("paints collision and regions as single edits do", () => {
   expect(stroke.map).toEqual(paintMapRegions(setMapCollisions(start, blocked), regions));
 });
 
-it("tells where the cells of later maps can differ from those of earlier ones", () => {
+it("returns the range in which the cells of two versions can differ", () => {
   const maps = [retileContourTerrain(createMap("Test", 10, 30, tileset.id), GROUND, tileset)];
   for (const [y, tileId] of [
     [9, PATH_TILE],

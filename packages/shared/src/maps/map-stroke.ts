@@ -7,12 +7,10 @@ import { type CellRect, regionFromCorners } from "./map-points";
 import { retileCellsInPlace } from "./terrain/contour-retiling";
 
 /**
- * A map while the author drags a brush over it. Copying the cells of a large map takes far longer than a
- * frame, so each list is copied once in a stroke and then painted in place. The map the stroke began with
- * stays as it was; when the stroke ends, `map` takes its place and the stroke must not be used again.
- *
- * Each operation answers the area to redraw, or nothing when it changed nothing. Cells off the map are
- * skipped.
+ * Edits a map during a brush stroke. Copying the cells of a large map takes much longer than a frame, so each list is
+ * copied once per stroke and then edited in place. The original map doesn't change. When the stroke ends, use `map`
+ * instead of it, and never use the stroke again.
+ * Each method returns the area to redraw, or undefined if nothing changed. Cells outside the map are skipped.
  */
 export class MapStroke {
   #map: GameMap;
@@ -25,8 +23,8 @@ export class MapStroke {
   readonly #copy: typeof copyCells;
 
   /**
-   * With a tileset, painted cells and their neighbours take the edges that it draws between materials.
-   * `copy` may hand out copies that were made beforehand.
+   * With a tileset, painted cells and their neighbors get its edges between materials. `copy` can return copies that
+   * were made in advance.
    */
   constructor(start: GameMap, tileset?: Tileset, copy = copyCells) {
     this.#map = start;
@@ -34,7 +32,7 @@ export class MapStroke {
     this.#copy = copy;
   }
 
-  /** A new record whenever a further list has been copied; otherwise the same one, with new cells. */
+  /** A new object each time another list was copied. Otherwise the same object, with new cells. */
   get map(): GameMap {
     return this.#map;
   }
@@ -73,7 +71,7 @@ export class MapStroke {
     return this.#map.width * this.#map.height;
   }
 
-  /** The layer's own copy of its cells, or nothing when it is locked or missing. */
+  /** The stroke's copy of a layer's cells. Undefined if the layer is locked or missing. */
   #tilesOf(layerId: string): number[] | undefined {
     const layer = this.#map.layers.find((candidate) => candidate.id === layerId);
     if (!layer || layer.locked) return undefined;
@@ -95,7 +93,10 @@ export class MapStroke {
     return copy;
   }
 
-  /** Answers the area in which cells can change: re-tiling reaches one cell further than the edits. */
+  /**
+   * Writes the cells and returns the area that can change. Edges between materials reach one cell further than the
+   * edits.
+   */
   #write<E extends Cell, T>(cells: T[], edits: readonly E[], valueFor: (edit: E) => T, reach = 0): CellRect {
     for (const edit of edits) cells[mapIndex(this.#map, edit.x, edit.y)] = valueFor(edit);
     const columns = edits.map(({ x }) => x);

@@ -37,7 +37,7 @@ const tileset = TilesetSchema.parse({
   tiles: names.map((name, id) => ({ id, name, color: "#000000", collisionKind: TILES[name] })),
 });
 
-/** What lies on the ground, the details and the foreground of one cell, from below. */
+/** The tiles of one cell on the ground, details and foreground layers. */
 type Stack = [ground?: TileName, details?: TileName, foreground?: TileName];
 
 function mapOf(stack: Stack, blocked: boolean): GameMap {
@@ -90,7 +90,7 @@ it.each<[string, Stack, boolean, Stack, boolean]>([
   expect(before.collision[5]).toBe(blocked);
 });
 
-it("frees the cells of a layer that goes, save in the void, and copies no marks for nothing", () => {
+it("unblocks the cells of a deleted layer, except empty ones, and copies the collision only if it changes", () => {
   const before = mapOf(["grass", "wall"], CLOSED);
   const after = removeMapLayer(before, "layer-details");
   expect(markChangedCells(before, after, tileset).collision[5]).toBe(OPEN);
@@ -100,13 +100,13 @@ it("frees the cells of a layer that goes, save in the void, and copies no marks 
   expect(markChangedCells(before, repainted, tileset)).toBe(repainted);
 });
 
-it("tells which marks can differ from those before", () => {
+it("records the range in which collision can differ from before", () => {
   const before = mapOf(["grass", "wall"], CLOSED);
   const { collision } = markChangedCells(before, removeMapLayer(before, "layer-details"), tileset);
   expect(differingRange(before.collision, collision)).toEqual({ start: 5, end: 6 });
 });
 
-it("lets people into the new part of a larger map, save where something solid stands", () => {
+it("opens the new part of an enlarged map, except where tiles are solid", () => {
   const shore = mapOf(["grass", "wall"], CLOSED);
   const map = { ...shore, collision: shore.collision.map(() => CLOSED) };
   const water = [names.indexOf("water")];

@@ -6,9 +6,9 @@ import { type CellRange, differingRange } from "./copied-cells";
 import { hasChanged, isClosed, isVoid, OPEN_PART, solidityOf, solidLayers } from "./solid-things";
 
 /**
- * The map with the collision marks that the change of its tiles calls for: a cell is closed by what stands there, and
- * as open as the ground once that is gone. What is never solid changes nothing, and a mark made by hand stays until
- * something solid comes or goes. Closed void is solid, so that rooms can grow into it.
+ * Updates a map's collision after its tiles change. A solid tile blocks its cell, and removing it opens the cell if
+ * the ground is open. Other tiles don't matter, and marks set by hand stay until a solid tile is added or removed.
+ * Blocked cells without tiles count as solid, so that rooms can be extended into them.
  */
 export function markChangedCells(
   before: GameMap,
@@ -28,7 +28,8 @@ export function markChangedCells(
       const was = isBlocked && isVoid(stood, index) ? OPEN_PART : solidityOf(data[index], solidities);
       const is = solidityOf(tiles[index], solidities);
       if (!hasChanged(was, is)) continue;
-      // An open part takes the mark of its house along, and leaves a door that somebody has opened.
+      // Removing a passable part, such as a roof, can unblock its cell but never blocks it, so a doorway that the
+      // author has opened stays open.
       marks.set(index, (isBlocked || was > OPEN_PART || is > OPEN_PART) && isClosed(standing, index));
     }
   }

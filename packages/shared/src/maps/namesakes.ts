@@ -1,6 +1,6 @@
 import type { GameMap } from "../model/maps";
 
-/** What commands can name of a map, and what the author calls it. */
+/** The names of the events and layers that commands on a map can reference. */
 export type NamesOfMap = Record<"events" | "layers", readonly { id: string; name: string }[]>;
 
 export function namesOfMap({ events, layers }: GameMap): NamesOfMap {
@@ -8,12 +8,12 @@ export function namesOfMap({ events, layers }: GameMap): NamesOfMap {
   return { events: events.map(named), layers: layers.map(named) };
 }
 
-/** What the editor calls new events and layers by itself: those on two maps have nothing in common. */
+/** The editor's default names for events and layers. Two maps can both have them without any connection. */
 const DEFAULT_NAME = /^(New Event( Copy( \d+)?)?|Layer \d+)$/;
 
 /**
- * Whom commands from another map mean on this one: whoever has the name that they know. Nobody is given in place of
- * those whose name no one has here.
+ * Finds events and layers by name for commands copied from another map. Returns the new ids by their old ids. Those
+ * without a match here are left out.
  */
 export function namesakesOn(map: NamesOfMap, known: NamesOfMap): Map<string, string> {
   const namesakes = new Map<string, string>();

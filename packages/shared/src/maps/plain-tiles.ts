@@ -1,9 +1,9 @@
 import type { TileDefinition } from "../model/tilesets";
 
-/** Of a tile that is never seen without its picture. */
+/** Never visible, because the tile always has a picture. */
 const PLAIN_COLOR = "#808080";
 
-/** A tile of which nobody has said anything yet: a ground of its own, called by its number. */
+/** A tile with default settings, named after its number. */
 export const plainTile = (id: number, atlasIndex = id): TileDefinition => ({
   id,
   name: `Tile ${id}`,
@@ -17,7 +17,7 @@ export const plainTile = (id: number, atlasIndex = id): TileDefinition => ({
   tags: [],
 });
 
-/** The tiles, and a plain one for each of the sheet's first places that has none. */
+/** Adds a plain tile for each of the sheet's first `places` positions without a tile. */
 export function withPlainTiles(tiles: readonly TileDefinition[], places: number): TileDefinition[] {
   const taken = new Set(tiles.map(({ id, atlasIndex = id }) => atlasIndex));
   let nextId = tiles.reduce((highest, { id }) => Math.max(highest, id), -1) + 1;

@@ -3,7 +3,7 @@ import { copyCells, EMPTY_TILE, NO_REGION } from "./cells";
 import { layersFromBelow } from "./layers";
 import type { CellRect } from "./map-points";
 
-/** A copied rectangle of cells. Layers are matched by id when it is pasted. */
+/** A copied area of a map. When it's pasted, layers are matched by id. */
 export interface MapClip {
   width: number;
   height: number;
@@ -12,7 +12,7 @@ export interface MapClip {
   regions: number[];
 }
 
-/** The part of the rectangle that lies on the map. */
+/** The part of the rectangle inside the map. */
 export function clampRegion(map: Pick<GameMap, "width" | "height">, rect: CellRect): CellRect | undefined {
   const x = Math.max(0, Math.trunc(rect.x));
   const y = Math.max(0, Math.trunc(rect.y));
@@ -34,7 +34,7 @@ export function copyMapRegion(map: GameMap, rect: CellRect): MapClip | undefined
   return {
     width: area.width,
     height: area.height,
-    // From entries, so that a layer id such as "__proto__" is a key like any other.
+    // `fromEntries` also accepts a layer id such as "__proto__" as a plain key.
     layers: Object.fromEntries(map.layers.map((layer) => [layer.id, cut(layer.data, EMPTY_TILE)])),
     collision: cut(map.collision, false),
     regions: cut(map.regions, NO_REGION),
@@ -42,8 +42,8 @@ export function copyMapRegion(map: GameMap, rect: CellRect): MapClip | undefined
 }
 
 /**
- * Takes the tiles of unlocked layers out of the rectangle, and its regions. Where something stands on the lowest layer,
- * that layer stays: who takes a house away wants the grass below it. `markChangedCells` then opens the cells.
+ * Clears the area's regions, and its tiles on unlocked layers. If the layers above have tiles there, the lowest layer
+ * stays, because an author who deletes a house wants to keep the grass. `markChangedCells` then opens the cells.
  */
 export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
   const area = clampRegion(map, rect);
@@ -73,7 +73,10 @@ function holdsTiles({ data }: TileLayer, map: GameMap, area: CellRect): boolean 
   return isFound;
 }
 
-/** Writes a clip with its top-left at (x, y); what falls off the map is cut. Locked layers keep their tiles. */
+/**
+ * Pastes a copied area with its top-left corner at (x, y). Parts outside the map are cut off, and locked layers don't
+ * change.
+ */
 export function pasteMapRegion(map: GameMap, clip: MapClip, x: number, y: number): GameMap {
   const originX = Math.trunc(x);
   const originY = Math.trunc(y);

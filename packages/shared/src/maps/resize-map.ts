@@ -8,7 +8,7 @@ import { materialTile } from "./terrain/materials";
 export const MIN_MAP_SIZE = 4;
 export const MAX_MAP_SIZE = 2048;
 
-/** Which corner, edge or centre of the map stays in place while its size changes. */
+/** The corner, edge or center that stays in place when a map is resized. */
 export const RESIZE_ANCHORS = [
   "top-left",
   "top",
@@ -30,7 +30,7 @@ interface Placement {
   offsetY: number;
 }
 
-/** How far the old contents move along one axis. */
+/** How far the existing contents move along one axis. */
 export function anchorOffset(
   anchor: ResizeAnchor,
   oldSize: number,
@@ -63,8 +63,8 @@ export function resizeMapAnchored(
 }
 
 /**
- * As `resizeMapAnchored`. New cells of the lowest layer continue the ground, if one is given: a tile, or the variants of
- * a material. They and the edge that they lie behind are closed only where something solid stands.
+ * Like `resizeMapAnchored`, but extends the ground: new cells on the lowest layer get the given tile, or the variants
+ * of a material. New cells, and the old edge next to them, are only blocked by solid tiles.
  */
 export function resizeMapOnGround(
   map: GameMap,
@@ -95,12 +95,12 @@ export function resizeMapOnGround(
   return resized;
 }
 
-/** Changes the size at the right and bottom edges. */
+/** Resizes the map at its right and bottom edges. */
 export function resizeMap(map: GameMap, width: number, height: number, fillTileId = EMPTY_TILE): GameMap {
   return resizeMapAnchored(map, width, height, "top-left", fillTileId);
 }
 
-/** Moves everything on the map; what is pushed past an edge is lost. */
+/** Shifts everything on the map. Contents pushed over an edge are lost. */
 export function shiftMapContents(
   map: GameMap,
   deltaX: number,
@@ -117,7 +117,7 @@ export function clampMapSize(size: number): number {
   return Math.min(MAX_MAP_SIZE, Math.max(MIN_MAP_SIZE, Math.trunc(size)));
 }
 
-/** Locked layers move along: their cells must match the map's size and place. */
+/** Locked layers are resized and shifted as well, because all layers must match the map. */
 function placeContents(map: GameMap, placement: Placement, fillTileId: number): GameMap {
   const { width, height, offsetX, offsetY } = placement;
   const { moved = { x: 0, y: 0 }, ...contents } = map;

@@ -1,6 +1,6 @@
 import type { Tileset } from "../model/tilesets";
 
-/** How a tileset's sheet image is cut into tiles, in pixels. */
+/** The grid that divides a tileset's picture into tiles, in pixels. */
 export type SheetGeometry = Pick<Tileset, "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns">;
 
 export function geometryOf(tileset: SheetGeometry): SheetGeometry {
@@ -8,7 +8,7 @@ export function geometryOf(tileset: SheetGeometry): SheetGeometry {
   return { tileWidth, tileHeight, margin, spacing, columns };
 }
 
-/** The pixels of a sheet position: a tile's `atlasIndex`, or its id when it has none. */
+/** The rectangle of a tile on the sheet. Pass its `atlasIndex`, or its id if it has none. */
 export function tileRect(
   geometry: SheetGeometry,
   index: number,
@@ -23,7 +23,7 @@ export function tileRect(
   };
 }
 
-/** How many whole tiles fit an image of this size. */
+/** How many whole tiles fit on a picture of this size. */
 export function sheetCapacity(
   geometry: SheetGeometry,
   sheetWidth: number,

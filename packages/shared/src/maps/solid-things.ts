@@ -7,30 +7,33 @@ import { groundsOf } from "./terrain/grounds";
 import { markOf } from "./tile-marks";
 
 /**
- * What a tile is to its cell, as a number, since millions are compared: never solid, the open part of something solid,
- * such as a treetop or a roof, or from `FIRST_MARK` on what closes the cell, such as a wall, or opens it, as a bridge.
+ * How a tile affects the collision of its cell, as a number, because millions of them are compared: never solid, a
+ * passable part of something solid (such as a treetop or roof), or, from `FIRST_MARK` on, a tile that blocks its cell
+ * (a wall) or opens it (a bridge).
  */
 type Solidity = number;
 
 const NEVER: Solidity = 0;
 export const OPEN_PART: Solidity = 1;
-/** Two for each ground: what opens its cell is even, what closes it odd. */
+/**
+ * Each ground has two numbers: an even one for tiles that open their cell, and an odd one for tiles that block it.
+ */
 const FIRST_MARK: Solidity = 2;
 
 /** By tile id. */
 interface SolidityTables {
   below: readonly Solidity[];
-  /** Over people's heads nothing closes a cell. */
+  /** For foreground layers: tiles overhead never block a cell. */
   overhead: readonly Solidity[];
 }
 
-/** A brush asks at each move. */
+/** Cached, because a brush needs it at every move. */
 const soliditiesOf = memoize((tileset: Tileset): SolidityTables => {
   const below = listSolidities(tileset);
   return { below, overhead: below.map((solidity) => Math.min(solidity, OPEN_PART)) };
 });
 
-/** A thing of several tiles is solid if one of them is. */
+/** If one tile of a larger object blocks, the whole object counts as solid. */
 function listSolidities(tileset: Tileset): Solidity[] {
   const grounds = groundsOf(tileset);
   const walls = tileset.tiles.filter((tile) => markOf(tile) === "blocks");
@@ -49,14 +52,14 @@ function listSolidities(tileset: Tileset): Solidity[] {
 export const solidityOf = (tileId = -1, solidities: readonly Solidity[]): Solidity =>
   tileId < 0 ? NEVER : (solidities[tileId] ?? NEVER);
 
-/** A layer, and what its tiles are to their cells. */
+/** A layer with the solidity of its tiles. */
 export interface SolidLayer {
   id: string;
   data: readonly number[];
   solidities: readonly Solidity[];
 }
 
-/** The uppermost first. */
+/** The layers with their solidities, topmost first. */
 export function solidLayers(map: GameMap, tileset: Tileset): SolidLayer[] {
   const { below, overhead } = soliditiesOf(tileset);
   const layers = layersFromBelow(map).reverse();
@@ -67,7 +70,7 @@ export function solidLayers(map: GameMap, tileset: Tileset): SolidLayer[] {
   }));
 }
 
-/** Whether something closes the cell: the uppermost tile that closes or opens it decides. */
+/** Whether a cell is blocked. The topmost tile that blocks or opens it decides. */
 export function isClosed(layers: readonly SolidLayer[], index: number): boolean {
   for (let depth = 0; depth < layers.length; depth += 1) {
     const { data, solidities } = layers[depth]!;
@@ -80,10 +83,10 @@ export function isClosed(layers: readonly SolidLayer[], index: number): boolean 
 export const isVoid = (layers: readonly SolidLayer[], index: number): boolean =>
   layers.every(({ data }) => (data[index] ?? EMPTY_TILE) < 0);
 
-/** Whether something solid has come or gone. An open part that comes, such as a treetop, leaves the cell as it is. */
+/** Whether a solid tile was added or removed. Adding a passable part, such as a treetop, doesn't count. */
 export const hasChanged = (was: Solidity, is: Solidity): boolean => (is > OPEN_PART ? was !== is : was > is);
 
-/** As above, for a cell in two versions of a map with the same layers. */
+/** Like `hasChanged`, for a cell in two versions of a map with the same layers. */
 export const changesCell = (before: readonly SolidLayer[], after: readonly SolidLayer[], index: number) =>
   before.some(({ data, solidities }, depth) =>
     hasChanged(solidityOf(data[index], solidities), solidityOf(after[depth]!.data[index], solidities)),

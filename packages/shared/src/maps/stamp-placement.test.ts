@@ -47,13 +47,13 @@ function stampOf(fields: Partial<MapStamp>): MapStamp {
 
 const map = addMapLayer(createMap("Test", 4, 4), { id: "roof", name: "Roof", role: "foreground" });
 
-it("refuses a stamp drawn from another tileset", () => {
+it("rejects a stamp of another tileset", () => {
   const placement = placeMapStamp(map, stampOf({ tilesetId: "other" }), 0, 0);
   expect(placement).toEqual({ map, eventIds: [], cells: 0, clipped: false, refused: true });
   expect(placement.map).toBe(map);
 });
 
-it("clears what stood on new ground, and blocks exactly the stamp's collision cells", () => {
+it("clears everything above new ground, and blocks exactly the stamp's collision cells", () => {
   const full = {
     ...map,
     collision: new Array(16).fill(true),
@@ -78,11 +78,11 @@ it.each([
     0,
   ],
   ["a missing layer", { ...map, layers: map.layers.filter((layer) => layer.role !== "ground") }, 0],
-])("drops and reports cells on %s", (_, target, originX) => {
+])("skips and reports cells on %s", (_, target, originX) => {
   expect(placeMapStamp(target, stampOf({}), originX, 0)).toMatchObject({ cells: 1, clipped: true });
 });
 
-it("gives each copy's events their own ids and keeps their references among themselves", () => {
+it("gives the events of each copy new ids, and updates their references", () => {
   const stamp = stampOf({
     events: [event("door", 0, [erase("lamp"), erase("villager")]), event("lamp", 1)],
   });

@@ -5,22 +5,22 @@ import type { LayerRole } from "../model/tilesets";
 import { copyCells, EMPTY_TILE, mapIndex } from "./cells";
 import { copyEvents } from "./copy-events";
 
-/** The most characters kept of an event id, so that a number still fits behind it. */
+/** The longest part of an event id that is kept, so that a number can be added. */
 export const ID_STEM_LIMIT = 76;
 
 export interface StampPlacement {
   map: GameMap;
-  /** The events that were added, in the stamp's order. */
+  /** The ids of the added events, in the stamp's order. */
   eventIds: string[];
-  /** How many tiles were written. */
+  /** The number of tiles written. */
   cells: number;
-  /** Some part fell off the map or found no layer to go on. */
+  /** Some tiles were outside the map or had no matching layer. */
   clipped: boolean;
-  /** The stamp is drawn from another tileset; nothing was placed. */
+  /** Nothing was placed, because the stamp belongs to another tileset. */
   refused: boolean;
 }
 
-/** Copies a stamp onto the map with its top-left at the given cell. */
+/** Places a stamp on the map. (x, y) is its top-left corner. */
 export function placeMapStamp(
   map: GameMap,
   stamp: MapStamp,
@@ -56,7 +56,7 @@ export function placeMapStamp(
   };
 }
 
-/** The wanted id, or the first free one with a number behind it. */
+/** Returns the id, or the id with the first free number after it. */
 export function uniqueEventId(taken: ReadonlySet<string>, base: string): string {
   const stem = base.slice(0, ID_STEM_LIMIT);
   let id = stem;
@@ -64,7 +64,7 @@ export function uniqueEventId(taken: ReadonlySet<string>, base: string): string 
   return id;
 }
 
-/** New ground takes the place of everything that stood on the cell. */
+/** New ground replaces everything on its cell. */
 function clearUnderGround(
   layers: TileLayer[],
   stamp: MapStamp,
@@ -78,7 +78,7 @@ function clearUnderGround(
   }
 }
 
-/** Writes the tiles and answers where each one was written. */
+/** Writes the tiles and returns their cells. */
 function drawCells(
   layers: TileLayer[],
   stamp: MapStamp,
@@ -101,7 +101,7 @@ function drawCells(
   return drawn;
 }
 
-/** Self switches are kept by event id, so every copy of a stamp gets events with ids of their own. */
+/** Adds copies of the stamp's events with new ids, because self switches are stored by event id. */
 function placeEvents(map: GameMap, stamp: MapStamp, originX: number, originY: number): MapEvent[] {
   const taken = new Set(map.events.map((event) => event.id));
   const place = ({ x, y }: MapEvent) => ({ x: originX + x, y: originY + y });

@@ -1,8 +1,8 @@
 import { type CollisionKind, collisionKindOf, type TileDefinition } from "../model/tilesets";
 
 /**
- * Painting a tile makes its cell a wall, opens it whatever lies below, or leaves that to the layers below. Whoever
- * plays asks the marks of the map, never the tiles.
+ * How painting a tile changes the collision of its cell: it blocks the cell, opens it, or leaves the decision to the
+ * layers below. The running game only uses the map's collision, never the tiles.
  */
 export type TileMark = "blocks" | "opens" | "none";
 

@@ -3,9 +3,9 @@ import type { Tileset } from "../model/tilesets";
 import { withPlainTiles } from "./plain-tiles";
 
 /**
- * The tileset with other columns, on a sheet of so many rows. Its tiles keep their pictures, and so does whatever is made
- * of them. What lies in new columns gets tiles of its own. Tiles without a picture come behind the others, one after the
- * other: there are some for all that a taller sheet may bring.
+ * Changes the number of columns of a tileset whose sheet has this many rows. Tiles keep their pictures, so maps look
+ * the same. New columns get new tiles. Tiles without a picture are moved to the end, one after the other, where they
+ * are ready for a taller sheet.
  */
 export function withColumns(tileset: Tileset, columns: number, rowsOnSheet: number): Tileset {
   const { columns: before, tiles } = tileset;
@@ -19,6 +19,6 @@ export function withColumns(tileset: Tileset, columns: number, rowsOnSheet: numb
     return { ...tile, atlasIndex: isThere ? renumbered(atlasIndex, before, columns) : end++ };
   });
   const placed = withPlainTiles(kept, Math.min(rows, rowsOnSheet) * columns);
-  // Autotiles and arrow keys go from tile to tile as they lie on the sheet.
+  // Autotiles and the arrow keys need the tiles in the order of the sheet.
   return { ...tileset, columns, tiles: placed.sort((one, other) => one.atlasIndex! - other.atlasIndex!) };
 }

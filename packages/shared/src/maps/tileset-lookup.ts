@@ -5,12 +5,12 @@ import type { TileDefinition, Tileset } from "../model/tilesets";
 interface TilesetLookup {
   /** By tile id. */
   tiles: readonly (TileDefinition | undefined)[];
-  /** The tiles of each autotile group, in the tileset's order. */
+  /** The tiles of each autotile group, in the order of the tileset. */
   groups: ReadonlyMap<string, readonly TileDefinition[]>;
   animated: boolean;
 }
 
-/** The tables of a tileset. The first of several tiles with one id counts. */
+/** The lookup tables of a tileset. If several tiles have the same id, the first one is used. */
 export const tilesetLookup = memoize(({ tiles: definitions }: Tileset): TilesetLookup => {
   const tiles: (TileDefinition | undefined)[] = [];
   for (const tile of definitions) tiles[tile.id] ??= tile;

@@ -13,7 +13,7 @@ import {
   wrapTime,
 } from "./tints";
 
-it("keeps the clock within one day", () => {
+it("wraps the clock at the end of the day", () => {
   expect(wrapTime(-0.25)).toBe(0.75);
   expect(wrapTime(3.5)).toBe(0.5);
   expect(advanceTimeOfDay(0.9, 120, 600)).toBeCloseTo(0.1);
@@ -23,12 +23,12 @@ it("keeps the clock within one day", () => {
 it.each([
   [0.125, 0.385],
   [0.875, 0.415],
-])("ramps the default sky at %d to opacity %d", (time, opacity) => {
+])("interpolates the default sky at %d to an opacity of %d", (time, opacity) => {
   expect(tintAtTime(DEFAULT_DAY_NIGHT_STOPS, time).opacity).toBeCloseTo(opacity);
   expect(tintAtTime(DEFAULT_DAY_NIGHT_STOPS.toReversed(), time).opacity).toBeCloseTo(opacity);
 });
 
-it("mixes across midnight when no stop has passed yet", () => {
+it("interpolates across midnight", () => {
   const stops = [
     { at: 0.25, color: "#000000", opacity: 0 },
     { at: 0.75, color: "#ffffff", opacity: 1 },
@@ -38,13 +38,13 @@ it("mixes across midnight when no stop has passed yet", () => {
   expect(tintAtTime([], 0.1)).toEqual({ color: "#000000", opacity: 0 });
 });
 
-it("mixes colours into six hex digits and reads nonsense as black", () => {
+it("formats mixed colors with six hex digits and parses invalid ones as black", () => {
   expect(mixHex("#000000", "#0a0000", 0.5)).toBe("#050000");
   expect(mixHex("#zzz", "#FFFFFF", 9)).toBe("#ffffff");
   expect(mixHex("#zzz", "#FFFFFF", -9)).toBe("#000000");
 });
 
-it("tints and darkens a map only as far as it follows the sky", () => {
+it("only tints and darkens a map that follows the time of day", () => {
   const sky = { color: "#ffffff", opacity: 0.5 };
   const ambient = { color: "#000000", opacity: 0.5 };
   expect(combineTints(ambient, sky)).toEqual({ color: "#808080", opacity: 0.75 });
@@ -60,12 +60,12 @@ it.each([
   ["warm light", "#ff9c40", "#1c1107"],
   ["white", "#ffffff", "#121212"],
   ["pure blue", "#0000ff", "#000030"],
-])("makes a night of %s", (_kind, ambientColor, night) => {
+])("turns %s into a night color", (_kind, ambientColor, night) => {
   expect(darknessColor(MapLightingSchema.parse({ ambientColor, ambientOpacity: 0.1 }))).toBe(night);
   expect(darknessColor(MapLightingSchema.parse({ ambientColor, ambientOpacity: 0 }))).toBe("#000000");
 });
 
-it("flickers by a third at most", () => {
+it("flickers by about a third at most", () => {
   expect(flickerRadius(10, 0, 3)).toBe(10);
   for (let phase = 0; phase < 20; phase += 0.1) {
     expect(Math.abs(flickerRadius(10, 1, phase) - 10)).toBeLessThanOrEqual(3.5);

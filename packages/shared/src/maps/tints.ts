@@ -5,14 +5,14 @@ export interface Tint {
   opacity: number;
 }
 
-/** One point of the sky's colour ramp over a day; `at` is a fraction of the day. */
+/** The sky's color at one time of day. `at` is a fraction of the day. */
 interface TintStop extends Tint {
   at: number;
 }
 
 const BLACK = "#000000";
 const NO_TINT: Tint = { color: BLACK, opacity: 0 };
-/** No darkness is lighter than this. */
+/** The lightest color that darkness can have. */
 const MIDNIGHT = hexToRgb("#0a1230");
 
 export function wrapTime(time: number): number {
@@ -20,7 +20,7 @@ export function wrapTime(time: number): number {
   return remainder < 0 ? remainder + 1 : remainder;
 }
 
-/** A day length of 0 stops the clock. */
+/** Advances the clock. With a day length of 0, the clock stands still. */
 export function advanceTimeOfDay(time: number, elapsedSeconds: number, dayLengthSeconds: number): number {
   return wrapTime(dayLengthSeconds <= 0 ? time : time + elapsedSeconds / dayLengthSeconds);
 }
@@ -31,7 +31,7 @@ interface Rgb {
   blue: number;
 }
 
-/** Reads "#rrggbb"; a text without hex digits counts as black. */
+/** Parses "#rrggbb". Text without hex digits becomes black. */
 export function hexToRgb(color: string): Rgb {
   const digits = /^[0-9a-f]+/i.exec(color.slice(color.indexOf("#") + 1))?.[0] ?? "0";
   const value = Number.parseInt(digits, 16);
@@ -49,7 +49,7 @@ export function mixHex(from: string, to: string, factor: number): string {
   return `#${channel(start.red, end.red)}${channel(start.green, end.green)}${channel(start.blue, end.blue)}`;
 }
 
-/** The sky's tint at a time of day; the ramp wraps across midnight. */
+/** Interpolates the sky's tint at a time of day, also across midnight. */
 export function tintAtTime(stops: readonly TintStop[], time: number): Tint {
   const ordered = stops.toSorted((a, b) => a.at - b.at);
   const last = ordered.at(-1);
@@ -69,7 +69,7 @@ export function tintAtTime(stops: readonly TintStop[], time: number): Tint {
   };
 }
 
-/** Lays one tint over another; the stronger one weighs more in the colour. */
+/** Combines two tints. The stronger one has more influence on the color. */
 export function combineTints(ambient: Tint, sky: Tint): Tint {
   if (ambient.opacity <= 0) return { ...sky };
   if (sky.opacity <= 0) return { ...ambient };
@@ -84,7 +84,7 @@ export function mapTint(lighting: MapLighting, sky: Tint, clockEnabled: boolean)
   return clockEnabled && lighting.followTimeOfDay ? combineTints(ambient, sky) : ambient;
 }
 
-/** How dark a map is now; a lit map never turns dark, however late it gets. */
+/** How dark a map is now. A map without darkness stays bright even at night. */
 export function darknessAtTime(lighting: MapLighting, sky: Tint, clockEnabled: boolean): number {
   const { darkness } = lighting;
   if (darkness <= 0) return 0;
@@ -92,16 +92,16 @@ export function darknessAtTime(lighting: MapLighting, sky: Tint, clockEnabled: b
   return Math.max(darkness, 1 - (1 - darkness) * (1 - sky.opacity));
 }
 
-/** Of the ambient colour's hue, but never lighter than a night: a lamp has to be the light spot in it. */
+/** The color of the darkness: the ambient color, but never lighter than midnight, so that lamps stand out. */
 export function darknessColor({ ambientColor, ambientOpacity }: MapLighting): string {
   if (ambientOpacity <= 0) return BLACK;
   const color = hexToRgb(ambientColor);
-  // The eye hardly counts blue, but a screen full of it glares all the same.
+  // Luminance barely counts blue, but a blue screen still looks bright, so the highest channel is limited as well.
   const excess = Math.max(luminance(color) / luminance(MIDNIGHT), highest(color) / highest(MIDNIGHT));
   return excess > 1 ? mixHex(BLACK, ambientColor, 1 / excess) : ambientColor;
 }
 
-/** A light's radius at a moment; full flicker moves it by at most 35 percent either way. */
+/** The radius of a flickering light. Full flicker changes it by up to 35% in either direction. */
 export function flickerRadius(radius: number, flicker: number, phaseSeconds: number): number {
   if (flicker <= 0) return radius;
   const wobble = Math.sin(phaseSeconds * 6.7) * 0.6 + Math.sin(phaseSeconds * 11.3 + 1.7) * 0.4;

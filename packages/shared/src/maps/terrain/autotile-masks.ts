@@ -1,6 +1,6 @@
 import type { TileDefinition } from "../../model/tilesets";
 
-/** One bit for each neighbour of a cell, with its place in the 3 by 3 block around the cell. */
+/** One bit for each neighbor of a cell, with its position in the 3 × 3 block around the cell. */
 export const AUTOTILE_MASK_BITS = [
   { bit: 1, label: "NW", row: 0, column: 0 },
   { bit: 2, label: "N", row: 0, column: 1 },
@@ -30,13 +30,13 @@ export const CORNER_NEIGHBOURS = {
   se: { vertical: S, horizontal: E, diagonal: SE },
 } as const;
 
-/** All neighbours connect: the piece without any edge. */
+/** The mask of a cell whose neighbors all connect: a tile without edges. */
 export const SOLID_MASK = 255;
 
-/** Each way in which neighbours can connect. */
+/** All combinations of connected neighbors. */
 export const EVERY_MASK: readonly number[] = Array.from({ length: 256 }, (_, mask) => mask);
 
-/** Every mask that a variant can have, ascending; its position in this list is the variant's index. */
+/** The 47 masks that variants can have, in ascending order. A mask's index is the index of its variant. */
 export const AUTOTILE_MASKS: readonly number[] = [...new Set(EVERY_MASK.map(normalizeMask))].sort(
   (a, b) => a - b,
 );
@@ -48,7 +48,7 @@ const VARIANT_INDEXES = Uint8Array.from(EVERY_MASK, (mask) => AUTOTILE_MASKS.ind
 export const AUTOTILE_LAYOUTS = ["blob47", "a2-blocks"] as const;
 
 export interface AutotileAssignment {
-  /** A position in the tileset's tile list, not a tile id. */
+  /** The index in the tileset's list of tiles, not a tile id. */
   tileIndex: number;
   mask: number;
 }
@@ -57,7 +57,7 @@ export interface NeighbourQuery {
   connects(x: number, y: number): boolean;
 }
 
-/** A corner neighbour counts only when both sides beside it connect too. */
+/** Removes corners from the mask unless both sides next to them connect. */
 export function normalizeMask(mask: number): number {
   let normalized = mask & SIDES;
   for (const corner of AUTOTILE_CORNERS) {
@@ -68,7 +68,7 @@ export function normalizeMask(mask: number): number {
   return normalized;
 }
 
-/** The raw mask of a cell; cells off the map are asked like any other. */
+/** The mask of a cell before it's normalized. The query also decides about cells outside the map. */
 export function neighbourMask(query: NeighbourQuery, x: number, y: number): number {
   let mask = 0;
   for (const { bit, row, column } of AUTOTILE_MASK_BITS) {
@@ -81,7 +81,7 @@ export function variantIndexForMask(mask: number): number {
   return VARIANT_INDEXES[mask & SOLID_MASK]!;
 }
 
-/** The variant made for the mask, else the one that differs from it in the fewest neighbours. */
+/** Returns the variant for the mask, or else the one that differs in the fewest neighbors. */
 export function chooseVariant(variants: readonly TileDefinition[], mask: number): TileDefinition | undefined {
   const target = normalizeMask(mask);
   let best: TileDefinition | undefined;
@@ -111,7 +111,7 @@ export function toggleMaskBit(mask: number, bit: number): number {
   return maskHasBit(mask, bit) ? mask & ~bit : mask | bit;
 }
 
-/** Which tiles of a sheet get which mask, from the first tile on; empty when the layout does not fit. */
+/** Assigns masks to a sheet's tiles, starting at the first tile. Empty if the layout doesn't fit. */
 export function autotileAssignments(
   layout: string,
   startIndex: number,

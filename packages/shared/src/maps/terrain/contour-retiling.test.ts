@@ -29,13 +29,13 @@ function mapOf(drawing: string[]): GameMap {
 const ground = (map: GameMap) => map.layers[0]!.data;
 
 describe("retiling a layer", () => {
-  it("alternates textures on a checkerboard and leaves other cells alone", () => {
+  it("alternates textures in a checkerboard pattern and leaves other cells alone", () => {
     const retiled = ground(retileContourTerrain(mapOf(["ddd?", "ddd.", "dddd", "dddd"]), GROUND, tileset));
     expect([retiled[0], retiled[1], retiled[4], retiled[5]]).toEqual([0, 1, 2, 3].map(dirtTexture));
     expect([retiled[3], retiled[7]]).toEqual([9999, -1]);
   });
 
-  it("draws edges towards the partner; the map's edge and other materials connect", () => {
+  it("draws edges toward the partner material. The map's border and other materials connect", () => {
     const island = ground(retileContourTerrain(mapOf(["pppp", "pgpp", "pppp", "pppp"]), GROUND, tileset));
     expect(island[5]).toBe(grassEdge(0, 3));
     const corner = ground(retileContourTerrain(mapOf(["pgpp", "pppp", "pppp", "pppp"]), GROUND, tileset));
@@ -44,7 +44,7 @@ describe("retiling a layer", () => {
     expect(mixed[0]).toBe(grassEdge(255, 0));
   });
 
-  it("blends into the partner that surrounds the cell most, and on a tie into the first by name", () => {
+  it("blends into the partner that surrounds the cell most, and in a tie into the first by name", () => {
     const edge = (id: number, partner: string, mask: number) => ({
       id,
       name: partner,
@@ -57,7 +57,7 @@ describe("retiling a layer", () => {
     const plain = (id: number, terrain: string) => ({ id, name: terrain, color: "#000000", terrain });
     const roads = TilesetSchema.parse({
       ...tileset,
-      // One side neighbour weighs as much as two corners.
+      // A neighbor at a side counts as much as two at corners.
       tiles: [
         plain(0, "ash"),
         plain(1, "weed"),
@@ -73,7 +73,7 @@ describe("retiling a layer", () => {
     expect(ground(retileContourTerrain(map, GROUND, roads))[5]).toBe(3);
   });
 
-  it("returns the map itself for a locked or unknown layer", () => {
+  it("returns the same map for a locked or unknown layer", () => {
     const map = mapOf(["gggg", "gggg", "gggg", "gggg"]);
     map.layers[0]!.locked = true;
     expect(retileContourTerrain(map, GROUND, tileset)).toBe(map);
@@ -81,8 +81,8 @@ describe("retiling a layer", () => {
   });
 });
 
-describe("retiling what an edit changed", () => {
-  it("gives the same cells as retiling everything", () => {
+describe("retiling after an edit", () => {
+  it("has the same result as retiling everything", () => {
     const random = seededRandom(7);
     let map = retileContourTerrain(createMap("Test", 12, 9, tileset.id), GROUND, tileset);
     for (let stroke = 0; stroke < 60; stroke += 1) {
@@ -94,7 +94,7 @@ describe("retiling what an edit changed", () => {
     }
   });
 
-  it("retiles everything after a resize and nothing when no cell differs", () => {
+  it("retiles everything after a resize, and nothing if no cell differs", () => {
     const map = mapOf(["gggg", "gggg", "gggg", "gggg"]);
     const resized = resizeMap(map, 5, 5, PATH_TILE);
     expect(ground(retileContourChanges(map, resized, tileset))[0]).toBe(grassEdge(255, 0));

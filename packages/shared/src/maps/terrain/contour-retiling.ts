@@ -3,7 +3,7 @@ import type { Tileset } from "../../model/tilesets";
 import { AUTOTILE_MASK_BITS } from "./autotile-masks";
 import { type ContourPartner, type ContourTables, contourTables, type TileContour } from "./contour-tables";
 
-/** The cells that changed; width and height are 1 when absent. */
+/** The changed cells. Width and height are 1 by default. */
 export interface DirtyRectangle {
   x: number;
   y: number;
@@ -25,17 +25,17 @@ const NO_TERRAIN = -1;
 const ALL_CONNECTED = 255;
 const NEIGHBOUR_COUNT = AUTOTILE_MASK_BITS.length;
 
-/** In mask order: a side neighbour says more about a cell's surroundings than a corner. */
+/** The weight of each neighbor in the order of the mask. Sides count more than corners. */
 const NEIGHBOUR_WEIGHTS = AUTOTILE_MASK_BITS.map(({ row, column }) => (row === 1 || column === 1 ? 2 : 1));
 
-/** Answers the list to write into: a copy, or the list itself when nobody else holds it. */
+/** Returns the list to write to: a copy, or the list itself if nothing else uses it. */
 type TakeCells = (cells: number[]) => number[];
 
 const copyOf: TakeCells = (cells) => cells.slice();
 
 /**
- * Picks each cell's texture and its edge towards the neighbouring material anew. Only cells within one
- * cell of `around` can have changed; without it the whole layer is gone through.
+ * Updates the textures and edges of a layer's contour terrain. With `around`, only the changed cells and their
+ * neighbors are updated. Otherwise the whole layer is.
  */
 export function retileContourTerrain(
   map: GameMap,
@@ -54,7 +54,7 @@ export function retileContourTerrain(
   };
 }
 
-/** Retiles what differs between two versions of a map, on every unlocked layer. */
+/** Updates the terrain that differs between two versions of a map, on every unlocked layer. */
 export function retileContourChanges(
   before: GameMap,
   after: GameMap,
@@ -77,7 +77,7 @@ export function retileContourChanges(
   return result;
 }
 
-/** As `retileContourTerrain`, but writes into the given cells of one layer. */
+/** Like `retileContourTerrain`, but changes the given cells of one layer in place. */
 export function retileCellsInPlace(
   cells: number[],
   map: MapSize,
@@ -98,10 +98,10 @@ function boundsAround(map: MapSize, around: DirtyRectangle | undefined): Bounds 
   };
 }
 
-/** All decisions read the cells as they were given: a row's terrains are taken down before it is written. */
+/** Every cell is decided by the original cells, so each row's terrains are read before the row is written. */
 function retileCells(cells: number[], map: MapSize, tables: ContourTables, bounds: Bounds): void {
   const neighbours = new Int32Array(NEIGHBOUR_COUNT);
-  // Each cell's terrain is looked up once and then read by all its neighbours.
+  // Each cell's terrain is looked up once and then used for all its neighbors.
   let above = terrainsOfRow(cells, map, tables, bounds, bounds.top - 1);
   let row = terrainsOfRow(cells, map, tables, bounds, bounds.top);
   for (let y = bounds.top; y <= bounds.bottom; y += 1) {
@@ -132,7 +132,7 @@ function retileCells(cells: number[], map: MapSize, tables: ContourTables, bound
   }
 }
 
-/** The terrains from one cell before the bounds to one cell behind them. */
+/** The terrains of a row, including one more cell on either side. */
 function terrainsOfRow(
   cells: readonly number[],
   map: MapSize,
@@ -151,7 +151,10 @@ function terrainsOfRow(
   return terrains;
 }
 
-/** The edge tile towards the partner that surrounds the cell most; anything else counts as connected. */
+/**
+ * Returns the edge tile toward the partner material that surrounds the cell most. All other neighbors count as
+ * connected.
+ */
 function contourTile(tile: TileContour, terrains: Int32Array, phase: number): number | undefined {
   let chosen = tile.partners[0]!;
   if (isSurrounded(tile.terrain, terrains)) return variantOf(chosen, ALL_CONNECTED, phase);
@@ -173,7 +176,7 @@ function contourTile(tile: TileContour, terrains: Int32Array, phase: number): nu
   return variantOf(chosen, mask, phase);
 }
 
-/** By far the most common case on a map. */
+/** A shortcut for by far the most common case. */
 function isSurrounded(terrain: number, neighbours: Int32Array): boolean {
   for (let position = 0; position < NEIGHBOUR_COUNT; position += 1) {
     if (neighbours[position] !== terrain) return false;
@@ -186,7 +189,7 @@ function variantOf(partner: ContourPartner, mask: number, phase: number): number
   return variant < 0 ? undefined : variant;
 }
 
-/** The smallest rectangle that holds every cell in which two lists of one map differ. */
+/** The smallest rectangle around all cells in which two versions of a layer differ. */
 function changedRectangle(
   before: readonly number[],
   after: readonly number[],

@@ -2,29 +2,29 @@ import { memoize } from "../../model/memoize";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { normalizeMask } from "./autotile-masks";
 
-/** Each surface is drawn in four textures that alternate on a 2 by 2 checkerboard. */
+/** Each surface has four textures that alternate in a 2 × 2 pattern. */
 const TEXTURE_PHASES = 4;
 
-/** A material that a contour terrain blends into, with the edge tiles drawn for it. */
+/** A neighboring material, and the edge tiles toward it. */
 export interface ContourPartner {
   terrain: number;
-  /** Tile ids by neighbour mask × 4 + texture phase; -1 where the tileset has none. */
+  /** Tile ids by neighbor mask × 4 + texture phase. -1 if the tileset has no such tile. */
   variants: Int32Array | undefined;
 }
 
 export interface TileContour {
-  /** The terrain's number; equal terrains have equal numbers, so that neighbours compare fast. */
+  /** The terrain as a number, which is faster to compare than a string. */
   terrain: number;
-  /** Partners in the order in which ties are settled; only contour tiles have any. */
+  /** Only for contour tiles. In a tie, the first partner wins. */
   partners: readonly ContourPartner[];
-  /** For other tiles: the tile that shows the same surface at each texture phase. */
+  /** Only for other tiles: the tile with the same surface for each texture phase. */
   phases: readonly (number | undefined)[] | undefined;
 }
 
 export interface ContourTables {
   /** By tile id. */
   tiles: readonly (TileContour | undefined)[];
-  /** False when no tile of the tileset ever changes with its surroundings. */
+  /** Whether any tile of the tileset depends on its neighbors. */
   retiles: boolean;
 }
 
@@ -32,12 +32,12 @@ export function isContourTerrain(tile: TileDefinition | undefined): boolean {
   return tile?.tags.includes("terrain-contour") ?? false;
 }
 
-/** Whether the tile shows a named ground that comes in several textures. */
+/** Whether the tile shows a named ground that has several textures. */
 export function hasSurface(tile: TileDefinition): boolean {
   return tagWith(tile, "phase-group:") !== undefined;
 }
 
-/** The tables of a tileset. Where several tiles serve one purpose, the last in the tileset's order does. */
+/** The lookup tables of a tileset. If several tiles have the same purpose, the last one is used. */
 export const contourTables = memoize(({ tiles: definitions }: Tileset): ContourTables => {
   const terrainNumber = numberTexts();
   const variants = contourVariants(definitions);
@@ -76,7 +76,7 @@ function contourVariants(definitions: readonly TileDefinition[]): Map<string, In
   return groups;
 }
 
-/** Groups drawn for the 47 reduced masks alone serve the other masks too. */
+/** Tilesets with tiles for only the 47 normalized masks use them for all other masks as well. */
 function fillFromReducedMasks(variants: Int32Array): void {
   for (let mask = 0; mask < 256; mask += 1) {
     for (let phase = 0; phase < TEXTURE_PHASES; phase += 1) {

@@ -3,13 +3,14 @@ import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { isContourTerrain } from "./contour-tables";
 
 /**
- * A number for each tile id. Tiles that show one ground have the same: all edges and textures of a terrain, the pieces
- * of an autotile group, and what only a number at the end of its name tells apart, such as "Wood Floor 3".
+ * Assigns a number to each tile id. Tiles of the same ground get the same number: all edges and textures of a
+ * terrain, all tiles of an autotile group, and tiles whose names differ only in a final number, such as "Wood Floor
+ * 3".
  */
 export const groundsOf = memoize(({ tiles }: Tileset): readonly number[] => {
   const contours = new Set(tiles.filter(isContourTerrain).map(({ terrain }) => terrain));
   const keyOf = ({ terrain, autotileGroup, name, layerRecommendation }: TileDefinition) => {
-    // A waystone is no stone ground.
+    // Tiles for details don't count: a milestone isn't stone ground.
     if (contours.has(terrain) && layerRecommendation !== "details") return terrain;
     return autotileGroup ? `group ${autotileGroup}` : `${terrain} named ${withoutNumber(name)}`;
   };

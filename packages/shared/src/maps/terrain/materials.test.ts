@@ -13,7 +13,7 @@ import { joiningGround, layJoiningGround } from "./materials";
 import { paintAutotile } from "./paint-autotile";
 
 it.each(createStarterTilesets().map((tileset) => [tileset.name, tileset] as const))(
-  "%s: each terrain brush has its edges from the first cell on",
+  "%s: each terrain brush draws edges from the first cell on",
   (_name, tileset) => {
     const map = layJoiningGround(createMap("New", 5, 5, tileset.id), tileset);
     const groundTerrain = tileset.tiles[map.layers[0]!.data[0]!]!.terrain;
@@ -37,7 +37,7 @@ const packTilesets = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()
 );
 
 it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.name, tileset] as const))(
-  "%s: an edit finds the ground in the textures that it would give it",
+  "%s: new ground has the same textures as after an edit",
   (_name, tileset) => {
     const map = layJoiningGround(createMap("New", 6, 6, tileset.id), tileset, openGround(tileset.id));
     expect(retileContourTerrain(map, "layer-ground", tileset)).toEqual(map);
@@ -45,7 +45,7 @@ it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.
 );
 
 it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.name, tileset] as const))(
-  "%s: the ground's own tile, painted on a new map, shows no seam",
+  "%s: painting the ground's own tile on a new map shows no seam",
   (_name, tileset) => {
     const terrain = openGround(tileset.id);
     const map = layJoiningGround(createMap("New", 5, 5, tileset.id), tileset, terrain);
@@ -57,7 +57,7 @@ it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.
   },
 );
 
-it("leaves a map alone whose tileset has no such brushes", () => {
+it("returns the same map if the tileset has no such brushes", () => {
   const map = createMap("New", 5, 5);
   expect(layJoiningGround(map, createDefaultTileset())).toBe(map);
 });

@@ -3,11 +3,14 @@ import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { retileContourTerrain } from "./contour-retiling";
 import { contourTables } from "./contour-tables";
 
-/** A tile named "Material grass 0" shows plain grass; its variants form a square that repeats over the map. */
+/**
+ * The material in a tile's name: "Material grass 0" is plain grass. The variants of a material form a square that
+ * repeats over the map.
+ */
 export const materialOf = (tileName: string): string | undefined =>
   tileName.startsWith("Material ") ? tileName.split(" ")[1] : undefined;
 
-/** The tile ids of each material, variant by variant. */
+/** The tile ids of each material, in the order of its variants. */
 export function materialsOf(tileset: Tileset): Map<string, number[]> {
   const materials = new Map<string, number[]>();
   for (const { id, name } of tileset.tiles) {
@@ -17,19 +20,19 @@ export function materialsOf(tileset: Tileset): Map<string, number[]> {
   return materials;
 }
 
-/** Of the tiles that show the same surface, the one for a cell; the square goes on above and left of the map. */
+/** Returns the variant for a cell. The pattern also continues above and to the left of the map. */
 export function materialTile(variants: readonly number[] = [], x: number, y: number): number {
   const side = Math.round(Math.sqrt(variants.length)) || 1;
   const place = (cell: number) => ((cell % side) + side) % side;
   return variants[place(y) * side + place(x)] ?? 0;
 }
 
-/** The tiles that make the same surface as the given one, which may be all of them. */
+/** Returns the variants of the tile's material, or the tile itself if it has none. */
 export function variantsOf(tile: TileDefinition, tileset: Tileset): readonly number[] {
   return materialsOf(tileset).get(materialOf(tile.name) ?? "") ?? [tile.id];
 }
 
-/** The material that most others of a tileset have edges towards. */
+/** The material toward which most of the tileset's other materials have edges. */
 function commonGround(tileset: Tileset): string | undefined {
   const neighbours = new Map<string, Set<string>>();
   for (const tile of tileset.tiles) {
@@ -40,8 +43,8 @@ function commonGround(tileset: Tileset): string | undefined {
 }
 
 /**
- * The tiles of the ground that a tileset's terrain brushes join to, variant by variant; nothing without such brushes.
- * `terrain` names that ground where the tiles themselves don't tell.
+ * Returns the variants of the ground that the tileset's terrain brushes blend into. Undefined if it has no such
+ * brushes. `terrain` is used if the tiles don't say which ground that is.
  */
 export function joiningGround(tileset: Tileset, terrain?: string): readonly number[] | undefined {
   if (!contourTables(tileset).retiles) return undefined;
@@ -50,9 +53,9 @@ export function joiningGround(tileset: Tileset, terrain?: string): readonly numb
 }
 
 /**
- * Lays the ground of a new map with what the brushes join to, in the textures that any edit would give it, so that the
- * very first stroke has its edges and no rim of another texture around it. A tileset without joining grounds keeps its
- * first tile.
+ * Fills a new map's ground layer with the material that the terrain brushes blend into, in the same textures that an
+ * edit produces. So the first stroke has correct edges and leaves no visible seam around it. If the tileset has no
+ * such material, the map doesn't change.
  */
 export function layJoiningGround(map: GameMap, tileset: Tileset, terrain?: string): GameMap {
   const [ground, ...others] = map.layers;

@@ -5,7 +5,7 @@ import { createMap } from "../create-map";
 import { AUTOTILE_MASKS } from "./autotile-masks";
 import { paintAutotile } from "./paint-autotile";
 
-/** Tile 0 is plain; the tile after it joins as the first mask says, and so on. */
+/** Tile 0 is plain. The tiles after it have the masks in this order. */
 const tileset = TilesetSchema.parse({
   schemaVersion: 1,
   id: "tileset-joins",
@@ -30,8 +30,8 @@ function paint(cells: [x: number, y: number][]) {
   return (x: number, y: number) => map.layers[0]!.data[y * 5 + x];
 }
 
-describe("painting terrain that joins", () => {
-  it("chooses the piece of the painted cell and of its neighbours", () => {
+describe("paintAutotile", () => {
+  it("chooses the tiles of the painted cell and its neighbors", () => {
     const tileAt = paint([
       [1, 2],
       [2, 2],
@@ -41,7 +41,7 @@ describe("painting terrain that joins", () => {
     expect(tileAt(2, 1)).toBe(0);
   });
 
-  it("runs into the map's border without an edge", () => {
+  it("has no edge at the map's border", () => {
     expect(paint([[0, 0]])(0, 0)).toBe(pieceFor(1 + 2 + 8));
   });
 });

@@ -7,9 +7,9 @@ import { chooseVariant, neighbourMask } from "./autotile-masks";
 import { isContourTerrain } from "./contour-tables";
 
 /**
- * What the terrain brush writes for one cell: the tile itself and, for a group of joining tiles, the piece
- * that fits for it and for each neighbour of the group. Cells off the map count as joined, so that terrain
- * runs into the border without an edge. Contour terrain gets its edges wherever a map is edited, not here.
+ * Returns the tiles that the terrain brush writes for one cell: the tile itself, or for an autotile group the
+ * matching pieces for the cell and its neighbors. Cells outside the map count as connected, so terrain has no edge at
+ * the map's border. Contour terrain gets its edges after every edit, not here.
  */
 export function paintAutotile(
   map: GameMap,
