@@ -44,7 +44,7 @@ it.each([
     const crlf = text !== usual;
     const withEnds = (other: string) => (crlf ? other.replaceAll("\n", "\r\n") : other);
     await expect(read(withEnds(merged(usual, true)))).rejects.toThrow(
-      "items.json holds two versions, from line 25 on. Join them",
+      "items.json has a merge conflict at line 25.",
     );
     await expect(read(withEnds(merged(usual, false)))).rejects.toThrow(
       'items.json has "id" twice in one record, in line 27',

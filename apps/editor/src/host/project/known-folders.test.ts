@@ -149,7 +149,7 @@ it("tells why a disk takes no work, and goes on with it in a copy of the folder"
   await service.openProject(place);
   for (const work of [service.writeRecovery(renamed("Mine"), place), service.saveProject(bundle, place)]) {
     const failure = explainSystemError(await work.catch((error) => error));
-    expect(String(failure)).toMatch(/open the copy.* unsaved work comes along.*\.halvane/);
+    expect(String(failure)).toMatch(/open the copy.* unsaved work is kept.*\.halvane/);
   }
 
   expect(await service.canGoOnElsewhere(place)).toBe(true);

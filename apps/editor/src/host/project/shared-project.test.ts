@@ -189,7 +189,7 @@ it.each([
     await ada.save((bundle) => void bundle.maps.push(newMap("map-ada")));
     expect(() => ada.share()).toThrow("pull");
     // Nothing is decided for the author while he joins them.
-    await expect(ada.save(rename(0, "Ada"))).rejects.toThrow("project.halv holds two versions");
+    await expect(ada.save(rename(0, "Ada"))).rejects.toThrow("project.halv has a merge conflict");
     ada.git("checkout", "--ours", "project.halv");
     ada.share();
     ben.share();
@@ -463,14 +463,14 @@ it("keeps what others have written when a project with unsaved work is opened ag
   expect(database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);
 });
 
-it("leaves a map alone that holds two versions, until its author has joined them", async () => {
+it("leaves a map with a merge conflict alone until its author has resolved it", async () => {
   await ben.save(rename(0, "Ben"));
   ben.share();
   await ada.save(rename(0, "Ada"));
   expect(() => ada.share()).toThrow("pull");
   const { id } = ada.bundle.maps[0]!;
   await ada.save(rename(1, "Another map"));
-  await expect(ada.save(rename(0, "Ada again"))).rejects.toThrow(`${id}.json holds two versions`);
+  await expect(ada.save(rename(0, "Ada again"))).rejects.toThrow(`${id}.json has a merge conflict`);
   expect(await readFile(ada.file(`maps/${id}.json`), "utf8")).toContain("Ben");
   await ada.editor.getOthersChanges(ada.rootPath);
   ada.git("checkout", "--theirs", `maps/${id}.json`);
