@@ -3,7 +3,7 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { colorRamp } from "../drawing/paints";
 import { INK, RAMPS, type RampName } from "../drawing/palette";
 
-/** The materials of a drawing whose colours a design chooses. */
+/** Placeholder ramps that are replaced with the colours of a design. */
 export type OwnRamp = Extract<RampName, `own-${string}`>;
 
 export interface DesignColors {
@@ -11,10 +11,10 @@ export interface DesignColors {
   readonly outline: string;
 }
 
-/** A colour as it lies in memory, for a whole pixel at a time. */
+/** A colour as a 32-bit integer in memory order, to set a whole pixel at once. */
 const packed = (color: Rgba) => new Uint32Array(new Uint8Array(color).buffer)[0]!;
 
-/** Gives a drawing its colours. The drawing itself stays as it is, for the next colours. */
+/** Replaces a drawing's placeholders with colours. Returns a copy, so that the drawing can be coloured again. */
 export function colorDrawing(drawing: ImageBuffer, { materials, outline }: DesignColors): ImageBuffer {
   const colors = new Map([[packed(INK), packed(fromHex(outline))]]);
   for (const [ramp, color] of Object.entries(materials) as [OwnRamp, ColorValue][]) {

@@ -8,10 +8,10 @@ import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buff
 import { pastePicture } from "../drawing/picture";
 import { type DrawFrame, drawSheet } from "../figures/sheets";
 
-/** What a sheet of designed figures is cut into; it may have room below for more than the usual actions. */
+/** The grid of a generated sheet, which can have additional frames below the default actions. */
 export type SheetGrid = Omit<GeneratedSheetLayout, "width" | "height">;
 
-/** A whole generated sheet: a row for each direction, the actions side by side. */
+/** Draws a generated sheet: a row for each direction, with the actions side by side. */
 export function drawGeneratedSheet(draw: DrawFrame, grid: SheetGrid = characterSheetLayout()): ImageBuffer {
   const sheet = createImage(grid.columns * grid.frameWidth, grid.rows * grid.frameHeight);
   for (const { id, frames } of GENERATED_CHARACTER_ACTIONS) {

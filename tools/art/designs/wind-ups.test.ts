@@ -9,7 +9,7 @@ import { CARDINAL_HEADINGS } from "../figures/heading";
 import { picturesOf as creaturesOf } from "../packs/creatures";
 import { picturesOf as peopleOf } from "../packs/people";
 
-/** Of the standing figure: what is missing of it, and what is beside it, while it draws back. */
+/** The minimum share of pixels that differ between the standing pose and the wind-up. */
 const LEAST_CHANGE = 0.16;
 
 const sheets = PACKS.flatMap((pack) =>

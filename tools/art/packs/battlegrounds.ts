@@ -10,22 +10,22 @@ import { sceneryPictures } from "./grounds/scenery-pictures";
 import { ruinedSkyline } from "./themes/ruin";
 
 /**
- * The views behind the fights on the packs' maps, made of what their tilesets show. Things stand along the wall and at
- * both sides; the middle and all but the upper third stay calm, because that is where the fighters stand.
+ * Battle backgrounds for the packs' maps, made from their tilesets. Objects are along the wall and at both sides. The
+ * center and everything below the upper third stay empty, because the fighters are there.
  */
 const WIDTH = 640;
 const HEIGHT = 360;
-/** Where the wall stands on the floor. */
+/** Height of the line between wall and floor. */
 const FOOT = 118;
 
 interface Battleground {
   readonly tileset: string;
-  /** Under the open sky there is none. */
+  /** The wall's material. Undefined outdoors. */
   readonly wall?: string;
   readonly floor: string;
   /** Other grounds on the floor. */
   readonly patches?: readonly (readonly [material: string, x: number, y: number, rx: number, ry: number])[];
-  /** Scenery by its left edges and its foot. */
+  /** Positions of scenery: left edges and base. */
   readonly things: Readonly<Record<string, readonly (readonly [x: number, foot: number])[]>>;
   readonly lights?: readonly Light[];
 }
@@ -197,7 +197,7 @@ const BATTLEGROUNDS: Readonly<Record<string, Battleground>> = {
   },
 };
 
-/** The grounds and walls of a pack in their own colours, by material id. */
+/** The grounds and walls of a pack in their colours, by material id. */
 function surfacesOf(pack: GenrePack) {
   const colors = new Map(
     pack.tilesetSpecs.flatMap(({ materials }) => materials.map(({ id, color }) => [id, color])),

@@ -7,7 +7,7 @@ import { packFile } from "../drawing/shipped-picture";
 import { picturesOf as creatures } from "./creatures";
 import { picturesOf as people } from "./people";
 
-/** A few pixels of a hem may touch the edge; a foot, a horn or a hat may not end there. */
+/** A few pixels of a hem may touch the edge, but no foot, horn or hat may be cut off. */
 const ALLOWED_PIXELS = 4;
 const PLAIN = { frameWidth: 48, frameHeight: 48 };
 

@@ -1,9 +1,6 @@
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 
-/**
- * The accent in which every shape is drawn: forged and carved, painted and cast, patched from scrap, or plated like
- * a hull.
- */
+/** The style of all shapes: forged and carved, painted and cast, patched from scrap, or plated like a hull. */
 const GENRES = ["fantasy", "modern", "post-apocalyptic", "sci-fi"] as const;
 export type Genre = (typeof GENRES)[number];
 

@@ -22,14 +22,14 @@ function drawSheet(
   return sheet;
 }
 
-/** The tileset sheets of a pack: its grounds and walls with all their edges, then its scenery. */
+/** Draws the tileset sheets of a pack: grounds and walls with all their edges, then the scenery. */
 export const picturesOf: PicturesOfPack = (pack) => {
   const scenery = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id)?.scenery ?? [];
   const painter = tilePainter(pack);
   return pack.tilesetSpecs.map((spec) => ({
     assetId: tilesetAssetId(spec.id),
     path: tilesetAssetPath(spec.id),
-    // The scenery in every sheet has the colours of all the pack's materials.
+    // Includes all tilesets, because the scenery in each sheet uses the colours of all the pack's materials.
     record: { id: spec.id, tilesets: pack.tilesetSpecs, scenery },
     draw: () => {
       const plan = planGenreEnvironment(spec, scenery);

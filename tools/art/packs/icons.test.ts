@@ -15,7 +15,7 @@ const files = [
   ...iconsIn(resolve(STARTER_PROJECT, "assets/renaissance"), "icon-"),
 ];
 
-/** About as much as the stone of a ring: less than that, and nobody tells two icons apart in a list. */
+/** Roughly the size of a ring's stone. With a smaller difference, two icons look the same in a list. */
 const LEAST_DIFFERENCE = 60;
 
 test("all icons of the packs and the starter library are different", () => {

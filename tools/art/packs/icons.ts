@@ -20,7 +20,7 @@ function drawThing({ spec, shape, tint, motif }: GenreIconPlan, genre: Genre): S
 }
 
 function drawSign(plan: GenreIconPlan, genre: Genre): Surface {
-  // Blood is red, whatever flows with it.
+  // Blood is always red, whatever the tint.
   const tint = plan.spec.id.includes("bleeding") ? "scarlet" : tintPaint(plan.tint, genre);
   const icon = (plan.group === "skill" ? SKILL_PLATES : STATUS_PLATES)[genre](tint);
   signOf(plan, tint)(icon);
@@ -31,7 +31,7 @@ function drawIcon(plan: GenreIconPlan, genre: Genre): Surface {
   return plan.group === "skill" || plan.group === "status" ? drawSign(plan, genre) : drawThing(plan, genre);
 }
 
-/** The icons of a pack's things, skills and conditions. */
+/** Draws the icons of a pack's items, skills and status effects. */
 export const picturesOf: PicturesOfPack = (pack) =>
   pack.iconSpecs.map((spec) => ({
     assetId: iconAssetId(spec.id),

@@ -16,7 +16,7 @@ import type { Surface } from "../terrain/surface";
 import { TILE } from "../terrain/tile-size";
 import { tilePainter } from "./grounds/tile-painter";
 
-/** Stands every event on its cell, the farther ones first, in the pose of its first page. */
+/** Draws the events in their cells with the look of their first page, from back to front. */
 function drawEvents(picture: ImageBuffer, map: GameMap, pack: GenrePack, assets: readonly Asset[]): void {
   for (const { x, y, pages } of [...map.events].sort((a, b) => a.y - b.y)) {
     const [page] = pages;
@@ -30,7 +30,10 @@ function drawEvents(picture: ImageBuffer, map: GameMap, pack: GenrePack, assets:
   }
 }
 
-/** A map of the pack: tiles as the code draws them now, and the people and things of its events from the shipped sheets. */
+/**
+ * Draws a map of the pack: tiles from the current code, and the characters and objects of its events from the shipped
+ * sheets.
+ */
 export function packMapPicture(
   map: GameMap,
   pack: GenrePack,
@@ -56,7 +59,7 @@ export function packMapPicture(
   return picture;
 }
 
-/** The composed maps of a pack by id. With words given, only maps whose id holds one of them. */
+/** Draws the composed maps of a pack, by id. With `words`, only includes maps whose id contains one of them. */
 export function packMapPictures(pack: GenrePack, words: readonly string[] = []): Map<string, ImageBuffer> {
   const plans = packTilesetPlans(pack);
   const assets = packAssets(pack, plans);

@@ -24,6 +24,6 @@ test.each(objects)("%s moves within its frames and isn't cut off", (id, packId, 
       for (const y of [0, height - 1]) if (alphaAt(frame, x, y) === 255) onRim++;
     expect(onRim, `solid pixels on the rim of frame ${row}/${column}`).toBeLessThan(4);
   }
-  // A lamp may flicker only now and then, but nothing that moves stands still.
+  // Lamps may flicker rarely, but every animation needs at least some movement.
   expect(seen.size).toBeGreaterThanOrEqual(Math.min(3, plan.frames.length));
 });

@@ -50,7 +50,7 @@ function drawSheet(plan: GenreObjectPlan, genre: Genre): ImageBuffer {
   return sheet;
 }
 
-/** The sheets of what stands in a pack's rooms and opens, shines or moves. */
+/** Draws the sheets of a pack's objects that open, shine or move. */
 export const picturesOf: PicturesOfPack = (pack) =>
   pack.objectSpecs.map((spec) => ({
     assetId: objectAssetId(spec.id),

@@ -11,7 +11,7 @@ import { packFile } from "../drawing/shipped-picture";
 const pixel = ({ data, width }: ImageBuffer, x: number, y: number) =>
   data.subarray((y * width + x) * 4, (y * width + x) * 4 + 4).join();
 
-/** The corners that the game never stretches. */
+/** The corners, which the game doesn't stretch. */
 const CORNERS: readonly (readonly [ThemePiece, number, number])[] = [
   ["panel", 24, 24],
   ["dialogue", 24, 24],
@@ -34,7 +34,7 @@ describe.each(PACKS.map(({ id }) => id))("the interface of %s", (packId) => {
     for (let x = 0; x < left; x++) {
       const sides = new Set<string>();
       for (let y = top; y < height - top; y++) sides.add(pixel(picture, x, y));
-      // A face may be shaded from its upper to its lower edge.
+      // Buttons may have a vertical gradient.
       expect(sides.size, `column ${x}`).toBeLessThan(4);
     }
   });

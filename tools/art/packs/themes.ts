@@ -35,7 +35,7 @@ function drawPiece(piece: GenreThemePiece, genre: Genre, packId: string): ImageB
   }
 }
 
-/** The frames, gauges and the title picture of a pack's interface. */
+/** Draws the frames, gauges and title picture of a pack's interface. */
 export const picturesOf: PicturesOfPack = (pack) =>
   pack.themeSpec
     ? planGenreTheme(pack.themeSpec).pieces.map((piece) => ({

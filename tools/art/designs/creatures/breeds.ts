@@ -5,13 +5,13 @@ import type {
 } from "@halvane/shared/content/designs/creatures/creature-design";
 
 interface Breed {
-  /** Words that tell this kind in a creature's id. */
+  /** Words in a creature's id that mean this breed. */
   readonly words: string;
-  /** What is made of these is of this kind where no word tells. */
+  /** Surfaces that mean this breed if no word matches. */
   readonly surfaces?: readonly CreatureSurface[];
 }
 
-/** The kinds of creature that share a body plan, each with an outline of its own. The first one that fits is taken. */
+/** Breeds by body plan, each with its own outline. The first match is used. */
 const BREEDS = {
   blob: {
     core: { words: "reactor core" },
@@ -86,7 +86,7 @@ const BREEDS = {
 type BreedOf<Body extends CreatureBody> = keyof (typeof BREEDS)[Body];
 export type BreedName = { [Body in CreatureBody]: BreedOf<Body> }[CreatureBody];
 
-/** What kind of creature a design means: its id tells, else what it is made of. */
+/** Finds the breed of a design: by its id, or else by its surface. */
 export function breedOf({ body, surface }: CreatureDesign, id = ""): BreedName {
   const breeds = Object.entries<Breed>(BREEDS[body]);
   const told = id.split("-");

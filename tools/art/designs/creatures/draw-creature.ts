@@ -22,7 +22,7 @@ import { drawSwarmFrame, isSwarm } from "./swarm/swarms";
 
 const ZOOM: Readonly<Record<CreatureSize, number>> = { small: 0.9, medium: 1, large: 1.18 };
 
-/** How far a body stands behind the middle of its frame, or what it stretches toward the player would be cut off. */
+/** How far a body is behind the center of its frame, so that limbs that reach toward the player aren't cut off. */
 const SET_BACK: Readonly<Record<CreatureBody, number>> = {
   blob: 8,
   quadruped: 9.4,
@@ -35,7 +35,7 @@ const SET_BACK: Readonly<Record<CreatureBody, number>> = {
 };
 
 /**
- * How far a creature shrinks back before it strikes. Whoever stands in its way must see it, on the smallest map too.
+ * How many pixels a creature moves back before an attack. Players must be able to see it, even on the smallest map.
  */
 const DRAWN_BACK = 4;
 
@@ -98,7 +98,7 @@ function drawCreatureFrame(
   return renderParts(parts, { ...view, zoom }, eyes);
 }
 
-/** Draws a design's frames in marks, which `creatureColors` exchanges for its colours. */
+/** Draws the frames of a design in placeholder colours, which `creatureColors` replaces. */
 export const drawCreature =
   (design: CreatureDesign, breed = breedOf(design)): DrawFrame =>
   (...frame) =>
@@ -109,6 +109,6 @@ export const creatureColors = ({ color, accent, outline }: CreatureDesign): Desi
   outline,
 });
 
-/** The finished sheet of a design. */
+/** Draws the sheet of a design in its colours. */
 export const creatureSheet = (design: CreatureDesign, breed?: BreedName, grid?: SheetGrid): ImageBuffer =>
   colorDrawing(drawGeneratedSheet(drawCreature(design, breed), grid), creatureColors(design));

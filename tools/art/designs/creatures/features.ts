@@ -8,7 +8,7 @@ import { ACCENT, type Anatomy, SIDES, type Stage } from "./stage";
 
 type Feature = (stage: Stage, anatomy: Anatomy, id: string) => void;
 
-/** What grows out of a creature. Places are shares of the head's radius. */
+/** Horns, spines and other features that grow on a creature. Positions are relative to the head's radius. */
 const GROWTHS: Readonly<Partial<Record<CreatureFeature, Feature>>> = {
   horns({ put }, { head, headRadius: r }, id) {
     for (const side of SIDES) {
@@ -77,7 +77,7 @@ const GROWTHS: Readonly<Partial<Record<CreatureFeature, Feature>>> = {
   },
 };
 
-/** K ink, W glint, A and a the accent colour, dark and bright. */
+/** Eyes as rows of characters: K ink, W glint, A dark and a bright accent colour. */
 const EYES = {
   plain: ["WK", "KK", "KK"],
   small: ["K", "K"],
@@ -107,7 +107,7 @@ function eyeRows({ design, pose }: Stage, r: number, isShining = false): readonl
   return r > 6.4 ? EYES.large : EYES.plain;
 }
 
-/** Eyes are placed by hand, pixel for pixel, wherever their side of the head can be seen. */
+/** Eyes are drawn by hand, and shown wherever their side of the head is visible. */
 export function eyeStamps(
   stage: Stage,
   { head, headRadius: r, eyes }: Anatomy,

@@ -2,7 +2,7 @@ import { ball, hoop, rod, type Solid, tube } from "../../figures/solid/solids";
 import { childFrame, type Frame, type Vector } from "../../figures/solid/vectors";
 import { ACCENT, type Stage } from "./stage";
 
-/** A glass eye in a dark ring that looks along the frame's z axis; it goes out when the machine falls. */
+/** A lens in a dark ring, facing along the frame's z axis. Its light is off when the machine is defeated. */
 export function drawLens(
   { put, pose }: Stage,
   id: string,
@@ -27,7 +27,7 @@ export function drawLens(
   );
 }
 
-/** A guard ring with blades in it; they stand still when the machine falls. */
+/** A rotor in a guard ring. It stops when the machine is defeated. */
 export function drawRotor(
   { put, pose }: Stage,
   id: string,

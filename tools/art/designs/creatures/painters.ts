@@ -14,7 +14,7 @@ import { SERPENTS } from "./serpent/serpents";
 import type { DrawBody } from "./stage";
 import type { SwarmName } from "./swarm/swarms";
 
-/** All that is built of solids; swarms are drawn by `swarm/swarms.ts`. */
+/** Draw functions for all breeds made of solids. `swarm/swarms.ts` draws the others. */
 export const PAINTERS: Readonly<Record<Exclude<BreedName, SwarmName>, DrawBody>> = {
   ...BLOBS,
   ...HOUND_PAINTERS,

@@ -11,37 +11,40 @@ import type { Frame, Vector } from "../../figures/solid/vectors";
 export const ACCENT: RampName = "own-accessory";
 
 export interface MassOptions extends PartOptions {
-  /** Where the body is paler: belly, muzzle, throat. A design without a feature has its second colour there. */
+  /** Lighter areas such as belly, muzzle and throat. If a design has no feature, they have its second colour. */
   readonly isPale?: (x: number, y: number, z: number) => boolean;
 }
 
 /**
- * What a body needs to know of one frame, and the ways to add to it. Everything is drawn in medium size: within 18
- * pixels of the middle and 33 above the ground, so that the large ones fit into their frame too.
+ * The state of one frame, and functions for adding parts to it. Everything is drawn at medium size, within 18 pixels
+ * of the center and 33 above the ground, so that large creatures also fit into their frame.
  */
 export interface Stage {
   readonly design: CreatureDesign;
   readonly pose: CreaturePose;
-  /** The ground below the body, turned to where it looks. */
+  /** The frame on the ground below the body, rotated to its heading. */
   readonly root: Frame;
-  /** The place in a walk or run, 0 to 1; absent in all other actions. */
+  /** Phase of a walk or run, from 0 to 1; undefined in all other actions. */
   readonly step?: number;
-  /** 1 while it draws back to strike, else 0. */
+  /** 1 during the wind-up of an attack, otherwise 0. */
   readonly coil: number;
-  /** How much a pixel of the picture measures here. */
+  /** The size of one picture pixel in this space. */
   readonly pixel: number;
   readonly put: PutPart;
-  /** A piece of the body, with its surface and markings. */
+  /** Adds a part of the body with its surface and markings. */
   readonly mass: (id: string, frame: Frame, solids: readonly Solid[], options?: MassOptions) => void;
-  /** Legs, arms and tails, which lie a little in the dark. */
+  /** Adds legs, arms or tails, which are slightly darker. */
   readonly limb: (id: string, solids: readonly Solid[], options?: PartOptions) => void;
 }
 
-/** Where a body carries its eyes, horns and spines. */
+/** Positions of eyes, horns and spines. */
 export interface Anatomy {
   readonly head: Frame;
   readonly headRadius: number;
-  /** How far the eyes lie apart and above the middle of the head, as shares of its radius. Machines have lenses. */
+  /**
+   * Distance between the eyes and their height above the head's center, relative to its radius. Not set for machines,
+   * which have lenses.
+   */
   readonly eyes?: { readonly apart: number; readonly up: number; readonly isShining?: boolean };
   /** The line of the back, from the neck to the tail. */
   readonly back: readonly Vector[];
@@ -51,13 +54,16 @@ export type DrawBody = (stage: Stage) => Anatomy | readonly Anatomy[];
 
 export const SIDES = [1, -1] as const;
 
-/** A head on whole pixels, tipped toward the player so that its face can be seen. */
+/** Aligns a head with whole pixels, and tilts it toward the player so that its face is visible. */
 export const headFrame = ({ pixel }: Stage, frame: Frame, tip = 8): Frame =>
   snapToPixels(tipBack(frame, tip), pixel);
 
 const TURN = Math.PI * 2;
 
-/** One foot: half of the cycle on the ground, sliding back under the body, half in the air. */
+/**
+ * Position of one foot: half of the cycle it slides back on the ground, and the other half it moves forward in the
+ * air.
+ */
 export function footStep(phase: number, stride: number, height: number): readonly [number, number] {
   const part = ((phase % 1) + 1) % 1;
   if (part < 0.5) return [stride * (1 - 4 * part), 0];

@@ -7,7 +7,7 @@ import type { PartOptions } from "../../figures/render/part";
 import type { Solid } from "../../figures/solid/solids";
 import { ACCENT, type MassOptions } from "./stage";
 
-/** Makes an even surface uneven: tufts of fur, billows of smoke. */
+/** Roughens an even surface, for fur or smoke. */
 const rough =
   (depth: number, size: number) =>
   (solid: Solid): Solid =>
@@ -32,9 +32,9 @@ const every = (value: number, distance: number) =>
 
 const SURFACES: Readonly<Record<CreatureSurface, Surface>> = {
   solid: {},
-  /** Light falls through and gathers at the lower edge. */
+  /** Translucent: light collects at the lower edge. */
   gel: { options: { steps: [-0.9, -0.3, 0.5, 0.8], grain: (_x, y) => (y < -2 ? 0.9 : 0) } },
-  /** Plates that overlap from the head to the tail. */
+  /** Overlapping plates from head to tail. */
   chitin: {
     options: {
       isCalm: false,
@@ -43,7 +43,7 @@ const SURFACES: Readonly<Record<CreatureSurface, Surface>> = {
     },
   },
   fur: { shape: rough(0.8, 1.3) },
-  /** Hard lights. */
+  /** Sharp highlights. */
   metal: { options: { steps: [-0.25, 0.3, 0.62, 0.86] } },
   bone: { options: { light: 0.2 } },
   vapour: { options: { hasNoOutline: true, light: 0.2 }, shape: rough(1.8, 0.85) },
@@ -51,9 +51,9 @@ const SURFACES: Readonly<Record<CreatureSurface, Surface>> = {
 
 type Paint = NonNullable<PartOptions["paint"]>;
 
-/** Markings that shine through the skin. */
+/** Glowing markings on the skin. */
 const MARKINGS: Readonly<Partial<Record<CreatureDesign["feature"], Paint>>> = {
-  /** Bubbles of light, apart from each other. */
+  /** Separate glowing bubbles. */
   glow: (x, y, z) => {
     const near = (value: number, distance: number) => value - Math.round(value / distance) * distance;
     const row = Math.round(y / 6.4);
@@ -69,14 +69,14 @@ export interface Skin {
   readonly ramp: RampName;
   readonly shape: (solid: Solid) => Solid;
   readonly hasNoOutline?: boolean;
-  /** Lays the surface over what a piece of the body brings along. */
+  /** Combines the surface with the options of a part. */
   readonly over: (options?: MassOptions) => PartOptions;
 }
 
-/** How the body of a design looks from near by. */
+/** The surface and markings of a design. */
 export function skinOf({ surface, feature }: CreatureDesign): Skin {
   const { options = {}, shape = (solid: Solid) => solid } = SURFACES[surface];
-  // Machines carry their lights where they are built in.
+  // Machines have built-in lights instead of markings.
   const marking = surface === "metal" ? undefined : MARKINGS[feature];
   return {
     ramp: "own-body",

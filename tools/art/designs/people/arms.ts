@@ -6,21 +6,21 @@ import { quiver } from "../../figures/wardrobe/clothes";
 import * as tools from "../../figures/wardrobe/tools";
 import { bow, shield, spear, staff, sword } from "../../figures/wardrobe/weapons";
 
-/** What somebody fights with, and how. */
+/** A weapon and its animations. */
 export interface Arms {
   readonly attack: Action;
   readonly weapon?: Garment;
-  /** What belongs to the weapon and is always worn. */
+  /** Gear that belongs to the weapon and is always worn. */
   readonly gear?: readonly Garment[];
-  /** Long enough to be carried upright. */
+  /** Whether it is so long that it is carried upright. */
   readonly isPole?: boolean;
-  /** Spells leave from it. */
+  /** Whether spells start from it. */
   readonly isFocus?: boolean;
-  /** Too wide to be carried in the hand. */
+  /** Whether it is a bow, which is too wide to carry in the hand. */
   readonly isBow?: boolean;
 }
 
-/** With short arms, a turned body gives the reach. */
+/** Turns the body to reach further, because the arms are short. */
 const STRIKE = pose({
   bob: -1,
   forward: 4,
@@ -35,7 +35,7 @@ const STRIKE = pose({
   rightToe: 30,
   lift: 1,
 });
-/** The fist goes back, then the shoulder throws it forward. */
+/** The fist moves back, then the shoulder pushes it forward. */
 const punch: Action = through(
   pose({
     bob: -3,
@@ -63,15 +63,18 @@ const punch: Action = through(
   }),
 );
 
-/** A designed person strikes in the second and third of four frames: those two of a blow of six. */
+/**
+ * Attacks of designed people hit in the second and third of four frames. These are the matching frames of an attack
+ * with six.
+ */
 const inFour =
   (blow: Action): Action =>
   (frame) =>
     blow(frame + 1, 6);
 
-/** The whole weight hangs in the string. */
+/** Leans back with the whole weight in the string. */
 const DRAWING = { bob: -2, forward: -3, lean: -10 } as const;
-/** Drawn, loosed, and the string still trembles. */
+/** The shot, after which the string vibrates. */
 const loose: Action = (frame) => {
   const { shot, ...stance } = bowRelease([0, 1, 2, 4][frame]!, 5);
   return { ...stance, ...(frame === 0 && DRAWING), shot: shot && 5 };
@@ -88,7 +91,7 @@ const AIMED = pose({
   rightFoot: [-3.8, 0, -3.4],
   aiming: -38,
 });
-/** The muzzle points to the sky until the moment of the shot: that is seen from every side. */
+/** The muzzle points up until the shot, which is visible from every side. */
 const RAISED = pose({
   bob: -2,
   forward: -2,
@@ -109,7 +112,7 @@ const shoot: Action = (frame) =>
     pose({ rightHand: [-6, 6, 7], leftHand: [2, 6.6, 8], blade: [0.1, -0.3, 0.9] }, AIMED),
   ][frame]!;
 
-/** The small frame ends not far above the head. */
+/** Lowers a hand, because the small frame ends just above the head. */
 export const handBelow =
   (top: number, action: Action): Action =>
   (frame, count) => {
@@ -139,7 +142,7 @@ const gun = (weapon: Garment): Arms => ({ attack: shoot, weapon });
 
 const CARRIED = spear({ length: 11, back: 9 });
 const LEVELLED = spear({ length: 10, back: 7 });
-/** A frame has no room for a levelled spear: its rear half is hidden behind the arm. */
+/** Hides the rear half of a levelled spear, which wouldn't fit into the frame. */
 const halfHeld: Garment = (figure) => (figure.pose.blade[1] > 0.9 ? CARRIED : LEVELLED)(figure);
 
 const LONG_CUT = handBelow(10, inFour(blows.swordCut));

@@ -15,7 +15,7 @@ import { characterColors } from "./colors";
 import { lookOf } from "./design-look";
 import type { Role } from "./roles";
 
-/** The blade's tip flies 34 pixels from the middle of the body, and the game counts it so. */
+/** The blade's tip moves 34 pixels from the center of the body. The game's hit boxes use the same value. */
 const REACH = 36;
 const BLADE = sword({ length: 27, width: 1.6 });
 
@@ -28,7 +28,7 @@ const LUNGE = pose({
   lift: 0.8,
 });
 
-/** A cut whose blade points so many degrees past the knight's right shoulder, and where its arc began. */
+/** A cut with the blade at this angle past the knight's right shoulder. `from` is the start of its arc. */
 function cutAt(degrees: number, from: number) {
   const angle = (degrees * Math.PI) / 180;
   const [x, z] = [-Math.sin(angle), Math.cos(angle)];
@@ -55,7 +55,7 @@ const attack: Action = (frame) =>
   ][frame]!;
 
 const SPIN_FRAMES = 10;
-/** The knight turns with his blade; these are the poses as he sees them himself. */
+/** The poses of a full turn, relative to the knight, who turns with his blade. */
 const spin: Action = (frame) => {
   if (frame === 0) return pose({ bob: -4, twist: 40, rightHand: [5, 8, 6], blade: [0.9, 0.2, 0.2] }, LUNGE);
   if (frame === SPIN_FRAMES - 1) return attack(3, 4);
@@ -66,7 +66,7 @@ const turnOf = (frame: number) => (frame > 0 && frame < SPIN_FRAMES - 1 ? frame 
 const WHIRLWIND = "whirlwind";
 const SHOWN_RUN_FRAMES = 4;
 
-/** The sheet of a fighter who has room to swing a long blade: the usual actions, and a whirlwind below them. */
+/** The sheet of a fighter with a long blade: the default actions, and a whirlwind below them. */
 export function bladeMasterSheet(design: CharacterDesign, role: Role, grid: SheetGrid): ImageBuffer {
   const look = {
     ...lookOf(design, role),
@@ -90,7 +90,7 @@ export function bladeMasterSheet(design: CharacterDesign, role: Role, grid: Shee
   const sheet = drawGeneratedSheet(draw, grid);
   const { frameWidth, frameHeight, columns } = grid;
   const spins = drawSheet(draw, { [WHIRLWIND]: SPIN_FRAMES }, grid);
-  // These cells follow each other, whatever the row.
+  // These frames are stored in sequence, across the rows.
   for (let cell = 0; cell < HEADINGS.length * SPIN_FRAMES; cell++) {
     const frame = cropPicture(
       spins,

@@ -3,10 +3,10 @@ import { PART_VARIANTS } from "@halvane/shared/content/designs/people/part-varia
 import { adjust, type ColorValue } from "@halvane/shared/pixels/colors";
 import type { DesignColors, OwnRamp } from "../colors";
 
-/** An iris of three pixels must shine to be seen at all. */
+/** Brightens the iris, which only has three pixels. */
 const SMALL_EYES = 44;
 
-/** Each part in the design's colour, or in its own. */
+/** The colours of all parts: the design's, or the part's default. */
 export function characterColors(
   { parts, colors, outline }: CharacterDesign,
   eyeLight = SMALL_EYES,

@@ -28,19 +28,19 @@ const HAIR: Readonly<Record<string, HairStyle>> = {
   balding: "balding",
 };
 
-/** Whether what is worn on the head covers the hair. */
+/** Whether the headgear covers the hair. */
 const hidesHair = ({ parts }: CharacterDesign): boolean =>
   PART_VARIANTS.some(
     ({ slot, id, hides }) => slot === "accessory" && id === parts.accessory && hides?.includes("hair"),
   );
 
-/** Close to the body, for the frames of designed people are small. */
+/** The weapon is held close to the body, because the frames of designed people are small. */
 const READY = { rightHand: [-8, 3.6, 6], blade: [-0.3, 0.92, 0.24] } as const;
 
 const FIGHTING = /^(attack|guard|hurt|whirlwind)$/;
 const EMPTY_HANDED = /^(cast|defeat|interact|dodge)$/;
 
-/** How the art workshop draws the person that a design describes. Ids that it doesn't know leave a slot empty. */
+/** Converts a design to a look that can be drawn. Unknown ids leave a slot empty. */
 export function lookOf(design: CharacterDesign, role: Role): Look {
   const { parts } = design;
   const top = TOPS[parts.top];

@@ -13,16 +13,16 @@ import { characterColors } from "./colors";
 import { lookOf } from "./design-look";
 import { type Role, STRANGER } from "./roles";
 
-/** Without the leaps, for which a small frame has no room. */
+/** A run without jumps, which wouldn't fit into the small frame. */
 const lowRun: Action = (frame, count) => {
   const step = run(frame, count);
   return { ...step, bob: Math.min(0, step.bob) };
 };
 
-/** Weapons are kept close, too. */
+/** Keeps the weapon close to the body too. */
 const flinch: Action = (frame, count) => ({ ...hurt(frame, count), blade: [-0.2, 0.9, 0.36] });
 
-/** The circle on the ground and a raised staff have to share the frame's height. */
+/** Lowers a raised staff, so that it fits into the frame together with the circle on the ground. */
 const lowCast =
   (isFocus = false): Action =>
   (frame, count) => {
@@ -30,7 +30,7 @@ const lowCast =
     return { ...spell, circle: Math.min(spell.circle, 6) };
   };
 
-/** Draws a design's frames in marks, which `characterColors` exchanges for its colours. */
+/** Draws the frames of a design in placeholder colours, which `characterColors` replaces. */
 export function drawCharacter(design: CharacterDesign, role: Role = STRANGER): DrawFrame {
   const look = lookOf(design, role);
   const { attack, isFocus }: Arms = ARMS[role.arms];
@@ -39,6 +39,6 @@ export function drawCharacter(design: CharacterDesign, role: Role = STRANGER): D
     drawPerson(look, action, frame, count, heading, view, actions);
 }
 
-/** The finished sheet of a design. */
+/** Draws the sheet of a design in its colours. */
 export const characterSheet = (design: CharacterDesign, role?: Role): ImageBuffer =>
   colorDrawing(drawGeneratedSheet(drawCharacter(design, role)), characterColors(design));

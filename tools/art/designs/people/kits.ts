@@ -9,7 +9,7 @@ interface Kit {
   readonly portrait: readonly Worn[];
 }
 
-/** What people of one trade carry in each world, so that two raiders in the same jacket aren't the same man. */
+/** Equipment by occupation and genre, so that two raiders in the same jacket look different. */
 export const KITS = {
   /** Pieces of tyre on the shoulders, with nails through them. */
   nailedTyres: {
@@ -25,7 +25,7 @@ export const KITS = {
     },
     portrait: [uniforms.scrapPlate("rust"), uniforms.scrapPlate("rust", 1)],
   },
-  /** A lit ring round the neck that feeds the mask from a bottle on the back. */
+  /** A lit ring around the neck, which connects the mask to an air tank on the back. */
   airSupply: {
     figure: ({ put, torso }) => {
       put("bottle", torso, "steel", [rod([0, 3, -6.6], [0, 10, -6.6], 3.2)], {

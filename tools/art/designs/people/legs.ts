@@ -4,7 +4,7 @@ import type { DressLimb, Garment, Limb, PutPart } from "../../figures/figure";
 import { ball, rod, tube } from "../../figures/solid/solids";
 import { mix, WORLD } from "../../figures/solid/vectors";
 
-/** What a leg wears: the whole of it, or one thing above the knee and another below. */
+/** Clothing for a leg: one piece, or different ones above and below the knee. */
 interface Trousers {
   readonly thigh: RampName;
   readonly shin?: RampName;
@@ -52,11 +52,11 @@ const TROUSERS: Readonly<Record<string, Trousers>> = {
   legwraps: { thigh: "own-bottom", shin: "straw" },
 };
 
-/** How far up a shoe goes, and what makes it special. */
+/** Height and details of a shoe. */
 interface Shoe {
   readonly shaft: number;
   readonly width?: number;
-  /** A turned-over edge at the top of the shaft. */
+  /** A folded edge at the top of the shaft. */
   readonly cuff?: RampName;
   readonly paint?: (x: number, y: number, z: number) => RampName | undefined;
 }
@@ -81,7 +81,7 @@ const SHOES: Readonly<Record<string, Shoe>> = {
   sneakers: { shaft: 1, paint: onSole("cream", -0.8) },
 };
 
-/** A suit clothes the legs too; of the trousers remain what is worn over them. */
+/** A suit also covers the legs. Only pieces worn over the trousers stay. */
 function inSuit({ thigh, shin, extra }: Trousers): Trousers {
   return { thigh: "own-top", shin: shin && thigh, extra };
 }
@@ -136,7 +136,7 @@ const skirt =
     });
   };
 
-/** What hangs from the waist instead of clothing the legs. */
+/** Clothing that hangs from the waist instead of covering each leg. */
 export const SKIRTS: Readonly<Record<string, Garment>> = {
   skirt: skirt(-5.4, 7.2),
   longskirt: skirt(-9, 7.8),

@@ -2,7 +2,7 @@ import type { GenrePackCharacter } from "@halvane/shared/content/packs/pack-reco
 import type { ArmsName } from "./arms";
 import type { KitName } from "./kits";
 
-/** How somebody looks at the world. */
+/** The facial expression of a character. */
 export type Temper =
   | "bold"
   | "calm"
@@ -18,18 +18,18 @@ export type Temper =
   | "tired";
 export type Age = "young" | "grown" | "aged" | "old";
 
-/** What a design can't tell of a person. */
+/** Details of a person that aren't in their design. */
 export interface Role {
   readonly arms: ArmsName;
   readonly temper: Temper;
   readonly age: Age;
   readonly isWoman?: boolean;
-  /** Not made of flesh. */
+  /** For skeletons and machines. */
   readonly kind?: "skeleton" | "machine";
-  /** Whoever lives by the sword has it in hand everywhere; others draw it for the fight. */
+  /** Whether the weapon is always in hand. Others only draw it in battle. */
   readonly isArmed?: boolean;
   readonly wearsCrown?: boolean;
-  /** Armour of cloth, with stripes that shine in headlights. */
+  /** Whether the character wears a vest with reflective stripes. */
   readonly wearsVest?: boolean;
   readonly kit?: KitName;
 }
@@ -43,7 +43,7 @@ const role = (arms: ArmsName, temper: Temper, age: Age, more: More = {}): Role =
 });
 const WOMAN = { isWoman: true };
 
-/** The people of the genre packs, by pack and character. */
+/** The roles of the genre packs' characters, by pack and character id. */
 const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
   fantasy: {
     knight: role("swordAndShield", "bold", "grown"),

@@ -19,7 +19,7 @@ const TOP = "own-top";
 const SKIN = "own-body";
 const EXTRA = "own-accessory";
 
-/** Sleeves and chest of a top, and what lies over the neck. */
+/** The portrait of a top: sleeves, chest and collar. */
 interface Clothing {
   readonly sleeve?: RampName;
   readonly chest?: RampName;

@@ -71,7 +71,7 @@ const WOMENS_NOSES: readonly NoseName[] = ["small", "upturned", "straight"];
 
 const NECKS: Readonly<Record<string, number>> = { slim: 8.4, average: 10, broad: 13 };
 const BEARDS: Readonly<Record<string, BeardName>> = { beard: "full", moustache: "moustache" };
-/** Headgear that sits on the crown and hides all above the temples. */
+/** Headgear that covers everything above the temples. */
 const HATS = ["hat", "cap"];
 
 const YEARS: Readonly<Record<Age, readonly MarkName[]>> = {
@@ -91,7 +91,7 @@ function eyesOf(shape: string, { temper, age, isWoman }: Role): EyeShapeName {
   return age === "young" ? "bright" : "neutral";
 }
 
-/** Somebody's own choices, the same each time. */
+/** Makes random choices seeded with a name, so that they are always the same for a character. */
 function tasteOf(name: string): <Choice>(choices: readonly Choice[]) => Choice {
   const seed = [...name].reduce((sum, letter) => (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0, 7);
   const random = createRandom(seed);
@@ -104,11 +104,11 @@ function hairOf({ hair, accessory }: CharacterDesign["parts"], isWoman: boolean)
   if (hair === "") return "none";
   if (accessory === "hood") return "hooded";
   if (HATS.includes(accessory)) return "covered";
-  // A fringe and smooth lengths make a girl of anybody.
+  // Only women get the hairstyle with a fringe and smooth lengths.
   return hair === "long" && !isWoman ? "wavy" : (HAIR[hair] ?? "none");
 }
 
-/** Women's brows are fine unless they say something that only their shape can. */
+/** Women have thin brows unless their expression needs another shape. */
 function browsOf({ temper, isWoman }: Role): BrowShapeName {
   const { brows } = EXPRESSIONS[temper];
   if (!isWoman || brows === "worried" || brows === "cunning") return brows;
@@ -130,8 +130,8 @@ const MASKS = {
 };
 
 /**
- * Who sits for the portrait of a designed person: the hair, beard, skin, clothes and headgear of the design, the temper
- * and age of the role, and a head and nose that follow from the name.
+ * Creates the portrait of a designed person. Hair, beard, skin, clothes and headgear come from the design, expression
+ * and age from the role, and the shapes of head and nose from the name.
  */
 export function sitterOf({ parts }: CharacterDesign, role: Role, name: string): Sitter {
   const { temper, age, isWoman = false, kind } = role;

@@ -8,23 +8,23 @@ import { dress } from "../../figures/wardrobe/clothes";
 type Paint = NonNullable<PartOptions["paint"]>;
 
 interface Jacket {
-  /** How far the cloth hangs below the belt line, and how wide it is there. */
+  /** How far the cloth reaches below the belt, and its width there. */
   readonly hem?: number;
   readonly flare?: number;
-  /** Colours by place on the chest, and by place on what hangs below the belt. */
+  /** Colours by position, on the chest and below the belt. */
   readonly chest?: Paint;
   readonly skirt?: Paint;
   readonly belt?: RampName;
   readonly buckle?: RampName;
   readonly ramp?: RampName;
   readonly steps?: PartOptions["steps"];
-  /** The coat stands open below the belt. */
+  /** Whether the coat is open below the belt. */
   readonly isOpen?: boolean;
 }
 
 const METAL: PartOptions["steps"] = [-0.3, 0.2, 0.7, 0.93];
 
-/** The shape of everything that covers chest and hips. */
+/** Creates clothing that covers chest and hips. */
 const jacket =
   ({
     hem = -1.6,
@@ -73,7 +73,7 @@ const front =
   (x, _y, z) =>
     z > 0 && Math.abs(x) < halfWidth ? ramp : undefined;
 
-/** A shirt between lapels, narrow at the belt and wide at the neck. */
+/** A visible shirt between lapels, narrow at the belt and wide at the neck. */
 const neckline =
   (ramp: RampName, tie?: RampName): Paint =>
   (x, y, z) => {
@@ -97,7 +97,7 @@ const shoulders =
     }
   };
 
-/** A sleeve of one cloth down to the wrist, or of another below the elbow. */
+/** A sleeve, optionally with another material below the elbow. */
 const sleeve =
   (upper: RampName, lower: RampName = upper, width?: number): DressLimb =>
   ({ id, start, joint, end }, put, look) => {
@@ -114,15 +114,15 @@ const sleeve =
     put(`${id}-fore`, WORLD, lower, [rod(joint, wrist, 2.2, 2.1)], { group: id });
   };
 
-/** Everything that belongs to one kind of top. */
+/** All parts of one kind of top. */
 export interface Top {
   readonly clothes: readonly Garment[];
   readonly arm: DressLimb;
-  /** The cloth reaches the ankles. */
+  /** Whether it reaches the ankles. */
   readonly isLong?: boolean;
-  /** What covers the neck. */
+  /** The material around the neck. */
   readonly neck?: RampName;
-  /** One piece with the trousers. */
+  /** Whether it is one piece with the trousers. */
   readonly isSuit?: boolean;
 }
 

@@ -3,14 +3,14 @@ import { grassOverPath, overgrowth, paving, pond, rug } from "../../terrain/cont
 import { boardwalk, drift, hemmed, inlaid, puddle } from "../../terrain/settled-edges";
 import type { Edge } from "./surface-look";
 
-/** How grounds meet what they lie on. */
+/** Styles for the edges between grounds. */
 
-/** Trodden ground that the grass hangs over. */
+/** Worn ground with overhanging grass. */
 export const TRODDEN: Edge = {
   outline: "soft",
   style: (grass, path) => grassOverPath(grass.texture, path.texture, grass.paint),
 };
-/** Plants that have crept over bare ground. */
+/** Plants that spread over bare ground. */
 export const CREEPING: Edge = {
   outline: "soft",
   style: (ground, plants) => overgrowth(ground.texture, plants.texture, plants.paint),
@@ -21,7 +21,7 @@ export const DRIFTED: Edge = {
   style: (ground, dust) => drift(ground.texture, dust.texture),
 };
 
-/** Turned earth around a bed. */
+/** Dug earth around a bed. */
 export const TILLED: Edge = {
   outline: "soft",
   style: (ground, bed) => drift(ground.texture, bed.texture, ground.paint),
@@ -35,7 +35,7 @@ export const PUDDLE: Edge = {
   outline: { inset: 4, radius: 11 },
   style: (ground, water) => puddle(ground.texture, water.texture, water.paint),
 };
-/** Water that has found its own bed. */
+/** Water that has flooded the ground. */
 export const FLOODED: Edge = {
   outline: { inset: 2 },
   style: (ground, water) => puddle(ground.texture, water.texture, water.paint),
@@ -52,7 +52,7 @@ export const INLAID: Edge = {
   outline: { inset: 1, radius: 3 },
   style: (ground, plates) => inlaid(ground.texture, plates.texture, plates.paint),
 };
-/** Set into the ground between two rows of lamps. */
+/** A path between two rows of lamps. */
 export const lampLit = (lamps: Paint): Edge => ({
   outline: INLAID.outline,
   style: (ground, plates) => inlaid(ground.texture, plates.texture, plates.paint, lamps),
@@ -70,6 +70,6 @@ export const FRAYED: Edge = {
   style: (ground, loose) => drift(ground.texture, loose.texture),
 };
 
-/** Like `CREEPING` and `DRIFTED`, for grounds that meet a third one. */
+/** Like `CREEPING` and `DRIFTED`, for grounds that border on a third one. */
 export const CREEPING_ALONE: Edge = { ...CREEPING, outline: { inset: 2 } };
 export const DRIFTED_ALONE: Edge = { ...DRIFTED, outline: { inset: 2 } };

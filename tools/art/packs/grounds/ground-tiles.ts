@@ -7,7 +7,7 @@ import { TILE } from "../../terrain/tile-size";
 import { type WallLook, wallTile } from "../../terrain/wall-tiles";
 import type { Edge, SurfaceLooks } from "./surface-look";
 
-/** A material ready to draw: its pattern or its wall, in its own colour. */
+/** A material with its pattern or wall drawn in its own colour. */
 interface PreparedMaterial {
   readonly paint: Paint;
   readonly texture?: Surface;
@@ -17,7 +17,7 @@ interface PreparedMaterial {
 
 const ALONE = 0;
 
-/** Draws the grounds and walls of one tileset, tile by tile. */
+/** Returns a function that draws the ground and wall tiles of a tileset. */
 export function groundPainter(packId: string, materials: readonly GenreMaterial[], looks: SurfaceLooks) {
   const colors = new Map(materials.map(({ id, color }) => [id, color]));
   const paintOf = (id: string): Paint => {
@@ -54,7 +54,7 @@ export function groundPainter(packId: string, materials: readonly GenreMaterial[
     return outline;
   }
 
-  /** One of two grounds lies on the other; both sides of a soft edge draw the same line. */
+  /** Draws an edge between two grounds. Both sides of a soft edge use the same outline. */
   function edgeTile(id: string, under: string, mask: number, phase: number): Surface {
     const isInside = material(id).edge !== undefined;
     const [inside, outside] = isInside ? [material(id), material(under)] : [material(under), material(id)];

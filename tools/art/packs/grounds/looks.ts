@@ -32,7 +32,7 @@ import { MODERN_SURFACES } from "./surfaces/modern";
 import { POST_APOC_SURFACES } from "./surfaces/post-apoc";
 import { SCI_FI_SURFACES } from "./surfaces/sci-fi";
 
-/** What the grounds and walls of each pack look like, by pack id. */
+/** Drawings of the grounds and walls of each pack, by pack id. */
 export const SURFACES_OF_PACK: Readonly<Record<string, SurfaceLooks>> = {
   fantasy: FANTASY_SURFACES,
   modern: MODERN_SURFACES,
@@ -47,7 +47,7 @@ export const SCENERY_OF_PACK: Readonly<Record<string, SceneryLooks>> = {
   "sci-fi": SCI_FI_SCENERY_LOOKS,
 };
 
-/** What the things look like that fill one cell only. What is missing here is slim or wild, and simply gets smaller. */
+/** Drawings of one-cell objects. Thin and natural objects aren't listed, because they can be scaled down. */
 export const COMPACT_OF_PACK: Readonly<Record<string, CompactLooks>> = {
   fantasy: FANTASY_COMPACT,
   modern: MODERN_COMPACT,
@@ -55,7 +55,9 @@ export const COMPACT_OF_PACK: Readonly<Record<string, CompactLooks>> = {
   "sci-fi": SCI_FI_COMPACT,
 };
 
-/** Pieces that look different on one tileset of their pack, by the tileset's id: a door outdoors has a house around it. */
+/**
+ * Pieces with another drawing on one tileset, by tileset id. For example, doors outdoors have a house around them.
+ */
 export const SCENERY_OF_TILESET: Readonly<Record<string, SceneryLooks>> = {
   "tileset-fantasy-crypt": CRYPT_LOOKS,
   "tileset-fantasy-village": VILLAGE_LOOKS,

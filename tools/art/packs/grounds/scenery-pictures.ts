@@ -7,19 +7,19 @@ import { TILE } from "../../terrain/tile-size";
 import { SCENERY_OF_PACK, SCENERY_OF_TILESET } from "./looks";
 
 /**
- * Draws a piece in its main colour, as wide and high as its cells at most. `base` is the colour of what it stands on, or
- * of the wall that it is set into.
+ * Draws a piece in its main colour, at most as large as its cells. `base` is the colour of the ground below it or the
+ * wall around it.
  */
 type DrawScenery = (paint: Paint, base: Paint) => Surface;
-/** By the piece's id without the pack's own. */
+/** By the piece's id without the pack's prefix. */
 export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
 
-/** Pieces that no tileset shows in one cell have no colour in the records; their drawings bring it along. */
+/** Pieces without a one-cell version have no colour in the records. Their drawings set it. */
 const UNNAMED: Paint = "wood";
 
 /**
- * The scenery of a pack, each piece drawn once and standing in the middle of its cells' lower edge. With a tileset given,
- * as it looks there.
+ * Returns a function that draws a pack's scenery, aligned to the bottom center of its cells. With a tileset id, uses
+ * that tileset's drawings. Each piece is only drawn once.
  */
 export function sceneryPictures(pack: GenrePack, tilesetId = ""): (pieceId: string) => Surface {
   const looks = { ...SCENERY_OF_PACK[pack.id], ...SCENERY_OF_TILESET[tilesetId] };

@@ -3,7 +3,7 @@ import type { ContourStyle } from "../../terrain/contour";
 import type { Surface } from "../../terrain/surface";
 import type { WallLook } from "../../terrain/wall-tiles";
 
-/** The ramp of the pack's own colour for one of its materials. */
+/** Returns the colour ramp of one of the pack's materials. */
 type PaintOf = (materialId: string) => Paint;
 
 interface Ground {
@@ -13,21 +13,21 @@ interface Ground {
 
 export interface Edge {
   /**
-   * Soft edges are shared with the ground around them; the others keep within their own cells, so that any ground may
-   * lie beside them. Without a radius their outline is as soft.
+   * Soft edges are shared with the ground around them. Other edges stay within their own cells, so that any ground
+   * can be next to them; without a radius they have the same curves.
    */
   readonly outline: "soft" | { readonly inset: number; readonly radius?: number };
   readonly style: (outside: Ground, inside: Ground) => ContourStyle;
 }
 
-/** What one material of a pack looks like. Its colour comes from the pack's record. */
+/** The look of one material. Its colour comes from the pack's record. */
 type SurfaceLook =
   | {
-      /** A picture of 64 by 64 pixels that joins up with itself. */
+      /** A seamless texture of 64 × 64 pixels. */
       readonly texture: (paint: Paint, paintOf: PaintOf) => Surface;
       readonly edge?: Edge;
     }
   | { readonly wall: (paint: Paint, paintOf: PaintOf) => WallLook };
 
-/** By material id without the pack's own. */
+/** By material id without the pack's prefix. */
 export type SurfaceLooks = Readonly<Record<string, SurfaceLook>>;

@@ -8,17 +8,20 @@ import { groundPainter } from "./ground-tiles";
 import { COMPACT_OF_PACK, SURFACES_OF_PACK } from "./looks";
 import { sceneryPictures } from "./scenery-pictures";
 
-/** A piece of wall with neighbours at both sides. */
+/** The mask of a wall tile with neighbours on both sides. */
 const IN_LINE = NEIGHBOUR_BITS.W | NEIGHBOUR_BITS.E;
 
-/** A slim thing of several cells gets shorter, a fence shows a stretch that goes on at both sides. */
+/**
+ * Shrinks the picture of a larger object: thin ones get shorter, and fences show a section that continues on both
+ * sides.
+ */
 function smallerPicture(shape: string | undefined, picture: Surface): Surface {
   const reachesEdge = picture.crop(0, 0, 1, picture.h).ramps.some((ramp) => ramp !== 0);
   if (shape === "fence" && reachesEdge) return shortened(picture.crop(0, 0, TILE, picture.h), TILE);
   return picture.w > TILE || picture.h === TILE ? inOneCell(picture) : shortened(picture, TILE);
 }
 
-/** Leaves out rows above the foot of what is drawn, until `height` remain. */
+/** Removes rows above the base, until `height` remain. */
 function shortened(picture: Surface, height: number): Surface {
   let top = 0;
   while (top < picture.h - height && !picture.crop(0, top, TILE, 1).ramps.some((ramp) => ramp !== 0)) top++;
@@ -28,7 +31,7 @@ function shortened(picture: Surface, height: number): Surface {
     .blit(picture.crop(0, picture.h - foot, TILE, foot), 0, height - foot);
 }
 
-/** Draws any tile of a pack's planned tilesets by its id. */
+/** Returns a function that draws any tile of a pack's tilesets by its id. */
 export function tilePainter(pack: GenrePack) {
   const pictureOf = sceneryPictures(pack);
   return ({ spec, cells, tileset }: GenreEnvironmentPlan) => {
@@ -37,8 +40,8 @@ export function tilePainter(pack: GenrePack) {
     const materials = new Map(spec.materials.map((material) => [material.id, material]));
 
     /**
-     * Things stand on whatever lies below them. A door brings the wall around it along, and what belongs to the ground
-     * layer its ground.
+     * Draws one-cell scenery without the ground below. Doors include the wall around them, and tiles of the ground
+     * layer include their ground.
      */
     function drawCompact(materialId: string, tileId: number): Surface {
       const { shape, color } = materials.get(materialId)!;

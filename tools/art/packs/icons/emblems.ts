@@ -2,7 +2,9 @@ import type { Paint } from "../../drawing/paints";
 import { newIcon } from "../../icons/brushes";
 import type { Surface } from "../../terrain/surface";
 
-/** The small signs that tell two things of one kind apart: what is in a potion, what plays around a blade. */
+/**
+ * Small symbols that distinguish items of the same kind, such as the contents of a potion or the element of a blade.
+ */
 const EMBLEMS: Readonly<Record<string, readonly [paint: Paint, rows: readonly string[]]>> = {
   down: ["ruby", ["..555..", "..565..", "..565..", "5566655", ".56665.", "..565..", "...5..."]],
   droplet: ["#9cbc44", ["...5...", "..555..", "..565..", ".56555.", ".56554.", ".55544.", "..444.."]],
@@ -17,7 +19,7 @@ const EMBLEMS: Readonly<Record<string, readonly [paint: Paint, rows: readonly st
   wind: ["steel", ["..555..", ".....5.", "555555.", ".......", "5555555", "......5", "...555."]],
 };
 
-/** Puts an emblem into the corner that diagonal things leave free, with a dark edge of its own. */
+/** Adds an emblem with a dark outline in the corner that diagonal objects leave empty. */
 export function withEmblem(icon: Surface, motif: string): Surface {
   if (motif === "none") return icon;
   const emblem = EMBLEMS[motif];

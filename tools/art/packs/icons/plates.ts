@@ -4,12 +4,16 @@ import { corners } from "../../terrain/corners";
 import type { Surface } from "../../terrain/surface";
 import type { Genre } from "../genre";
 
-/** What the signs of skills and conditions stand on. Skills are angular and conditions round, in every genre. */
+/**
+ * Backgrounds for icons of skills and status effects. Skills are angular and status effects round, in every genre.
+ */
 type Plate = (rim: Paint) => Surface;
 
 const inner = (i: number, j: number, size: number) => (i + j < size ? 1 : 0);
 
-/** A framed square: `corner` cuts its corners, `edge` tells the level of each ring from outside inwards. */
+/**
+ * A framed square. `corner` is the size of its cut corners, `rings` the level of each ring from outside to inside.
+ */
 function square(rim: Paint, corner: number, rings: readonly number[]): Surface {
   return newIcon().rect(1, 1, 30, 30, rim, (i, j) => {
     const cut = Math.min(i, 29 - i) + Math.min(j, 29 - j);

@@ -9,7 +9,7 @@ const always =
   () =>
     glyph;
 
-/** What a motif shows when it is all there is to see. */
+/** The picture for each motif if the icon has no other content. */
 const MOTIFS: Readonly<Record<string, Sign>> = {
   down: (tint) => lowered(GLYPHS.star(tint)),
   droplet: (tint) => GLYPHS.drop(tint),
@@ -25,7 +25,7 @@ const MOTIFS: Readonly<Record<string, Sign>> = {
   wind: always(GLYPHS.gust),
 };
 
-/** Skills and conditions with a sign of their own, by a word of their id. */
+/** Skills and status effects with their own picture, by a word in their id. */
 const OWN: Readonly<Record<string, Sign>> = {
   "power-strike": always(GLYPHS.heavySlash),
   whirlwind: always(GLYPHS.spin),

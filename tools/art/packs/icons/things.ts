@@ -24,11 +24,11 @@ import type { Genre } from "../genre";
 type Picture = (tint: Paint, genre: Genre) => Surface;
 
 interface Shape {
-  /** What the shape is in each genre. */
+  /** The default picture in each genre. */
   readonly usual: Readonly<Record<Genre, Picture>>;
-  /** Things that look like nothing else, by a word of their id. They need no emblem. */
+  /** Special pictures by a word in the id. They need no emblem. */
   readonly own?: Readonly<Record<string, Picture>>;
-  /** It shows by itself what plays around it. */
+  /** Whether the picture needs no emblem, because it already shows the element. */
   readonly plain?: true;
 }
 
@@ -44,7 +44,7 @@ const CROWN = ["5.5.5", "55555", ".555."];
 const LETTER = ["5..5", "55.5", "5.55", "5..5"];
 const COIN_SIGN = [".555.", "5.5..", ".555.", "..5.5", ".555."];
 
-/** Everything that an icon can picture. */
+/** All shapes that icons can have. */
 export const THINGS: Readonly<Record<string, Shape>> = {
   dagger: {
     usual: usual(

@@ -6,7 +6,7 @@ import { type DrawObject, type ObjectShape, stageOf, sway } from "./object-look"
 
 /** Cloth that moves in the wind. */
 
-/** A cloth that hangs from its upper edge and moves in the wind: more, the lower. */
+/** A cloth that hangs from its upper edge. It moves in the wind, more at the bottom than at the top. */
 function cloth(
   thing: Surface,
   {
@@ -62,7 +62,7 @@ const guildBanner: DrawObject = (look) => {
   return thing.outline().contact(middle + 2, ground, 9, 3);
 };
 
-/** Striped cloth that slopes from its rail above a shop's window; the lower edge flutters. */
+/** A striped awning above a shop window, with a fluttering edge. */
 const awning: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const [left, top, width] = [middle - 15, ground - 59, 30];
@@ -107,7 +107,7 @@ const commonsBanner: DrawObject = (look) => {
   return thing.contact(middle, ground, 21, 2);
 };
 
-/** Light on a thread-thin sheet: the lines run. */
+/** A thin screen with running lines of light. */
 const crewBanner: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing

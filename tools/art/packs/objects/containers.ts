@@ -2,18 +2,18 @@ import type { Paint } from "../../drawing/paints";
 import { Surface } from "../../terrain/surface";
 import { type DrawObject, type ObjectShape, stageOf } from "./object-look";
 
-/** Chests and cupboards: they open. */
+/** Chests and cupboards, which can open. */
 
 interface Trunk {
   readonly width: number;
   readonly front: number;
   readonly lid: number;
-  /** What the front looks like below the lid, and the lid from above. */
+  /** Draws the front below the lid, and the lid from above. */
   readonly dress: (thing: Surface, left: number, top: number, isLid: boolean) => void;
   readonly contents: (thing: Surface, left: number, top: number, open: number) => void;
 }
 
-/** A chest whose lid leans back: the more it is open, the more one sees of its dark inside and of what is in it. */
+/** A chest whose lid leans back. The further it opens, the more of its dark inside and its contents is visible. */
 const trunk =
   ({ width, front, lid, dress, contents }: Trunk): DrawObject =>
   (look) => {
@@ -27,7 +27,7 @@ const trunk =
       );
       if (look.open > 0.4) contents(thing, left + 3, rim, look.open);
     }
-    // The lid turns up around its far edge: from lying flat to standing upright.
+    // The lid turns around its far edge, from horizontal to upright.
     const depth = Math.max(3, Math.round(look.open < 0.7 ? lid * (1 - look.open * 0.6) : lid * 0.75));
     const cover = new Surface(width, lid + 6);
     dress(cover, 0, 0, true);
@@ -47,7 +47,7 @@ const trunk =
     return thing.outline().contact(middle + 2, ground, width / 2 + 3, 4);
   };
 
-/** It shines while the lid turns up. Whoever has opened the chest has taken it. */
+/** The gold is visible while the lid opens, and gone afterwards. */
 const gold = (thing: Surface, left: number, top: number, open: number) => {
   if (open === 1) return;
   [2, 4, 5, 4, 5, 3, 5, 4].forEach((height, index) => {
@@ -116,7 +116,7 @@ const treasure: DrawObject = (look) =>
     },
   })(look);
 
-/** A sports bag: the zip runs open. */
+/** A sports bag whose zip opens. */
 const holdall: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const left = middle - 18;
@@ -319,7 +319,7 @@ const locker: DrawObject = (look) =>
     },
   })(look);
 
-/** An old refrigerator: a new hinge, a new use. */
+/** An old refrigerator with a new hinge, used as a cupboard. */
 const fridge: DrawObject = (look) =>
   cupboard({
     width: 32,
@@ -345,7 +345,7 @@ const fridge: DrawObject = (look) =>
     },
   })(look);
 
-/** No taller than a chair's back: whatever it stands in front of can still be seen. */
+/** No taller than the back of a chair, so that objects behind it stay visible. */
 const crewLocker: DrawObject = (look) =>
   cupboard({
     width: 38,

@@ -4,9 +4,9 @@ import { box } from "../../terrain/objects/shapes";
 import { Surface } from "../../terrain/surface";
 import { type DrawObject, frameOf, type ObjectShape, stageOf, sway } from "./object-look";
 
-/** What answers when one touches it: altars, screens and levers. */
+/** Interactive devices: altars, screens and levers. */
 
-/** A slab on a pillar; its signs wake one after the other. */
+/** A slab on a pillar, whose signs light up in turn. */
 const runeAltar: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing
@@ -108,7 +108,7 @@ const cashMachine: DrawObject = (look) => {
     .contact(middle + 2, ground, 16, 4);
 };
 
-/** A set on a crate, with an aerial of wire. */
+/** A radio on a crate, with a wire antenna. */
 const radioSet: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   box(thing, middle - 15, ground - 19, 30, 6, 13, "wood", { across: 5 });
@@ -150,7 +150,7 @@ const radioSet: DrawObject = (look) => {
   return thing.contact(middle + 2, ground - 1, 17, 4);
 };
 
-/** A desk of keys under a slanted screen. */
+/** A keyboard under a slanted screen. */
 const console: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing.poly(
@@ -217,7 +217,7 @@ export const TERMINAL: ObjectShape = {
   "sci-fi": console,
 };
 
-/** An arm that turns around its foot from the left to the right. */
+/** A lever that turns around its base from left to right. */
 function arm(
   thing: Surface,
   x: number,
@@ -252,7 +252,7 @@ const stoneLever: DrawObject = (look) => {
   return thing.contact(middle + 2, ground - 1, 16, 4);
 };
 
-/** A grey box on a post: its door swings, the switch falls. */
+/** A grey box on a post. Its door opens, and the switch moves down. */
 const fuseBox: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing
@@ -301,7 +301,7 @@ const fuseBox: DrawObject = (look) => {
     .contact(middle + 1, ground, 8, 3);
 };
 
-/** A hand pump: the arm comes down, and water comes up. */
+/** A hand pump. Its arm moves down, and water comes out. */
 const pump: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing
@@ -328,7 +328,7 @@ const pump: DrawObject = (look) => {
   return thing.contact(middle + 2, ground - 1, 14, 4);
 };
 
-/** Two positions, one of them green. */
+/** A switch with two positions, one of them green. */
 const breaker: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing

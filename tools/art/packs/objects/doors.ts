@@ -16,7 +16,7 @@ const openingOf = ({ middle, ground }: Stage): Opening => ({
   top: ground - HEIGHT,
 });
 
-/** What one sees through the door: a dark room whose floor catches a little light. */
+/** The view through an open door: a dark room with a little light on its floor. */
 function darkness(
   thing: Surface,
   { left, top }: Opening,
@@ -29,7 +29,7 @@ function darkness(
   }
 }
 
-/** A leaf that turns inwards: ever narrower, and darker. */
+/** A door that swings inwards, getting narrower and darker. */
 function swing(thing: Surface, leaf: Surface, { left, top }: Opening, open: number): void {
   const width = Math.max(3, Math.round(WIDTH * (1 - open * 0.88)));
   for (let x = 0; x < width; x++) {
@@ -39,7 +39,7 @@ function swing(thing: Surface, leaf: Surface, { left, top }: Opening, open: numb
   }
 }
 
-/** Two halves that move apart, or one that moves up when `up` is set. */
+/** Two halves that slide apart, or one that slides up if `up` is set. */
 function slide(thing: Surface, leaf: Surface, { left, top }: Opening, open: number, up: boolean): void {
   const way = Math.round((up ? HEIGHT - 4 : WIDTH / 2 - 2) * open);
   for (let y = 0; y < HEIGHT; y++) {
@@ -55,7 +55,7 @@ function slide(thing: Surface, leaf: Surface, { left, top }: Opening, open: numb
 const finish = ({ thing, middle, ground }: Stage): Surface =>
   thing.outline().floorShadow(middle - 18, ground, 38, 3);
 
-/** Posts and a lintel, `thick` pixels broad. */
+/** A door frame with posts and a lintel, `thick` pixels wide. */
 function frame(thing: Surface, { left, top }: Opening, paint: Paint, thick = 4, base = 3): void {
   thing.rect(left - thick, top - thick, WIDTH + thick * 2, thick, paint, (_, j) =>
     j === 0 ? base + 2 : j === thick - 1 ? base - 2 : base,
@@ -106,7 +106,7 @@ function painted(look: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** Boards and a sheet of iron that were a door, a fence and a sign. */
+/** A door made from boards and a sheet of iron. */
 function patched(look: ObjectLook): Surface {
   const stage = stageOf(look);
   const at = openingOf(stage);
@@ -139,7 +139,7 @@ function patched(look: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** Two armoured halves that part; the lamp above tells whether one may. */
+/** Two armored halves that slide apart, with a status light above. */
 function blast(look: ObjectLook): Surface {
   const stage = stageOf(look);
   const at = openingOf(stage);
@@ -160,7 +160,7 @@ function blast(look: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** Bars that are drawn up. It leads into courtyards too, so one sees the way once it is open. */
+/** A gate of bars that moves up. It can also lead into a courtyard, so the way behind it stays visible. */
 function ironBars({ body, ...look }: ObjectLook): Surface {
   const stage = stageOf({ body, ...look });
   const at = openingOf(stage);
@@ -177,7 +177,7 @@ function ironBars({ body, ...look }: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** The way in for cars: slats on a roll between striped posts, under a sign that tells what lies below. */
+/** A roller shutter for cars, between striped posts and under a sign. */
 function shutter(look: ObjectLook): Surface {
   const stage = stageOf(look);
   const { thing, middle, ground } = stage;
@@ -208,7 +208,7 @@ function shutter(look: ObjectLook): Surface {
   return thing.floorShadow(left - 4, ground, width + 10, 3);
 }
 
-/** Planks and wire on one hinge, between two posts: it stands in the open, so one sees the way behind it. */
+/** A gate of planks and wire between two posts. It is outdoors, so the way behind it stays visible. */
 function barricade(look: ObjectLook): Surface {
   const stage = stageOf(look);
   const at = openingOf(stage);
@@ -232,7 +232,7 @@ function barricade(look: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** The hood over a ladder, which may stand in the open: one slab rises, and an arrow tells that it leads down. */
+/** The cover of a ladder, which can be in the middle of a room. Its slab rises, and an arrow points down. */
 function airlock(look: ObjectLook): Surface {
   const stage = stageOf(look);
   const { thing, ground } = stage;
@@ -246,7 +246,7 @@ function airlock(look: ObjectLook): Surface {
     .ball(12, 10.5, 6.5, 6.5, "panel", (a, b) => (Math.hypot(a, b) > 0.72 ? (a + b < 0 ? 5 : 2) : null))
     .ball(12, 10.5, 4.6, 4.6, "navy", (a, b) => (a + b < -0.4 ? 6 : a + b < 0 ? 4 : 2));
   slab.rect(7, 23, 10, 4, "panel", (i, j) => (j === 0 ? 5 : i > 6 ? 1 : 3));
-  // Roof, then front; cut corners keep it from looking like a cupboard.
+  // The roof first, then the front. Cut corners keep it from looking like a cupboard.
   thing.rect(left, 2, width, 9, look.body, (i, j) => {
     const cut = Math.min(i, width - 1 - i) + j;
     return cut < 5 ? null : j === 0 || cut === 5 ? 6 : 5;

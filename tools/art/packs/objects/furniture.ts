@@ -6,7 +6,7 @@ import { type DrawObject, type ObjectShape, stageOf } from "./object-look";
 
 const MATTRESS = { width: 30, length: 40 };
 
-/** A bed seen from its foot: `frame` draws what holds it, `cover` tells the blanket's folds. */
+/** A bed seen from its foot. `frame` draws the bed frame, `cover` the folds of the blanket. */
 const bed =
   (
     frame: (thing: Surface, left: number, top: number) => void,
@@ -53,7 +53,7 @@ const strawBed: DrawObject = (look) =>
     "wheat",
   )(look);
 
-/** A single bed, made: a plump pillow, and the sheet folded back over a blanket that hangs down at the foot. */
+/** A made single bed with a pillow, and a sheet folded over the blanket. */
 const madeBed: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const [left, top, width] = [middle - 15, ground - 42, 30];
@@ -104,7 +104,7 @@ const cot: DrawObject = (look) =>
     "sand",
   )(look);
 
-/** A tray of foam in a shell, with a reading light; it stands lengthwise along a wall. */
+/** A foam mattress in a shell with a reading light, along a wall. */
 const berth: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const left = middle - 21;
@@ -203,7 +203,7 @@ const desk: DrawObject = (look) => {
     .floorShadow(left + 3, ground, 40, 3);
 };
 
-/** A door on barrels, with a vice and whatever is being mended. */
+/** A workbench made from a door on barrels, with a vice. */
 const workTable: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const left = middle - 21;
@@ -230,7 +230,7 @@ const workTable: DrawObject = (look) => {
     .floorShadow(left + 3, ground, 40, 3);
 };
 
-/** One leg, round corners, trays that hold themselves. */
+/** A table with one leg and round corners, and trays on it. */
 const messTable: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const left = middle - 21;
@@ -267,7 +267,7 @@ export const TABLE: ObjectShape = {
 
 type Load = (thing: Surface, x: number, foot: number, width: number, row: number) => void;
 
-/** Boards between two sides; `load` fills each of the three. */
+/** Shelves between two sides. `load` fills each of the three boards. */
 function shelving(
   thing: Surface,
   left: number,
@@ -293,7 +293,7 @@ function shelving(
   return thing.outline().floorShadow(left + 2, ground, width + 2, 3);
 }
 
-/** Spines of many heights, some leaning. */
+/** Books of different heights, some of them leaning. */
 const books =
   (cover: Paint): Load =>
   (thing, x, foot, width, row) => {

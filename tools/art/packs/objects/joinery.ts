@@ -1,7 +1,7 @@
 import type { Paint } from "../../drawing/paints";
 import type { Surface } from "../../terrain/surface";
 
-/** An upright from its top down to the ground. */
+/** A vertical post from its top down to the ground. */
 export const post = (thing: Surface, x: number, top: number, ground: number, paint: Paint, width = 4) =>
   thing.rect(x, top, width, ground - top, paint, (i, j) =>
     j === 0 ? 6 : i === 0 ? 5 : i === width - 1 ? 1 : 3,

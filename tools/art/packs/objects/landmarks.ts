@@ -4,9 +4,9 @@ import { Surface } from "../../terrain/surface";
 import { post, writing } from "./joinery";
 import { type DrawObject, type ObjectShape, stageOf } from "./object-look";
 
-/** What tells people where they are, and who was here before them. */
+/** Signs, monuments and statues. */
 
-/** Two arms that point two ways. */
+/** A signpost with two arms. */
 const signpost: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   post(thing, middle - 3, ground - 50, ground, look.body, 5);
@@ -40,7 +40,7 @@ const signpost: DrawObject = (look) => {
   return thing.contact(middle + 1, ground - 1, 9, 3);
 };
 
-/** Glass in a frame, papers behind it. */
+/** Papers behind glass. */
 const noticeboard: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   for (const x of [middle - 17, middle + 14]) post(thing, x, ground - 38, ground, "iron", 3);
@@ -70,7 +70,7 @@ const noticeboard: DrawObject = (look) => {
   return thing.contact(middle + 1, ground, 19, 3);
 };
 
-/** Boards on stakes, with whatever people nailed to them. */
+/** Boards on stakes, with notes nailed to them. */
 const postingBoard: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   post(thing, middle - 15, ground - 39, ground, "oak");
@@ -105,7 +105,7 @@ const postingBoard: DrawObject = (look) => {
   return thing.contact(middle + 1, ground, 18, 3);
 };
 
-/** A lit panel on one foot: a sign to look out, and lines too small to read from afar. */
+/** A lit panel on one foot, with a large symbol and small lines of text. */
 const baySign: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing
@@ -158,7 +158,7 @@ export const SIGN: ObjectShape = {
   "sci-fi": baySign,
 };
 
-/** Steps of a plinth, from the ground upwards; returns where its top lies. */
+/** Steps of a plinth, from the ground up. Returns the height of its top. */
 function plinth(
   thing: Surface,
   middle: number,
@@ -254,7 +254,7 @@ const memorial: DrawObject = (look) => {
   return thing.contact(middle + 2, ground - 1, 21, 4);
 };
 
-/** Stones on stones, with ribbons for those who are missing. */
+/** A pile of stones with ribbons in memory of missing people. */
 const cairn: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const rock = (x: number, y: number, rx: number, ry: number, change = 0) =>
@@ -298,7 +298,7 @@ const cairn: DrawObject = (look) => {
   return thing.contact(middle + 2, ground - 1, 21, 4);
 };
 
-/** The station's first ship, small, over the world that she came to. */
+/** A small model of the station's first ship, above a planet. */
 const monument: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const top = plinth(thing, middle, ground, look.body, [

@@ -4,9 +4,9 @@ import { drum } from "../../terrain/objects/shapes";
 import { Surface } from "../../terrain/surface";
 import { type DrawObject, frameOf, type ObjectShape, stageOf, sway } from "./object-look";
 
-/** What gives light and warmth; cold and dark until somebody switches it on. */
+/** Lamps and fires, which are dark until they are switched on. */
 
-/** Short rays around a lamp, longer every other moment. */
+/** Short rays around a lamp that pulse. */
 function rays(thing: Surface, x: number, y: number, reach: number, paint: Paint, phase: number): void {
   for (let ray = 0; ray < 8; ray++) {
     const turn = (ray / 8) * Math.PI * 2;
@@ -53,12 +53,12 @@ const stripLight: DrawObject = (look) => {
   thing.outline();
   if (!look.glow) return thing;
   thing.rect(middle - 12, top + 6, 24, 3, look.accent, 6);
-  // One end is about to go.
+  // Flickers at one end, because the tube is nearly broken.
   if (frameOf(look) === 4) thing.rect(middle + 5, top + 6, 7, 3, look.accent, 4);
   return thing;
 };
 
-/** A bulb on a long cord from a hook in the wall or the beams, with a tin for a shade. */
+/** A bulb on a long cord, with a tin as its shade. */
 const strungBulb: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const swing = look.glow ? Math.round(sway(look.phase)) : 0;
@@ -204,7 +204,7 @@ const heater: DrawObject = (look) => {
   return thing.contact(middle + 2, ground, 18, 4);
 };
 
-/** Stones, logs and a kettle that has seen worse. */
+/** Stones, logs and an old kettle. */
 const cookFire: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   for (const [from, to, level] of [
@@ -258,7 +258,7 @@ const cookFire: DrawObject = (look) => {
   return thing.contact(middle + 2, ground, 18, 4);
 };
 
-/** A column of glass; what burns in it needs no air. */
+/** A glass column with glowing plasma. */
 const plasmaHeater: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   drum(thing, middle, ground - 10, 13, 6, 4, look.body);

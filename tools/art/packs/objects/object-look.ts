@@ -2,25 +2,25 @@ import type { Paint } from "../../drawing/paints";
 import { Surface } from "../../terrain/surface";
 import type { Genre } from "../genre";
 
-/** What one frame of an object shows. */
+/** The state of an object in one frame. */
 export interface ObjectLook {
   readonly width: number;
   readonly height: number;
   readonly body: Paint;
   readonly accent: Paint;
-  /** From 0, shut, to 1. */
+  /** 0 is closed, 1 is open. */
   readonly open: number;
-  /** Whether it shines: 0 or 1. */
+  /** 1 if it shines, otherwise 0. */
   readonly glow: number;
-  /** How far a movement that repeats has come, from 0 up to 1. */
+  /** Phase of a repeating movement, from 0 to 1. */
   readonly phase: number;
 }
 
 export type DrawObject = (look: ObjectLook) => Surface;
-/** One shape in the accent of every genre. */
+/** Draw functions for one shape in all genres. */
 export type ObjectShape = Readonly<Record<Genre, DrawObject>>;
 
-/** Objects stand on the line 4 pixels above the lower edge, in the middle of their frame. */
+/** The base of objects is 4 pixels above the bottom edge, in the middle of their frame. */
 const GROUND_MARGIN = 4;
 
 export interface Stage {
@@ -35,8 +35,8 @@ export const stageOf = ({ width, height }: ObjectLook): Stage => ({
   ground: height - GROUND_MARGIN,
 });
 
-/** The frame of a movement that repeats, 0 to 5. */
+/** The frame of a repeating movement, from 0 to 5. */
 export const frameOf = ({ phase }: ObjectLook) => Math.round(phase * 6) % 6;
 
-/** A swing to and fro over one whole movement, from -1 to 1. */
+/** A sine wave over one movement, from -1 to 1. */
 export const sway = (phase: number, shift = 0): number => Math.sin((phase + shift) * Math.PI * 2);

@@ -3,9 +3,9 @@ import { box, drum } from "../../terrain/objects/shapes";
 import { Surface } from "../../terrain/surface";
 import { type DrawObject, type ObjectLook, type ObjectShape, stageOf } from "./object-look";
 
-/** Crates and barrels: what stays shut. */
+/** Crates and barrels, which stay closed. */
 
-/** A framed crate with one slanted board. */
+/** A framed crate with a diagonal board. */
 const boarded: DrawObject = ({ body, ...look }) => {
   const { thing, middle, ground } = stageOf({ body, ...look });
   const left = middle - 15;
@@ -25,7 +25,7 @@ const boarded: DrawObject = ({ body, ...look }) => {
   return thing.outline().contact(middle + 2, ground - 1, 18, 5);
 };
 
-/** Cardboard with tape and a label, a smaller one on top. */
+/** Cardboard boxes with tape and a label. */
 const parcels: DrawObject = ({ body, ...look }) => {
   const { thing, middle, ground } = stageOf({ body, ...look });
   const parcel = (x: number, foot: number, width: number, top: number, front: number) => {
@@ -44,7 +44,7 @@ const parcels: DrawObject = ({ body, ...look }) => {
   return thing.contact(middle + 2, ground - 1, 19, 5);
 };
 
-/** A crate that has been opened and nailed shut too often. */
+/** An old crate with many repairs. */
 const mended: DrawObject = ({ body, ...look }) => {
   const { thing, middle, ground } = stageOf({ body, ...look });
   const left = middle - 16;
@@ -163,7 +163,7 @@ const wheelie: DrawObject = (look: ObjectLook) => {
   return thing.contact(middle + 2, ground, 15, 4);
 };
 
-/** A butt under a tap, filled to the brim. */
+/** A full water barrel under a tap. */
 const waterButt: DrawObject = (look: ObjectLook) => {
   const { thing, middle, ground } = stageOf(look);
   drum(thing, middle, ground - 28, 13, 23, 5, look.body);

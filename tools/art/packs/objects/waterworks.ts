@@ -3,9 +3,9 @@ import { drum } from "../../terrain/objects/shapes";
 import { Surface } from "../../terrain/surface";
 import { type DrawObject, type ObjectShape, stageOf, sway } from "./object-look";
 
-/** All that runs, drips or steams. */
+/** Fountains, taps and vents. */
 
-/** Drops that fall from a place into a basin, out of step with each other. */
+/** Drops that fall into a basin, each at a different time. */
 const fall = (
   thing: Surface,
   x: number,
@@ -20,7 +20,7 @@ const fall = (
       thing.put(x + i, y, paint, (y + 60 - Math.round(phase * 12)) % 6 < 2 ? 6 : 5 - i);
 };
 
-/** Two basins of stone; the upper one runs over. */
+/** Two stone basins, of which the upper one overflows. */
 const villageFountain: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   drum(thing, middle, ground - 17, 26, 9, 8, look.body);
@@ -64,7 +64,7 @@ const villageFountain: DrawObject = (look) => {
   return thing.contact(middle + 2, ground - 5, 28, 7);
 };
 
-/** A steel basin on a post: an arc of water, for those who bend down. */
+/** A drinking fountain: a steel basin on a post, with an arc of water. */
 const drinkingFountain: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing
@@ -96,7 +96,7 @@ const drinkingFountain: DrawObject = (look) => {
     .contact(middle + 2, ground, 12, 4);
 };
 
-/** A tap that was never quite shut, and the bucket below it. */
+/** A dripping tap with a bucket below it. */
 const standpipe: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing
@@ -133,7 +133,7 @@ const standpipe: DrawObject = (look) => {
     .contact(middle + 2, ground, 15, 4);
 };
 
-/** A grate in a collar: cold breath comes out of it. */
+/** A vent that releases cold steam. */
 const coolantVent: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   drum(thing, middle, ground - 11, 16, 5, 5, "panel");

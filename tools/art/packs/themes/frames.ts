@@ -4,11 +4,11 @@ import { Surface } from "../../terrain/surface";
 import type { Genre } from "../genre";
 
 /**
- * Frames of panels, buttons and gauges. The game stretches everything between the corners, so that edges and middles
- * never change along their length: all that catches the eye sits in the corners.
+ * Frames of panels, buttons and gauges. The game stretches everything between the corners, so edges and middles are
+ * uniform along their length, and all details are in the corners.
  */
 
-/** What a frame is made of. */
+/** The colours of a frame. */
 interface FramePaints {
   readonly ink: Paint;
   readonly panel: Paint;
@@ -18,15 +18,15 @@ interface FramePaints {
 
 type Ring = readonly [paint: keyof FramePaints, level: number];
 /**
- * Decorates a corner; `x` and `y` are measured from its outermost point. Nothing leaves the frame as it is, "cut" takes
- * it away.
+ * Draws a pixel of a corner; `x` and `y` are relative to its outermost point. Undefined keeps the frame's pixel,
+ * "cut" removes it.
  */
 type Corner = (paints: FramePaints, x: number, y: number) => readonly [Paint, number] | "cut" | null;
 
 interface FrameStyle {
-  /** From outside inwards, for a panel. */
+  /** Rings of panels, from outside to inside. */
   readonly rings: readonly Ring[];
-  /** For the lower pieces: buttons. */
+  /** Rings of buttons, which are thinner. */
   readonly thinRings: readonly Ring[];
   readonly corner: Corner;
   readonly thinCorner: Corner;
@@ -39,14 +39,14 @@ export const framePaints = ({ palette }: GenreThemePiece): FramePaints => ({
   accent: palette.accent as HexPaint,
 });
 
-/** Rings from outside inwards, written like "ink1 frame5". */
+/** Parses rings from outside to inside, written like "ink1 frame5". */
 const rings = (text: string): Ring[] =>
   text.split(" ").map((ring) => [ring.slice(0, -1) as keyof FramePaints, Number(ring.slice(-1))]);
 
 const TIMBER: FrameStyle = {
   rings: rings("ink1 frame5 frame4 frame3 frame3 frame4 frame3 frame2 frame1 ink1 accent3 accent2 ink2"),
   thinRings: rings("ink1 frame5 frame4 frame3 frame2 ink1 accent2"),
-  // Forged brackets with a nail, ending in a point along each beam.
+  // Forged brackets with a nail, pointed at both ends.
   corner: ({ accent }, x, y) => {
     const [near, far] = [Math.min(x, y), Math.max(x, y)];
     if (near > 9 || near < 1 || far > 21 - Math.abs(near - 5) * 0.9) return null;
@@ -84,7 +84,7 @@ const RIVET: FrameStyle = {
   },
 };
 
-/** A hull's plates: a lit line runs around them. */
+/** Hull plates with a line of light around them. */
 const HULL: FrameStyle = {
   rings: rings("ink1 frame5 frame4 frame3 ink1 accent3 ink1 frame3 frame2 frame1 ink1"),
   thinRings: rings("ink1 frame5 frame3 ink1 accent2 ink1"),
@@ -105,7 +105,7 @@ const HULL: FrameStyle = {
   },
 };
 
-/** Broken slabs, held by iron. */
+/** Broken slabs held together by iron. */
 const STONE: FrameStyle = {
   rings: rings("ink1 frame5 frame4 frame3 frame3 frame3 frame2 frame2 frame1 ink1 panel1"),
   thinRings: rings("ink1 frame4 frame3 frame2 frame1 ink1"),
@@ -114,7 +114,7 @@ const STONE: FrameStyle = {
     if (x + y < chipped + 2) return "cut";
     if (x + y < chipped + 4) return [ink, 1];
     if (x > 21 || y > 21 || Math.min(x, y) > 12) return null;
-    // A joint where this stone meets the next one.
+    // The joint between two stones.
     if (Math.max(x, y) > 19) return Math.min(x, y) > 9 ? null : [ink, 1];
     if (Math.min(x, y) > 10) return [ink, 1];
     if (Math.min(x, y) < 1) return null;
@@ -141,10 +141,10 @@ export function frameStyle(word: string, genre: Genre): FrameStyle {
   throw new Error(`No frame is called "${word}".`);
 }
 
-/** The sides that face the light are brighter than the others. */
+/** Sides toward the light are brighter. */
 const turned = (level: number, lit: boolean) => (lit ? level : Math.max(1, level - 1));
 
-/** A frame with its corners around a middle; `middle` tells the level of each row, or colours it. */
+/** Draws a frame with its corners around a middle. `middle` returns the level or colour of each row. */
 export function drawFrame(
   { width, height }: GenreThemePiece,
   paints: FramePaints,

@@ -4,18 +4,18 @@ import { Surface } from "../../terrain/surface";
 import type { Genre } from "../genre";
 import { drawFrame, framePaints, frameStyle } from "./frames";
 
-/** The pieces of an interface theme, title apart. */
+/** The pieces of an interface theme, except for the title picture. */
 
-/** A sheet to read from: calm, with a faint light along its upper edge. */
+/** A panel with a plain background for text, and faint light along its upper edge. */
 export function drawPanel(piece: GenreThemePiece, genre: Genre): Surface {
   const paints = framePaints(piece);
   const { rings, corner } = frameStyle(piece.frame, genre);
   const spoken = piece.piece === "dialogue";
-  // Words that somebody speaks stand on a lighter ground than lists.
+  // Dialogue has a lighter background than lists.
   return drawFrame(piece, paints, rings, corner, () => [paints.panel, 3], spoken ? "accent" : undefined);
 }
 
-/** A button is a lower frame with a face that is lit from above. */
+/** A button with a thin frame and light from above. */
 export function drawButton(piece: GenreThemePiece, genre: Genre): Surface {
   const paints = framePaints(piece);
   const { thinRings, thinCorner } = frameStyle(piece.frame, genre);
@@ -36,7 +36,7 @@ interface Bounds {
 
 const SHEEN = [6, 5, 4, 4, 3, 3, 3, 2, 2, 2, 1, 1];
 
-/** A gauge, full: the game shows as much of what lies within the bounds as is left. */
+/** A full gauge. The game crops its fill to the current value. */
 export function drawGauge(piece: GenreThemePiece, genre: Genre, bounds: Bounds): Surface {
   const { width, height, fill } = piece;
   const { frame, accent, ink } = framePaints(piece);

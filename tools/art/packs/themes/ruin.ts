@@ -8,7 +8,7 @@ import { carWreck, scrapBarricade } from "../../terrain/objects/wreckage";
 import { hashUnit } from "../../terrain/scatter";
 import { between, mix, type ViewPalette } from "./view-colors";
 
-/** What stands of a city, and the few lights that people have lit again before it. */
+/** The title picture of a ruined city, with a few lit shacks in front. */
 const SIZE = { width: 640, height: 360 };
 
 interface Shell {
@@ -18,7 +18,7 @@ interface Shell {
   readonly seed: number;
 }
 
-/** Floors without walls: the upper ones have fallen, and rods stand out of them. */
+/** A building without walls. Its upper floors have collapsed, and steel rods stick out. */
 function shell(
   view: Landscape,
   { x, top, width, seed }: Shell,
@@ -63,7 +63,7 @@ function shell(
   }
 }
 
-/** A road on pillars that ends in the air. */
+/** A broken elevated road. */
 function highway(view: Landscape, [dark, base, lit]: readonly [string, string, string]): void {
   const deck = (x: number) => 206 + Math.round((x - 250) * 0.035);
   for (const x of [24, 120, 216])
@@ -77,7 +77,7 @@ function highway(view: Landscape, [dark, base, lit]: readonly [string, string, s
     if (x % 22 < 2 && x < 286) for (let j = 1; j < 8; j++) view.set(x, deck(x) - j, fromHex(dark));
     if (x < 260) view.set(x, deck(x) - 7, fromHex(x % 60 < 44 ? lit : dark));
   }
-  // The piece that hangs by its rods.
+  // A piece that hangs from steel rods.
   for (let i = 0; i < 34; i++)
     for (let j = 0; j < 12; j++)
       view.set(300 + i * 0.62 + j * 0.2, 222 + i * 1.25 + j, fromHex(j < 2 ? lit : j > 8 ? dark : base));
@@ -111,7 +111,7 @@ function stringOfLights(
   }
 }
 
-/** Tin, canvas and one warm window each. */
+/** A shack of tin and canvas with a warm window. */
 function shack(
   view: Landscape,
   x: number,
@@ -171,7 +171,7 @@ function campfire(view: Landscape, x: number, foot: number): void {
   }
 }
 
-/** People around a fire: dark in the middle, with a warm rim towards it. */
+/** A person at a fire: dark, with a warm edge toward it. */
 function sitter(view: Landscape, x: number, foot: number, toFire: number, coat: string, rim: string): void {
   for (let y = 0; y < 21; y++) {
     const half =
@@ -181,7 +181,7 @@ function sitter(view: Landscape, x: number, foot: number, toFire: number, coat: 
   }
 }
 
-/** What grows down from a ledge. */
+/** Plants that hang from a ledge. */
 function vine(view: Landscape, x: number, top: number, length: number, green: string): void {
   for (let strand = -5; strand < 6; strand++) {
     const reach = length * (0.35 + hashUnit(x + strand, top, 7) * 0.65);
@@ -199,7 +199,7 @@ function vine(view: Landscape, x: number, top: number, length: number, green: st
   }
 }
 
-/** The light that hangs above the horizon. */
+/** The haze above the horizon. */
 const hazeOf = ({ accent }: ViewPalette) => mix(accent, "#f6d9a0", 0.5);
 
 function lowSun(view: Landscape, palette: ViewPalette): void {
@@ -299,7 +299,7 @@ function camp(view: Landscape, palette: ViewPalette): void {
   sitter(view, 414, 324, -1, people[1]!, "#d88844");
 }
 
-/** What lies before the camp, as dark shapes. */
+/** Dark silhouettes in front of the camp. */
 function foreground(view: Landscape, palette: ViewPalette): void {
   const { land, accent, ink } = palette;
   const near = between(
@@ -325,7 +325,7 @@ function foreground(view: Landscape, palette: ViewPalette): void {
   }
 }
 
-/** Only what lies far off. */
+/** Only the distant part of the view. */
 export function ruinedSkyline(palette: ViewPalette): Landscape {
   const view = new Landscape(SIZE.width, SIZE.height);
   lowSun(view, palette);

@@ -7,7 +7,7 @@ import { signpost } from "../../terrain/objects/village-things";
 import { hashUnit } from "../../terrain/scatter";
 import { between, mix, type ViewPalette } from "./view-colors";
 
-/** Morning over a valley: a keep of many spires on its rock, a village below it, a road that leads there. */
+/** The title picture: a castle with many spires on a rock in the morning, and a road from a village in the valley. */
 const SIZE = { width: 640, height: 360 };
 
 interface Stone {
@@ -80,7 +80,7 @@ interface Timber {
   readonly rim: string;
 }
 
-/** A house as one sees it from the next hill: a lit gable, a roof, one window where somebody is up already. */
+/** A distant house with a lit gable and one lit window. */
 function house(
   view: Landscape,
   x: number,
@@ -118,7 +118,7 @@ function house(
     );
 }
 
-/** The road comes from the village, bends, and widens towards the one who stands here. */
+/** A road from the village that bends, and gets wider toward the viewer. */
 function road(view: Landscape, dust: string, edge: string): void {
   for (let y = 272; y < 360; y++) {
     const near = (y - 272) / 88;
@@ -168,7 +168,7 @@ function mountains(view: Landscape, palette: ViewPalette): void {
   view.mountains(ridge(9, 208, 46), [mix(sky, ink, 0.2), mix(sky, land, 0.3), mix(far, land, 0.3)], 250, 6);
 }
 
-/** The rock of the keep, and the keep before the morning. */
+/** The rock with the castle, in front of the morning sky. */
 function keepOnItsRock(view: Landscape, palette: ViewPalette): void {
   const { sky, ink } = palette;
   const rock = (x: number) =>
@@ -215,7 +215,7 @@ function village(view: Landscape, palette: ViewPalette): void {
     house(view, x, foot, width, timber);
 }
 
-/** The hill on this side, with the road that leads down. */
+/** The hill in the foreground with the road. */
 function hillside(view: Landscape, palette: ViewPalette): void {
   const { sky, land, accent, ink } = palette;
   const dawn = dawnOf(palette);

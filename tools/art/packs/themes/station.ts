@@ -3,7 +3,7 @@ import { Landscape } from "../../terrain/landscape";
 import { hashUnit, scatter } from "../../terrain/scatter";
 import { between, mix, type ViewPalette } from "./view-colors";
 
-/** A station above a ringed world, seen from a walkway on its own hull. */
+/** The title picture: a station above a planet with rings, seen from a walkway on its hull. */
 const SIZE = { width: 640, height: 360 };
 const WORLD = { x: 250, y: 250, radius: 168 };
 
@@ -24,7 +24,7 @@ function stars(view: Landscape, sky: string): void {
   }
 }
 
-/** Bands of storms, lit from the upper left; the far side lies in the dark. */
+/** A planet with bands of storms, lit from the upper left and dark on the far side. */
 function world(view: Landscape, bands: readonly string[], night: string): void {
   const { x: cx, y: cy, radius } = WORLD;
   for (let y = -radius; y <= radius; y++) {
@@ -50,7 +50,7 @@ function world(view: Landscape, bands: readonly string[], night: string): void {
   }
 }
 
-/** The near half of the ring lies before the world, the far half behind it. */
+/** The near half of the ring is in front of the planet, the far half behind it. */
 function ring(view: Landscape, colors: readonly string[], near: boolean): void {
   const { x: cx, y: cy, radius } = WORLD;
   for (let y = -90; y <= 90; y++) {
@@ -131,7 +131,7 @@ const mast = (view: Landscape, x: number, top: number, foot: number, tone: strin
     view.set(x + i, top - 2 + j, fromHex(light));
 };
 
-/** A glass roof over something green. */
+/** A glass dome with plants. */
 function garden(view: Landscape, x: number, foot: number, radius: number, hull: Hull): void {
   for (let y = -radius; y < 0; y++) {
     for (let i = -radius; i < radius; i++) {
@@ -265,7 +265,7 @@ function towers(view: Landscape, { land, accent, frame, ink }: ViewPalette): voi
   mast(view, 582, 104, 128, middle.lit, "#ff7a5c");
 }
 
-/** The hull on this side, its rail, and one who keeps watch. */
+/** The hull in the foreground, with a rail and a guard. */
 function walkway(view: Landscape, { land, accent, frame, ink }: ViewPalette): void {
   const crest = (x: number) =>
     Math.round(312 - Math.max(0, (x - 380) / 260) ** 1.4 * 26 + Math.max(0, (140 - x) / 140) * -10);

@@ -4,7 +4,7 @@ import { streetLight } from "../../terrain/objects/street-furniture";
 import { hashUnit, scatter } from "../../terrain/scatter";
 import { between, mix, type ViewPalette } from "./view-colors";
 
-/** A town after rain, at the hour when the last bus has gone. */
+/** The title picture: a town late at night, after the rain. */
 const SIZE = { width: 640, height: 360 };
 const STREET = 286;
 
@@ -14,9 +14,9 @@ interface Block {
   readonly width: number;
   readonly wall: string;
   readonly edge: string;
-  /** Width and height of a window, and the ways between them. */
+  /** Width and height of a window, and the gaps between them. */
   readonly windows: readonly [width: number, height: number, stepX: number, stepY: number];
-  /** How many of them are lit. */
+  /** Share of lit windows. */
   readonly awake: number;
 }
 
@@ -40,7 +40,7 @@ function block(view: Landscape, { x, top, width, wall, edge, windows, awake }: B
   }
 }
 
-/** Letters that nobody needs to read to know what is sold. */
+/** A neon sign. */
 function neon(view: Landscape, x: number, y: number, rows: readonly string[], color: string): void {
   rows.forEach((row, j) => {
     [...row].forEach((letter, i) => {
@@ -70,7 +70,7 @@ function clockTower(view: Landscape, x: number, wall: string, edge: string, ligh
   for (let i = 0; i < 6; i++) view.set(x + 17 + i, 114 + (i >> 1), fromHex("#2a2230"));
 }
 
-/** Arches above the street, and a train whose windows draw a line across the town. */
+/** A viaduct above the street, with a lit train. */
 function viaduct(view: Landscape, wall: string, edge: string): void {
   const top = 232;
   for (let x = 0; x < SIZE.width; x++) {
@@ -119,7 +119,7 @@ function viaduct(view: Landscape, wall: string, edge: string): void {
   }
 }
 
-/** The wet street gives back what stands above it, drawn out and broken. */
+/** The wet street reflects everything above it, stretched and broken. */
 function wetStreet(view: Landscape, asphalt: string): void {
   const above = view.image.data.slice();
   const tarmac = fromHex(asphalt);
@@ -142,13 +142,13 @@ function wetStreet(view: Landscape, asphalt: string): void {
   }
 }
 
-/** What a street lamp lights: itself, and a little of the rain. */
+/** Light around a street lamp, with a little rain. */
 function lampLight(view: Landscape, x: number, y: number, accent: string): void {
   for (let i = 0; i < 9; i++)
     for (let j = 0; j < 3; j++) view.set(x + i, y + j, fromHex(j ? mix(accent, "#ffffff", 0.55) : "#fff6dc"));
 }
 
-/** Somebody who walks home. */
+/** A person on their way home. */
 function walker(view: Landscape, x: number, foot: number, coat: string, umbrella: string, rim: string): void {
   for (let row = 0; row < 9; row++) {
     const half = Math.sqrt(1 - ((8 - row) / 9) ** 2) * 13;
@@ -246,7 +246,7 @@ function skyline(view: Landscape, { sky, land, accent }: ViewPalette): void {
   viaduct(view, mix(land, "#6a4350", 0.42), rim);
 }
 
-/** The row of shops on this side. */
+/** The row of shops in the foreground. */
 function shops(view: Landscape, accent: string, near: string): void {
   for (const [x, top, width] of [
     [-6, 214, 96],
@@ -327,7 +327,7 @@ function streetLamps(view: Landscape, { sky, land, accent, ink }: ViewPalette): 
   }
 }
 
-/** Rain that is nearly over. */
+/** Light rain. */
 function lastDrops(view: Landscape, sky: string): void {
   for (const { x, y, r } of scatter(SIZE.width, SIZE.height, 26, 12))
     if (r > 0.35)

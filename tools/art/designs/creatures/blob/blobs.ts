@@ -4,15 +4,15 @@ import { drawLens } from "../machines";
 import { ACCENT, type Anatomy, type DrawBody, headFrame, type Stage } from "../stage";
 
 interface Dollop {
-  /** Sits on the ground, or above it in a hop. */
+  /** The frame of the body's base: on the ground, or above it during a hop. */
   readonly base: Frame;
   readonly wide: number;
   readonly tall: number;
 }
 
 /**
- * A soft mass gives way: it towers up before it strikes, flattens when it lands, stretches when it leaps, and melts in
- * the end.
+ * Shapes a soft body: it rises before an attack, flattens when it lands, stretches in a leap, and melts when
+ * defeated.
  */
 function dollopOf({ pose, root, coil }: Stage, width: number, height: number): Dollop {
   const squash = 0.35 * pose.squash + 0.5 * pose.collapse - coil * 0.21;
@@ -38,7 +38,7 @@ const anatomy = (
   back: [0.5, -0.2, -0.8].map((z) => placeIn(base, [0, top * (1 - Math.abs(z) * 0.3), z * radius])),
 });
 
-/** A drop that was never poured out, with a curl on top. */
+/** A slime drop with a curl on top. */
 const paintSlime: DrawBody = (stage) => {
   const { base, wide, tall } = dollopOf(stage, 10.4, 9.6);
   const curl = stage.pose.lean * 0.8 + Math.sin(stage.pose.stride * 6) * 0.6;
@@ -55,7 +55,7 @@ const paintSlime: DrawBody = (stage) => {
   return anatomy(base, tall * 0.86, Math.min(wide, tall) * 0.98, tall * 1.7);
 };
 
-/** Several slimes that have run together, and what they have swallowed. */
+/** Several merged slimes with objects inside. */
 const paintHeap: DrawBody = (stage) => {
   const { base, wide, tall } = dollopOf(stage, 11.6, 10);
   const wobble = Math.sin(stage.pose.stride * 6) * 0.8 + stage.pose.bob * 0.3;
@@ -81,7 +81,7 @@ const paintHeap: DrawBody = (stage) => {
   return anatomy(base, tall * 0.9, Math.min(wide, tall) * 0.9, tall * 1.8);
 };
 
-/** Quicksilver that stands up in blocks. */
+/** Liquid metal in upright blocks. */
 const paintShards: DrawBody = (stage) => {
   const { mass, put, pose } = stage;
   const { base, wide, tall } = dollopOf(stage, 11, 9.4);
@@ -117,7 +117,7 @@ const paintShards: DrawBody = (stage) => {
   return { head: childFrame(base, [0, tall, 0]), headRadius: 4, back: [] };
 };
 
-/** Glowing jelly between the rods that should hold it. */
+/** Glowing jelly between containment rods. */
 const paintCore: DrawBody = (stage) => {
   const { base, wide, tall } = dollopOf(stage, 10.2, 10.4);
   stage.mass("head", base, [ball(0, tall * 0.8, 0, wide, tall * 1.02, wide * 0.92), FLAT_BELOW], {
@@ -137,7 +137,7 @@ const paintCore: DrawBody = (stage) => {
   return anatomy(base, tall * 0.8, Math.min(wide, tall) * 0.96, tall * 1.8);
 };
 
-/** Filth that drags itself along on two arms. */
+/** Sludge that drags itself along on two arms. */
 const paintSludge: DrawBody = (stage) => {
   const { mass, put, pose } = stage;
   const { base, wide, tall } = dollopOf(stage, 10, 8);
@@ -161,7 +161,7 @@ const paintSludge: DrawBody = (stage) => {
   return { head: face, headRadius: wide * 0.48, eyes: { apart: 0.5, up: 0.36 }, back: [] };
 };
 
-/** Set hard round what people throw away. */
+/** A hardened lump of trash. */
 const paintLump: DrawBody = (stage) => {
   const { mass, put } = stage;
   const { base, wide, tall } = dollopOf(stage, 10.6, 10.4);
@@ -211,7 +211,7 @@ const CAPS = [
   [0.78, 0.8, 0.2, 2.2, 2.7],
 ] as const;
 
-/** Mushrooms have taken root in it. */
+/** A blob covered with mushrooms. */
 const paintFungus: DrawBody = (stage) => {
   const { mass, put } = stage;
   const { base, wide, tall } = dollopOf(stage, 10.4, 8);
@@ -238,7 +238,7 @@ const paintFungus: DrawBody = (stage) => {
   return anatomy(base, tall * 0.8, Math.min(wide, tall) * 1.02, tall * 1.6);
 };
 
-/** A ripe pod that has split open at the top. */
+/** A ripe pod that is split open at the top. */
 const paintMother: DrawBody = (stage) => {
   const { mass, put, pose } = stage;
   const { base, wide, tall } = dollopOf(stage, 8.6, 11);

@@ -4,10 +4,10 @@ import { footStep, SIDES, type Stage } from "../stage";
 
 interface JointedLegs {
   readonly pairs: number;
-  /** How far apart the hips lie along the body, and how far the feet fan out beyond them. */
+  /** Distance between the hips along the body, and how far the feet spread beyond them. */
   readonly spacing: number;
   readonly fan: number;
-  /** How far to the side the hips, knees and feet are, and how high the knees. */
+  /** How far hips, knees and feet are from the center, and the height of the knees. */
   readonly hip: number;
   readonly knee: readonly [side: number, height: number];
   readonly foot: number;
@@ -16,8 +16,8 @@ interface JointedLegs {
 }
 
 /**
- * Legs that step in turn; the first pair threatens before it strikes. Beaten, the creature lies on its back and they
- * fold over its belly.
+ * Draws legs that step in turn. The first pair rises before an attack. When defeated, the creature lies on its back
+ * with folded legs.
  */
 export function drawJointedLegs(
   { pose, root, step, limb, put, coil }: Stage,
@@ -28,7 +28,7 @@ export function drawJointedLegs(
   const sag = 1 - pose.collapse * 0.5;
   for (const side of SIDES) {
     for (let pair = 0; pair < pairs; pair++) {
-      // Each pair reaches a little further than the one before it, or they would cover each other from the front.
+      // Each pair reaches a little further than the previous one, so that all are visible from the front.
       const wide = pairs > 3 ? 0.74 + pair * 0.11 : 1;
       const along = ((pairs - 1) / 2 - pair) * spacing;
       const [forward, up] =

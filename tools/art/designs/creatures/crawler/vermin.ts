@@ -4,7 +4,7 @@ import { childFrame, placeIn, type Vector } from "../../../figures/solid/vectors
 import { ACCENT, type DrawBody, footStep, headFrame, SIDES, type Stage } from "../stage";
 import { drawJointedLegs } from "./legs";
 
-/** The trunk, which lies upside down in the end. */
+/** The frame of the body, which ends upside down when defeated. */
 function trunkOf({ pose, root, pixel, coil }: Stage, height: number) {
   const isOver = pose.collapse > 0.6;
   const rise = height * (1 - pose.collapse * 0.45) + pose.bob + coil * 2;
@@ -51,7 +51,7 @@ const paintSpider: DrawBody = (stage) => {
   };
 };
 
-/** Where the links of a centipede are: ahead, and above the ground while it holds its front up. */
+/** Positions of a centipede's segments: distance ahead, and height while its front is raised. */
 const LINKS = [
   [9, 15],
   [7.4, 10.4],
@@ -62,12 +62,12 @@ const LINKS = [
   [-13, 3.4],
 ] as const;
 
-/** Plates with bright seams, which wind over the ground behind a raised front with long jaws. */
+/** Armored segments with bright seams. The raised front has long jaws. */
 const paintCentipede: DrawBody = (stage) => {
   const { put, pose, root, step, pixel, coil } = stage;
   const down = pose.collapse;
   const phase = step ?? pose.stride * 0.3;
-  // Seen along its length it winds more widely, or the front would hide the rest.
+  // It winds more widely when seen from the front or behind, where its head would hide the rest.
   const alongView = root.z[2] ** 2 * (1 - down);
   const toward = Math.max(0, root.z[2]) * (1 - down);
   const links = LINKS.map(([ahead, above], index) => {
@@ -122,7 +122,7 @@ const paintCentipede: DrawBody = (stage) => {
   };
 };
 
-/** Broader than long, behind two raised claws. */
+/** A wide body behind two raised claws. */
 const paintCrab: DrawBody = (stage) => {
   const { mass, limb, pose, coil } = stage;
   const { rise, body } = trunkOf(stage, 6.4);
@@ -179,7 +179,7 @@ const paintCrab: DrawBody = (stage) => {
   };
 };
 
-/** A flat disc that sticks to the ground. */
+/** A flat disc on the ground. */
 const paintTick: DrawBody = (stage) => {
   const { mass } = stage;
   const { rise, body } = trunkOf(stage, 4);

@@ -3,14 +3,14 @@ import { ball, cutWhere, hoop, rod, type Solid } from "../../../figures/solid/so
 import { childFrame, type Frame, placeIn, type Vector, WORLD } from "../../../figures/solid/vectors";
 import { ACCENT, type DrawBody, headFrame, SIDES, type Stage } from "../stage";
 
-/** Drifts up and down, rears back, bears down on its prey, and goes limp on the ground. */
+/** Moves a floating body: it drifts up and down, leans back and attacks, and lies on the ground when defeated. */
 function driftOf({ pose, root, pixel, coil }: Stage, altitude: number, ground: number): Frame {
   const down = pose.collapse;
   const rise = altitude * (1 - down) + ground * down + pose.bob * (1 - down) + coil * 5;
   return snapToPixels(childFrame(root, [0, rise, 0], { x: pose.reach * 2 * (1 - down) - coil * 24 }), pixel);
 }
 
-/** Threads that hang from a ring and sway one after the other. */
+/** Threads that hang from a ring and sway in turn. */
 function drawThreads(
   { pose, root, limb }: Stage,
   from: Frame,
@@ -57,7 +57,7 @@ const paintJellyfish: DrawBody = (stage) => {
   };
 };
 
-/** A flame that licks upward round a bright heart. */
+/** A flickering flame with a bright center. */
 const paintWisp: DrawBody = (stage) => {
   const { put, pose } = stage;
   const heart = driftOf(stage, 17, 4);
@@ -88,7 +88,7 @@ const paintWisp: DrawBody = (stage) => {
   return { head: face, headRadius: 3.2, eyes: { apart: 0.72, up: 0.1 }, back: [] };
 };
 
-/** A shroud without a body, with long hands. */
+/** A hollow shroud with long hands. */
 const paintShade: DrawBody = (stage) => {
   const { mass, put, pose, root, coil } = stage;
   const down = pose.collapse;
@@ -141,7 +141,7 @@ const paintShade: DrawBody = (stage) => {
   };
 };
 
-/** A glass ball with something in it, held by three rings. */
+/** A glass ball with an object inside, surrounded by three rings. */
 const paintOrb: DrawBody = (stage) => {
   const { mass, put, pose } = stage;
   const orb = driftOf(stage, 19, 7);
@@ -175,13 +175,13 @@ const paintMote: DrawBody = (stage) => {
       0.4,
     );
   });
-  // The star is the same from every side.
+  // The star looks the same from every side.
   put("rays", { ...WORLD, origin: heart.origin }, ACCENT, rays, { group: "rays", light: -0.2 });
   mass("head", heart, [ball(0, 0, 0, 6.4)], { group: "heart", hasNoOutline: false, light: -0.1 });
   return { head: heart, headRadius: 6.2, eyes: { apart: 0.4, up: 0 }, back: [] };
 };
 
-/** A ball of current with arcs that leap from it. */
+/** An electric ball with arcs. */
 const paintSpark: DrawBody = (stage) => {
   const { put, pose } = stage;
   const heart = driftOf(stage, 18, 4);
@@ -198,7 +198,7 @@ const paintSpark: DrawBody = (stage) => {
     const segments = bolt
       .slice(1)
       .map((to, joint) => rod(bolt[joint]!, to, 1.5 - joint * 0.3, 1.2 - joint * 0.3));
-    // The arcs are the same from every side.
+    // The arcs look the same from every side.
     put(`bolt${index}`, { ...WORLD, origin: heart.origin }, ACCENT, segments, {
       group: `bolt${index}`,
       weight: 1.3,
@@ -211,7 +211,7 @@ const paintSpark: DrawBody = (stage) => {
   return { head: face, headRadius: 3.2, eyes: { apart: 0.72, up: 0.1 }, back: [] };
 };
 
-/** A blossom that drifts with its roots trailing. Something looks out of its throat. */
+/** A floating blossom with trailing roots and eyes inside. */
 const paintFlower: DrawBody = (stage) => {
   const { put, pose, coil } = stage;
   const bloom = driftOf(stage, 20, 4);

@@ -3,7 +3,7 @@ import { childFrame, placeIn, type Vector, WORLD } from "../../../figures/solid/
 import { ACCENT, type DrawBody, headFrame, SIDES } from "../stage";
 import { flightOf, membrane } from "./flight";
 
-/** All ears and scalloped wings. */
+/** A bat with large ears and scalloped wings. */
 const paintBat: DrawBody = (stage) => {
   const { mass, put, limb } = stage;
   const { body, beat, down } = flightOf(stage, 22, 3.4);
@@ -70,7 +70,7 @@ const paintBat: DrawBody = (stage) => {
   };
 };
 
-/** Long feathered wings with open fingers, a bald head and a hooked beak. */
+/** A vulture with long feathered wings, a bald head and a hooked beak. */
 const paintVulture: DrawBody = (stage) => {
   const { mass, put, limb, pose } = stage;
   const { body, beat, down } = flightOf(stage, 21, 3.4);
@@ -128,11 +128,11 @@ const paintVulture: DrawBody = (stage) => {
   };
 };
 
-/** Four round wings with eyes on them, and a thick soft body. */
+/** A moth with four round wings with eyespots, and a thick soft body. */
 const paintMoth: DrawBody = (stage) => {
   const { mass, put, root } = stage;
   const { body, beat, down } = flightOf(stage, 20, 2.6);
-  // From the side the wings lie further back: one sees their eyes and not their edge.
+  // From the side, the wings are folded further back, so that their surface is visible and not only their edge.
   const fold = 12 + Math.abs(root.z[0]) * 40 * (1 - down) + beat * 34 - down * 20;
   for (const side of SIDES) {
     for (const [part, [x, y, rx, ry]] of Object.entries({

@@ -8,7 +8,7 @@ import { flightOf } from "./flight";
 const paintRotors: DrawBody = (stage) => {
   const { mass, put, root } = stage;
   const { body, down } = flightOf(stage, 19, 5);
-  // Seen from the side the near rotor would hide the hull: both are carried higher then.
+  // Both rotors are raised when seen from the side, where the near one would hide the hull.
   const raised = 4.4 + root.z[0] ** 4 * 5;
   for (const side of SIDES) {
     const hub: Vector = [side * 13, raised, -1];

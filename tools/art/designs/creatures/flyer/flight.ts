@@ -4,15 +4,15 @@ import { childFrame, type Frame, mix, type Vector } from "../../../figures/solid
 import type { Stage } from "../stage";
 
 export interface Flight {
-  /** The middle of the body, turned as it flies. */
+  /** The frame of the body, rotated in flight. */
   readonly body: Frame;
-  /** How far the wings are raised, -1 to 1. Beaten wings lie on the ground. */
+  /** How far the wings are raised, from -1 to 1. A defeated creature's wings are on the ground. */
   readonly beat: number;
-  /** 0 in the air to 1 on the ground. */
+  /** 0 is in the air, 1 is on the ground. */
   readonly down: number;
 }
 
-/** Hovers, rises with its wings thrown up, dives at its prey, and drops when it is beaten. */
+/** Moves a flying body: it hovers, rises with raised wings, dives at its target, and drops when defeated. */
 export function flightOf({ pose, root, pixel, coil }: Stage, altitude: number, ground: number): Flight {
   const down = pose.collapse;
   const dive = Math.max(0, pose.reach) * 0.5;
@@ -24,7 +24,7 @@ export function flightOf({ pose, root, pixel, coil }: Stage, altitude: number, g
   };
 }
 
-/** Skin or feathers between a shoulder and an edge, as thin as a sheet. `edge` runs from the tip to the body. */
+/** A thin wing surface between a shoulder and an edge. `edge` goes from the tip to the body. */
 export const membrane = (shoulder: Vector, edge: readonly Vector[], thickness = 1.1): readonly Solid[] =>
   edge
     .slice(1)

@@ -75,7 +75,7 @@ const paintLoader: DrawBody = (stage) => {
   };
 };
 
-/** Whatever lay about: a boiler for a trunk, a wheel for a shoulder, a crane hook and a crusher for hands. */
+/** A robot made of scrap: a boiler as its body, a wheel as a shoulder, a crane hook and a crusher as hands. */
 const paintScrap: DrawBody = (stage) => {
   const { mass, put, root, pose } = stage;
   const { torso, head, legs, arms } = poseHulk(stage, {

@@ -5,10 +5,10 @@ import { footStep, headFrame, SIDES, type Stage } from "../stage";
 interface Build {
   readonly hips: number;
   readonly legSpread: number;
-  /** Height of the shoulders above the hips, and how far out they are. */
+  /** Height of the shoulders above the hips, and their distance from the center. */
   readonly shoulders: readonly [up: number, out: number];
   readonly head: readonly [up: number, ahead: number];
-  /** How far the fists hang out and above the ground. */
+  /** Distance of the fists from the center, and their height above the ground. */
   readonly fist: readonly [out: number, up: number];
 }
 
@@ -27,8 +27,8 @@ export interface Stance {
 }
 
 /**
- * Heavy steps on short legs; the right fist goes up behind the head and comes down; in the end it drops to its knees
- * and onto its face.
+ * Heavy steps on short legs. For an attack, the right fist rises behind the head and comes down. When defeated, the
+ * body falls to its knees and then forward.
  */
 export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist }: Build): Stance {
   const { pose, root, step, pixel, coil } = stage;
@@ -43,7 +43,7 @@ export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist 
   });
   const [up, out] = shoulders;
   const isGuarding = pose.spread < -0.5;
-  // On the near side a raised fist would hide the head.
+  // A raised fist on the near side would hide the head, so it is farther back.
   const backFist = coil * (8 + Math.max(0, -root.x[2]) * 9);
   const legs = SIDES.map((side): HulkLimb => {
     const [forward, raised] =
@@ -57,7 +57,7 @@ export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist 
       end,
     };
   });
-  // From the side one arm hangs ahead of the body and one behind it, or both would be lost against the trunk.
+  // From the side, one arm is in front of the body and one behind it, because they would be invisible against it.
   const parted = root.z[0] ** 8 * (1 - down) * 4.4;
   const arms = SIDES.map((side): HulkLimb => {
     const start = placeIn(torso, [side * out, up, 0]);

@@ -3,7 +3,7 @@ import { childFrame, type Frame, placeIn, type Vector, WORLD } from "../../../fi
 import type { DrawBody, Stage } from "../stage";
 import { poseHulk } from "./stance";
 
-/** A boulder with cut faces: a box that is turned a little each time. */
+/** A boulder with flat faces: a slightly rotated box. */
 function boulder(
   { mass }: Stage,
   id: string,
@@ -17,7 +17,7 @@ function boulder(
   mass(id, block, [box([0, 0, 0], [half[0] - 1, half[1] - 1, half[2] - 1], 1)], { group: id, light });
 }
 
-/** Boulders that hang together by nothing but a will: a broad back, a small head, fists like gate stones. */
+/** A golem of loose boulders with a broad back, a small head and large fists. */
 const paintGolem: DrawBody = (stage) => {
   const { put } = stage;
   const { torso, head, legs, arms } = poseHulk(stage, {
@@ -48,7 +48,7 @@ const paintGolem: DrawBody = (stage) => {
   };
 };
 
-/** Walls that got up: slabs with bent steel in them, and a pillar for an arm. */
+/** Walking ruins: slabs with bent steel, and a pillar as an arm. */
 const paintRubble: DrawBody = (stage) => {
   const { mass, put, limb } = stage;
   const { torso, head, legs, arms } = poseHulk(stage, {

@@ -2,22 +2,24 @@ import { snapToPixels } from "../../../figures/solid/camera";
 import { childFrame, type Frame, mix, placeIn, type Vector } from "../../../figures/solid/vectors";
 import { footStep, headFrame, type Stage } from "../stage";
 
-/** How a four-legged body is built, in pixels. */
+/** Proportions of a four-legged body, in pixels. */
 export interface Build {
-  /** Height of the back above the ground, half the distance between the legs, and how far apart they stand. */
+  /**
+   * Height of the back, half the distance between front and hind legs, and the distance between left and right ones.
+   */
   readonly height: number;
   readonly length: number;
   readonly width: number;
-  /** The middle of the head from the middle of the body. */
+  /** The center of the head, relative to that of the body. */
   readonly neck: readonly [up: number, ahead: number];
 }
 
 /**
- * Seen from the front or behind, a body as long as it is would rise like a post behind its own head. It is drawn shorter
- * there, and broader.
+ * Shortens and widens the body when seen from the front or behind, where its full length would rise like a post
+ * behind the head.
  */
 export function foreshortened<Breed extends Build>(breed: Breed, { root }: Stage): Breed {
-  // Hardly so from the corners.
+  // Has hardly any effect in diagonal views.
   const toward = Math.max(0, root.z[2]) ** 4;
   const away = Math.max(0, -root.z[2]) ** 4;
   const [up, ahead] = breed.neck;
@@ -53,8 +55,8 @@ const CORNERS = [
 ] as const;
 
 /**
- * Trots, presses itself to the ground before it leaps at its prey, and in the end lies flat with its legs stretched
- * out.
+ * Moves a four-legged body: it trots, crouches before it leaps at its target, and lies flat with stretched legs when
+ * defeated.
  */
 export function poseQuadruped(stage: Stage, { height, length, width, neck }: Build): Gait {
   const { pose, root, step, pixel, coil } = stage;
@@ -84,7 +86,7 @@ export function poseQuadruped(stage: Stage, { height, length, width, neck }: Bui
       raised + 1.4,
       end * (length + down * 4.5) + forward + (end < 0 ? -0.6 : 0.4),
     ]);
-    // Forelegs are straight; hind legs have their heel behind them.
+    // Front legs are straight, and hind legs bend backwards.
     const bend = end > 0 ? 0.5 : -2.2;
     const joint = placeIn({ ...root, origin: mix(hip, paw, 0.52) }, [0, 0, bend * (1 - down)]);
     return { id: `leg${index}`, side, isFront: end > 0, hip, joint, paw };

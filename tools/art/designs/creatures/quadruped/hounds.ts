@@ -4,7 +4,7 @@ import { ACCENT, type DrawBody, SIDES, type Stage } from "../stage";
 import { type Build, foreshortened, type Gait, poseQuadruped } from "./gait";
 
 interface Hound extends Build {
-  /** Thickness of the breast, the waist and the legs. */
+  /** Thickness of chest, waist and legs. */
   readonly breast: number;
   readonly waist: number;
   readonly leg: number;
@@ -12,15 +12,15 @@ interface Hound extends Build {
   readonly muzzle: number;
   readonly ears: keyof typeof EARS;
   readonly tail: keyof typeof TAILS;
-  /** Long hair from the nape along the back: how high it stands. */
+  /** Height of the long hair along the neck and back. */
   readonly mane?: number;
   /** A band round the neck. */
   readonly hasCollar?: boolean;
-  /** Muzzle, breast and paws in the second colour. */
+  /** Whether muzzle, chest and paws have the second colour. */
   readonly isMarked?: boolean;
 }
 
-/** From the root to the tip, in shares of the skull, and how thick. */
+/** Points from root to tip, relative to the skull, with the thickness at each. */
 const EARS = {
   pricked: [[0.5, 0.6, -0.1], [0.72, 1.62, -0.25], 0.42],
   large: [[0.62, 0.5, -0.2], [1.25, 1.7, -0.4], 0.5],
@@ -29,7 +29,7 @@ const EARS = {
   none: undefined,
 } as const satisfies Record<string, readonly [Vector, Vector, number] | undefined>;
 
-/** Places behind the rump, each with its thickness. */
+/** Points behind the body, with the thickness at each. */
 const TAILS = {
   brush: [
     [0, 1, -1, 1.6],
@@ -73,7 +73,7 @@ const HOUNDS = {
     tail: "brush",
     mane: 1.6,
   },
-  /** All shoulders, with a bristling back. */
+  /** Large shoulders and a bristling back. */
   warg: {
     height: 11.6,
     length: 6,
@@ -117,7 +117,7 @@ const HOUNDS = {
     hasCollar: true,
     isMarked: true,
   },
-  /** High in front and low behind, with large ears. */
+  /** High at the front and low at the back, with large ears. */
   hyena: {
     height: 12.4,
     length: 6.2,
@@ -132,7 +132,7 @@ const HOUNDS = {
     tail: "whip",
     mane: 3.6,
   },
-  /** Hairless, with a bare spine and too long a tail. */
+  /** Hairless, with a visible spine and a long tail. */
   specimen: {
     height: 10,
     length: 5.8,

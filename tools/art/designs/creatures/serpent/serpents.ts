@@ -4,15 +4,15 @@ import { drawLens } from "../machines";
 import { ACCENT, type Anatomy, type DrawBody, headFrame, SIDES, type Stage } from "../stage";
 
 interface Winding {
-  /** How high the front part is raised, and how many shares of the body that takes. */
+  /** How high the front is raised, and which share of the body is raised. */
   readonly height: number;
   readonly raised: number;
   readonly length: number;
   readonly sway: number;
   readonly girth: number;
-  /** Thickness of the tail, as a share of the front's. */
+  /** Thickness of the tail, relative to the front. */
   readonly taper: number;
-  /** How much of the length lies ahead of the middle. */
+  /** Share of the length in front of the center. */
   readonly ahead?: number;
 }
 
@@ -24,14 +24,15 @@ interface Coil {
 const LINKS = 12;
 
 /**
- * The line of a body that winds over the ground behind a raised front, which bends back to strike. It sinks in the end.
+ * The curve of a body that winds over the ground, with a raised front that moves back before an attack. It sinks to
+ * the ground when defeated.
  */
 function windingOf(
   { pose, root, coil }: Stage,
   { height, raised, length, sway, girth, taper, ahead = 0.42 }: Winding,
 ): readonly Coil[] {
   const down = pose.collapse;
-  // A head that reaches toward the player would hide the neck, and the body behind it.
+  // Lowers a head that reaches toward the player, because it would hide the neck and the body.
   const toward = Math.max(0, root.z[2]) ** 2 * (1 - down);
   return Array.from({ length: LINKS }, (_, index) => {
     const along = index / (LINKS - 1);
@@ -183,7 +184,7 @@ const paintCable: DrawBody = (stage) => {
   return { head, headRadius: 4.2, back: backOf(coils) };
 };
 
-/** A maw without a face: rings of teeth at the end of a heavy trunk. */
+/** A mouth without a face: rings of teeth at the end of a heavy body. */
 const paintMaw: DrawBody = (stage) => {
   const { mass, put, pose } = stage;
   const coils = windingOf(stage, { height: 11, raised: 0.42, length: 19, sway: 4.4, girth: 5.2, taper: 0.5 });

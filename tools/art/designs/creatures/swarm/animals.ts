@@ -1,16 +1,16 @@
 import type { RampName } from "../../../drawing/palette";
 import { ACCENT } from "../stage";
 
-/** One side of a small animal, in two steps of its walk or two beats of its wings. */
+/** One side of a small animal, in two frames of its walk or flight. */
 type Drawings = readonly [readonly string[], readonly string[]];
 
 /**
- * An animal that is too small for solids: pixel by pixel. Digits are levels of the body's colour, letters those of
- * `letters`. All is lit from straight above, so that the side may be mirrored and laid on its back.
+ * An animal that is too small for solids, so it is drawn by hand. Digits are levels of the body's colour, letters are
+ * those of `letters`. Light comes from straight above, so that the side view can be mirrored and turned upside down.
  */
 export interface SmallAnimal {
   readonly front: Drawings;
-  /** Looking to the left. */
+  /** Facing left. */
   readonly side: Drawings;
   readonly back: Drawings;
   readonly letters: Readonly<Record<string, readonly [RampName, number]>>;
@@ -87,7 +87,7 @@ export const RAT: SmallAnimal = {
   ],
 };
 
-/** The same animal with something on its back. */
+/** The same animal carrying an object. */
 function carrying(
   animal: SmallAnimal,
   load: readonly string[],
@@ -115,7 +115,7 @@ function carrying(
   };
 }
 
-/** Rats that have been in a larder. */
+/** Rats that carry food. */
 export const LADEN_RATS: readonly SmallAnimal[] = [
   carrying(RAT, [".SSSSS.", "SsssssS", "CCCCCCC", "RRCRRCR", "CCCCCCC", ".sssss."], {
     S: ["steel", 5],
@@ -129,7 +129,7 @@ export const LADEN_RATS: readonly SmallAnimal[] = [
   }),
 ];
 
-/** The neck shines, two bars cross the wing, and the feet are pink. */
+/** A pigeon with a shiny neck, two bars on its wings and pink feet. */
 export const PIGEON: SmallAnimal = {
   letters: { ...INKED, A: [ACCENT, 4], a: [ACCENT, 2], B: ["straw", 5], P: ["ember", 4], d: ["own-body", 1] },
   front: [
@@ -215,7 +215,7 @@ export const PIGEON: SmallAnimal = {
   ],
 };
 
-/** The other legs are ahead. */
+/** The other frame of the walk, with the other legs in front. */
 const otherStep = (rows: readonly string[]): readonly string[] =>
   rows.map((row) => [...row].reverse().join(""));
 const ROACH_FRONT = [
@@ -266,7 +266,7 @@ export const ROACH: SmallAnimal = {
   back: [ROACH_BACK, otherStep(ROACH_BACK)],
 };
 
-/** Its rotor turns, and the lights at its sides and back flash. */
+/** A bot with a turning rotor and flashing lights at its sides and back. */
 const bot = (...hull: readonly string[]): Drawings => [
   ["1111.1.1111", ...hull],
   ["..111111...", ...hull.map((row) => row.replaceAll("a", "A"))],

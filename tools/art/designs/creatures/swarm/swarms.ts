@@ -7,32 +7,34 @@ import type { Heading } from "../../../figures/heading";
 import type { View } from "../../../figures/render/part";
 import { BOT, LADEN_RATS, PIGEON, RAT, ROACH, type SmallAnimal, SPORE } from "./animals";
 
-/** Where a member is, in pixels: beside and ahead of the middle, and above the ground. */
+/** Position of a member in pixels: beside and ahead of the center, and above the ground. */
 type Place = readonly [beside: number, ahead: number, above: number];
 
 interface Swarm {
   readonly animals: readonly SmallAnimal[];
   readonly places: readonly Place[];
-  /** A cloud in the air looks the same from every side, so its places are those on the screen. */
+  /**
+   * Whether the swarm is in the air. It then looks the same from every side, so its positions are in screen space.
+   */
   readonly isFlying?: boolean;
 }
 
-/** What a swarm does in one frame. */
+/** The state of a swarm in one frame. */
 export interface SwarmMoment {
   readonly pose: CreaturePose;
-  /** The place in a walk or run, 0 to 1; absent in all other actions. */
+  /** Phase of a walk or run, from 0 to 1; undefined in all other actions. */
   readonly step?: number;
-  /** 1 while it draws back to strike, else 0. */
+  /** 1 during the wind-up of an attack, otherwise 0. */
   readonly coil: number;
   readonly heading: Heading;
 }
 
-/** The ground is seen from so high up. */
+/** Vertical scale of the ground, because of the camera's angle. */
 const FORESHORTENED = 0.62;
-/** How far the middle of a swarm lies above the feet of others, so that all of it stays in its frame. */
+/** Height of a swarm's center above the feet of other creatures, so that the whole swarm fits into its frame. */
 const MIDDLE = 12;
 
-/** Which side of an animal a heading shows, and how far its nose then points down or up the screen. */
+/** The visible side of an animal for each heading, and how far its nose points down or up the screen. */
 const SIGHTS = [
   { side: "front", slope: 0 },
   { side: "side", slope: 0.26 },
@@ -44,7 +46,7 @@ const SIGHTS = [
   { side: "side", slope: 0.26, isMirrored: true },
 ] as const;
 
-/** One animal with its outline: the darkest tone of its body where light falls, else ink. */
+/** Draws an animal with its outline: the darkest tone of its body on the lit side, otherwise ink. */
 function drawAnimal(
   { letters, ...sides }: SmallAnimal,
   heading: Heading,
@@ -70,8 +72,8 @@ function drawAnimal(
 }
 
 /**
- * The members scatter and close in, crowd together and rise before they strike, the first one leads, and they drop one
- * by one.
+ * Draws a swarm. It spreads and contracts, gathers and rises before an attack with one member in front, and its
+ * members fall one by one when defeated.
  */
 function drawSwarm(
   { animals, places, isFlying = false }: Swarm,
@@ -112,7 +114,7 @@ function drawSwarm(
   return image;
 }
 
-/** Close together: a blow that lands among them must hit them. */
+/** Close together, so that an attack on their center hits them. */
 const ON_THE_GROUND: readonly Place[] = [
   [1, 10, 0],
   [-9, 1, 0],
@@ -128,7 +130,7 @@ const IN_THE_AIR: readonly Place[] = [
 
 const SWARMS = {
   rats: { animals: [RAT], places: ON_THE_GROUND },
-  /** They climb over each other like a wave. */
+  /** Rats that climb over each other. */
   ratPile: {
     animals: [RAT],
     places: [

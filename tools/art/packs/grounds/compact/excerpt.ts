@@ -3,19 +3,21 @@ import { inOneCell } from "../../../terrain/small/small-thing";
 import { Surface } from "../../../terrain/surface";
 import { TILE } from "../../../terrain/tile-size";
 
-/** Draws a thing in one cell, at the scale of people, from the picture that fills all its cells. */
+/** Draws an object in one cell, at the scale of characters, from the picture that fills all its cells. */
 export type DrawCompact = (whole: Surface, paint: Paint) => Surface;
-/** By material id without the pack's own. */
+/** By material id without the pack's prefix. */
 export type CompactLooks = Readonly<Record<string, DrawCompact>>;
 
-/** The places "from-to" that remain, `to` not included. */
+/** The positions to keep, from ranges "from-to" without `to`. */
 const keptPlaces = (ranges: string) =>
   ranges.split(" ").flatMap((range) => {
     const [from = 0, to = 0] = range.split("-").map(Number);
     return Array.from({ length: to - from }, (_, index) => from + index);
   });
 
-/** Leaves whole columns and rows out of a drawing: a smaller thing, whose boards and handles keep their size. */
+/**
+ * Removes whole columns and rows from a drawing. The object gets smaller, but its boards and handles keep their size.
+ */
 export function takeOut(whole: Surface, columns: string, rows: string): Surface {
   const [keptX, keptY] = [keptPlaces(columns), keptPlaces(rows)];
   if (keptX.length > TILE || keptY.length > TILE) {
@@ -37,13 +39,13 @@ export const excerpt =
   (whole) =>
     inOneCell(takeOut(whole, columns, rows).outline());
 
-/** As `excerpt`, for what goes on in the next cell: several in a row make one long thing. */
+/** Like `excerpt`, for objects that continue in the next cell: several in a row look like one. */
 export const joining =
   (columns: string, rows: string): DrawCompact =>
   (whole) =>
     inOneCell(takeOut(whole, columns, rows));
 
-/** For what grows or lies about in any size: the drawing within the rectangle, made smaller. */
+/** Scales down part of a drawing, for plants and debris, which exist in any size. */
 export const smaller =
   (x: number, y: number, width: number, height: number): DrawCompact =>
   (whole) =>

@@ -8,9 +8,9 @@ import type { Surface } from "../../../terrain/surface";
 import { TILE } from "../../../terrain/tile-size";
 import { type DrawCompact, takeOut } from "./excerpt";
 
-/** Things of one cell that are no part of a larger picture. */
+/** Objects of one cell that aren't part of a larger picture. */
 
-/** The top of a table or the board of a sign, on two legs of its own. Tables side by side make one long table. */
+/** A table top or a sign board on two legs. Adjacent tables look like one long table. */
 export const onLegs =
   (columns: string, rows: string, legs = 7, paint?: Paint): DrawCompact =>
   (whole, own) => {
@@ -23,7 +23,7 @@ export const onLegs =
     return result.floorShadow(2, foot - 2, TILE - 3, 4, 1);
   };
 
-/** A low shaft of laid stones with its winch. */
+/** A low stone well with a winch. */
 export const smallWell: DrawCompact = (_whole, paint) => {
   const result = cell();
   for (const x of [3, 26]) result.rect(x, 1, 3, 17, "wood", (i) => 5 - i * 2);
@@ -41,7 +41,7 @@ export const smallWell: DrawCompact = (_whole, paint) => {
   return result.contact(17, 28, 15, 2);
 };
 
-/** A fire in a wall of stones, under a board. Two of them make one broad fireplace. */
+/** A fire in a stone wall, under a shelf. Two adjacent ones look like one wide fireplace. */
 export const smallHearth: DrawCompact = (whole) => {
   const result = cell();
   stones(result, 0, 0, TILE, 30, "stone", 2, { width: 16, height: 8 });
@@ -52,7 +52,7 @@ export const smallHearth: DrawCompact = (whole) => {
   return result.blit(fire, 7, 12);
 };
 
-/** A tree that was planted a few years ago. */
+/** A young tree. */
 export const youngTree: DrawCompact = (_whole, paint) => {
   const result = cell();
   result.rect(13, 19, 6, 11, "wood", (i) => [5, 4, 4, 3, 2, 1][i]);
@@ -63,7 +63,7 @@ export const youngTree: DrawCompact = (_whole, paint) => {
   return result.outline().blit(crown.outline(), 0, 0).contact(17, 29, 10, 2);
 };
 
-/** The foot of a bare tree, with a few low branches. */
+/** The trunk of a bare tree with a few low branches. */
 export const youngDeadTree: DrawCompact = (_whole, paint) => {
   const result = cell();
   result.poly(corners("13,12 18,12 18,24 21,30 10,30 13,24"), paint, (x) => (x < 14 ? 5 : x < 17 ? 4 : 2));
@@ -82,7 +82,7 @@ export const youngDeadTree: DrawCompact = (_whole, paint) => {
   return result.outline({ lit: 2 }).contact(17, 29, 9, 2);
 };
 
-/** A car as one sees it from its front: as broad as the cell, and up to a person's chest. */
+/** The front of a car: as wide as the cell, and as high as a person's chest. */
 const carFront =
   (isBurnt: boolean): DrawCompact =>
   (_whole, paint) => {
@@ -108,11 +108,11 @@ const carFront =
 export const carWreckAhead = carFront(false);
 export const burntCarAhead = carFront(true);
 
-/** Steps that go on in the cells around. */
+/** Steps that continue in the adjacent cells. */
 export const steps: DrawCompact = (_whole, paint) =>
   cell().rect(0, 0, TILE, TILE, paint, (_, j) => [5, 5, 4, 4, 3, 2, 1, 0][j % 8]);
 
-/** Draws something else than what stands on the maps, which is too large to be told in one cell. */
+/** Draws another object, because the one on the maps is too large to be recognizable in one cell. */
 export const instead =
   (draw: (paint: Paint) => Surface, compact: DrawCompact): DrawCompact =>
   (_whole, paint) =>

@@ -64,10 +64,7 @@ export const MODERN_SCENERY_LOOKS: SceneryLooks = {
   "wall-cupboard": home.wallCupboard,
 };
 
-/**
- * On the high street each door belongs to a house of its own, and furniture to the shop that has it in the window: nobody
- * leaves a bookcase out in the rain.
- */
+/** On the high street, doors are house fronts and furniture is in shop windows. */
 export const NORTHGATE_STREET_LOOKS: SceneryLooks = {
   "shop-door": houses.bakery,
   "flat-door": houses.terracedHouse,
@@ -90,7 +87,7 @@ export const NORTHGATE_FLAT_LOOKS: SceneryLooks = {
   "fire-door": () => home.planedDoor("#6e8a7a"),
 };
 
-/** In the precinct each door belongs to a shop. */
+/** In the precinct, every door is a shop front. */
 export const NORTHGATE_PRECINCT_LOOKS: SceneryLooks = {
   "shop-door": units.clothesShop,
   "flat-door": units.toyShop,
@@ -99,7 +96,7 @@ export const NORTHGATE_PRECINCT_LOOKS: SceneryLooks = {
   "fire-door": units.emptyUnit,
 };
 
-/** Nobody furnishes a car park: what would be furniture elsewhere stands for the cars and their bays. */
+/** In the car park, cars and parking bays replace furniture. */
 export const NORTHGATE_BACKLOT_LOOKS: SceneryLooks = {
   bed: () => cars.carInBay("blue"),
   sofa: () => cars.carFromSide("ruby"),

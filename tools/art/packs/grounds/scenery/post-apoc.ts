@@ -53,7 +53,7 @@ export const POST_APOC_SCENERY_LOOKS: SceneryLooks = {
   "grate-door": (paint, wall) => doors.doorway(doors.laidFrame(wall), doors.barredLeaf(paint)),
 };
 
-/** Below the streets nothing stands as it was left. */
+/** Damaged versions for the tunnels below the streets. */
 export const UNDERWORKS_LOOKS: SceneryLooks = {
   bunk: (paint) => lastCamp.bedroll(paint, "moss"),
   "cook-fire": lastCamp.coldFire,
@@ -64,7 +64,7 @@ export const UNDERWORKS_LOOKS: SceneryLooks = {
   "dead-tree": () => lastCamp.motherCap("#a8c84f"),
 };
 
-/** Inside the wall, things are of use again. */
+/** Repaired versions for the settlement. */
 const COMMONS_LOOKS: SceneryLooks = {
   barricade: (paint) =>
     dailyLife.washingLine(wreckage.scrapBarricade(paint), ["bone", "red", "blue", "straw"]),
@@ -74,7 +74,10 @@ const COMMONS_LOOKS: SceneryLooks = {
 
 export const COMMONS_YARD_LOOKS: SceneryLooks = { ...COMMONS_LOOKS, sump: waysDown.plankHatch };
 
-/** The Longhouse's way out is two cells wide: its door has a leaf that stays shut, drawn like the one that opens. */
+/**
+ * The exit of the longhouse is two cells wide. This half of its door always stays closed, and looks like the half
+ * that opens.
+ */
 function secondLeaf(): Surface {
   const door = {
     width: 48,
@@ -90,7 +93,7 @@ function secondLeaf(): Surface {
 
 export const SHELTER_LOOKS: SceneryLooks = { ...COMMONS_LOOKS, column: secondLeaf };
 
-/** Nobody has cleared anything away. */
+/** Rubble and wreckage for the old town. */
 export const OLD_TOWN_LOOKS: SceneryLooks = {
   sandbags: lastCamp.brokenBarricade,
   bunk: (paint) => lastCamp.bedroll(paint, "rust"),

@@ -8,9 +8,9 @@ import { stairwell } from "../../../terrain/objects/stairs";
 import * as station from "../../../terrain/objects/station";
 import type { SceneryLooks } from "../scenery-pictures";
 
-/** Cold light marks what works. */
+/** Cold light for working devices. */
 const COLD = "cyan";
-/** The one warm colour: where people live, and where danger is. */
+/** The only warm colour, for living areas and danger. */
 const WARM = "gold";
 
 export const SCI_FI_SCENERY_LOOKS: SceneryLooks = {
@@ -54,7 +54,7 @@ export const SCI_FI_SCENERY_LOOKS: SceneryLooks = {
   "derelict-crate": (paint) => machines.splitCrate(paint),
 };
 
-/** Where people meet, they have made themselves at home. */
+/** Decorated versions for the station's meeting place. */
 export const CONCOURSE_LOOKS: SceneryLooks = {
   bench: concourse.mendingStand,
   "dead-console": (paint) => concourse.coveredDesk(station.console(paint, null)),
@@ -81,14 +81,14 @@ export const HABITAT_LOOKS: SceneryLooks = {
     ]),
 };
 
-/** Whoever waits there waits alone. */
+/** Empty versions for the dock. */
 export const DOCK_LOOKS: SceneryLooks = {
   ...CONCOURSE_LOOKS,
   strut: (paint) => station.hatchControls(paint, COLD),
   rack: (paint) => concourse.restingPlace(paint, "navy", [[34, 22, "ember"]]),
 };
 
-/** The same things after what happened below. */
+/** Damaged versions for the lower decks. */
 export const DERELICT_LOOKS: SceneryLooks = {
   rack: aftermath.strippedBerth,
   locker: aftermath.burstLocker,

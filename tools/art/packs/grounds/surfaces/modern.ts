@@ -25,7 +25,7 @@ function roadLine(paint: Paint, road: Paint): Surface {
   return result;
 }
 
-/** In stripes, as wide as the mower, with the daisies that it has missed. */
+/** Mown stripes with a few daisies. */
 function mownGrass(paint: Paint): Surface {
   const result = grass(1, paint);
   result.shade(0, 0, 32, 64, 1);

@@ -62,7 +62,7 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
     texture: (paint, paintOf) => puffballs(scrub(paint, 58), paintOf("spores"), 66, 0.3),
     edge: CREEPING_ALONE,
   },
-  // As deep as an ankle; one sees what it has carried along.
+  // Shallow water with visible debris.
   silt: { texture: (paint) => murkyWater(paint, "ground #3f6a70"), edge: FLOODED },
   "tunnel-wall": {
     wall: (paint, paintOf) => {
