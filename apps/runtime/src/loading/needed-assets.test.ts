@@ -14,11 +14,11 @@ function projectWithWolf() {
 }
 
 it.each<[string, Partial<RuntimeState>]>([
-  ["looks like a wolf now", { actorSpriteAssetIds: { "actor-mira": "asset-wolf" } }],
-  ["has the face of one, and is away", { actorPortraitAssetIds: { "actor-toren": "asset-wolf" } }],
-  ["wears its pelt, and is away", { actorEquipment: { "actor-toren": { body: "item-pelt" } } }],
+  ["looks like a wolf", { actorSpriteAssetIds: { "actor-mira": "asset-wolf" } }],
+  ["in the reserve has its portrait", { actorPortraitAssetIds: { "actor-toren": "asset-wolf" } }],
+  ["in the reserve wears its pelt", { actorEquipment: { "actor-toren": { body: "item-pelt" } } }],
   ["carries its pelt", { inventory: { "item-pelt": 1 } }],
-])("waits for the wolf when somebody %s", (_case, change) => {
+])("loads the wolf's picture if a party member %s", (_case, change) => {
   const project = projectWithWolf();
   const state = createRuntimeState(project);
   const waitsForWolf = () =>

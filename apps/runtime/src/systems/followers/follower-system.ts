@@ -118,7 +118,7 @@ export class FollowerSystem {
     return this.#damage.combatantFor(actorId);
   }
 
-  /** Heals or supports a party member, whoever casts the skill. */
+  /** Heals or supports a party member. The caster can be any member. */
   helpAlly(caster: Actor, skill: Skill, targetId: string): void {
     this.#damage.helpAlly(caster, skill, targetId);
   }
