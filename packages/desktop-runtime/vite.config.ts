@@ -22,7 +22,9 @@ const nodePrograms = {
   },
 };
 
-/** Two builds into one folder: with the mode "page" the script for the page, else the programs for Node. */
+/**
+ * Two builds into one folder: the mode "page" builds the script for the page, the default mode the programs for Node.
+ */
 export default defineConfig(({ mode }) => ({
   root: folder,
   resolve: { tsconfigPaths: true },

@@ -10,7 +10,7 @@ import { findBrowser } from "../src/browser/find-browser";
 
 const RUNTIME = join(import.meta.dirname, "../dist/main.js");
 const APPLICATION = join(import.meta.dirname, "application");
-/** Only what hangs may fail by time. */
+/** So long that only a hung test can time out. */
 const PATIENCE_MS = 120_000;
 
 interface TestBridge {
@@ -68,7 +68,7 @@ function descendants(pid: number): number[] {
   return below(pid);
 }
 
-/** The sockets that wait for connections from outside, as the system lists them. */
+/** Lists the sockets that listen for connections, as reported by the system. */
 function listeningSockets(): Set<string> {
   const lines = ["tcp", "tcp6"].flatMap((kind) =>
     readFileSync(`/proc/net/${kind}`, "utf8").trim().split("\n").slice(1),
@@ -86,7 +86,7 @@ function openFiles(pid: number): string[] {
 }
 
 describe("requests over the bridge", () => {
-  test("carry values of every size, and failures with their message only", async () => {
+  test("transfer values of every size, and errors with their message only", async () => {
     const application = await launch();
     expect(await call(application, "echo", { a: [1, "ä"] }, undefined, null)).toEqual([
       { a: [1, "ä"] },
@@ -132,7 +132,7 @@ describe("requests over the bridge", () => {
     expect(records).toBe(true);
   });
 
-  test("still arrive when the page closes, in their order and whole", async () => {
+  test("still arrive in order and complete when the page closes", async () => {
     const application = await launch();
     await application.page.evaluate(() => {
       const { bridge } = window as unknown as { bridge: TestBridge };
@@ -157,7 +157,7 @@ describe("requests over the bridge", () => {
 });
 
 test.runIf(process.platform === "linux")(
-  "a snap keeps the window's profile in its own folder, and a lock from before the computer was renamed counts no more",
+  "a snap's profile is in its own folder, and a lock from before the computer was renamed is ignored",
   async () => {
     const snap = join(userData, "snap");
     await writeFile(snap, `#!/bin/sh\nexec "${findBrowser()}" "$@"\n`, { mode: 0o755 });
@@ -169,7 +169,7 @@ test.runIf(process.platform === "linux")(
   },
 );
 
-test("a file dialog is one program call with the texts as they are", async () => {
+test("a file dialog is one program call with unchanged texts", async () => {
   const program = '#!/bin/sh\nprintf "%s\\n" "$@" > "$(dirname "$0")/arguments"\nprintf "/a b|c\\037/d\\n"\n';
   await writeFile(join(userData, "zenity"), program, { mode: 0o755 });
   const application = await launch({ PATH: `${userData}:${process.env.PATH}` });
@@ -189,7 +189,7 @@ test("a file dialog is one program call with the texts as they are", async () =>
   expect(given).toContain("--file-filter=Pictures | *.[pP][nN][gG] *.[jJ][pP][gG]");
 });
 
-test("the host rules on navigation, and new windows are refused", async () => {
+test("the host decides about navigation, and new windows are blocked", async () => {
   const { page } = await launch();
   await page.getByText("new window").click();
   await page.getByText("refused").click();
@@ -207,7 +207,7 @@ const CONTROL = 2;
 const COMMAND = 4;
 const OPTION = 1;
 
-test("a page keeps the keys that a browser would act on, also those of other alphabets and of a Mac", async () => {
+test("browser shortcuts reach the page, also with other alphabets and on a Mac", async () => {
   const { page } = await launch();
   await page.evaluate(() => {
     addEventListener("keydown", ({ key, defaultPrevented }) => {
@@ -246,7 +246,7 @@ test("a page keeps the keys that a browser would act on, also those of other alp
   expect(await page.title()).toBe("r");
 });
 
-test("a page reads the files beside it, and needs no room on the disk for that", async () => {
+test("a page can read the files next to it without using disk space", async () => {
   const { page } = await launch();
   const large = join(userData, "large");
   await writeFile(large, Buffer.alloc(8 * 1024 * 1024));
@@ -272,7 +272,7 @@ describe("the process", () => {
     expect(processes.flatMap(openFiles).filter((file) => listening.has(file))).toEqual([]);
   });
 
-  test("refuses a second copy of what asks for no lock, in one sentence", async () => {
+  test("rejects a second instance in one sentence if the application has no lock", async () => {
     const application = await launch();
     const second = startSecondCopy();
     expect(second.status).toBe(1);
@@ -280,7 +280,7 @@ describe("the process", () => {
     expect(await application.close()).toBe(0);
   });
 
-  test("names a folder that cannot be made", async () => {
+  test("names a folder that can't be created", async () => {
     const file = join(userData, "file");
     await writeFile(file, "");
     const { status, stderr } = startSecondCopy(join(file, "folder"));
@@ -288,7 +288,7 @@ describe("the process", () => {
     expect(stderr.trim().split("\n")).toEqual([expect.stringContaining(join(file, "folder"))]);
   });
 
-  test.runIf(process.platform === "linux")("tells in a window why it can't start", async () => {
+  test.runIf(process.platform === "linux")("shows in a window why it can't start", async () => {
     const program = '#!/bin/sh\nprintf "%s\\n" "$@" > "$(dirname "$0")/arguments"\n';
     await writeFile(join(userData, "zenity"), program, { mode: 0o755 });
     const env = { ...process.env, PATH: `${userData}:${process.env.PATH}`, HALVANE_BROWSER: userData };
@@ -308,7 +308,7 @@ describe("the process", () => {
       try {
         process.kill(pid, "SIGKILL");
       } catch {
-        // Some end with the one before them.
+        // Some processes have already ended with their parent.
       }
     }
     expect(await ended).toBe(0);

@@ -20,12 +20,12 @@ function readDescription(folder: string): ApplicationDescription {
   try {
     return JSON.parse(readFileSync(join(folder, "package.json"), "utf8"));
   } catch {
-    throw new StartFailure(`${folder} holds no application: its package.json cannot be read.`);
+    throw new StartFailure(`${folder} has no application: its package.json can't be read.`);
   }
 }
 
 /**
- * Takes `[application folder] [--user-data-dir=FOLDER] [--headless] [--automation]`. Without a folder, the
+ * Parses `[application folder] [--user-data-dir=FOLDER] [--headless] [--automation]`. Without a folder, the
  * application in `resources/app` of the runtime folder is started.
  */
 export function planStart(args: string[], runtimeFolder: string): StartPlan {

@@ -3,7 +3,7 @@ import type * as Electron from "electron";
 import type * as Own from "./electron";
 import type { createBridgeModules } from "./page/install";
 
-/** What Electron's type says of the members that ours has as well. */
+/** Electron's types, reduced to the members that this runtime has as well. */
 type SameOf<Original, Ours> = {
   [Name in Exclude<keyof Ours & keyof Original, keyof EventEmitter>]: Ours[Name] extends (
     ...args: never[]
@@ -14,7 +14,7 @@ type SameOf<Original, Ours> = {
 type Fits<Original, Ours extends SameOf<Original, Ours>> = Ours;
 type InPage = ReturnType<typeof createBridgeModules>;
 
-/** Whoever answers an application otherwise than Electron finds an error here when the types are checked. */
+/** Makes type checking fail if this runtime's API differs from Electron's. */
 export type Checked = [
   Pick<typeof Electron, keyof typeof Own>,
   Fits<Electron.App, typeof Own.app>,

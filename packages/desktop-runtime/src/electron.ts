@@ -1,4 +1,4 @@
-/** What an application gets from `import … from "electron"`: the part of that API that we call. */
+/** The module that applications import as "electron": the part of Electron's API that we use. */
 export { app } from "./api/application";
 export { BrowserWindow } from "./api/browser-window";
 export { dialog } from "./api/dialog";

@@ -17,19 +17,19 @@ type RegisterHooks = (hooks: { resolve: typeof resolve }) => void;
 
 let signals = 0;
 
-/** The first signal lets the page ask about unsaved work, a second one ends everything. */
+/** On the first signal, the page can ask about unsaved work. A second signal ends the application immediately. */
 function endOnSignal(): void {
   signals += 1;
   if (signals > 1) app.exit(1);
   void app.quit();
 }
 
-/** As in Electron, a forgotten failure of the application's is reported and does not end it. */
+/** Reports an unhandled rejection without ending the application, like Electron. */
 function reportForgottenFailure(reason: unknown): void {
   console.error("A failure was not handled:", reason);
 }
 
-/** Newer versions of Node warn of the older way, which is the only one that Node 20 knows. */
+/** Uses the older function if needed: Node 20 only has that one, and newer versions warn about it. */
 function answerImportsOfElectron(): void {
   if ("registerHooks" in nodeModule) (nodeModule.registerHooks as RegisterHooks)({ resolve });
   else nodeModule.register("./module-hook.js", import.meta.url);
@@ -44,7 +44,7 @@ async function start(): Promise<void> {
   process.on("unhandledRejection", reportForgottenFailure);
   answerImportsOfElectron();
   await import(pathToFileURL(mainScript).href);
-  // The application may have chosen another folder.
+  // The application's script can change the folder, so it's locked only now.
   if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return app.exit();
   app.start();
 }

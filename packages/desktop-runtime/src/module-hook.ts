@@ -4,6 +4,6 @@ import { pathToFileURL } from "node:url";
 
 const ELECTRON = pathToFileURL(join(import.meta.dirname, "electron.js")).href;
 
-/** Answers `import … from "electron"` with this runtime's own module. */
+/** Resolves `import … from "electron"` to this runtime's own module. */
 export const resolve: ResolveHook = (specifier, context, next) =>
   specifier === "electron" ? { url: ELECTRON, shortCircuit: true } : next(specifier, context);

@@ -1,21 +1,21 @@
 import { homedir } from "node:os";
 import { join } from "node:path";
 
-/** How this run was started; filled in before the application's own script runs. */
+/** The options of this run. They are set before the application's script runs. */
 export interface RuntimeOptions {
   applicationFolder: string;
   applicationName: string;
   applicationVersion: string;
-  /** True when the application lies inside the runtime folder, as in an exported game. */
+  /** Whether the application is inside the runtime folder, as in an exported game. */
   packaged: boolean;
   resourcesFolder: string;
   userDataFolder: string;
   browser: string;
-  /** What the application adds to the browser's command line. */
+  /** Switches that the application adds to the browser's command line. */
   browserSwitches: string[];
-  /** Runs without a window, for tests. */
+  /** Runs without a visible window, for tests. */
   headless: boolean;
-  /** Lets the process that started this one drive the browser over its pipe 3. */
+  /** Lets the parent process control the browser through pipe 3. */
   automation: boolean;
 }
 
@@ -30,7 +30,7 @@ export function runtimeOptions(): RuntimeOptions {
   return options;
 }
 
-/** The system's folder for the files that applications keep for one person. */
+/** The system's folder for the user's application data. */
 export function applicationDataFolder(): string {
   const { env, platform } = process;
   if (platform === "win32") return env.APPDATA || join(homedir(), "AppData", "Roaming");

@@ -1,19 +1,19 @@
 import { spawn } from "node:child_process";
 import { findOnSearchPath } from "./search-path";
 
-/** A failure whose message alone tells a person what to do. */
+/** An error whose message tells users what to do, without a stack trace. */
 export class StartFailure extends Error {
   override readonly name = "StartFailure";
 }
 
 export function endWithMessage(message: string): never {
   process.stderr.write(`${message}\n`);
-  // Whoever has double-clicked sees no terminal.
+  // Without a terminal, as after a double-click, the message is shown in a window.
   if (!process.stderr.isTTY && !process.argv.includes("--headless")) showInWindow(message);
   process.exit(1);
 }
 
-/** With what the usual Linux desktops bring along. */
+/** Uses programs that the common Linux desktops include. */
 function showInWindow(message: string): void {
   const dialogs = { zenity: ["--error", "--no-markup", `--text=${message}`], kdialog: ["--error", message] };
   for (const [program, args] of Object.entries(dialogs)) {

@@ -7,12 +7,14 @@ import { runtimeOptions } from "./runtime-options";
 import { StartFailure } from "./start-failure";
 
 /**
- * A name that fits into the 100 characters that a socket's path may have. Linux needs no file for it, which a killed
- * process would leave to several others to take away at once. Versions of Node end such a name differently, unless it takes
- * up all the room there is.
+ * The socket that serves as a lock for the folder. Its path can have at most about 100 characters, so the folder's
+ * path is hashed. On Linux, it's an abstract socket without a file, because several processes could delete the file
+ * of a killed one at the same time. The name is padded to the maximum length, because versions of Node end shorter
+ * names differently.
  */
 function socketPath(userDataFolder: string): string {
-  // Containers that share a network share these names, too, but not what lies at a path.
+  // The inode is part of the name: containers that share a network also share these sockets, but can have different
+  // folders at the same path.
   const folder = `${realpathSync(userDataFolder)}:${statSync(userDataFolder).ino}`;
   const name = createHash("sha256")
     .update(`${process.getuid?.() ?? userInfo().username}:${folder}`)
@@ -24,7 +26,7 @@ function socketPath(userDataFolder: string): string {
     : join(tmpdir(), `desktop-runtime-${name}.lock`);
 }
 
-/** What a running copy does when another one is started. One that is ending lets the other wait for its end. */
+/** What a running instance does when another one is started. If it's ending, the new one waits for it. */
 export type ActivationAnswer = "activated" | "busy" | "ending";
 
 function listen(path: string, onActivate: () => ActivationAnswer): Promise<boolean> {
@@ -42,7 +44,7 @@ function listen(path: string, onActivate: () => ActivationAnswer): Promise<boole
   });
 }
 
-/** Answers what the running copy says, or nothing once the one that held the folder has ended. */
+/** Returns the running instance's answer, or undefined if it has ended. */
 function askRunningCopy(path: string): Promise<string | undefined> {
   return new Promise((resolve) => {
     let answer = "";
@@ -56,8 +58,8 @@ function askRunningCopy(path: string): Promise<string | undefined> {
 }
 
 /**
- * Takes the folder for this process: two browsers cannot share one. A running copy is asked to bring its window
- * forward; then this process has nothing left to do.
+ * Locks the folder for this process, because two browsers can't share one. If another instance is running, its window
+ * is brought to the front, and this process can end.
  */
 export async function takeUserDataFolder(
   folder: string,
@@ -66,9 +68,7 @@ export async function takeUserDataFolder(
   try {
     mkdirSync(folder, { recursive: true });
   } catch {
-    throw new StartFailure(
-      `The folder for your settings, ${folder}, cannot be made. Check who may write there.`,
-    );
+    throw new StartFailure(`Can't create the folder for your settings, ${folder}. Check its permissions.`);
   }
   const path = socketPath(folder);
   while (!(await listen(path, onActivate))) {
@@ -76,7 +76,7 @@ export async function takeUserDataFolder(
     if (answer === "activated") return "activated";
     if (answer !== undefined) {
       throw new StartFailure(
-        `${runtimeOptions().applicationName} is already open: go on in its window, or close it first. Its settings are in ${folder}.`,
+        `${runtimeOptions().applicationName} is already open. Use its window, or close it first. Its settings are in ${folder}.`,
       );
     }
     if (process.platform !== "linux") rmSync(path, { force: true });

@@ -5,7 +5,7 @@ it.each<[string, (quit: () => void) => unknown, boolean]>([
   ["in the same breath", (quit) => quit(), false],
   ["once a finished promise says so", (quit) => Promise.all([null]).then(quit), false],
   ["by itself", (quit) => setImmediate(quit), true],
-])("an application that has work to end and quits again %s", async (_when, later, ends) => {
+])("an application with unfinished work that quits again %s", async (_when, later, ends) => {
   const exit = vi.spyOn(app, "exit").mockReturnValue();
   app.once("will-quit", (event) => {
     event.preventDefault();

@@ -2,7 +2,7 @@ import { EventEmitter } from "node:events";
 import { setImmediate } from "node:timers/promises";
 import { applicationDataFolder, runtimeOptions } from "../runtime-options";
 
-/** What the application's end has to wait for or close: one entry for each open window. */
+/** An open window that must be closed before the application can quit. */
 export interface ClosableWindow {
   destroyed: Promise<void>;
   close(): void;
@@ -11,9 +11,9 @@ export interface ClosableWindow {
 class Application extends EventEmitter {
   readonly openWindows = new Set<ClosableWindow>();
   #quitting = false;
-  /** All windows are closed, and only work that the application must end keeps it running. */
+  /** Whether all windows are closed and the application only finishes its remaining work. */
   isEnding = false;
-  /** Another copy that is started shows this one's window. */
+  /** Whether starting the application again shows this window instead. */
   sharesWindow = false;
   readonly #whenReady = new Promise<void>((resolve) => this.once("ready", resolve));
 
@@ -40,7 +40,7 @@ class Application extends EventEmitter {
     }
   }
 
-  /** Counts when it is called before the application is ready. */
+  /** Only works before the application is ready. */
   setPath(name: string, path: string): void {
     if (name !== "userData") throw new Error(`Failed to set '${name}' path`);
     runtimeOptions().userDataFolder = path;
@@ -52,13 +52,15 @@ class Application extends EventEmitter {
     },
   };
 
-  /** Whether it is the only copy turns out once its script has run; a second one then ends. */
+  /**
+   * Always returns true. The lock is taken after the application's script has run, and a second instance then ends.
+   */
   requestSingleInstanceLock(): boolean {
     this.sharesWindow = true;
     return true;
   }
 
-  /** Not needed: a copy that is started while this one ends waits for it. */
+  /** Does nothing: an instance started while this one is ending waits for it anyway. */
   relaunch(): void {}
 
   whenReady(): Promise<void> {
@@ -70,8 +72,8 @@ class Application extends EventEmitter {
   }
 
   /**
-   * Closes every window first; a page that refuses to close keeps the application open. So does an application
-   * that still has work to end; it quits again afterwards.
+   * Closes all windows, then ends the application. It stays open if a page refuses to close, or if the application
+   * prevents it because of unfinished work. Then the application calls `quit` again later.
    */
   async quit(): Promise<void> {
     if (this.#quitting) return;
@@ -84,7 +86,8 @@ class Application extends EventEmitter {
     const preventDefault = () => {
       prevented = true;
     };
-    // Asked for before the listeners ask for anything: as in Electron, a quit() of theirs counts only after this event.
+    // Created before the event, so that this continues before anything that listeners schedule. As in Electron, a
+    // listener's own `quit` only works after this event.
     const told = setImmediate();
     this.emit("will-quit", { preventDefault });
     await told;

@@ -7,7 +7,7 @@ import { endWithMessage, StartFailure } from "../start-failure";
 import { app, type ClosableWindow } from "./application";
 import { WebContents } from "./web-contents";
 
-/** How long a closed browser may take to write its profile before it is ended. */
+/** How long a closed browser can take to write its profile before it is killed. */
 const BROWSER_END_MS = 5000;
 
 export interface BrowserWindowOptions {
@@ -33,7 +33,7 @@ interface OpenedWindow {
   page: PageTarget;
 }
 
-/** An application window of the installed browser. There is one at a time. */
+/** An application window of the installed browser. Only one can be open at a time. */
 export class BrowserWindow extends EventEmitter implements ClosableWindow {
   readonly webContents: WebContents;
   readonly destroyed: Promise<void>;
@@ -66,7 +66,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     return this.webContents.loadURL(address);
   }
 
-  /** The browser shows the window, in its background colour, from the start; this brings it to the front. */
+  /** Brings the window to the front. The browser has already shown it, in its background color. */
   show(): void {
     this.#whileOpen(({ page }) => page.send("Page.bringToFront"));
     this.emit("show");
@@ -76,17 +76,17 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     this.show();
   }
 
-  /** Nobody can tell; to bring it to the front is enough. */
+  /** The browser can't tell, but bringing the window to the front also restores it. */
   isMinimized(): boolean {
     return false;
   }
 
   restore(): void {}
 
-  /** Browsers let nobody take the focus away; nor do they need it. */
+  /** Does nothing: browsers can't give up the focus, and don't need to. */
   blur(): void {}
 
-  /** Asks the page, which may want to keep unsaved work. */
+  /** Asks the page to close. The page can refuse, for example because of unsaved work. */
   close(): void {
     this.#whileOpen(({ page }) => page.send("Page.close"));
   }
@@ -117,7 +117,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
   async #open(): Promise<OpenedWindow> {
     const { width = 800, height = 600, backgroundColor = "#ffffff", title = app.name } = this.#options;
     const browser = await startBrowser({ width, height, backgroundColor, title });
-    // Not its exit: the page's last messages are read until its pipes close.
+    // Listens to "close" instead of "exit", because the page's last messages are read until the pipes close.
     browser.process.once("close", () => this.#closed());
     const page = await PageTarget.attach(browser.connection, browser.targetId);
     await browser.connection.send("Target.setDiscoverTargets", { discover: true });
@@ -135,7 +135,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     return { browser, page };
   }
 
-  /** Only once the page is there: who joins while it loads can miss its coming. */
+  /** Waits for the page to load: a client that connects earlier can miss the page's creation. */
   #letStarterDrive(): void {
     this.webContents.once("did-finish-load", () => {
       this.#whileOpen(({ browser }) => automateBrowser(browser.connection));
@@ -168,7 +168,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     });
   }
 
-  /** For requests that do not matter to a window that has closed meanwhile. */
+  /** Sends a request that can be ignored if the window has closed in the meantime. */
   #whileOpen(request: (opened: OpenedWindow) => Promise<unknown>): void {
     this.#opening.then(request).catch(() => undefined);
   }
@@ -176,5 +176,5 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
 
 function endWithFailure(error: unknown): void {
   if (error instanceof StartFailure) endWithMessage(error.message);
-  // The browser has ended while the window was opening: the window is reported as closed.
+  // Otherwise the browser has ended while the window was opening, which is reported as a closed window.
 }

@@ -21,14 +21,14 @@ interface DialogCall {
   args: string[];
 }
 
-/** zenity answers chosen paths apart by this; a line break could be part of a name, and so could "|". */
+/** Separates the paths in zenity's output. Line breaks and "|" can be part of a file name. */
 const SEPARATOR = "\u001f";
 
 function zenityArguments(options: OpenDialogOptions): string[] {
   const properties = options.properties ?? [];
   const args = ["--file-selection", `--separator=${SEPARATOR}`];
   if (options.title) args.push(`--title=${options.title}`);
-  // Without the last "/", it shows the folder among others.
+  // Without the trailing "/", zenity opens the parent folder and selects this one.
   if (options.defaultPath) args.push(`--filename=${join(options.defaultPath, "/")}`);
   if (properties.includes("openDirectory")) args.push("--directory");
   if (properties.includes("multiSelections")) args.push("--multiple");
@@ -40,7 +40,7 @@ function zenityArguments(options: OpenDialogOptions): string[] {
   return args;
 }
 
-/** zenity tells HERO.PNG from "*.png". */
+/** Makes a pattern for uppercase and lowercase letters, because zenity's filters are case-sensitive. */
 function inAnyCase(extension: string): string {
   return extension.replace(/[a-z]/gi, (letter) => `[${letter.toLowerCase()}${letter.toUpperCase()}]`);
 }
@@ -57,7 +57,7 @@ function kdialogArguments(options: OpenDialogOptions): string[] {
   return [...args, ...several, "--getopenfilename", start, filter];
 }
 
-/** The texts reach the script as arguments, never as part of it. */
+/** Texts are passed as arguments and never inserted into the script, which prevents code injection. */
 const MACOS_SCRIPT = `on run argv
   -- Else the dialog can open behind the window.
   try
@@ -136,7 +136,7 @@ function dialogCall(options: OpenDialogOptions): DialogCall {
   throw new Error("No file dialog can be shown. Install the program zenity, then try again.");
 }
 
-/** kdialog can only part its answers by line breaks. */
+/** kdialog can only separate paths with line breaks. */
 function chosenPaths({ code, output }: ProgramAnswer, program: string): string[] {
   if (code !== 0) return [];
   const separator = program === "kdialog" ? "\n" : SEPARATOR;
@@ -151,7 +151,10 @@ async function askPerson(options: OpenDialogOptions): Promise<string[]> {
   return chosenPaths(await runProgram(program, args), program);
 }
 
-/** A test puts its answer into a file, which counts once: on some systems nothing else can stand in for the dialog. */
+/**
+ * Reads a test's answer from a file, which is used once. On some systems, tests can't replace the dialog in any other
+ * way.
+ */
 async function takeAnswer(file: string): Promise<string[]> {
   const output = await readFile(file, "utf8").catch(() => "");
   await rm(file, { force: true });

@@ -1,4 +1,4 @@
-/** The browser has menus of its own, also in text fields. */
+/** Does nothing: the browser has its own menus, also in text fields. */
 export class Menu {
   static buildFromTemplate(_template: object[]): Menu {
     return new Menu();

@@ -1,2 +1,2 @@
-/** Counts for windows that are opened afterwards. */
+/** Applies to windows opened afterwards. */
 export const nativeTheme: { themeSource: "system" | "light" | "dark" } = { themeSource: "system" };

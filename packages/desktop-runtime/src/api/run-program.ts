@@ -5,13 +5,13 @@ export interface ProgramAnswer {
   output: string;
 }
 
-/** Runs a program of the system with an argument list, never through a shell. On Windows it reads them as they stand. */
+/** Runs a system program with a list of arguments, never through a shell. On Windows, the arguments aren't quoted. */
 export function runProgram(program: string, args: string[]): Promise<ProgramAnswer> {
   return new Promise((resolve, reject) => {
     const child = spawn(program, args, {
       stdio: ["ignore", "pipe", "ignore"],
       windowsVerbatimArguments: true,
-      // Some programs would write paths in the letters of the person's language.
+      // Otherwise some programs write paths in the encoding of the system language.
       env: { ...process.env, CHARSET: "UTF-8" },
     });
     const chunks: Buffer[] = [];

@@ -9,7 +9,7 @@ async function revealOnLinux(path: string): Promise<void> {
     "--dest=org.freedesktop.FileManager1",
     "/org/freedesktop/FileManager1",
     "org.freedesktop.FileManager1.ShowItems",
-    // A comma would part two addresses.
+    // Commas are escaped, because they separate addresses.
     `array:string:${pathToFileURL(path).href.replaceAll(",", "%2C")}`,
     "string:",
   ]).catch(() => ({ code: 1 }));

@@ -9,11 +9,11 @@ import { PageIntake } from "../page/page-intake";
 import { ipcMain } from "./ipc-main";
 import { nativeTheme } from "./native-theme";
 
-/** The two functions that join page and host; only the scripts of this runtime know them. */
+/** The names of the two functions that connect page and host. Only this runtime's scripts use them. */
 const BINDING_NAME = "__desktopRuntimeSend";
 const RECEIVER_NAME = "__desktopRuntimeReceive";
 
-/** The page of a window: carries the bridge's messages and applies the host's navigation rule. */
+/** The page of a window. Transfers the bridge's messages and applies the host's navigation rules. */
 export class WebContents extends EventEmitter {
   readonly #opening: Promise<PageTarget>;
   readonly #intake = new PageIntake();
@@ -29,7 +29,7 @@ export class WebContents extends EventEmitter {
       this.#page = page;
       return page;
     });
-    // Whoever loads an address is told; a window that never loads one reports the failure itself.
+    // `loadURL` reports a failure to its caller. If it's never called, the window reports the failure itself.
     this.#opening.catch(() => undefined);
   }
 
@@ -53,7 +53,7 @@ export class WebContents extends EventEmitter {
     return this.#isDestroyed;
   }
 
-  /** New windows are always refused here. */
+  /** Ignores the handler, because this runtime never opens new windows. */
   setWindowOpenHandler(_handler: (details: never) => object): void {}
 
   release(): void {
@@ -68,9 +68,10 @@ export class WebContents extends EventEmitter {
       if (message) void this.#receive(message);
     });
     page.on("Page.loadEventFired", () => {
-      // A slow browser may still load the page that the window opened with, and leaves full screen for the next one.
+      // Ignores the window's first, empty page. A slow browser may still be loading it, and leaves full screen when
+      // the next page loads.
       if (this.#address === "" || this.#address.includes(START_PAGE)) return;
-      // Going back, as with a mouse's thumb button, would show the empty page that the window opened with.
+      // Otherwise going back, for example with a mouse button, would show the window's first, empty page.
       page.tell("Page.resetNavigationHistory");
       this.emit("did-finish-load");
       this.emit("did-stop-loading");
@@ -82,7 +83,7 @@ export class WebContents extends EventEmitter {
     const source = await pageScript(bridgeScript);
     const colorScheme = { name: "prefers-color-scheme", value: nativeTheme.themeSource };
     await Promise.all([
-      // Only an enabled runtime domain puts the binding into new documents.
+      // The browser only adds the binding to new documents while the Runtime domain is enabled.
       page.send("Runtime.enable"),
       page.send("Runtime.addBinding", { name: BINDING_NAME }),
       page.send("Page.enable"),
@@ -136,7 +137,10 @@ export class WebContents extends EventEmitter {
   }
 }
 
-/** The script that runs in every document before the document's own: the connection, then the bridge script. */
+/**
+ * The script that runs in every document before the document's own scripts: first the connection to the host, then
+ * the bridge script.
+ */
 async function pageScript(bridgeScript: string | undefined): Promise<string> {
   const connection = await readFile(join(import.meta.dirname, "page.js"), "utf8");
   const bridge = bridgeScript === undefined ? "" : await readFile(bridgeScript, "utf8");

@@ -6,17 +6,17 @@ import {
   writeZeroEndedMessage,
 } from "../browser/protocol-connection";
 
-/** The pipe over which the process that started this one drives the browser. */
+/** The pipe that the parent process uses to control the browser. */
 const AUTOMATION_PIPE = 3;
 
 /**
- * Lets the starting process drive the same browser with a protocol session of its own: no port, no socket
- * file, and none of the runtime's own messages.
+ * Lets the parent process control the same browser in its own protocol session. It needs no port or socket file, and
+ * doesn't see the runtime's own messages.
  */
 export async function automateBrowser(connection: ProtocolConnection): Promise<void> {
   const pipe = new Socket({ fd: AUTOMATION_PIPE, readable: true, writable: true });
   pipe.on("error", () => pipe.destroy());
-  // A starter that is gone, also one that was killed, leaves no window behind.
+  // Closes the window if the parent process ends, even if it was killed.
   pipe.on("close", () => connection.send("Browser.close").catch(() => undefined));
   const { sessionId } = await connection.send("Target.attachToBrowserTarget");
   const root = sessionId as string;

@@ -10,11 +10,11 @@ import {
 export interface LaunchedApplication {
   page: Page;
   process: ChildProcess;
-  /** Everything that the application has written to the terminal so far. */
+  /** Returns everything that the application has written to the terminal. */
   output(): string;
-  /** Closes the window as a person does and answers the exit code. */
+  /** Closes the window like a user and returns the exit code. */
   close(): Promise<number | null>;
-  /** Ends the process at once, as a power cut would. */
+  /** Kills the process immediately, like a power failure. */
   kill(): Promise<void>;
 }
 
@@ -22,11 +22,11 @@ export interface LaunchOptions {
   /** The command that starts the desktop runtime, with the application's arguments. */
   command: string[];
   env?: NodeJS.ProcessEnv;
-  /** Shows the window on the screen, as for a person. */
+  /** Shows the window on the screen instead of running headless. */
   onScreen?: boolean;
 }
 
-/** Long enough for any machine: only what hangs may fail by time. */
+/** Long enough for slow computers, so only a hung application can time out. */
 const LONGEST_WAIT_MS = 120_000;
 
 function pipeTransport(pipe: Duplex): ConnectOverCDPTransport {
@@ -34,7 +34,7 @@ function pipeTransport(pipe: Duplex): ConnectOverCDPTransport {
     send: (message) => writeZeroEndedMessage(pipe, message as ProtocolMessage),
     close: () => pipe.destroy(),
   };
-  // Playwright must finish with each message before the next comes, so each gets a task of its own.
+  // Playwright must finish each message before it gets the next one, so each is passed in a task of its own.
   readZeroEndedMessages(pipe, (message) => setImmediate(() => transport.onmessage?.(message)));
   pipe.on("error", () => pipe.destroy());
   pipe.on("close", () => transport.onclose?.());
@@ -48,7 +48,7 @@ async function firstPage(browser: Browser): Promise<Page> {
   return context.pages()[0] ?? context.waitForEvent("page");
 }
 
-/** Starts an application, usually without a visible window, and joins its browser over a pipe. */
+/** Starts an application for a test, headless by default, and connects to its browser through a pipe. */
 export async function launchApplication(options: LaunchOptions): Promise<LaunchedApplication> {
   const { command, env, onScreen = false } = options;
   const [program = "", ...args] = command;

@@ -5,7 +5,7 @@ import { findOnSearchPath, isProgram } from "../search-path";
 export const NO_BROWSER =
   "No browser was found. Install Chromium, Google Chrome or Microsoft Edge, then try again. A browser from Flatpak can't show the window.";
 
-/** Program names on the search path, in the order of preference. */
+/** Program names on the PATH, in order of preference. */
 const PROGRAM_NAMES = [
   "chromium",
   "chromium-browser",
@@ -35,7 +35,7 @@ function usualPlaces(): string[] {
   return WINDOWS_PROGRAMS.flatMap((program) => roots.map((root) => join(root as string, program)));
 }
 
-/** Ubuntu's Chromium is one: it sees only a part of its user's files. */
+/** Whether the program is a snap, like Chromium on Ubuntu. Snaps can only read some of the user's files. */
 export function isSnap(program: string): boolean {
   if (process.platform !== "linux") return false;
   return (
@@ -45,8 +45,8 @@ export function isSnap(program: string): boolean {
 }
 
 /**
- * The browser to run in: HALVANE_BROWSER when set, else an installed Chromium, Chrome or Edge. A snap comes after
- * all others.
+ * Returns the browser to use: the one in HALVANE_BROWSER, or else an installed Chromium, Chrome or Edge. Snaps are
+ * the last choice.
  */
 export function findBrowser(): string | undefined {
   const chosen = process.env.HALVANE_BROWSER;

@@ -2,7 +2,7 @@ import type { ProtocolConnection } from "./protocol-connection";
 
 type EventListener = (params: Record<string, unknown>) => void;
 
-/** One page of the browser, with the part of the control protocol that concerns it. */
+/** Sends protocol commands to one page of the browser and receives its events. */
 export class PageTarget {
   readonly connection: ProtocolConnection;
   readonly targetId: string;
@@ -23,7 +23,7 @@ export class PageTarget {
     return this.connection.send(method, params, this.#sessionId);
   }
 
-  /** For requests that do not matter to a page that has gone meanwhile. */
+  /** Sends a request that can be ignored if the page no longer exists. */
   tell(method: string, params: Record<string, unknown> = {}): void {
     this.send(method, params).catch(() => undefined);
   }

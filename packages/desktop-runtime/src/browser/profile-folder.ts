@@ -3,9 +3,9 @@ import { homedir, hostname } from "node:os";
 import { basename, join } from "node:path";
 import { isSnap } from "./find-browser";
 
-/** Where the browser keeps what belongs to the application's window. */
+/** Returns the folder for the browser's profile, and prepares it. */
 export function takeProfileFolder(browser: string, userDataFolder: string): string {
-  // A snap may write into no hidden folder; without one it would open the window in its user's everyday browser.
+  // Snaps can't write to hidden folders. Without a folder, the window would open in the user's everyday browser.
   const folder = isSnap(browser)
     ? join(homedir(), "snap/chromium/common", basename(userDataFolder))
     : join(userDataFolder, "browser");
@@ -14,14 +14,15 @@ export function takeProfileFolder(browser: string, userDataFolder: string): stri
 }
 
 /**
- * The browser takes its lock, a link to "COMPUTER-PROCESS", for that of another computer once this one is called
- * otherwise, as after each change of network on some. Nobody else has the folder: this process has taken it.
+ * Deletes a stale lock after the computer was renamed, which some systems do whenever the network changes. The
+ * browser's lock is a link to "COMPUTER-PROCESS", so it then looks like another computer's. Deleting it is safe,
+ * because this process has locked the folder.
  */
 function removeLockOfAnotherName(lock: string): void {
   try {
     const owner = readlinkSync(lock);
     if (owner.slice(0, owner.lastIndexOf("-")) !== hostname()) rmSync(lock);
   } catch {
-    // There is none.
+    // There is no lock.
   }
 }

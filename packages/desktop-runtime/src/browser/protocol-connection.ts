@@ -15,7 +15,7 @@ interface PendingRequest {
   reject: (error: Error) => void;
 }
 
-/** Reads messages that end in a zero byte from a stream that cuts them anywhere. */
+/** Reads messages that end with a zero byte from a stream whose chunks can end anywhere. */
 export function readZeroEndedMessages(stream: Readable, onMessage: (message: ProtocolMessage) => void): void {
   let parts: Buffer[] = [];
   stream.on("data", (chunk: Buffer) => {
@@ -36,7 +36,7 @@ export function writeZeroEndedMessage(stream: Writable, message: ProtocolMessage
   stream.write(`${JSON.stringify(message)}\0`);
 }
 
-/** The browser's control protocol over the two pipes that the browser was started with. */
+/** A connection to the browser's DevTools protocol, through the two pipes that the browser was started with. */
 export class ProtocolConnection {
   #nextId = 1;
   #closed = false;
@@ -66,17 +66,17 @@ export class ProtocolConnection {
     });
   }
 
-  /** An id that no other request on this connection uses. */
+  /** Returns an unused request id. */
   takeId(): number {
     return this.#nextId++;
   }
 
-  /** Sends a ready message whose answer an observer picks up. */
+  /** Sends a message that already has an id. An observer receives the reply. */
   forward(message: ProtocolMessage): void {
     writeZeroEndedMessage(this.#output, message);
   }
 
-  /** An observer sees every message first; it answers true for those that are its own. */
+  /** Adds an observer that receives every message first. It returns true for messages that it has handled. */
   observe(observer: (message: ProtocolMessage) => boolean): () => void {
     this.#observers.add(observer);
     return () => this.#observers.delete(observer);

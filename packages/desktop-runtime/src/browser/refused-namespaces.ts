@@ -1,12 +1,15 @@
 import { spawnSync } from "node:child_process";
 
 /**
- * Succeeds where a person's programs may have namespaces of their own, which a browser's sandbox is made of. Some
- * systems, Ubuntu among them, hand out namespaces without any rights in them: so it uses such a right, too.
+ * Succeeds if users can create namespaces, which a browser's sandbox needs. Some systems, such as Ubuntu, allow
+ * namespaces without any rights in them, so the command also uses such a right.
  */
 export const NAMESPACE_PROBE = "unshare --user --map-root-user unshare --uts true";
 
-/** Whether this Linux refuses them to this user. Where nobody can ask, they count as granted, as they mostly are. */
+/**
+ * Whether this Linux system forbids user namespaces. If the command is missing, they count as allowed, because most
+ * systems allow them.
+ */
 export function refusesNamespaces(): boolean {
   if (process.platform !== "linux") return false;
   const [program = "", ...args] = NAMESPACE_PROBE.split(" ");

@@ -6,7 +6,9 @@ import { refusesNamespaces } from "./refused-namespaces";
 
 const SET_USER_ID = 0o4000;
 
-/** The browser's own program that, run as root, makes a sandbox also for those who may have no namespaces. */
+/**
+ * Returns the browser's sandbox helper. If it runs as root (setuid), the sandbox also works without user namespaces.
+ */
 export function findSandboxHelper(program: string): string | undefined {
   const [folder] = browserFolders(program);
   if (!folder) return undefined;
@@ -19,14 +21,14 @@ function runsAsRoot(program: string): boolean {
   return uid === 0 && (mode & SET_USER_ID) !== 0;
 }
 
-/** Whether the system keeps this browser, or Electron, from having the sandbox without which it doesn't start. */
+/** Whether the system prevents the sandbox of this browser, or of Electron. Without it, the program doesn't start. */
 export function refusesSandbox(program: string): boolean {
   if (!refusesNamespaces() || isSnap(program)) return false;
   const helper = findSandboxHelper(program);
   return !helper || !runsAsRoot(helper);
 }
 
-/** The sandbox stays on wherever it can be had. Root never has it. */
+/** Keeps the sandbox on wherever the system allows it. It never works as root. */
 export function sandboxSwitches(program: string): string[] {
   return process.getuid?.() === 0 || refusesSandbox(program) ? ["--no-sandbox"] : [];
 }

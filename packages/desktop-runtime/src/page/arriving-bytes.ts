@@ -1,10 +1,14 @@
-/** Each reading takes a moment, so small parts are read together; more than this would hold the page up. */
+/**
+ * Each read has an overhead, so small parts are read together. Reading more than this at once would block the page.
+ */
 const MOST_READ_TOGETHER = 4 * 1024 * 1024;
-/** Behind a large part there is often another one, which is read by itself. */
+/** The first read after a large part is small, because another large part often follows, which is read separately. */
 const FIRST_READ_TOGETHER = 64 * 1024;
 const GROWTH = 8;
 
-/** Answers the next so many bytes of the files that arrive, and reads on while the page works on those. */
+/**
+ * Returns a function that reads the next bytes of the arriving files. It reads ahead while the page processes them.
+ */
 export function byteReader(
   nextFile: () => Promise<Blob | undefined>,
 ): (count: number) => Promise<ArrayBuffer> {
@@ -12,7 +16,7 @@ export function byteReader(
   const read = (start: number, count: number) => arrived.slice(start, start + count).arrayBuffer();
 
   let position = 0;
-  /** What was read behind `position`, and what is being read behind that. */
+  /** `held` are the bytes read after `position`. `following` reads the ones after these. */
   let held = new Uint8Array();
   let following: Promise<ArrayBuffer> | undefined;
   let together = FIRST_READ_TOGETHER;
@@ -23,14 +27,14 @@ export function byteReader(
     together = Math.min(together * GROWTH, MOST_READ_TOGETHER);
     const end = position + held.length;
     following = together === MOST_READ_TOGETHER && end < arrived.size ? read(end, together) : undefined;
-    // Whoever needs it hears of a failure.
+    // Prevents an unhandled rejection. The next read still reports the failure.
     following?.catch(() => undefined);
   };
 
   return async (count) => {
     while (position + count > arrived.size) {
       const file = await nextFile();
-      if (!file) throw new Error("The message is cut off.");
+      if (!file) throw new Error("The message is incomplete.");
       arrived = new Blob([arrived, file]);
     }
     if (count >= MOST_READ_TOGETHER) {

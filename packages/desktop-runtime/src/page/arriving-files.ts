@@ -1,6 +1,6 @@
 import type { DeliveredFile } from "./messages";
 
-/** The content stays outside the page until it is asked for. */
+/** Opens a file as a blob, so that its content isn't loaded until it's needed. */
 function openFile(address: string): Promise<Blob> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
@@ -12,7 +12,7 @@ function openFile(address: string): Promise<Blob> {
   });
 }
 
-/** The files of one message in their order, also while the host still writes the later ones. */
+/** The files of one message, in order. Reading can start while the host still writes the later ones. */
 export class ArrivingFiles {
   readonly #files: Promise<Blob>[] = [];
   #isWhole = false;
@@ -20,14 +20,14 @@ export class ArrivingFiles {
 
   add({ file, last }: DeliveredFile): void {
     const blob = openFile(file);
-    // Whoever reads it hears of a failure.
+    // Prevents an unhandled rejection. `next` still reports the failure.
     blob.catch(() => undefined);
     this.#files.push(blob);
     this.#isWhole = last;
     this.#onArrival();
   }
 
-  /** Answers nothing behind the last one. */
+  /** Returns undefined after the last file. */
   async next(): Promise<Blob | undefined> {
     while (this.#files.length === 0 && !this.#isWhole) {
       await new Promise<void>((resolve) => {

@@ -2,7 +2,7 @@ function fetchFile(address: string): Promise<Response> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     request.open("GET", address);
-    // The browser would put a large "blob" on the disk first, which may be full.
+    // For a large "blob", the browser would first write a copy to the disk, which may be full.
     request.responseType = "arraybuffer";
     request.onload = () => resolve(new Response(request.response as ArrayBuffer));
     request.onerror = () => reject(new TypeError("Failed to fetch"));
@@ -10,7 +10,10 @@ function fetchFile(address: string): Promise<Response> {
   });
 }
 
-/** A page from a file may read files beside it with `fetch`, as in Electron; a browser allows only the older way. */
+/**
+ * Lets a page opened from a file read the files next to it with `fetch`, as in Electron. Browsers only allow that
+ * with XMLHttpRequest.
+ */
 export function installFileFetch(): void {
   const fetchFromNetwork = window.fetch;
   window.fetch = (input, init) => {

@@ -8,7 +8,7 @@ interface PendingReply {
   reject: (error: Error) => void;
 }
 
-/** What `require("electron")` answers in a bridge script. */
+/** The modules that a bridge script can `require`, such as "electron". */
 export function createBridgeModules(bindingName: string, receiverName: string) {
   const pending = new Map<string, PendingReply>();
   const documentId = Math.random().toString(36).slice(2);
@@ -43,7 +43,7 @@ export function createBridgeModules(bindingName: string, receiverName: string) {
   return { ipcRenderer, contextBridge };
 }
 
-/** Answers the `require` that a bridge script runs with, or nothing in an embedded frame. */
+/** Returns the `require` function for the bridge script. Undefined in an embedded frame. */
 export function install(bindingName: string, receiverName: string): ((name: string) => unknown) | undefined {
   if (window !== window.top) {
     delete (globalThis as unknown as Record<string, unknown>)[bindingName];

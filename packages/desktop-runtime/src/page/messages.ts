@@ -1,17 +1,17 @@
-/** What the page sends to the host. An argument is a one-element list, or an empty one for `undefined`. */
+/** A message from the page to the host. An argument is a list with one element, or an empty one for `undefined`. */
 export type PageMessage =
   | { kind: "invoke"; id: string; channel: string; args: unknown[][] }
   | { kind: "send"; channel: string; args: unknown[][] }
   | { kind: "navigate"; url: string; reload: boolean }
   | { kind: "resize"; width: number; height: number }
-  /** The page has read a message from its file, or could not. */
+  /** Confirms that the page has read a message from its files, or couldn't. */
   | { kind: "delivered"; delivery: string; read: boolean };
 
-/** What the host sends to the page. `value` is absent for `undefined`. */
+/** A message from the host to the page. `value` is missing for `undefined`. */
 export type HostMessage =
   { kind: "reply"; id: string; value?: unknown } | { kind: "failure"; id: string; message: string };
 
-/** How a message reaches the page: as JSON, packed and written in base64, or packed in files that come one by one. */
+/** How a message reaches the page: as JSON, packed as base64, or packed in files that arrive one by one. */
 export type HostDelivery = { text: string } | { base64: string } | DeliveredFile | { abandoned: string };
 
 export interface DeliveredFile {
@@ -21,13 +21,13 @@ export interface DeliveredFile {
   last: boolean;
 }
 
-/** All but JSON are written in base64. */
+/** All forms except JSON are encoded as base64. */
 export type MessageForm = "json" | "packed" | "packed and compressed";
 
-/** One piece of a page message; the last piece completes it. */
+/** A piece of a message from the page. The last piece completes it. */
 export interface PagePiece {
   data: string;
-  /** What came before it belongs to a page that was left while it sent. */
+  /** Discards earlier pieces, which belong to a page that closed while it was sending. */
   first: boolean;
   last: boolean;
   form: MessageForm;

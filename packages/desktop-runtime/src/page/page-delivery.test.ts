@@ -9,7 +9,7 @@ const message: HostMessage = { kind: "reply", id: "1", value: records };
 
 const addressOf = (delivery: HostDelivery) => ("file" in delivery ? new URL(delivery.file) : undefined);
 
-it("hands a long message over in files, which go once the page has read them", async () => {
+it("sends a long message as files, which are deleted once the page has read them", async () => {
   const calls: HostDelivery[] = [];
   const deliveries = new PageDelivery((delivery) => calls.push(delivery));
   await deliveries.deliver(message);
@@ -21,7 +21,7 @@ it("hands a long message over in files, which go once the page has read them", a
   expect(existsSync(addressOf(first)!)).toBe(false);
 });
 
-it("sends a message once as a whole when the page can't read its files", async () => {
+it("sends a message directly, and only once, if the page can't read its files", async () => {
   const calls: HostDelivery[] = [];
   const deliveries = new PageDelivery((delivery) => {
     calls.push(delivery);
@@ -31,13 +31,16 @@ it("sends a message once as a whole when the page can't read its files", async (
   expect(calls.map((call) => Object.keys(call)[0])).toEqual(["file", "base64"]);
 });
 
-it.runIf(process.getuid?.() === 0)("deletes folders of killed processes, but none of other users", () => {
-  // No system has so many processes.
-  const folder = DELIVERY_FOLDER.replace(String(process.pid), "999999999");
-  const [own, others] = [`${folder}own`, `${folder}others`];
-  for (const place of [own, others]) mkdirSync(place);
-  chownSync(others, 61_001, 61_001);
-  new PageDelivery(() => {});
-  expect([own, others].map(existsSync)).toEqual([false, true]);
-  rmSync(others, { recursive: true });
-});
+it.runIf(process.getuid?.() === 0)(
+  "deletes the folders of killed processes, but not those of other users",
+  () => {
+    // A process id higher than on any system.
+    const folder = DELIVERY_FOLDER.replace(String(process.pid), "999999999");
+    const [own, others] = [`${folder}own`, `${folder}others`];
+    for (const place of [own, others]) mkdirSync(place);
+    chownSync(others, 61_001, 61_001);
+    new PageDelivery(() => {});
+    expect([own, others].map(existsSync)).toEqual([false, true]);
+    rmSync(others, { recursive: true });
+  },
+);

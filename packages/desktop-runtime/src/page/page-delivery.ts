@@ -6,12 +6,15 @@ import { type Bytes, isWholePlain, packInPieces } from "@halvane/shared/packing/
 import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
 
-/** Longer messages go through a file: the control protocol takes seconds for 20 MB, the file a third of one. */
+/**
+ * Longer messages are sent as files, which is much faster: 20 MB take seconds through the protocol, and a third of a
+ * second as a file.
+ */
 const LONGEST_DIRECT_BYTES = 32 * 1024;
-/** The page unpacks one file while the next is packed. */
+/** Limited, so that the page can unpack one file while the next one is written. */
 const BYTES_IN_A_FILE = 6 * 1024 * 1024;
 
-/** Brings the host's messages into the page, long ones through a file that only this user can read. */
+/** Sends the host's messages to the page. Long ones are sent as files that only this user can read. */
 export class PageDelivery {
   readonly #waiting = new Map<string, { message: HostMessage; folder?: string }>();
   readonly #callPage: (delivery: HostDelivery) => void;
@@ -41,7 +44,7 @@ export class PageDelivery {
     }
   }
 
-  /** Ends early when the page could not read one of them. */
+  /** Stops early if the page couldn't read a file. */
   async #deliverFiles(
     delivery: string,
     folder: string,
@@ -59,7 +62,10 @@ export class PageDelivery {
     }
   }
 
-  /** A page that could not read the file, as one from a development address, gets the message itself. */
+  /**
+   * If the page couldn't read the files, the message is sent directly. This happens with pages from a development
+   * server.
+   */
   delivered(delivery: string, read: boolean): void {
     const message = this.#forget(delivery);
     if (message && !read) this.#callPage(directDelivery(message));
@@ -77,19 +83,22 @@ export class PageDelivery {
   }
 }
 
-/** In one go: `writeFile` waits for its turn with each piece, and a busy host has few turns. */
+/**
+ * Writes all pieces in one call: `writeFile` waits for the event loop after each one, which takes long in a busy
+ * host.
+ */
 async function writeTogether(path: string, pieces: readonly Bytes[]): Promise<void> {
   const file = await open(path, "wx", 0o600);
   try {
     const { bytesWritten } = await file.writev(pieces);
     const isWhole = bytesWritten === pieces.reduce((sum, piece) => sum + piece.length, 0);
-    if (!isWhole) throw new Error("There is no room for the message.");
+    if (!isWhole) throw new Error("There isn't enough space for the message.");
   } finally {
     await file.close();
   }
 }
 
-/** At least so many bytes, unless they end before. */
+/** Takes pieces until they have more than `least` bytes, or until there are none left. */
 function takePieces(packing: Generator<Bytes>, least: number): { pieces: Bytes[]; isEnd: boolean } {
   const pieces: Bytes[] = [];
   for (let bytes = 0; bytes <= least; ) {

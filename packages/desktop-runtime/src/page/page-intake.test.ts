@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import type { PageMessage, PagePiece } from "./messages";
 import { PageIntake } from "./page-intake";
 
-it("forgets the message of a page that was left while it sent", () => {
+it("discards an incomplete message if its page was closed", () => {
   const intake = new PageIntake();
   const accept = (piece: PagePiece) => intake.accept(JSON.stringify(piece));
   const message: PageMessage = { kind: "send", channel: "hello", args: [] };

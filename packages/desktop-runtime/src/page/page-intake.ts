@@ -2,11 +2,11 @@ import { inflateRawSync } from "node:zlib";
 import { unpackValue } from "@halvane/shared/packing/packed-value";
 import type { PageMessage, PagePiece } from "./messages";
 
-/** Puts the pieces of the page's messages together again. */
+/** Reassembles the page's messages from their pieces. */
 export class PageIntake {
   #pieces: string[] = [];
 
-  /** Answers the message that this piece completes, if it does. */
+  /** Adds a piece. Returns the message if it's complete, or else undefined. */
   accept(payload: string): PageMessage | undefined {
     const piece = JSON.parse(payload) as PagePiece;
     if (piece.first) this.#pieces = [];
@@ -25,7 +25,7 @@ function unpack(packed: Buffer): PageMessage {
   let start = 0;
   let step = work.next();
   while (!step.done) {
-    // Copied, because the numbers in it must lie at places that their size divides.
+    // Copied for alignment: a typed array must start at a multiple of its element size.
     const bytes = new Uint8Array(packed.subarray(start, start + step.value));
     start += step.value;
     step = work.next(bytes.buffer);

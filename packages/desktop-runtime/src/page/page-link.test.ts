@@ -11,7 +11,7 @@ const readerOf = (result: string) =>
     readAsDataURL = () => queueMicrotask(() => this.onload());
   };
 
-test("whoever sends more than the browser can make a text of hears that it failed", async () => {
+test("reports a failure if a message is longer than the browser's text limit", async () => {
   vi.stubGlobal("FileReader", readerOf(""));
   vi.stubGlobal("addEventListener", () => {});
   vi.stubGlobal("toHost", () => {});
@@ -23,7 +23,7 @@ test("whoever sends more than the browser can make a text of hears that it faile
     .toEqual([[expect.objectContaining({ kind: "failure", id: "1" })]]);
 });
 
-test("a page that closes right after a long message has not sent it twice", async () => {
+test("a page that closes right after a long message doesn't send it twice", async () => {
   let leave = () => {};
   const pieces: PagePiece[] = [];
   vi.stubGlobal("FileReader", readerOf("data:,packed"));

@@ -10,7 +10,7 @@ import type {
   PagePiece,
 } from "./messages";
 
-/** Handing over more than this in one go would make the page miss frames. */
+/** Larger pieces would make the page drop frames. */
 const PIECE_CHARACTERS = 256 * 1024;
 const LONGEST_TURN_MS = 8;
 const BYTES_IN_A_TURN = 512 * 1024;
@@ -33,7 +33,7 @@ function nextTask(): Promise<void> {
   });
 }
 
-/** In turns, because a browser compresses on the page's own time. */
+/** Compresses in turns, because the browser does it on the page's main thread. */
 async function compress({ pieces }: PackedValue): Promise<string> {
   const { readable, writable } = new CompressionStream("deflate-raw");
   const compressed = new Response(readable).blob();
@@ -49,9 +49,9 @@ async function compress({ pieces }: PackedValue): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
     reader.onload = () => {
-      // The browser answers nothing at all when the text would be too long.
+      // The result is empty if the text would be longer than the browser's limit.
       if (reader.result) resolve((reader.result as string).replace(/^[^,]*,/, ""));
-      else reject(new Error("This is too large to be handed over at once."));
+      else reject(new Error("This is too large to send at once."));
     };
     reader.onerror = () => reject(reader.error);
     reader.readAsDataURL(blob);
@@ -81,7 +81,7 @@ function* cutIntoPieces(data: string, form: MessageForm): Generator<PagePiece> {
   }
 }
 
-/** Lets the page draw and react in between. */
+/** Unpacks a message in slices, so that the page stays responsive. */
 async function unpackInTurns(more: NextBlob): Promise<unknown> {
   const work = unpackValue();
   const read = byteReader(more);
@@ -99,8 +99,8 @@ async function unpackInTurns(more: NextBlob): Promise<unknown> {
 }
 
 /**
- * Connects the page to the host: `bindingName` is the function that the browser put into the page for the
- * host, `receiverName` the one that the host calls. The page's own scripts never see the first.
+ * Connects the page to the host. `bindingName` is the browser's function for messages to the host, and is hidden from
+ * the page's own scripts. `receiverName` is the function that the host calls.
  */
 export function connectToHost(
   bindingName: string,
@@ -119,7 +119,7 @@ export function connectToHost(
     for (const piece of pieces) sendPiece(piece);
   };
 
-  // Messages arrive in the order in which they were sent, also behind a long one.
+  // A queue keeps messages in order, even after a long one.
   const waiting = new Map<PageMessage, PackedValue>();
   let longMessages = Promise.resolve();
   const sendInTurns = async (message: PageMessage, packed: PackedValue) => {
@@ -127,13 +127,13 @@ export function connectToHost(
     try {
       for (const piece of cutIntoPieces(await compress(packed), "packed and compressed")) {
         if (!waiting.has(message)) return;
-        // A page that closes right after the last piece must not send the message again.
+        // Removed immediately, so that a page that closes now doesn't send the message again.
         if (piece.last) waiting.delete(message);
         sendPiece(piece);
         await nextTask();
       }
     } catch (error) {
-      // Whoever waits for the answer must not wait for ever.
+      // Reports the failure, because otherwise the caller would wait forever.
       const reason = error instanceof Error ? error.message : String(error);
       if (message.kind === "invoke") onMessage({ kind: "failure", id: message.id, message: reason });
     } finally {
@@ -142,7 +142,8 @@ export function connectToHost(
   };
 
   let leaving = false;
-  // A page that closes has no next turn. Listening before the page does, this also serves its last messages.
+  // Sends the remaining messages immediately when the page closes. This listener is added before the page's own, so
+  // it also covers the page's last messages.
   addEventListener("beforeunload", () => {
     leaving = true;
     for (const [message, packed] of waiting) sendAtOnce(message, packed);
@@ -164,7 +165,7 @@ export function connectToHost(
   const receiveFile = async (file: DeliveredFile) => {
     const { delivery, first } = file;
     if (!first) {
-      // Nobody here waits for the rest of what a page before this one had begun to read.
+      // The message is unknown if the previous page had started to read it, so the rest is ignored.
       arriving.get(delivery)?.add(file);
       return;
     }

@@ -1,8 +1,8 @@
 import type { PageLink } from "./page-link";
 
 /**
- * Keys with Control or Command that a browser window acts on and a desktop application does not. Those that make the
- * text larger and smaller stay the browser's.
+ * Letters that are browser shortcuts with Control or Command, but not in a desktop application. The shortcuts for
+ * zooming still work.
  */
 const BROWSER_LETTERS = new Set("DFGHJKLNOPRSTUW");
 const BROWSER_KEYS = new Set([
@@ -11,16 +11,18 @@ const BROWSER_KEYS = new Set([
 ]);
 
 function isBrowserShortcut({ key, keyCode, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
-  // Browsers go by the code, which has a Latin letter also for the keys of a Russian or Greek keyboard.
+  // Browsers use the key code, which is a Latin letter even on a Russian or Greek keyboard.
   const letter = String.fromCharCode(keyCode);
   if (BROWSER_KEYS.has(key)) return true;
-  // There Control with letters and Option with arrows edit a text, and Command+H hides the window.
+  // On a Mac, Control with letters and Option with arrows edit text, and Command+H hides the window.
   if (/^Mac/.test(navigator.platform)) return metaKey && letter !== "H" && BROWSER_LETTERS.has(letter);
   if (ctrlKey && (key === "F4" || BROWSER_LETTERS.has(letter))) return true;
   return altKey && /^Arrow(Left|Right)$/.test(key);
 }
 
-/** The host refuses every new window, and a browser would show it for a moment before the host could. */
+/**
+ * Blocks new windows in the page: the host also rejects them, but only after the browser has shown them for a moment.
+ */
 function refuseNewWindows(): void {
   window.open = () => null;
   const refuse = (event: MouseEvent) => {
@@ -38,17 +40,22 @@ function isInTextField(event: Event): boolean {
   return target instanceof Element && target.matches("input, textarea, [contenteditable]");
 }
 
-/** Makes a browser window behave like an application's: no browser shortcuts, the host rules on navigation. */
+/**
+ * Makes a browser window behave like an application's: browser shortcuts are off, and the host decides about
+ * navigation.
+ */
 export function installWindowRules(link: PageLink): void {
   refuseNewWindows();
   addEventListener("keydown", (event) => {
     if (isBrowserShortcut(event)) event.preventDefault();
   });
-  // The browser's menu offers to reload or print the page; that of a text field holds cut, copy and paste.
+  // Hides the browser's context menu, which can reload or print the page. Text fields keep theirs for cut, copy and
+  // paste.
   addEventListener("contextmenu", (event) => {
     if (!isInTextField(event)) event.preventDefault();
   });
-  // A file dropped beside every drop target would otherwise replace the page. Words are moved within texts.
+  // Otherwise a file dropped outside a drop target would replace the page. Dragging text within text fields still
+  // works.
   for (const type of ["dragover", "drop"] as const) {
     addEventListener(type, (event) => {
       if (!isInTextField(event) || event.dataTransfer?.types.includes("Files")) event.preventDefault();
