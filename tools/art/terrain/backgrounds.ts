@@ -32,17 +32,19 @@ import type { Surface } from "./surface";
 import { moonOverRedSpring } from "./title-view";
 
 /**
- * The views behind battles, one for each tileset. Scenery frames the picture at both sides; the middle and all but the
- * upper third stay calm, because that is where the fighters stand.
+ * Battle backgrounds, one for each tileset. Scenery is at both sides. The center and everything below the upper third
+ * stay empty, because the fighters are there.
  */
 const WIDTH = 640;
 const HEIGHT = 360;
-/** Views are painted taller than they are shown: each gives up some of its sky, and the ground goes on below. */
+/**
+ * Backgrounds are painted taller than they are shown: the top of the sky is cropped, and the ground continues below.
+ */
 const PAINTED_HEIGHT = 460;
 
 type Placed = readonly [picture: Surface, x: number, foot: number];
 
-/** Stands things on the ground, the farther ones first. */
+/** Draws objects on the ground, from back to front. */
 function place(view: Landscape, things: readonly Placed[]): void {
   for (const [picture, x, foot] of [...things].sort((a, b) => a[2] - b[2])) {
     view.put(picture, x, foot - picture.h);
@@ -121,7 +123,7 @@ function villageGreen(): Landscape {
   return view;
 }
 
-/** A wall with a floor before it. */
+/** A wall with a floor in front. */
 function hall(wall: Surface, floor: Surface, foot: number, edge: string): Landscape {
   const view = new Landscape(WIDTH, PAINTED_HEIGHT);
   view.ground(() => 0, wall, edge);
@@ -168,7 +170,7 @@ function deepWood(): Landscape {
   }
   view.ground(ridge(7, 188, 9), grass(1, "woodland"), "#7baf59");
   view.trail(300, 372, 192, 118, dirt(3, "ground #7f8152"), "#a9a868");
-  // Where the sun comes through the leaves.
+  // Sunlight through the leaves.
   for (const [x, y, rx, ry] of [
     [150, 262, 76, 17],
     [474, 254, 70, 15],
@@ -327,7 +329,7 @@ function meetingSquare(): Landscape {
   return view;
 }
 
-/** What is painted, and where the shown part of it begins. */
+/** The paint function of each background, and the top of its visible part. */
 const VIEWS: Record<string, readonly [paint: () => Landscape, top: number]> = {
   outdoor: [field, 64],
   village: [villageGreen, 90],

@@ -3,9 +3,9 @@ import { pick, plain, SIDE } from "./materials";
 import { hashUnit, scatter } from "./scatter";
 import type { Surface } from "./surface";
 
-/** Floors that people have made: they join up with themselves as the materials do, and stay as calm. */
+/** Built floors. Like all materials, they are seamless textures with little contrast. */
 
-/** Slabs of one tone in a bond, as on pavements; a few have a worn edge. */
+/** Pavement slabs of one tone in a brick bond, some with a worn edge. */
 export const pavers = (paint: Paint, width = 16, height = 16): Surface =>
   plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const row = Math.floor(y / height);
@@ -14,7 +14,7 @@ export const pavers = (paint: Paint, width = 16, height = 16): Surface =>
     return y % height === 0 && hashUnit(Math.floor(along / width), row, 31) > 0.35 ? 4 : 3;
   });
 
-/** Widths of the stones of each row, and where the row begins. */
+/** Widths of the stones in each row, and the start of the row. */
 const SETTS = [
   { from: 0, widths: [11, 9, 12, 10, 13, 9] },
   { from: 6, widths: [9, 12, 10, 11, 8, 14] },
@@ -26,7 +26,7 @@ const SETTS = [
   { from: 7, widths: [12, 11, 8, 12, 11, 10] },
 ];
 
-/** Rounded stones in rows. They have nearly one tone, so that a whole street stays calm. Grass may fill the joints. */
+/** Rounded cobblestones in rows, with nearly the same tone so that a street stays even. Grass can fill the joints. */
 export function setts(paint: Paint, joints?: Paint, seed = 36): Surface {
   const ground = plain(paint, 2);
   if (joints)
@@ -48,7 +48,7 @@ export function setts(paint: Paint, joints?: Paint, seed = 36): Surface {
   return ground;
 }
 
-/** Large square tiles, their edges a little worn. */
+/** Large square tiles with slightly worn edges. */
 export const polishedTiles = (paint: Paint): Surface =>
   plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const [i, j] = [x % 32, y % 32];
@@ -64,7 +64,7 @@ export function checkedFloor(paint: Paint): Surface {
   );
 }
 
-/** Short pile in squares whose grain turns from one to the next. */
+/** Carpet tiles with alternating directions. */
 export function carpetTiles(paint: Paint, seed = 35): Surface {
   const ground = plain(paint, 3);
   for (const { x, y } of scatter(SIDE, SIDE, 6, seed)) {
@@ -77,13 +77,13 @@ export function carpetTiles(paint: Paint, seed = 35): Surface {
   return ground;
 }
 
-/** Coarse ribs across, for mats at doors. */
+/** Thick ribs, for doormats. */
 export const ribbedMat = (paint: Paint): Surface =>
   plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) =>
     y % 4 === 3 ? 1 : y % 4 === 0 ? 4 : x % 8 === (y >> 2) % 8 ? 2 : 3,
   );
 
-/** A walkway of treads: small raised marks that turn from one to the next. */
+/** Metal walkway plates with small raised marks in alternating directions. */
 export function treadPlates(paint: Paint): Surface {
   const ground = plain(paint, 3);
   for (let row = 0; row < 8; row++) {
@@ -98,7 +98,7 @@ export function treadPlates(paint: Paint): Surface {
   return ground;
 }
 
-/** Slanted stripes of a warning line, worn by feet; `dark` shows between them. */
+/** Worn diagonal warning stripes, with `dark` between them. */
 export function warningStripes(paint: Paint, dark: Paint, seed = 39): Surface {
   const ground = plain(dark, 2);
   ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {

@@ -3,7 +3,7 @@ import { SIDE } from "./materials";
 import { Surface } from "./surface";
 import { TILE } from "./tile-size";
 
-/** Centre and radii. */
+/** Center and radii. */
 export type Oval = readonly [x: number, y: number, rx: number, ry: number];
 
 export const ovals =
@@ -14,8 +14,8 @@ export const ovals =
     );
 
 /**
- * A ground that has no tiles for its edges: each cell shows a patch of its own that ends before the cell does, so the
- * ground that it lies on looks out all around, wherever the patches stop.
+ * Draws a ground without edge tiles. Each cell contains a separate patch that ends before the cell does, so that the
+ * ground below is visible around it.
  */
 export function cellPatches(outlines: readonly [Outline, Outline, Outline, Outline], style: ContourStyle) {
   const result = new Surface(SIDE, SIDE, true);

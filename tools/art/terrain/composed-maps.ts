@@ -3,7 +3,7 @@ import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/s
 import type { GameMap } from "@halvane/shared/model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 
-/** The field of a new project, and the places of the sample game. */
+/** The first map of a new project, and the maps of the sample game. */
 export const composedMaps = (): GameMap[] => [
   ...createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template: "starter-assets" }).maps,
   ...createSampleProjectBundle().maps,

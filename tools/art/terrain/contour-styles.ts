@@ -2,11 +2,14 @@ import type { Paint } from "../drawing/paints";
 import type { ContourPixel, ContourStyle } from "./contour";
 import type { Surface } from "./surface";
 
-/** Lengths of the grass blades that hang over an edge, in little groups, one for each column of the pattern. */
+/** Lengths of the grass blades over an edge, one for each column of the pattern. */
 const BLADES = [..."0121002310120011321001201230012100013210120023100121003210012310"].map(Number);
 const bladeAt = (column: number) => BLADES[((column % 64) + 64) % 64]!;
 
-/** Grass lies higher than a path: on the far side its blades hang over the edge, on the near side they stand up. */
+/**
+ * The edge between grass and a lower path: at the far side, blades hang over the edge; at the near side, they stand
+ * up.
+ */
 export function grassOverPath(grass: Surface, path: Surface, rim: Paint): ContourStyle {
   const isPath = (pixel: ContourPixel, dx: number, dy: number): boolean => {
     if (!pixel.insideAt(dx, dy)) return false;
@@ -35,8 +38,9 @@ export function grassOverPath(grass: Surface, path: Surface, rim: Paint): Contou
 }
 
 /**
- * Water lies lower: the far side shows its bank and a reflection, on the near side grass stands before it. Without a
- * grass picture the surroundings stay free, for ponds that lie on any ground; these grow darker towards the middle.
+ * The edge of water, which is lower than the ground: at the far side, its bank and a reflection are visible; at the
+ * near side, grass is in front. Without a grass texture the surroundings stay transparent, for ponds on any ground.
+ * These get darker toward the center.
  */
 export function pond(
   grass: Surface | null,
@@ -72,7 +76,7 @@ export function pond(
   };
 }
 
-/** Paving with a kerb of light stone that throws a thin shadow to the lower right. */
+/** Paving with a light kerb that casts a thin shadow to the lower right. */
 export function paving(ground: Surface, stones: Surface, kerb: Paint): ContourStyle {
   return {
     wobble: 0,
@@ -95,8 +99,8 @@ export function paving(ground: Surface, stones: Surface, kerb: Paint): ContourSt
 }
 
 /**
- * A floor that ends at a hole: earth where the slabs are gone, or a basin. The far side shows the thickness of the
- * floor and its shadow, the near side only the lit rim.
+ * A hole in a floor, such as missing slabs or a basin. At the far side, the thickness of the floor and its shadow are
+ * visible; at the near side, only the lit edge.
  */
 export function sunken(
   floor: Surface,
@@ -130,7 +134,7 @@ export function sunken(
   };
 }
 
-/** Moss that has crept over a floor: loose at its border, with a thin shadow on the near side. */
+/** Moss on a floor, with a loose border and a thin shadow at the near side. */
 export function overgrowth(ground: Surface, moss: Surface, ramp: Paint): ContourStyle {
   return {
     wobble: 4,
@@ -147,7 +151,7 @@ export function overgrowth(ground: Surface, moss: Surface, ramp: Paint): Contour
   };
 }
 
-/** A carpet with a woven border that lies flat on the floor. */
+/** A flat carpet with a woven border. */
 export function rug(ground: Surface, cloth: Surface, ramp: Paint): ContourStyle {
   return {
     wobble: 0,

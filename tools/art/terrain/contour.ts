@@ -4,16 +4,16 @@ import { Surface } from "./surface";
 import { TILE } from "./tile-size";
 
 /**
- * Edges between two ground materials. A tile shows one map cell; its mask tells which of the eight neighbours
- * belong to the same material. Every outline depends on nothing but these nine cells and on the place within a
- * pattern of 64 pixels, so neighbouring tiles always meet.
+ * Edges between two ground materials. A tile shows one map cell, and its mask tells which of the eight neighbours
+ * have the same material. Outlines only depend on these nine cells and on the position in a pattern of 64 pixels, so
+ * that neighbouring tiles always match.
  */
 
-/** How far outside its own tile a painter may look. */
+/** How many pixels outside its tile a painter can read. */
 const REACH = 12;
 const SPAN = TILE + 2 * REACH;
 
-/** Distance to the outline at a place in the tile; negative inside the material. */
+/** Signed distance to the outline at a point of the tile, negative inside the material. */
 export type Outline = (x: number, y: number) => number;
 
 const normalShare = (x: number): number => {
@@ -27,10 +27,10 @@ const normalShare = (x: number): number => {
 };
 
 const SOFTNESS = 11;
-/** Pixels by which the outline lies outside the material: plain tiles beside it then find their edge drawn. */
+/** How many pixels the outline is outside the material, so that the adjacent plain tiles also contain its edge. */
 const OVERLAP = 4;
 
-/** How much a cell column (or row) weighs at each place, for the columns -1, 0 and 1. */
+/** The weight of each cell column or row at each position, for the columns -1, 0 and 1. */
 const WEIGHTS = [-1, 0, 1].map((cell) =>
   Float64Array.from({ length: SPAN }, (_, index) => {
     const place = index - REACH + 0.5;
@@ -41,8 +41,8 @@ const WEIGHTS = [-1, 0, 1].map((cell) =>
 );
 
 /**
- * The cells are blurred and cut at one half: staircases melt into curves. Both materials of a pair get tiles,
- * and the outline runs through both. It needs all 256 masks.
+ * Blurs the cells and uses the 50% line as the outline, which turns stairs into curves. Both materials of a pair have
+ * tiles for the same outline. Needs all 256 masks.
  */
 export function softOutline(mask: number, centerInside = true, overlap = OVERLAP): Outline {
   const cells = AUTOTILE_MASK_BITS.filter(({ bit }) => ((mask & bit) !== 0) === centerInside).map(
@@ -56,7 +56,9 @@ export function softOutline(mask: number, centerInside = true, overlap = OVERLAP
   };
 }
 
-/** Shrinks the material by `inset` pixels and rounds its corners; for built things and the 47 reduced masks. */
+/**
+ * Shrinks the material by `inset` pixels and rounds its corners, for built grounds and the reduced set of 47 masks.
+ */
 export function insetOutline(mask: number, inset: number, radius: number): Outline {
   const inside = new Set([4]);
   for (const { bit, row, column } of AUTOTILE_MASK_BITS) if (mask & bit) inside.add(row * 3 + column);
@@ -79,7 +81,7 @@ export function insetOutline(mask: number, inset: number, radius: number): Outli
   };
 }
 
-/** Distance from each place to the nearest place that lies at least `depth` inside the material. */
+/** For each point, the distance to the nearest point at least `depth` inside the material. */
 function coreDistances(toOutside: (x: number, y: number) => number, depth: number): Float32Array {
   const margin = REACH + 16;
   const core: [number, number][] = [];
@@ -106,27 +108,30 @@ function coreDistances(toOutside: (x: number, y: number) => number, depth: numbe
   });
 }
 
-/** What a painter can ask about the pixel it colours. */
+/** Information about the pixel that a painter colours. */
 export interface ContourPixel {
   readonly inside: boolean;
-  /** Distance to the outline; negative inside. */
+  /** Distance to the outline, negative inside. */
   readonly distance: number;
-  /** Place in the repeating pattern of 64 pixels. */
+  /** Position in the repeating pattern of 64 pixels. */
   readonly patternX: number;
   readonly patternY: number;
   insideAt(dx: number, dy: number): boolean;
-  /** Pixels until the other material begins in a direction, at most `max` + 1. */
+  /** Number of pixels until the other material starts in a direction, at most `max` + 1. */
   run(dx: number, dy: number, max: number): number;
 }
 
 export interface ContourStyle {
-  /** How far the outline wanders, in pixels; 0 for built things. */
+  /** How many pixels the outline varies; 0 for built grounds. */
   readonly wobble: number;
   readonly seed: number;
   paint(target: Surface, x: number, y: number, pixel: ContourPixel): void;
 }
 
-/** Draws a picture of two materials whose top-left corner lies at a place of the 64-pixel pattern. */
+/**
+ * Draws two materials with an edge. The top left corner of the picture is at the given position of the 64-pixel
+ * pattern.
+ */
 export function contourPicture(
   width: number,
   height: number,
@@ -169,6 +174,6 @@ export function contourPicture(
   return picture;
 }
 
-/** Draws the tile of one mask for one of the four places in the 64-pixel pattern. */
+/** Draws the tile of a mask, for one of the four positions in the 64-pixel pattern. */
 export const contourTile = (outline: Outline, phase: number, style: ContourStyle): Surface =>
   contourPicture(TILE, TILE, outline, style, (phase % 2) * TILE, Math.floor(phase / 2) * TILE);

@@ -12,10 +12,10 @@ import { grassOverPath, overgrowth, paving, pond, rug, sunken } from "./contour-
 import { carpet, dirt, flagstones, grass, masonry, panelling, planks, stoneTiles, water } from "./materials";
 import type { Surface } from "./surface";
 
-/** The ground materials of one tileset, by the names that tile bands use. */
+/** The ground materials of one tileset, by their names in `tile-bands`. */
 export interface GroundTheme {
   readonly materials: Readonly<Record<MaterialKind, Surface>>;
-  /** The ramp of the grass blades on every edge. */
+  /** The colour of the grass blades on all edges. */
   readonly rim: Paint;
   readonly kerb: Paint;
 }
@@ -58,7 +58,9 @@ export function materialTiles({ materials }: GroundTheme): Surface[] {
   });
 }
 
-/** Dirt and grass meet half-way and draw their common edge together; everything else keeps within its own cells. */
+/**
+ * Whether both materials share an edge in the middle, as dirt and grass do. All others stay within their own cells.
+ */
 const meetsHalfWay = ({ material, under, masks }: ContourBand) =>
   masks.length === 256 && [material, under].sort().join() === "dirt,grass";
 
@@ -97,7 +99,7 @@ export function contourTiles(tileset: TilesetWord, theme: GroundTheme): Surface[
   });
 }
 
-/** Each tileset tells its place by its ground: a sunny field, a dim wood, a grey graveyard. */
+/** The theme of a tileset, which makes its location recognizable: a sunny field, a dark forest, a grey graveyard. */
 export function themeOf(tileset: TilesetWord): GroundTheme {
   switch (tileset) {
     case "forest":

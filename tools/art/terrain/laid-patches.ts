@@ -4,8 +4,8 @@ import { hashUnit, scatter } from "./scatter";
 import type { Surface } from "./surface";
 
 /**
- * Grounds that lie on another one although no tile of theirs knows its neighbours. They are made of small things, laid
- * equally thick everywhere: so a patch has no border that the eye could follow, and within it no cell shows.
+ * Grounds on top of another one, without edge tiles. They consist of small, evenly distributed details, so that
+ * neither the border of a patch nor the cells inside are visible.
  */
 function laid(
   ground: Surface,
@@ -27,7 +27,7 @@ const BLADES = [
   ["4..3", "3443", "3333", ".32."],
 ];
 
-/** Grass that is only just growing together. */
+/** Young, thin grass. */
 export const sownGrass = (floor: Surface, paint: Paint, seed = 81): Surface =>
   laid(floor, BLADES, paint, { distance: 2.6, seed });
 
@@ -38,7 +38,7 @@ const TUSSOCKS = [
   ["5..4.", ".454.", "4344.", ".22.."],
 ];
 
-/** Dry grass that stands apart. */
+/** Separate tufts of dry grass. */
 export const tussocks = (ground: Surface, paint: Paint, seed = 55): Surface =>
   laid(ground, TUSSOCKS, paint, { distance: 7.5, seed });
 
@@ -49,7 +49,7 @@ const DROPS = [
   [".11.", "1331", ".15."],
 ];
 
-/** A shallow pool that has broken up into puddles. */
+/** Shallow puddles. */
 export const brokenPool = (ground: Surface, paint: Paint, seed = 61): Surface =>
   laid(ground, DROPS, paint, { distance: 4.6, seed });
 
@@ -61,7 +61,7 @@ const STONES = [
   [".5", "43"],
 ];
 
-/** Loose stones, through which the ground shows. */
+/** Loose stones on the ground. */
 export const looseStones = (ground: Surface, paint: Paint, seed = 47): Surface =>
   laid(ground, STONES, paint, { distance: 3.6, seed });
 
@@ -72,11 +72,11 @@ const CLODS = [
   [".333.", "43333", "33332", ".22.."],
 ];
 
-/** Loose earth where slabs were lifted. */
+/** Loose earth instead of removed slabs. */
 export const brokenEarth = (paint: Paint, seed = 7): Surface =>
   laid(plain(paint, 2), CLODS, paint, { distance: 2.4, seed });
 
-/** Earth in furrows as wide as a plough turns them; a bed ends as straight as they run. */
+/** Earth with furrows. The edges of a field are straight, parallel to them. */
 export function furrows(paint: Paint, seed = 5): Surface {
   return plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const isCrumbled = hashUnit(x >> 1, y >> 3, seed) < 0.25;

@@ -4,7 +4,7 @@ import { pastePicture, setPixel } from "../drawing/picture";
 import { hashUnit, scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";
 
-/** A light's place, reach and strength. */
+/** Position, radius and strength of a light. */
 export type Light = readonly [x: number, y: number, radius: number, strength: number];
 
 const LIGHT_STEPS = [
@@ -18,10 +18,10 @@ const LIGHT_STEPS = [
   [1.12, 1.02, 0.89],
 ];
 
-/** The height of a hill line at a column. */
+/** Returns the height of a hill line at a column. */
 export type Ridge = (x: number) => number;
 
-/** A natural hill line around `y`; `roughness` above 1 makes it craggy. */
+/** A natural hill line around `y`. With `roughness` above 1 it is craggy. */
 export function ridge(seed: number, y: number, height: number, roughness = 1, length = 160): Ridge {
   return (x) => {
     let sum = 0;
@@ -41,8 +41,7 @@ export function ridge(seed: number, y: number, height: number, roughness = 1, le
 }
 
 /**
- * A wide view, painted from far to near. Distance is told by colour alone: what is farther is paler and bluer.
- * Colours come as lists from shade to light.
+ * A landscape, painted from back to front. Distant areas are paler and bluer. Colours are lists from dark to light.
  */
 export class Landscape {
   readonly image: ImageBuffer;
@@ -58,7 +57,7 @@ export class Landscape {
     setPixel(this.image, Math.trunc(x), Math.trunc(y), color);
   }
 
-  /** Flat bands whose borders break into long dashes; `glow` moves a place towards the horizon's colours. */
+  /** Flat bands whose borders are long dashes. `glow` moves a point toward the colours of the horizon. */
   sky(colors: readonly string[], horizon: number, glow: (x: number, y: number) => number = () => 0): void {
     const bands = colors.map((color) => fromHex(color));
     for (let y = 0; y < horizon; y++) {
@@ -82,7 +81,7 @@ export class Landscape {
     }
   }
 
-  /** Overlapping discs on a flat base; the upper rim is lit. */
+  /** A cloud of overlapping discs with a flat base and a lit upper edge. */
   cloud(
     x: number,
     y: number,
@@ -112,7 +111,7 @@ export class Landscape {
     }
   }
 
-  /** Faceted slopes from the hill line down to `foot`; a fourth colour puts snow on the lit sides. */
+  /** Faceted slopes between the hill line and `foot`. A fourth colour adds snow on the lit sides. */
   mountains(line: Ridge, colors: readonly string[], foot: number, seed: number): void {
     const tones = colors.map((color) => fromHex(color));
     const snow = tones[3];
@@ -131,7 +130,7 @@ export class Landscape {
     }
   }
 
-  /** A wood of small firs that follows a hill line; below it the ground takes the middle colour. */
+  /** A forest of small firs along a hill line, with ground of the middle colour below. */
   forest(line: Ridge, colors: readonly string[], seed: number, size = 1, distance = 6): void {
     const [shade, base, light] = colors.map((color) => fromHex(color));
     const places = scatter(this.width + 20, Math.round(26 * size), distance, seed, {
@@ -155,13 +154,13 @@ export class Landscape {
     this.fill((x) => line(x) + Math.round(17 * size), colors[1]!);
   }
 
-  /** Everything below a line in one colour. */
+  /** Fills everything below a line with one colour. */
   fill(line: Ridge, color: string): void {
     const rgba = fromHex(color);
     for (let x = 0; x < this.width; x++) for (let y = line(x); y < this.height; y++) this.set(x, y, rgba);
   }
 
-  /** Ground with a wrapping texture, with a lit edge along the hill line. */
+  /** Ground with a repeating texture, and a lit edge along the hill line. */
   ground(line: Ridge, texture: Surface | ImageBuffer, edge: string): void {
     const picture = "toImage" in texture ? texture.toImage() : texture;
     const rim = fromHex(edge);
@@ -175,8 +174,8 @@ export class Landscape {
   }
 
   /**
-   * A patch of another ground, as one sees it from the side: a flat round with a ragged edge. `edge` colours its upper
-   * rim, where the light catches it.
+   * A patch of another ground in perspective: a flat oval with a ragged edge. `edge` is the colour of its lit upper
+   * edge.
    */
   patch(cx: number, cy: number, rx: number, ry: number, texture: Surface, edge: string, seed = 1): void {
     const picture = texture.toImage();
@@ -198,7 +197,7 @@ export class Landscape {
     }
   }
 
-  /** A way from the distance to the one who stands here: it bends, and widens as it comes nearer. */
+  /** A path from the distance to the viewer, which bends and gets wider. */
   trail(from: number, to: number, top: number, width: number, texture: Surface, edge: string): void {
     const picture = texture.toImage();
     const rim = fromHex(edge);
@@ -216,10 +215,7 @@ export class Landscape {
     }
   }
 
-  /**
-   * Lays darkness over the view and light around some places, in steps like everything else. Darkness is cool
-   * and light is warm.
-   */
+  /** Darkens the picture, except around some lights, in hard steps. Darkness has a cool colour, light a warm one. */
   candlelight(lights: readonly Light[]): void {
     const uneven = torusNoise(64, 8, 3);
     const { data } = this.image;
@@ -244,7 +240,7 @@ export class Landscape {
   }
 }
 
-/** A drawing in the light of another hour: one colour for each of its seven levels, whatever the material. */
+/** Recolours a drawing for another time of day, with one colour for each of its seven levels. */
 export function tinted(drawing: Surface, colors: readonly string[]): ImageBuffer {
   const picture = createImage(drawing.w, drawing.h);
   const tones = colors.map((color) => fromHex(color));

@@ -26,7 +26,7 @@ const SHOWN_ASSETS = new Map(
 );
 const SAMPLE_CLIPS = createSampleClips();
 
-/** Stands every event on its cell, the farther ones first, as its first page begins. */
+/** Draws the events in their cells with the look of their first page, from back to front. */
 function drawEvents(picture: ImageBuffer, { events }: GameMap): void {
   for (const { x, y, facing, pages, ...event } of [...events].sort((a, b) => a.y - b.y)) {
     const action = pages[0]?.animationAction ?? event.animationAction ?? "";
@@ -51,7 +51,9 @@ function drawEvents(picture: ImageBuffer, { events }: GameMap): void {
   }
 }
 
-/** Townsfolk have four headings to an action, the cast has eight, things have one. */
+/**
+ * The row of a sheet for a direction. Villagers have four rows per action, the cast has eight, and objects have one.
+ */
 function rowOf({ id }: Asset, facing: MapEvent["facing"]): number {
   if (!id.startsWith("asset-sprite-")) return 0;
   const isCast = id.endsWith("-idle");
@@ -61,7 +63,7 @@ function rowOf({ id }: Asset, facing: MapEvent["facing"]): number {
     : (CARDINAL_DIRECTIONS as readonly string[]).indexOf(heading);
 }
 
-/** The whole map as the game begins it: to look at what the composer and the tiles make. */
+/** Draws a whole map as it is at the start of the game, for checking the tiles and the composition. */
 export function mapPicture(map: GameMap): ImageBuffer {
   const tileset = createStarterTilesets().find((candidate) => candidate.id === map.tilesetId)!;
   const atlas = readPicture(tileset.id);

@@ -3,9 +3,9 @@ import { hashUnit, scatter, torusNoise } from "./scatter";
 import { Surface } from "./surface";
 
 /**
- * Ground materials are pictures that join up with themselves: one flat base level and a few small drawn
- * stamps that keep their distance. There is no pixel noise, and stamps gather in drifts with calm ground
- * between them; otherwise the eye finds the repeat after four tiles.
+ * Ground materials are seamless textures: a flat base with a few small stamps at a distance from each other. There is
+ * no pixel noise, and stamps are in groups with empty ground between them. Otherwise the repetition would be visible
+ * after four tiles.
  */
 export const SIDE = 64;
 
@@ -63,7 +63,7 @@ export function dirt(seed = 3, ramp: Paint = "dirt", side = SIDE): Surface {
   return ground;
 }
 
-/** Ripples grow, shrink and slide by a pixel over four frames. */
+/** Over four frames, ripples grow, shrink and move by a pixel. */
 export function water(frame = 0, seed = 5, ramp: Paint = "water", side = SIDE): Surface {
   const ground = plain(ramp, 3, side);
   for (const { x, y, r } of scatter(side, side, 14, seed, { aspect: 2 })) {
@@ -78,7 +78,7 @@ export function water(frame = 0, seed = 5, ramp: Paint = "water", side = SIDE): 
   return ground;
 }
 
-/** Which stone lies where, in squares of 8 pixels; joints that a hand has set look built. */
+/** The stone of each 8-pixel square. Hand-made joints look more natural. */
 const FLAGSTONES = [
   "AABBBCCC",
   "AABBBCCC",
@@ -95,7 +95,7 @@ const CRACKS = [
   ["22.", ".2."],
 ];
 
-/** `variety` tells how many of the stones have a tone of their own. */
+/** `variety` is the share of stones with a different tone. */
 export function flagstones(ramp: Paint = "slab", seed = 7, joint = 1, variety = 1): Surface {
   const ground = plain(ramp, 3);
   const stoneAt = (x: number, y: number) => FLAGSTONES[((y >> 3) + 8) % 8]![((x >> 3) + 8) % 8]!;
@@ -116,7 +116,7 @@ export function flagstones(ramp: Paint = "slab", seed = 7, joint = 1, variety = 
   return ground;
 }
 
-/** Round stones in earth, for roads and yards. */
+/** Round stones in earth, for roads and courtyards. */
 export function cobbles(ramp: Paint = "stone", seed = 13): Surface {
   const ground = plain(ramp, 2);
   for (let row = 0; row < 8; row++) {
@@ -139,7 +139,7 @@ export function cobbles(ramp: Paint = "stone", seed = 13): Surface {
 const JOINTS = [0, 37, 18, 52, 9, 44, 26, 58, 13, 40, 22, 61];
 
 /**
- * Floorboards: one board per row, stepped joints, and a single long grain line each. `variety` is the share of lighter
+ * Floorboards: one per row, with offset joints and a single long grain line. `variety` is the share of lighter
  * boards.
  */
 export function planks(
@@ -168,7 +168,7 @@ export function planks(
   return ground;
 }
 
-/** Square stone tiles, two to a map cell and side. */
+/** Square stone tiles, 2 × 2 per map cell. */
 export function stoneTiles(ramp: Paint = "slab", seed = 15, side = SIDE): Surface {
   const ground = plain(ramp, 3, side);
   for (let row = 0; row < side / 16; row++) {
@@ -196,7 +196,7 @@ export function carpet(ramp: Paint = "red"): Surface {
   return ground;
 }
 
-/** Large laid blocks, seen from the front: the face of a wall. */
+/** Large stone blocks from the front, for walls. */
 export function masonry(ramp: Paint = "slab", seed = 6): Surface {
   const ground = plain(ramp, 3);
   for (let y = 0; y < SIDE; y++) {
@@ -216,7 +216,7 @@ export function masonry(ramp: Paint = "slab", seed = 6): Surface {
   return ground;
 }
 
-/** Upright boards with a rail every second cell, for the walls of rooms. */
+/** Vertical boards with a rail at every second cell, for interior walls. */
 export function panelling(): Surface {
   const wall = plain("oak", 3);
   wall.rect(0, 0, SIDE, SIDE, "oak", (x, y) => {

@@ -26,7 +26,7 @@ const THINGS: SmallThings = {
   ...MARKS,
 };
 
-/** Which neighbours of a shore tile are water, by the side on which the land lies. */
+/** The mask of neighbouring water cells for a shore tile, by the side with the land. */
 const SHORES: Readonly<Record<string, number>> = {
   North: 0b11111000,
   East: 0b01101011,
@@ -46,8 +46,8 @@ function drawShore(side: string): Surface {
 }
 
 /**
- * The 64 tiles with names that every tileset begins with: one drawing of a single cell for each name. A name that ends
- * in a number is a variant of what the rest of it says.
+ * Draws one of the 64 named tiles at the start of each tileset. Names that end in a number are variants of the same
+ * drawing.
  */
 export function drawNamedTile({ name }: TileSeed): Surface {
   if (name.includes(" Detail ")) return drawDetail(name);

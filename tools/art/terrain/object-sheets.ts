@@ -18,7 +18,7 @@ import { furnishingFrames } from "./rooms/furnishings";
 import { graveSeal } from "./rooms/grave-seal";
 import { Surface } from "./surface";
 
-/** Sheets of things that events show: one row for each state, its frames side by side. */
+/** Creates a sheet of objects for events: one row per state, with its frames side by side. */
 function sheet(width: number, height: number, rows: readonly (readonly Surface[])[]): () => ImageBuffer {
   return () => {
     const image = createImage(width * SPRITE_SHEET_COLUMNS, height * rows.length);
@@ -36,7 +36,10 @@ const frames = (count: number, draw: (frame: number) => Surface) =>
 
 const CHEST_OPENING_FRAMES = 5;
 
-/** The lid's hinge line moves, the ground line stays 4 px above the frame's lower edge. What has shone is taken. */
+/**
+ * The hinge of the lid moves, while the base stays 4 pixels above the frame's bottom edge. The last frame shows the
+ * chest empty.
+ */
 const chestFrame = (frame: number) =>
   containers.chest(frame, frame === CHEST_OPENING_FRAMES - 1).crop(0, 13, 48, 48);
 
@@ -56,7 +59,7 @@ function doorFrame(frame: number): Surface {
   return result.outline().floorShadow(6, 60, 38, 3);
 }
 
-/** The door's leaf as it turns inwards: ever narrower, and darker. */
+/** A door that opens: it gets narrower and darker. */
 function doorLeaf(frame: number): Surface {
   const full = new Surface(24, 38);
   door(full, 0, 0, { width: 24, height: 38 });
@@ -69,7 +72,7 @@ function doorLeaf(frame: number): Surface {
   return leaf;
 }
 
-/** Stands a drawing on the ground line in the middle of a large frame. */
+/** Places a drawing on the ground line, in the middle of a large frame. */
 function standing(drawing: Surface): Surface {
   return new Surface(96, 96).blit(drawing, Math.round(48 - drawing.w / 2), 96 - drawing.h);
 }
@@ -117,7 +120,7 @@ function furnishings(): ImageBuffer {
   return sheet(FURNISHING_FRAME.frameWidth, FURNISHING_FRAME.frameHeight, rows)();
 }
 
-/** Two cells wide, from the one that its event stands on. */
+/** Two cells wide, starting at the event's cell. */
 function sealFrame(frame: number): Surface {
   const { frameWidth, frameHeight, originX, originY } = SEAL_FRAME;
   const gate = graveSeal(frame / (SEAL_OPENING_FRAMES - 1));

@@ -3,7 +3,7 @@ import { grass, pick, plain, SIDE, water } from "./materials";
 import { hashUnit, scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";
 
-/** Grounds under the sky, and what time has done to built ones. */
+/** Outdoor grounds, and worn versions of built ones. */
 
 const GRAINS = [["2"], ["4"], ["22"], ["4", "2"]];
 const LONG_CRACKS = [
@@ -13,7 +13,7 @@ const LONG_CRACKS = [
   ["1.", ".1", ".1", "1."],
 ];
 
-/** A smooth road. `wear` from 0 to 1 adds patches and cracks. */
+/** A road. `wear` from 0 to 1 adds repairs and cracks. */
 export function asphalt(paint: Paint, wear = 0, seed = 41): Surface {
   const ground = plain(paint, 3);
   const drift = torusNoise(SIDE, 16, seed);
@@ -28,7 +28,10 @@ export function asphalt(paint: Paint, wear = 0, seed = 41): Surface {
   return ground;
 }
 
-/** The borders of plates around scattered middles: 0 inside a plate, 1 on its lower and right, -1 on its upper border. */
+/**
+ * The borders of plates around scattered centers (a Voronoi pattern): 0 inside a plate, 1 on its lower and right
+ * border, -1 on its upper border.
+ */
 function plateBorders(distance: number, seed: number, bend = 0): (x: number, y: number) => number {
   const middles = scatter(SIDE, SIDE, distance, seed);
   const sway = torusNoise(SIDE, 8, seed + 7);
@@ -50,14 +53,14 @@ function plateBorders(distance: number, seed: number, bend = 0): (x: number, y: 
   };
 }
 
-/** A road that has broken into large plates; grit lies on them. */
+/** A road that is broken into large plates, with grit. */
 export function brokenRoad(paint: Paint, seed = 43): Surface {
   const border = plateBorders(25, seed, 5);
   const mended = torusNoise(SIDE, 16, seed);
   const ground = plain(paint, 3);
   ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const side = border(x, y);
-    // Here and there a crack closes.
+    // Closes some of the cracks.
     if (side === 0 || mended(x, y) > 0.45) return 3;
     return side > 0 ? (mended(x, y) < -0.2 ? 1 : 2) : 4;
   });
@@ -67,13 +70,13 @@ export function brokenRoad(paint: Paint, seed = 43): Surface {
   return ground;
 }
 
-/** Dry ground that the sun has split into a net of plates. */
+/** Dry ground with a net of cracks. */
 export function crackedEarth(paint: Paint, seed = 45): Surface {
   const border = plateBorders(13, seed);
   return plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => [4, 3, 2][border(x, y) + 1]);
 }
 
-/** Ash or sand that the wind has laid in low waves. */
+/** Ash or sand in low waves. */
 export function windblown(paint: Paint, seed = 49): Surface {
   const ground = plain(paint, 3);
   for (const { x, y, r } of scatter(SIDE, SIDE, 15, seed, { aspect: 2.2 })) {
@@ -84,7 +87,7 @@ export function windblown(paint: Paint, seed = 49): Surface {
   return ground;
 }
 
-/** Water over silt, of which some has settled in low waves. */
+/** Water over silt in low waves. */
 export function murkyWater(silt: Paint, surface: Paint, seed = 51): Surface {
   const ground = water(0, seed, surface);
   for (const { x, y, r } of scatter(SIDE, SIDE, 13, seed, { aspect: 2 })) {
@@ -108,7 +111,7 @@ export function leafLitter(paint: Paint, seed = 51): Surface {
   return ground;
 }
 
-/** Low blossoms of a second colour in the grass. */
+/** Small flowers of a second colour in the grass. */
 export function blossoms(ground: Surface, paint: Paint, seed = 53): Surface {
   const drift = torusNoise(SIDE, 32, seed);
   for (const { x, y, r } of scatter(SIDE, SIDE, 11, seed, { ok: (x, y) => drift(x, y) > 0.05 })) {
@@ -117,7 +120,7 @@ export function blossoms(ground: Surface, paint: Paint, seed = 53): Surface {
   return ground;
 }
 
-/** A few tufts between the stones of a street. */
+/** A few tufts of grass between cobblestones. */
 export function tufted(ground: Surface, paint: Paint, seed = 65): Surface {
   for (const { x, y, r } of scatter(SIDE, SIDE, 24, seed)) {
     ground.stamp(
@@ -155,7 +158,7 @@ export function plantedRows(paint: Paint, earth: Paint): Surface {
   return ground;
 }
 
-/** Thin grass through which the ground shows. */
+/** Thin grass on visible ground. */
 export function scrub(paint: Paint, seed = 55): Surface {
   const ground = grass(seed, paint);
   for (const { x, y, r } of scatter(SIDE, SIDE, 13, seed + 3)) {
@@ -176,7 +179,7 @@ export function scrub(paint: Paint, seed = 55): Surface {
   return ground;
 }
 
-/** One ground with holes through which another shows; a dark rim on the near side makes it lie on top. */
+/** One ground with holes, through which another is visible. A dark edge at the near side makes it look higher. */
 export function worn(ground: Surface, below: Surface, rim: Paint, bare = 0.56, seed = 67): Surface {
   const [coarse, fine] = [torusNoise(SIDE, 16, seed), torusNoise(SIDE, 4, seed + 1)];
   const isBare = (x: number, y: number) => coarse(x, y) + 0.3 * fine(x, y) > bare;
@@ -189,7 +192,7 @@ export function worn(ground: Surface, below: Surface, rim: Paint, bare = 0.56, s
   return ground;
 }
 
-/** Bits of straw that boots have carried in. */
+/** A little straw carried in by boots. */
 export function trodden(ground: Surface, straw: Paint, seed = 69): Surface {
   for (const { x, y, r } of scatter(SIDE, SIDE, 19, seed)) {
     ground.stamp(x, y, pick([["44.", "..4"], ["..4", "44."], [".4", "4."], ["444"]], r), straw);
@@ -204,7 +207,7 @@ export const pouredSlabs = (paint: Paint): Surface =>
     return x === 0 || y === 0 ? 4 : null;
   });
 
-/** How far a stalk reaches, to the right and down. */
+/** How far a stalk reaches to the right and down. */
 const STALKS = [
   [6, 1],
   [5, -2],
@@ -213,7 +216,7 @@ const STALKS = [
   [3, -4],
 ] as const;
 
-/** Loose straw on another ground, equally thin everywhere. */
+/** Loose, evenly distributed straw on another ground. */
 export function strewn(ground: Surface, straw: Paint, seed = 57): Surface {
   for (const { x, y, r } of scatter(SIDE, SIDE, 3.2, seed, { tries: 9000 })) {
     const level = r < 0.3 ? 4 : r < 0.5 ? 2 : r < 0.8 ? 3 : 5;
@@ -223,7 +226,7 @@ export function strewn(ground: Surface, straw: Paint, seed = 57): Surface {
   return ground;
 }
 
-/** Pale puffs in clusters on another ground; the higher `bare`, the fewer. */
+/** Pale mushrooms in groups on another ground. With higher `bare`, there are fewer. */
 export function puffballs(ground: Surface, paint: Paint, seed = 63, bare = -0.3): Surface {
   const drift = torusNoise(SIDE, 16, seed);
   for (const { x, y, r } of scatter(SIDE, SIDE, 7, seed, { ok: (x, y) => drift(x, y) > bare })) {
@@ -233,7 +236,7 @@ export function puffballs(ground: Surface, paint: Paint, seed = 63, bare = -0.3)
   return ground;
 }
 
-/** Stars, far apart and of several sizes. */
+/** Stars of several sizes, far apart from each other. */
 export function stars(paint: Paint, { level = 2, distance = 15, seed = 59 } = {}): Surface {
   const ground = plain(paint, level);
   for (const { x, y, r } of scatter(SIDE, SIDE, distance, seed)) {

@@ -13,5 +13,5 @@ const icons: PictureFamily = Object.fromEntries(
   Object.entries(ICON_PICTURES).map(([id, draw]) => [`asset-icon-${id}`, () => draw().toImage()]),
 );
 
-/** Grounds, buildings, things, icons and backgrounds of the starter art set. */
+/** Grounds, buildings, objects, icons and backgrounds of the starter art. */
 export const PICTURES: PictureFamily = { ...tilesets, ...icons, ...OBJECT_SHEETS, ...BACKGROUNDS };

@@ -3,7 +3,7 @@ import { cellPatches, ovals } from "./cell-patches";
 import { puddle } from "./settled-edges";
 import type { Surface } from "./surface";
 
-/** The puddles of four cells: no two look alike, and none reaches its cell's edge. */
+/** Four different puddles. None reaches the edge of its cell. */
 const PUDDLES = [
   ovals([
     [14, 16, 10, 7],
@@ -20,6 +20,6 @@ const PUDDLES = [
   ]),
 ] as const;
 
-/** Puddles of something that one should not step into. */
+/** Puddles of a dangerous liquid. */
 export const puddles = (ground: Surface, liquid: Surface, paint: Paint): Surface =>
   cellPatches(PUDDLES, { ...puddle(ground, liquid, paint), wobble: 1.5 });

@@ -1,6 +1,6 @@
 import { createRandom } from "../drawing/random";
 
-/** A repeatable number from 0 up to 1 for a place on a grid. */
+/** Hashes a grid position to a number from 0 to 1. */
 export function hashUnit(x: number, y = 0, seed = 0): number {
   let hash = (Math.imul(x | 0, 374761393) + Math.imul(y | 0, 668265263) + Math.imul(seed | 0, 606290980)) | 0;
   hash = Math.imul(hash ^ (hash >>> 13), 1274126177);
@@ -8,7 +8,7 @@ export function hashUnit(x: number, y = 0, seed = 0): number {
   return ((hash ^ (hash >>> 15)) >>> 0) / 4294967296;
 }
 
-/** Smooth noise from -1 to 1 that repeats every `size` pixels; `cell` must divide `size`. */
+/** Smooth noise from -1 to 1 that repeats every `size` pixels. `size` must be a multiple of `cell`. */
 export function torusNoise(size: number, cell: number, seed: number): (x: number, y: number) => number {
   const count = size / cell;
   const wrap = (value: number) => ((value % count) + count) % count;
@@ -28,7 +28,7 @@ export function torusNoise(size: number, cell: number, seed: number): (x: number
 export interface ScatterPoint {
   x: number;
   y: number;
-  /** A number from 0 up to 1 for choosing between variants. */
+  /** A random number from 0 to 1 for choosing a variant. */
   r: number;
 }
 
@@ -39,7 +39,10 @@ interface ScatterOptions {
   aspect?: number;
 }
 
-/** Random points that keep at least `distance` from each other, so that nothing clumps or lines up. */
+/**
+ * Random points with a minimum distance from each other (Poisson disc sampling), so that they form neither groups nor
+ * lines.
+ */
 export function scatter(
   width: number,
   height: number,

@@ -3,7 +3,7 @@ import type { ContourPixel, ContourStyle } from "./contour";
 import { hashUnit } from "./scatter";
 import type { Surface } from "./surface";
 
-/** Edges of what lies flat on a ground: dust, boards, cloth, plates, puddles. */
+/** Edges of flat materials on a ground: dust, boards, cloth, plates, puddles. */
 
 const copyTo =
   (target: Surface, x: number, y: number, { patternX, patternY }: ContourPixel) =>
@@ -13,12 +13,12 @@ const copyTo =
 const besides = (pixel: ContourPixel, max: number) =>
   Math.min(pixel.run(0, 1, max), pixel.run(0, -1, max), pixel.run(1, 0, max), pixel.run(-1, 0, max));
 
-/** Whether an outside pixel lies in the thin shadow of what is inside: the light comes from the upper left. */
+/** Whether a pixel outside is in the thin shadow of the material. The light comes from the upper left. */
 const isShaded = (pixel: ContourPixel) => pixel.insideAt(0, -1) || pixel.insideAt(-1, 0);
 
 /**
- * Dust, ash or tilled earth that runs out: its edge frays into small islands. With a `border`, a strip of that material
- * keeps what is drawn inside whole.
+ * Dust, ash or tilled earth whose edge breaks up into small islands. With `border`, a strip of that material protects
+ * what is drawn inside.
  */
 export function drift(ground: Surface, dust: Surface, border?: Paint): ContourStyle {
   return {
@@ -37,7 +37,7 @@ export function drift(ground: Surface, dust: Surface, border?: Paint): ContourSt
   };
 }
 
-/** Boards laid on the ground: their ends catch the light, and they throw a thin shadow. */
+/** Boards on the ground, with lit ends and a thin shadow. */
 export function boardwalk(ground: Surface, boards: Surface, paint: Paint): ContourStyle {
   return {
     wobble: 0,
@@ -54,7 +54,7 @@ export function boardwalk(ground: Surface, boards: Surface, paint: Paint): Conto
   };
 }
 
-/** Cloth with a hem of `border` pixels in its own colour, or in a second one. */
+/** Cloth with a hem of `border` pixels, in its own colour or a second one. */
 export function hemmed(ground: Surface, cloth: Surface, paint: Paint, trim: Paint = paint): ContourStyle {
   return {
     wobble: 0,
@@ -72,12 +72,12 @@ export function hemmed(ground: Surface, cloth: Surface, paint: Paint, trim: Pain
   };
 }
 
-/** Five pixels of every sixteen, along either side. */
+/** Five of every sixteen pixels, on either side. */
 const isLamp = ({ patternX, patternY }: ContourPixel) => (patternX + patternY + 2) % 16 < 5;
 
 /**
- * Plates or slabs set level with the ground: a frame line around them, lit on the near side. With `lamps`, small lights
- * in the frame show the way.
+ * Plates or slabs level with the ground, with a frame that is lit at the near side. With `lamps`, the frame contains
+ * small lights.
  */
 export function inlaid(ground: Surface, plates: Surface, paint: Paint, lamps?: Paint): ContourStyle {
   return {
@@ -96,7 +96,7 @@ export function inlaid(ground: Surface, plates: Surface, paint: Paint, lamps?: P
   };
 }
 
-/** Water that stands on a floor no deeper than a finger: a wet rim, and light on the side away from the player. */
+/** Shallow water on a floor, with a wet edge and a highlight at the far side. */
 export function puddle(ground: Surface, water: Surface, paint: Paint): ContourStyle {
   return {
     wobble: 3.4,

@@ -1,6 +1,6 @@
 import { Surface } from "./surface";
 
-/** Halves, thirds … a large drawing by letting the pixels of each block vote, so that it stays crisp. */
+/** Scales a drawing down by a whole factor. The most common pixel of each block is used, so that it stays sharp. */
 export function shrink(source: Surface, factor: number): Surface {
   const result = new Surface(Math.ceil(source.w / factor), Math.ceil(source.h / factor));
   for (let y = 0; y < result.h; y++) {

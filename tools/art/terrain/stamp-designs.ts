@@ -24,9 +24,9 @@ export interface StampDesign {
   readonly columns: number;
   readonly rows: number;
   readonly draw: () => Surface;
-  /** How many rows, counted from the top, are drawn over the figures. */
+  /** The number of rows, from the top, that are drawn in front of characters. */
   readonly canopy: number;
-  /** Cells that block the way, from the bottom row upwards: "x" blocks. */
+  /** Blocked cells, from the bottom row up: "x" blocks. */
   readonly solid: readonly string[];
 }
 
@@ -44,7 +44,7 @@ function design(
 const TREE_FOOT = [".xx."];
 const HOUSE = ["xx.xx", "xxxxx", "xxxxx"];
 
-/** Every stamp of the art set. Their order numbers the stamp tiles, so it never changes. */
+/** Every stamp of the art set. Never change the order, because it sets the ids of the stamp tiles. */
 export const STAMP_DESIGNS: readonly StampDesign[] = [
   design("oak", "Nature", [4, 4], () => tree(1), TREE_FOOT, 3),
   design("maple", "Nature", [4, 4], () => tree(5, "red"), TREE_FOOT, 3),
@@ -121,14 +121,14 @@ const CANDLE_STANDS: Readonly<Record<string, () => Surface>> = {
   "unlit-lantern": () => fires.candleStand(false),
 };
 
-/** What stands in the open elsewhere and looks different under a roof. It takes up the same cells. */
+/** Replacements for stamps that only make sense outdoors. They have the same size. */
 const UNDER_A_ROOF: Partial<Record<TilesetWord, typeof CANDLE_STANDS>> = {
   interior: CANDLE_STANDS,
   dungeon: CANDLE_STANDS,
   "battle-arena": CANDLE_STANDS,
 };
 
-/** Stands the drawing on the bottom of its cells, in the middle. */
+/** Places a drawing at the bottom center of its cells. */
 export function stampPicture({ key, columns, rows, draw }: StampDesign, tileset?: TilesetWord): Surface {
   const drawing = ((tileset && UNDER_A_ROOF[tileset]?.[key]) ?? draw)();
   const left = Math.round((columns * 32 - drawing.w) / 2);

@@ -4,11 +4,14 @@ import { windblown } from "./open-grounds";
 import { scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";
 
-/** Floors of a station in space. All repeat after two cells, so each carries one landmark of its own and much calm. */
+/**
+ * Floors of a space station. They repeat after two cells, so each has only one distinctive detail and large plain
+ * areas.
+ */
 
 const MARKS = [["2...", ".22.", "...2"], ["22", ".4"], ["4..", ".44"], ["2"]];
 
-/** A plate that stands a little proud of its joints, with cut corners. */
+/** A slightly raised plate with cut corners. */
 function plate(ground: Surface, x: number, y: number, width: number, height: number, paint: Paint): void {
   ground.rect(x, y, width, height, paint, (i, j) => {
     const [toLeft, toTop, toRight, toBottom] = [i, j, width - 1 - i, height - 1 - j];
@@ -18,7 +21,7 @@ function plate(ground: Surface, x: number, y: number, width: number, height: num
   });
 }
 
-/** Wide plates around a row of slats and a hatch to the pipes below. */
+/** Wide plates around a row of slats and a maintenance hatch. */
 function stationDeck(paint: Paint): Surface {
   const ground = plain(paint, 2);
   plate(ground, 1, 1, 39, 39, paint);
@@ -37,7 +40,7 @@ function stationDeck(paint: Paint): Surface {
   return ground;
 }
 
-/** Soft squares of two tones with rounded corners, for rooms in which people go without boots. */
+/** Soft squares of two tones with rounded corners, for living quarters. */
 export function cabinFloor(paint: Paint): Surface {
   return plain(paint, 2).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const [i, j] = [x % 32, y % 32];
@@ -50,7 +53,7 @@ export function cabinFloor(paint: Paint): Surface {
   });
 }
 
-/** The floor of a place where people meet: large tiles of two tones, and a light set in where four of them touch. */
+/** Large tiles of two tones, with a light where four of them meet. */
 export function promenade(paint: Paint, second: Paint, light: Paint): Surface {
   const ground = plain(paint, 3);
   ground.rect(0, 0, SIDE, SIDE, second, (x, y) => (x >> 5 === y >> 5 ? null : 3));
@@ -75,7 +78,7 @@ const SHOOTS = [
   ["5..5", ".544", "443."],
 ];
 
-/** Slats over a channel of water. What grows in it has found the light. */
+/** Slats over a water channel with plants. */
 export function plantedGrating(paint: Paint, water: Paint, plants: Paint, seed = 75): Surface {
   const ground = plain(water, 1);
   const weeds = torusNoise(SIDE, 16, seed);
@@ -88,7 +91,7 @@ export function plantedGrating(paint: Paint, water: Paint, plants: Paint, seed =
   return ground;
 }
 
-/** The plates of a deck after years without anybody: scratched, and dull where things have stood. */
+/** Scratched deck plates with dull areas where objects have been. */
 export function wornDeck(paint: Paint): Surface {
   const ground = stationDeck(paint);
   for (const { x, y, r } of scatter(SIDE, SIDE, 12, 71)) {
@@ -97,7 +100,7 @@ export function wornDeck(paint: Paint): Surface {
   return ground;
 }
 
-/** Where something burned: what is left glows in the cracks. */
+/** A burnt floor with glowing cracks. */
 export function embers(paint: Paint, glow: Paint): Surface {
   const ground = windblown(paint, 52);
   for (const { x, y, r } of scatter(SIDE, SIDE, 11, 73)) {
@@ -106,7 +109,7 @@ export function embers(paint: Paint, glow: Paint): Surface {
   return ground;
 }
 
-/** Heavy plates with sunken rings, to which loads are tied down, and the paint of old bays. */
+/** Heavy plates with rings for securing loads, and old bay markings. */
 export function loadingDeck(paint: Paint, marking: Paint): Surface {
   const ground = plain(paint, 3);
   ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {

@@ -4,7 +4,7 @@ import { LIGHT, type Ramp } from "../drawing/palette";
 import { shadowLevel } from "../drawing/shadow";
 
 const EMPTY = 0;
-/** The ramps drawn with so far; a pixel keeps the place of its own in this list. */
+/** All ramps used so far. Pixels store the index of their ramp in this list. */
 const RAMP_OF_ID: (Ramp | null)[] = [null];
 const ID_OF_PAINT = new Map<Paint, number>();
 
@@ -20,18 +20,18 @@ const SHADOW = idOf("shadow");
 
 const clampLevel = (level: number) => Math.max(0, Math.min(6, Math.round(level)));
 
-/** How much light falls on a surface that looks this way on the picture: right, down, toward the player. */
+/** How much light falls on a surface with this normal: right, down, toward the player. */
 export const lightOn = (right: number, down: number, toward: number): number =>
   right * LIGHT[0] - down * LIGHT[1] + toward * LIGHT[2];
 
-/** A fixed level, or one per place; none leaves the pixel as it is. */
+/** A constant level, or one by position. With null, the pixel doesn't change. */
 type Levels = number | ((x: number, y: number) => number | null | undefined);
 type BallLevels = number | ((a: number, b: number, c: number, lit: number) => number | null | undefined);
 type StampKey = Readonly<Record<string, readonly [Paint, number]>>;
 
 /**
- * A picture that holds a material and a level per pixel instead of colours. Shading, outlines and shadows
- * only move levels, so no colour outside the ramps can appear.
+ * A picture that stores a material and a level for each pixel instead of a colour. Shading, outlines and shadows only
+ * change levels, so all colours come from the ramps.
  */
 export class Surface {
   readonly ramps: Uint16Array;
@@ -66,7 +66,7 @@ export class Surface {
     this.putId(x, y, idOf(ramp), level);
   }
 
-  /** Copies the pixel of another surface, optionally some levels lighter or darker. */
+  /** Copies a pixel of another surface, optionally some levels lighter or darker. */
   putFrom(x: number, y: number, source: Surface, sourceX: number, sourceY: number, change = 0): void {
     const index = source.at(sourceX, sourceY);
     if (index >= 0 && source.ramps[index] !== EMPTY) {
@@ -79,7 +79,7 @@ export class Surface {
     return index < 0 ? 0 : this.levels[index]!;
   }
 
-  /** Whether anything, a shadow included, is drawn here. */
+  /** Whether the pixel has any content, including shadows. */
   filled(x: number, y: number): boolean {
     const index = this.at(x, y);
     return index >= 0 && this.ramps[index] !== EMPTY;
@@ -90,13 +90,13 @@ export class Surface {
     return index >= 0 && this.ramps[index] !== EMPTY && this.ramps[index] !== SHADOW;
   }
 
-  /** How much of the picture is of one material, from 0 to 1. */
+  /** The share of pixels with this material, from 0 to 1. */
   share(ramp: Paint): number {
     const own = idOf(ramp);
     return this.ramps.filter((id) => id === own).length / this.ramps.length;
   }
 
-  /** Makes one pixel lighter or darker within its own material. */
+  /** Makes a pixel lighter or darker within its material. */
   add(x: number, y: number, change: number): void {
     if (!this.solid(x, y)) return;
     const index = this.at(x, y);
@@ -147,7 +147,9 @@ export class Surface {
     return this;
   }
 
-  /** An ellipse; `levels` may read the place on the ball (a, b, c from -1 to 1) and its light. */
+  /**
+   * Draws an ellipse, shaded as a ball. `levels` gets the position on the ball (a, b, c from -1 to 1) and its light.
+   */
   ball(cx: number, cy: number, rx: number, ry: number, ramp: Paint, levels: BallLevels): this {
     for (let y = Math.floor(cy - ry); y <= cy + ry; y++) {
       for (let x = Math.floor(cx - rx); x <= cx + rx; x++) {
@@ -163,7 +165,7 @@ export class Surface {
     return this;
   }
 
-  /** A small drawing in text: digits are levels, "." is empty, other letters come from `key`. */
+  /** Draws a small picture from text: digits are levels, "." is empty, and other letters are in `key`. */
   stamp(x: number, y: number, rows: readonly string[], ramp: Paint, key: StampKey = {}): this {
     rows.forEach((row, j) => {
       [...row].forEach((letter, i) => {
@@ -191,8 +193,8 @@ export class Surface {
   }
 
   /**
-   * Darkens the object's own edge pixels: edges that face the light take the level `lit`, the others `dark`.
-   * It is never black and never a ring outside the object.
+   * Darkens the edge pixels of an object: to the level `lit` toward the light, otherwise to `dark`. The outline is
+   * inside the object and never black.
    */
   outline({ lit = 1, dark = 0 } = {}): this {
     const edge: [number, number][] = [];
@@ -207,7 +209,7 @@ export class Surface {
     return this;
   }
 
-  /** The shadow where an object touches the ground; it never covers the object. */
+  /** The shadow where an object touches the ground. It never covers the object. */
   contact(cx: number, cy: number, rx: number, ry: number): this {
     for (let y = Math.floor(cy - ry - 2); y <= cy + ry + 2; y++) {
       for (let x = Math.floor(cx - rx - 3); x <= cx + rx + 3; x++) {
@@ -220,7 +222,7 @@ export class Surface {
     return this;
   }
 
-  /** Fills the free pixels of a rectangle with shadow; the last `rim` rows are fainter. */
+  /** Fills the empty pixels of a rectangle with shadow. The last `rim` rows are fainter. */
   floorShadow(x: number, y: number, w: number, h: number, rim = 2): this {
     for (let j = 0; j < h; j++) {
       for (let i = 0; i < w; i++) {

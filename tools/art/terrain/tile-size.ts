@@ -1,2 +1,2 @@
-/** The pixels of a map cell, in width and height. */
+/** Width and height of a map cell in pixels. */
 export const TILE = 32;

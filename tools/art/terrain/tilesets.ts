@@ -22,7 +22,7 @@ const STAMP_TABLE = fileURLToPath(
   new URL("../../../packages/shared/src/content/starter/pictures/stamp-designs.json", import.meta.url),
 );
 
-/** A pond blocks each cell in which a figure would stand in the water. */
+/** Ponds block cells whose share of water is above this, because a character would stand in the water. */
 const WATER_SHARE = 0.08;
 
 function isDrawn(cell: Surface): boolean {
@@ -34,7 +34,7 @@ function blocks(design: StampDesign, cell: Surface, x: number, y: number): boole
   return design.solid[design.rows - 1 - y]?.[x] === "x";
 }
 
-/** Cuts the stamp drawings into tiles and tells which cell of which stamp each tile is. */
+/** Cuts the stamps into tiles. Also returns the stamp and cell of each tile. */
 export function cutStamps(tileset?: TilesetWord): { tiles: Surface[]; designs: ArtStampDesign[] } {
   const tiles: Surface[] = [];
   const designs = STAMP_DESIGNS.map((design) => {
@@ -57,7 +57,7 @@ export function cutStamps(tileset?: TilesetWord): { tiles: Surface[]; designs: A
   return { tiles, designs };
 }
 
-/** The picture of one tileset: its tiles row by row, in the order of their ids. */
+/** Draws the picture of a tileset, with its tiles in the order of their ids. */
 export function tilesetAtlas(tileset: TilesetWord): ImageBuffer {
   const theme = themeOf(tileset);
   const tiles = [
@@ -77,7 +77,7 @@ export function tilesetAtlas(tileset: TilesetWord): ImageBuffer {
   return atlas;
 }
 
-/** Writes which cells each stamp has; the tile and stamp records are numbered from this table. */
+/** Writes the table of stamp cells, which sets the ids of stamps and their tiles. */
 export function writeStampTable(): void {
   const { tiles, designs } = cutStamps();
   if (FIRST_STAMP_TILE + tiles.length !== TILE_COUNT) {

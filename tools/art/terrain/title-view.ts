@@ -17,8 +17,8 @@ import { shrink } from "./shrink";
 import type { Surface } from "./surface";
 
 /**
- * The title of the sample game: the moon over the graveyard hill, those who come down from it, and Tobble, who stands
- * between them and the lit windows of Red Spring. The left half stays calm, because the menu lies on it.
+ * The title picture of the sample game: the moon over the graveyard hill, the undead coming down from it, and Tobble
+ * between them and the lit windows of Red Spring. The left half has few details, because the menu is there.
  */
 const WIDTH = 640;
 const HEIGHT = 360;
@@ -31,7 +31,7 @@ const LAMPLIGHT = [fromHex("#ffe08a"), fromHex("#f5a94f")];
 const MOONLIT: readonly [number, number, number] = [0.62, 0.66, 0.94];
 const SILHOUETTE: readonly [number, number, number] = [0.3, 0.32, 0.58];
 
-/** What burns keeps its colour in the dark: windows, lamps, eyes. */
+/** Whether a colour glows, such as windows, lamps and eyes. Glowing colours aren't darkened. */
 const burns = (red: number, green: number, blue: number) => red > 225 && green > 150 && blue < 150;
 
 function inLight(picture: Surface | ImageBuffer, light: readonly [number, number, number]): ImageBuffer {
@@ -79,7 +79,7 @@ interface Walker {
   readonly zoom: number;
   readonly step: number;
   readonly heading: Heading;
-  /** How far he has come down the hill. */
+  /** How far the enemy has come down the hill. */
   readonly down?: number;
 }
 
@@ -98,7 +98,7 @@ function person(
   view.put(inLight(picture, light), x - FRAME.originX, foot - FRAME.originY);
 }
 
-/** Between the stones of the hill, black before the moon. */
+/** Silhouettes between the gravestones, in front of the moon. */
 function horde(view: Landscape): void {
   const stones: readonly (readonly [number, number])[] = [
     [268, 0],
@@ -125,7 +125,7 @@ function horde(view: Landscape): void {
     person(view, { ...FOES[kind], zoom }, "walk", step, heading, [x, graveyardHill(x) + down], SILHOUETTE);
 }
 
-/** Rises from the foot of the graveyard to the houses. */
+/** Rises from the graveyard to the houses. */
 const villageHill = (x: number) =>
   Math.round(
     300 - 66 * Math.min(1, Math.max(0, (x - 400) / 90)) ** 0.7 + 3 * hashUnit(Math.floor(x / 11), 2, 3),
@@ -148,7 +148,7 @@ function village(view: Landscape): void {
   for (const [house, x, foot] of houses) {
     const top = foot - house.h / 2;
     view.put(inLight(shrink(house, 2), MOONLIT), x, top);
-    // Nobody sleeps tonight.
+    // All windows are lit.
     for (const left of [14, 59])
       for (let j = 0; j < 9; j++)
         for (let i = 0; i < 7; i++)
@@ -169,7 +169,7 @@ function foreground(view: Landscape): void {
     [2, 452],
   ] as const)
     view.put(tinted(tallgrass(seed), NEAR), x, line(x) - 14);
-  // Seen from behind: we stand with him.
+  // Seen from behind, so that the player shares his view.
   person(view, { ...HEROES.tobble, zoom: 2.4 }, "charged-attack-prep", 7, 3, [416, 338], [0.92, 0.9, 1]);
 }
 

@@ -6,7 +6,7 @@ import { Surface } from "./surface";
 import { TILE } from "./tile-size";
 import type { WallFronts } from "./wall-tiles";
 
-/** Draws two cells of a front. The second variant is the one below it on the map, in every other row. */
+/** Draws the front of a wall, two cells wide. The second variant is for every other row of the map. */
 type DrawFront = (front: Surface, isFoot: boolean, variant: number) => void;
 
 function wallFronts(draw: DrawFront): WallFronts {
@@ -22,11 +22,11 @@ function wallFronts(draw: DrawFront): WallFronts {
   return { foot: both(true), upper: both(false) };
 }
 
-/** A board or a plinth along the foot of a wall. */
+/** A skirting board or plinth along the base of a wall. */
 const skirting = (front: Surface, paint: Paint, height = 4) =>
   front.rect(0, TILE - height, SIDE, height, paint, (_, j) => (j === 0 ? 5 : j === height - 1 ? 1 : 3));
 
-/** Clay between timbers, on a foot of stone. */
+/** A timber frame with clay on a stone base. */
 export const timberFrame = (plaster: Paint, timber: Paint = "wood") =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, plaster, 4);
@@ -49,7 +49,7 @@ export const boardedWall = (paint: Paint) =>
     if (isFoot) skirting(front, paint, 5);
   });
 
-/** A squared beam on a block of stone, with a brace to each side. */
+/** A square post on a stone block, with a brace on each side. */
 export function roofPost(paint: Paint, lit: Paint): Surface {
   const post = new Surface(TILE, TILE);
   for (const [from, to] of [
@@ -63,7 +63,7 @@ export function roofPost(paint: Paint, lit: Paint): Surface {
   return post.outline().contact(18, 28, 11, 3);
 }
 
-/** Laid blocks; every second row is moved by half a block. */
+/** Stone blocks, with every second row offset by half a block. */
 export const masonryWall = (paint: Paint, block = { width: 16, height: 10 }, seed = 6) =>
   wallFronts((front, isFoot, variant) => {
     stones(front, 0, 0, SIDE, TILE, paint, seed + variant, block);
@@ -71,7 +71,7 @@ export const masonryWall = (paint: Paint, block = { width: 16, height: 10 }, see
       front.rect(0, 27, SIDE, 5, paint, (x, j) => (j === 0 ? 5 : j === 4 ? 1 : x % 32 === 31 ? 1 : 3));
   });
 
-/** The level of a wall of narrow bricks with pale joints at a place; every second row is moved by half a brick. */
+/** The level of a brick wall at a point. The joints are pale, and every second row is offset by half a brick. */
 export function brickTone(x: number, y: number, seed = 0): number {
   const row = Math.floor(y / 4);
   const shifted = (x + (row % 2) * 4) % SIDE;
@@ -87,14 +87,14 @@ export const brickWall = (paint: Paint, base: Paint = "pave") =>
     if (isFoot) skirting(front, base, 4);
   });
 
-/** Painted plaster above a skirting board; a picture rail runs below the ceiling. */
+/** Painted plaster with a skirting board and a picture rail. */
 export const plainWall = (paint: Paint, skirt: Paint = paint) =>
   wallFronts((front, isFoot) => {
     front.rect(0, 0, SIDE, TILE, paint, 3);
     if (isFoot) skirting(front, skirt, 4);
   });
 
-/** Sheets in slim frames, as offices have them. */
+/** Framed panels, for offices. */
 export const framedPanels = (paint: Paint, frame: Paint = "steel") =>
   wallFronts((front, isFoot) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => ((x + y) % 8 === 0 && y % 4 === 0 ? 2 : 3));
@@ -102,7 +102,9 @@ export const framedPanels = (paint: Paint, frame: Paint = "steel") =>
     if (isFoot) front.rect(0, 28, SIDE, 4, frame, (_, j) => [4, 3, 2, 0][j]);
   });
 
-/** Cast slabs with the holes of their moulds and streaks of water; in car parks a painted band tells the level. */
+/**
+ * Concrete slabs with the holes of their moulds and streaks of water. In car parks, a painted band marks the level.
+ */
 export const castConcrete = (paint: Paint, band?: Paint) =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x) => (x % 32 === 31 ? 1 : x % 32 === 0 ? 4 : 3));
@@ -118,7 +120,7 @@ export const castConcrete = (paint: Paint, band?: Paint) =>
     if (isFoot) front.rect(0, 28, SIDE, 4, paint, (_, j) => [2, 2, 1, 0][j]);
   });
 
-/** Ridged sheets that overlap, with rust along their lower edge and screws. */
+/** Overlapping corrugated sheets with screws, and rust along their lower edge. */
 export const corrugatedWall = (paint: Paint, rust: Paint = "rust") =>
   wallFronts((front, isFoot, variant) => {
     const sheets = variant ? [0, 20, 44, SIDE] : [0, 26, 46, SIDE];
@@ -135,7 +137,7 @@ export const corrugatedWall = (paint: Paint, rust: Paint = "rust") =>
     if (isFoot) front.rect(0, TILE - 2, SIDE, 2, rust, (_, j) => 2 - j);
   });
 
-/** Whatever was at hand: doors, boards, sheets and a road sign, nailed one over the other. */
+/** A wall of scrap: doors, boards, sheets and a road sign. */
 export const scrapWall = (paint: Paint, metal: Paint = "steel") =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x) => (x % 9 === 8 ? 1 : x % 9 === 0 ? 4 : 3));
@@ -153,7 +155,7 @@ export const scrapWall = (paint: Paint, metal: Paint = "steel") =>
     if (isFoot) front.rect(0, TILE - 3, SIDE, 3, paint, (_, j) => [2, 1, 0][j]);
   });
 
-/** Canvas in folds, patched. */
+/** Patched canvas with folds. */
 export const canvasWall = (paint: Paint, thread: Paint = "straw") =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => {
@@ -168,15 +170,15 @@ export const canvasWall = (paint: Paint, thread: Paint = "straw") =>
   });
 
 interface HullOptions {
-  /** A strip of light below the top. */
+  /** A strip of light below the top edge. */
   readonly light?: Paint;
-  /** Dark glass in every second row of walls, in place of the recess. */
+  /** Dark windows in every second row, instead of the recess. */
   readonly glazed?: boolean;
-  /** Dented, with rust below the cracks. */
+  /** Dented, with cracks and rust. */
   readonly torn?: boolean;
 }
 
-/** Plates of metal with a recessed strip, and a light in every second field. */
+/** Metal plates with a recessed strip, and a light in every second panel. */
 export const hullWall = (paint: Paint, { light, glazed = false, torn = false }: HullOptions = {}) =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => {

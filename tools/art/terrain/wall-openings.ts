@@ -8,8 +8,8 @@ import { TILE } from "./tile-size";
 import { type WallLook, wallTile } from "./wall-tiles";
 
 /**
- * What stands in the line of a wall without joining it: windows, shop fronts, pipes. Each fills its cell and goes on at
- * both sides; a pattern holds four of them, as grounds do.
+ * Parts of a wall that aren't wall tiles: windows, shop fronts, pipes. Each fills its cell and continues on both
+ * sides. As with grounds, the pattern has four cells.
  */
 type DrawOpening = (opening: Surface, index: number) => void;
 
@@ -25,11 +25,11 @@ function openings(draw: DrawOpening): Surface {
 
 const { NW, N, NE, W, E } = NEIGHBOUR_BITS;
 
-/** The wall itself, so that its edge and its skirting run on below a window. */
+/** The wall itself, so that its edge and skirting board continue below a window. */
 const wallAround = (opening: Surface, wall: WallLook, index: number) =>
   opening.blit(wallTile(NW | N | NE | W | E, index, wall), 0, 0);
 
-/** Glass that mirrors the sky in slanted stripes. */
+/** Glass with diagonal reflections of the sky. */
 export const glass = (thing: Surface, x: number, y: number, width: number, height: number, paint: Paint) =>
   thing.rect(x, y, width, height, paint, (i, j) => {
     const stripe = (i + j) % 22;
@@ -40,7 +40,7 @@ export const glass = (thing: Surface, x: number, y: number, width: number, heigh
 const DRESS = [".5.5.", ".4.4.", ".444.", "..4..", ".444.", ".443.", "44433", "44433", "44333", "44333"];
 const COAT = [".555.", "44443", "44x43", "44x43", "44x43", "44x43", ".4x3.", ".443.", ".4.3.", ".4.3."];
 
-/** Goods behind a shop's glass, in warm light: clothes, cakes, books, flowers. They stand on row 26. */
+/** Goods in a shop window with warm light: clothes, cakes, books, flowers. Their base is at row 26. */
 const SHOP_GOODS: readonly ((front: Surface) => void)[] = [
   (front) => {
     for (const [x, paint, cut] of [
@@ -88,8 +88,8 @@ const SHOP_GOODS: readonly ((front: Surface) => void)[] = [
 ];
 
 /**
- * The glass of a shop under its fascia, from one slim post to the next: several cells in a row are one broad window with
- * other goods in each part.
+ * A shop window below a sign board, between two thin posts. Several cells in a row look like one wide window with
+ * different goods.
  */
 export const shopFront = (paint: Paint, trim: Paint = "bone") =>
   openings((front, index) => {
@@ -113,11 +113,11 @@ interface WindowOptions {
   readonly frame?: Paint;
   readonly pane?: Paint;
   readonly curtain?: Paint;
-  /** How far down the glass reaches. */
+  /** Height of the lower edge of the glass. */
   readonly sill?: number;
 }
 
-/** Broad windows in a wall, with a sill; curtains hang at every second one. */
+/** Wide windows with a sill. Every second one has curtains. */
 export const wallWindow = (
   wall: WallLook,
   { frame = "cream", pane = "panel", curtain = "rose", sill = 23 }: WindowOptions = {},
@@ -134,7 +134,7 @@ export const wallWindow = (
     front.rect(1, sill, 30, 4, frame, (_, j) => [5, 4, 2, 0][j]);
   });
 
-/** Glass from the ceiling to the floor between slim posts. */
+/** Glass from floor to ceiling between thin posts. */
 export const glassWall = (paint: Paint, frame: Paint = "steel") =>
   openings((front) => {
     glass(front, 0, 0, TILE, TILE, paint);
@@ -161,7 +161,7 @@ export const boardedWindow = (paint: Paint, wall: WallLook) =>
     });
   });
 
-/** Space behind thick glass, in a frame of metal. */
+/** A view into space through thick glass in a metal frame. */
 export const viewport = (space: Surface, frame: Paint) =>
   openings((front, index) => {
     front.rect(0, 0, TILE, TILE, frame, (_, j) => (j === 0 ? 5 : j > 28 ? 31 - j : j > 25 ? 4 : 3));
@@ -173,7 +173,7 @@ export const viewport = (space: Surface, frame: Paint) =>
     for (let step = 0; step < 6; step++) front.rect(20 - step, 7 + step * 2, 3, 1, "steel", 2);
   });
 
-/** Pipes and cables that run along a wall, held by clamps. */
+/** Pipes and cables along a wall. */
 export const conduits = (paint: Paint, accent: Paint) =>
   openings((front, index) => {
     front.rect(0, 0, TILE, TILE, paint, (_, j) => (j === 0 ? 4 : 2));

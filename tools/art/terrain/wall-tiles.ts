@@ -4,48 +4,48 @@ import { Surface } from "./surface";
 import { TILE } from "./tile-size";
 
 /**
- * A wall of one material: seen from above where it goes on toward the player, from the front where the floor begins.
- * It is as tall as a cell, so a figure that stands behind it is hidden to the waist at most.
+ * The look of a wall: its top where it continues toward the player, and its front above the floor. It is as high as
+ * one cell, so a character behind it is hidden at most to the waist.
  */
 export interface WallLook {
   readonly fronts: WallFronts;
-  /** The top: its ramp, and a picture of 64 by 64 pixels that joins up with itself. */
+  /** The colour of the top, and its seamless texture of 64 × 64 pixels. */
   readonly cap: Paint;
   readonly top: Surface;
-  /** Nobody ever stands in the middle of this wall: it lies in the dark. */
+  /** Whether the inside of the wall is unreachable and therefore dark. */
   readonly isSolid?: boolean;
-  /** What a single cell of this wall looks like, when it holds up the roof rather than closing a room. */
+  /** The look of a single cell, which is a post and not part of a room. */
   readonly post?: Surface;
 }
 
-/** Pictures of 64 by 64 pixels: two cells wide, and two variants of one cell's height below each other. */
+/** Textures of 64 × 64 pixels: two cells wide, with two variants one above the other. */
 export interface WallFronts {
-  /** Stands on the floor. */
+  /** The lower part, directly above the floor. */
   readonly foot: Surface;
-  /** Goes on below, behind the front of the next cell. */
+  /** The upper part, which continues behind the front of the cell below. */
   readonly upper: Surface;
 }
 
-/** How deep the top of a thin wall is; its front takes the rest of the cell. */
+/** Height of a thin wall's top. Its front fills the rest of the cell. */
 const CAP = 10;
 const { NW, N, NE, W, E, SW, S, SE } = NEIGHBOUR_BITS;
 
-/** Where the front begins within the cell; nothing where only the top is seen. */
+/** The row at which the front starts, or undefined if only the top is visible. */
 function frontBegins(has: (bits: number) => boolean): number | undefined {
   if (!has(S)) {
-    // A solid mass has its top in the cell behind; a thin wall, also where another one meets it, brings its own.
+    // A solid wall has its top in the cell behind. A thin wall has its own, even where another wall meets it.
     const isMass = has(N) && (has(W) || has(E)) && (!has(W) || has(NW)) && (!has(E) || has(NE));
     return isMass ? 0 : CAP;
   }
-  // Beside a window or a door set into the wall, both cells of a tall wall show its front.
+  // Beside a window or door, both cells of a tall wall show its front.
   const isBesideOpening = !has(N) && has(W | E) && has(SW) !== has(SE);
   return isBesideOpening ? CAP : undefined;
 }
 
-/** What the top of a wall leaves of its cell, at its right end, for its shadow. */
+/** Space for the shadow at the right end of a wall. */
 const SHADOW = 5;
 
-/** The piece of a wall for the neighbours that belong to it, at one of the four places of the pattern. */
+/** Draws the wall tile for a neighbour mask, at one of the four positions of the pattern. */
 export function wallTile(
   mask: number,
   phase: number,
@@ -58,7 +58,7 @@ export function wallTile(
   const begin = frontBegins(has);
   const capEnd = begin ?? TILE;
   const [left, top] = [(phase % 2) * TILE, Math.floor(phase / 2) * TILE];
-  // A door may follow where a low wall ends.
+  // A door can follow at the end of a low wall.
   const end = has(E) || (begin === CAP && !has(N)) ? TILE : TILE - SHADOW;
 
   for (let y = 0; y < capEnd; y++) {
@@ -84,17 +84,17 @@ export function wallTile(
   const frontEnd = isCorner ? end : TILE;
   for (let y = begin; y < TILE; y++) {
     for (let x = 0; x < frontEnd; x++) {
-      // The end of any other front lies in the shade; a door or a window may go on beside it.
+      // The end of any other front is in shadow, but a door or window can follow.
       const edge = !has(W) && x === 0 ? 1 : x >= end ? -2 : 0;
       const underCap = y > 0 && y < begin + 2 ? -1 : 0;
       tile.putFrom(x, y, front, left + x, top + y, edge + underCap);
     }
   }
-  // The top of a mass lies in the cell behind; its edge catches the light here.
+  // The top of a solid wall is in the cell behind. Its lit edge is here.
   return begin > 0 ? tile : tile.rect(0, 0, end, 1, cap, 5);
 }
 
-/** Distance to an inner corner, where the floor touches only the tip of the cell. */
+/** Distance to an inner corner, where the floor only touches the corner of the cell. */
 function cornerDepth(has: (bits: number) => boolean, x: number, y: number): number {
   const far = TILE - 1;
   const tips: [missing: boolean, dx: number, dy: number][] = [

@@ -10,15 +10,15 @@ const topOf = (paint: Paint, level: (x: number, y: number) => number): WallTop =
   top: plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, level) as Surface,
 });
 
-/** Square coping stones, two to a cell and side. */
+/** Square stone slabs, 2 × 2 per cell. */
 export const slabTop = (paint: Paint) =>
   topOf(paint, (x, y) => (x % 16 === 15 || y % 16 === 15 ? 2 : x % 16 === 0 || y % 16 === 0 ? 4 : 3));
 
-/** Beams that lie along the wall. */
+/** Beams along the wall. */
 export const timberTop = (paint: Paint) =>
   topOf(paint, (x, y) => (y % 8 === 7 || (x + y * 4) % 64 === 63 ? 2 : 3));
 
-/** Metal in long sheets with rivets. */
+/** Long metal sheets with rivets. */
 export const plateTop = (paint: Paint) =>
   topOf(paint, (x, y) =>
     x % 32 === 31 || y % 32 === 31
@@ -30,5 +30,5 @@ export const plateTop = (paint: Paint) =>
           : 3,
   );
 
-/** Smooth: concrete, plaster, canvas. */
+/** A smooth top for concrete, plaster and canvas. */
 export const smoothTop = (paint: Paint) => topOf(paint, () => 3);
