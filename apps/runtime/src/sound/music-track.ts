@@ -46,8 +46,7 @@ export class MusicTrack {
       pan: plan.pan,
       loop: plan.loop,
       loopStart: plan.loopStart,
-      // The editor also allows an end before the loop's start: the track then repeats from there to the end of the
-      // file.
+      // A piece without an intro can also have a loop end, so this checks only the end.
       ...(plan.loopEnd > plan.loopStart && { loopEnd: plan.loopEnd }),
       position,
       paused: suspended,

@@ -20,7 +20,7 @@ export interface Size {
 
 /** Half the width of a character, as a fraction of its height. */
 const HALF_WIDTH = 0.3;
-/** A tolerance, so that small movements of the camera and the hero don't make the display flicker. */
+/** A tolerance, so that small movements of the camera and the hero don't make the HUD flicker. */
 const BREATH = 4;
 
 /**

@@ -31,8 +31,8 @@ export class DialogKeys {
   readonly #root: HTMLElement;
   readonly #target: () => KeyTarget | undefined;
   /**
-   * Key → the element that was open when it went down. Browsers click buttons on key up as well, so the element also
-   * handles the key's release.
+   * Key → the element that was open when the key went down. Browsers also click buttons on key up, so the release is
+   * handled here, too.
    */
   readonly #pressed = new Map<string, HTMLElement>();
   #attackedAt = Number.NEGATIVE_INFINITY;

@@ -339,7 +339,7 @@ export class BattleSystem {
     const world = this.#fight.world;
     const callbacks = this.#fight.callbacks;
     if (this.#battle !== battle) return;
-    // Do this before the map is rebuilt: music that is already playing then continues.
+    // Do this before the map is rebuilt: the map's music is then already playing, and continues.
     callbacks.endBattleMusic();
     const shuttered = world.battleMode === "separate-arena" && outcome !== "defeat";
     callbacks.state.actorStatusEffectIds = lastingStatuses(callbacks.state, callbacks.bundle);

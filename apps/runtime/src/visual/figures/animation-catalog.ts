@@ -181,7 +181,7 @@ export class AnimationCatalog {
   }
 
   /**
-   * Returns the hurt boxes of the current frame. A character whose frames have none gets default ones for its size.
+   * Returns the hurt boxes of the current frame. A character without any hurt boxes gets default ones for its size.
    */
   hurtBoxes(sprite: Phaser.GameObjects.Sprite): readonly AnimationBox[] {
     const shown = this.currentClipFrame(sprite);

@@ -8,7 +8,7 @@ export function tipOver(sprite: Phaser.GameObjects.Sprite, alpha = 1): void {
   sprite.scene.tweens.add({ targets: sprite, alpha, ...FALL });
 }
 
-/** Undoes `tipOver`. The next animation shows the character standing. */
+/** Lets a character get up, however it was laid down. Its next animation shows it standing. */
 export function getUp(sprite: Phaser.GameObjects.Sprite): void {
   sprite.scene.tweens.killTweensOf(sprite);
   sprite.setAngle(0).setAlpha(1);
