@@ -194,7 +194,7 @@ it("cuts a walk from sheets of hundreds of frames by the numbers below them, and
       .waitFor();
   };
   await importFile("torch.gif", TWO_PICTURES);
-  await page.getByText('"torch" moves here, but the game shows only its first picture.').first().waitFor();
+  await page.getByText('"torch" is animated, but the game shows only its first frame.').first().waitFor();
 
   for (const { name, columns, rows, size, line = 0, walk } of [
     { name: "everything", columns: 13, rows: 21, size: 64, walk: [130, 138] },

@@ -151,7 +151,7 @@ it("names the keys that are there, in menus and dialogs, in every tool, and wher
   }
   await page.keyboard.press("Meta+k");
   await page.keyboard.type("last change");
-  await shows("Take the last change back · ⌘Z");
+  await shows("Undo the last change · ⌘Z");
   await page.keyboard.press("Escape");
   await button("Edit").click();
   await shows("⇧⌘Z");

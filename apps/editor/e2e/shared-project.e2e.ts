@@ -188,7 +188,7 @@ it("knows its own folder among the copies of one template", async () => {
   const asked = page.waitForEvent("dialog");
   await page.keyboard.press("Control+s");
   const question = await asked;
-  expect(question.message()).toContain("Is this still the folder that you have opened?");
+  expect(question.message()).toContain("Is this still the folder you opened?");
   await question.dismiss();
   await renameMap(page, "Mine, still unsaved");
   await page.getByText("Another copy of this project may lie there now").first().waitFor();
@@ -198,7 +198,7 @@ it("knows its own folder among the copies of one template", async () => {
   await editor.answerDialog([join(away, "project.halv")]);
   await page.keyboard.press("Control+o");
   await page.getByRole("dialog", { name: "Recovery Data Found" }).waitFor();
-  expect(questions).toEqual([expect.stringContaining("your unsaved changes come along")]);
+  expect(questions).toEqual([expect.stringContaining("To keep unsaved changes, open its folder")]);
   await page.getByRole("button", { name: "Restore Changes" }).click();
   await page.getByRole("button", { name: "Mine, still unsaved" }).first().waitFor();
   await saveOften(page);

@@ -91,7 +91,7 @@ it("takes back a word of an input method in one step", async () => {
 });
 
 it("says which event a map has lost once its size was typed, not by way of its first digit", async () => {
-  const lost = page.getByText('The event "Ferryman" went with the cells that Meadow lost.');
+  const lost = page.getByText('The event "Ferryman" got deleted with part of Meadow.');
   await type("Width", "45");
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
   await type("Width", "15");

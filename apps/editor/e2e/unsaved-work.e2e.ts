@@ -98,13 +98,13 @@ it("is there again after the window closed, unless the author discarded it or wa
   await blockCopies(root);
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await mapName(page).fill("Only here");
-  await page.getByText("Keep the editor open until it is saved").waitFor();
+  await page.getByText("Don't close the editor before saving").waitFor();
   expect(await questionOnClosing(page)).toBe("beforeunload");
   await rm(join(root, ".halvane"));
   // The folder is still known by its project.halv.
   const questions = acceptDialogs(page);
   await page.keyboard.press("Control+s");
-  await page.getByText("Keep the editor open until it is saved").waitFor({ state: "detached" });
+  await page.getByText("Don't close the editor before saving").waitFor({ state: "detached" });
   expect(questions).toEqual([]);
 });
 
@@ -729,7 +729,7 @@ it("keeps what was painted when its save fails out of sight, and when the sheet 
   await told('Press "Paint pixels", then save or revert it');
   await button("Paint pixels").click();
   await failSave(7, page.getByRole("tab", { name: "Meadow" }));
-  await told('What you painted on "Hero sheet" is not saved.');
+  await told('Your painting on "Hero sheet" is not saved.');
   await button("Show it").click();
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.colorAt(0, 5), await sheet.colorAt(0, 7)]).toEqual([
@@ -743,7 +743,7 @@ it("keeps what was painted when its save fails out of sight, and when the sheet 
   await dotRightAfter(editor, ["Replace sheet", "Paint pixels"], 4, 3);
   await expect.poll(() => sheet.changedIn(1)).toBe(0);
   await button("Save sheet").click();
-  await told("What you painted lies over it now");
+  await told("Your painting is now on top of it");
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([0, 1]);
 });
@@ -777,7 +777,7 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await page.getByRole("menuitem", { name: "Asset Manager" }).click();
   await page.getByRole("option", { name: /Hero sheet/ }).click();
   await button("Remove from Project").click();
-  expect(messages).toEqual([expect.stringContaining('What you painted on "Hero sheet" is not saved yet.')]);
+  expect(messages).toEqual([expect.stringContaining('Your painting on "Hero sheet" is not saved yet.')]);
   // Whatever changes the sheet's record lets its picture be read again.
   await page.getByLabel("Name", { exact: true }).fill("Knight");
   await button("Show it").click();
@@ -830,7 +830,7 @@ it("neither undoes an import nor redoes a removal under unsaved pixels", async (
   messages.length = 0;
   await toolbar.getByLabel("Redo", { exact: true }).click();
   await toolbar.getByLabel("Undo", { exact: true }).click();
-  const refused = expect.stringContaining('What you painted on "ghost" is not saved yet.');
+  const refused = expect.stringContaining('Your painting on "ghost" is not saved yet.');
   expect(messages).toEqual([refused, refused]);
   await saveSheet(editor);
   await toolbar.getByLabel("Undo", { exact: true }).click();

@@ -340,7 +340,7 @@ it.skipIf(process.platform === "win32")("makes programs of a Linux package execu
   });
   const { launcherPath, launchInstruction, firstStart } = await build("linux");
   expect(firstStart.at(-1)).toContain("glibc 2.38");
-  expect(await readFile(inOutput("README.txt"), "utf8")).toContain("along are in libraries/licences.");
+  expect(await readFile(inOutput("README.txt"), "utf8")).toContain("libraries are in libraries/licences.");
   expect(launchInstruction).toBe("Double-click Salt & Iron Dawn, or run './Salt & Iron Dawn' in a terminal.");
   for (const name of [launcherPath, "game.bin", "chrome_crashpad_handler", "chrome-sandbox"]) {
     expect(await isExecutable(name)).toBe(true);

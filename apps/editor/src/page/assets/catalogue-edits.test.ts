@@ -49,7 +49,7 @@ it("says whose clips go with a sheet, and which sounds the game plays by itself"
   remove("asset-sprite-tobble-walk");
   expect(clips()).toBeLessThan(before);
   const toldOfClips = told();
-  expect(toldOfClips).toMatch(new RegExp(`went ${before - clips()} clips of Tobble\\b`));
+  expect(toldOfClips).toMatch(new RegExp(`and ${before - clips()} clips of Tobble\\b`));
   expect(remove("asset-sfx-sword-hit")).toContain("The game itself plays this sound");
   expect(told()).toBe(toldOfClips);
   expect(remove("asset-sfx-alarm")).not.toContain("The game itself");

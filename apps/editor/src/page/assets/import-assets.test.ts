@@ -46,7 +46,7 @@ it("records a file once, though two that were chosen hold the same", async () =>
   // Its file, and what the game goes by.
   expect(withSound.filter((path) => path === "step.ogg")).toHaveLength(2);
   await pathsAfter(() => importAudio("sounds"), { ...sound, relativePath: "step-2.ogg" });
-  expect(store().output.at(-1)!.message).toContain("save over its file: step.ogg");
+  expect(store().output.at(-1)!.message).toContain("overwrite its file: step.ogg");
 });
 
 it("names records as their files, with a number only for a name that is taken", async () => {
@@ -62,9 +62,9 @@ it("names records as their files, with a number only for a name that is taken", 
   await importAs(["勇者", "---3.ttf"], ["勇者", "---4.ttf"], ["又", "---2.ttf"]);
   const fonts = store().openedProject!.bundle.assets.filter(({ type }) => type === "font");
   expect(fonts.map(({ name }) => name)).toEqual(["勇者", "魔王", "勇者-2", "勇者-3"]);
-  expect(store().output.at(-1)!.message).toContain('"魔王" is in the project already.');
+  expect(store().output.at(-1)!.message).toContain('"魔王" is already in the project.');
   await importAs(["魔王", "---5.ttf"]);
-  expect(store().output.at(-1)!.message).toContain('"魔王" from before stays as it was.');
+  expect(store().output.at(-1)!.message).toContain('The existing "魔王" is unchanged.');
   await importAs(["村人", "---6.ttf"]);
   expect(store().output.at(-1)!.message).toBe("Imported 1 asset(s).");
 });
@@ -135,6 +135,6 @@ it.each([
     });
     await importAssets("fonts");
     const message = useEditorStore.getState().output.at(-1)!.message;
-    expect(message.includes("save over its file: assets/sprites/fox.png")).toBe(isTold);
+    expect(message.includes("overwrite its file: assets/sprites/fox.png")).toBe(isTold);
   },
 );

@@ -20,7 +20,7 @@ export function SheetFailureNotices() {
     return (
       <div key={path} className="save-failure row" role="alert">
         <div>
-          <strong>What you painted on "{sheet.name}" is not saved.</strong>{" "}
+          <strong>Your painting on "{sheet.name}" is not saved.</strong>{" "}
           <span className="selectable">{failure}</span>
         </div>
         <Button small onClick={() => chooseSheet(sheet.id, undefined)}>
