@@ -15,8 +15,8 @@ import { hashUnit, torusNoise } from "../terrain/scatter";
 import { shrink } from "../terrain/shrink";
 
 /**
- * The picture of the welcome screen: a young hero above a wide land in the morning. What matters stands in the
- * middle of the height, so that any crop keeps it, and the lower part grows dark for the texts on it.
+ * The picture of the welcome screen: a young hero above a wide valley in the morning. All important parts are at half
+ * height, so that every crop contains them. The lower part is dark for the text in front.
  */
 const OUTPUT = fileURLToPath(new URL("../../../apps/editor/src/page/assets/cover.png", import.meta.url));
 const WIDTH = 800;
@@ -115,7 +115,7 @@ function hamlet(x: number, y: number, size: number): void {
   view.set(x + size * 1.2, y + size * 0.5, fromHex("#6b4a4c"));
 }
 
-/** The river comes out of the hills towards the viewer and carries the sky's colours. */
+/** The river comes from the hills toward the viewer, and reflects the colours of the sky. */
 function drawRiver(from: number, to: number): void {
   const tones = ["#fdebb8", "#cfe3c6", "#8cc3c0", "#4f9bab", "#2f7390"].map((color) => fromHex(color));
   for (let y = from; y < to; y++) {
@@ -131,7 +131,7 @@ function drawRiver(from: number, to: number): void {
   }
 }
 
-/** The hero's ledge, which falls away to the valley on its left. */
+/** The edge of the rock with the hero. The valley is on its left. */
 const LEDGE_END = 526;
 const ledge: Ridge = (x) => {
   const rise = Math.min(1, Math.max(0, (x - LEDGE_END) / 50));
@@ -169,7 +169,7 @@ function drawCliff(): void {
   }
 }
 
-/** The lower part goes down to the dark of the page, in steps like everything else. */
+/** Darkens the lower part to the colour of the page, in hard steps. */
 function darken(image: ImageBuffer): void {
   const dark = fromHex("#0c1724");
   for (let y = 330; y < HEIGHT; y++) {
@@ -188,7 +188,7 @@ const DISTANT = ["#2f6670", "#3f7c7c", "#57957f", "#6ba884", "#82b98a", "#a3cc92
 const MIDDLE = ["#1d4f56", "#2a6660", "#41825f", "#579a60", "#70ae62", "#9cc869", "#d3e08a"];
 const NEAR = ["#0e222c", "#143237", "#1c4640", "#2a5f48", "#43804e", "#74aa57", "#bcd272"];
 
-/** Trees in a row of hills, the farther ones first. */
+/** Trees on several hills, from back to front. */
 function plant(
   colors: readonly string[],
   places: readonly (readonly [kind: "fir" | "oak", x: number, foot: number])[],

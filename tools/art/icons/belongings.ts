@@ -3,9 +3,9 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, glint, newIcon, orb } from "./brushes";
 
-/** Bags and what people carry in them: tools, lamps, fire and charms. */
+/** Bags and their contents: tools, lamps, fire and charms. */
 
-/** A wrap that holds tools, open. */
+/** An open tool roll. */
 export function toolRoll(cloth: Paint): Surface {
   const icon = newIcon();
   for (const [x, top, metal] of [
@@ -56,7 +56,7 @@ export function backpack(cloth: Paint, blanket: Paint): Surface {
   return icon;
 }
 
-/** Folded leather with what is left in it. */
+/** A leather wallet with a little money. */
 export function wallet(leather: Paint): Surface {
   const icon = newIcon();
   icon
@@ -81,7 +81,7 @@ export function wallet(leather: Paint): Surface {
     .rect(23, 18, 2, 2, "gold", 5);
 }
 
-/** A bottle of fuel, its rag alight. */
+/** A bottle of fuel with a burning rag. */
 export function fireBottle(glass: Paint, label: boolean): Surface {
   const icon = newIcon();
   icon
@@ -140,10 +140,10 @@ export function charge(paint: Paint, light: Paint): Surface {
     .stamp(11, 16, ["66.66.6.6", ".6..6....", "66.66.6.6", "6...6...."], light);
 }
 
-/** A torch that needs a battery: its light falls to the upper right. */
+/** A flashlight with a cone of light to the upper right. */
 export function flashlight(body: Paint, light: Paint): Surface {
   const icon = newIcon();
-  // The cone ends in an arc, and grows fainter toward it.
+  // The cone ends in an arc and gets fainter toward it.
   diagonal(icon, (along, across) => {
     const far = Math.hypot(along - 28, across * 1.3);
     if (along < 31 || far > 27 || Math.abs(across) > 5 + (along - 31) * 0.5) return null;
@@ -181,7 +181,7 @@ export function handLamp(metal: Paint, light: Paint): Surface {
   return glint(icon, 8, 15);
 }
 
-/** One finger bone, knotted into a loop of thread. */
+/** A finger bone on a loop of thread. */
 export function boneCharm(bone: Paint, thread: Paint): Surface {
   const icon = newIcon();
   icon
@@ -200,7 +200,7 @@ export function boneCharm(bone: Paint, thread: Paint): Surface {
   return icon.blit(finger, 0, 0);
 }
 
-/** A bone of glass: light gathers in it. */
+/** A glass bone with light inside. */
 export function glassBone(light: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) =>
@@ -214,7 +214,7 @@ export function glassBone(light: Paint): Surface {
   return glint(glint(icon, 24, 5), 6, 19);
 }
 
-/** Canvas on a steel mouth, and a spanner that looks out. */
+/** A canvas bag with a steel frame and a visible spanner. */
 export function toolBag(cloth: Paint): Surface {
   const icon = newIcon();
   icon
@@ -234,7 +234,7 @@ export function toolBag(cloth: Paint): Surface {
   return icon.line(12, 6, 20, 6, "night", 3, 2).rect(15, 17, 3, 3, "gold", 5);
 }
 
-/** A net of webbing, full of what was found. */
+/** A net bag full of scavenged items. */
 export function kitbag(cloth: Paint, light: Paint): Surface {
   const icon = newIcon();
   icon.poly(
@@ -288,7 +288,7 @@ export function stormLantern(metal: Paint): Surface {
   return icon.line(9, 19, 23, 19, metal, 2);
 }
 
-/** A lamp on a strap, for both hands free. */
+/** A lamp on a head strap. */
 export function headlamp(strap: Paint, light: Paint): Surface {
   const icon = newIcon();
   icon.ball(16, 13, 14, 9, strap, (a, b) => (Math.hypot(a, b) < 0.66 ? null : a + b < 0 ? 5 : 2)).outline();

@@ -47,7 +47,7 @@ export function flickKnife(metal: Paint): Surface {
   return icon;
 }
 
-/** A splinter of glass or sheet with cloth wound around the end that one holds. */
+/** A splinter of glass or metal, with cloth around its grip. */
 export function shiv(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
@@ -105,7 +105,7 @@ export function combatKnife(metal: Paint, glow?: Paint): Surface {
   return icon;
 }
 
-/** Long and broad, heaviest before its tip. */
+/** Long and wide, heaviest near its tip. */
 export function machete(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(
@@ -146,7 +146,7 @@ export function cleaver(metal: Paint): Surface {
   return icon;
 }
 
-/** A saw blade that has become a sword. */
+/** A sword made from a saw blade. */
 export function scrapBlade(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(
@@ -171,7 +171,7 @@ export function scrapBlade(metal: Paint): Surface {
   return icon;
 }
 
-/** Issued, not forged: a straight blade with a slot. */
+/** A straight standard-issue blade with a slot. */
 export function serviceBlade(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(
@@ -214,7 +214,7 @@ export function beamBlade(light: Paint): Surface {
   return icon.rect(8, 22, 2, 1, light, 6);
 }
 
-/** A great blade, and signs that light up along it. */
+/** A large blade with glowing runes. */
 export function runeBlade(metal: Paint): Surface {
   const icon = blade(44, 7, metal, "gold", "night");
   for (const [x, y] of [

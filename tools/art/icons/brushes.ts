@@ -1,14 +1,14 @@
 import type { Paint } from "../drawing/paints";
 import { Surface } from "../terrain/surface";
 
-/** Shared strokes of the 32-pixel icons: 2 px free margin, lit from the upper left. */
+/** Shared brushes for icons of 32 pixels, with an empty margin of 2 pixels and light from the upper left. */
 export const newIcon = () => new Surface(32, 32);
 
 type Pixel = readonly [Paint, number];
 
 /**
- * For things that lie diagonally: `along` runs from the lower left to the upper right (0 to 62), `across` is
- * negative on the lit side.
+ * Draws diagonal objects. `along` runs from the lower left to the upper right (0 to 62), and `across` is negative on
+ * the lit side.
  */
 export type Stroke = (along: number, across: number) => Pixel | null | undefined;
 
@@ -32,8 +32,8 @@ export const glint = (icon: Surface, x: number, y: number) =>
 type Profile = (share: number) => number;
 
 /**
- * A blade with one edge, for `diagonal`. `back` and `edge` tell how far it reaches to its lit and its dark side, from
- * the hilt (0) to the tip (1).
+ * A single-edged blade for `diagonal`. `back` and `edge` return its width on the lit and on the dark side, from the
+ * hilt (0) to the tip (1).
  */
 export const bladeStroke =
   (metal: Paint, from: number, to: number, back: Profile, edge: Profile): Stroke =>
@@ -46,7 +46,7 @@ export const bladeStroke =
     return [metal, depth < 0.24 ? 6 : depth < 0.5 ? 5 : depth < 0.64 ? 3 : 4];
   };
 
-/** A bar that lies diagonally: a shaft, a grip, a barrel. */
+/** A diagonal bar, for shafts, grips and barrels. */
 export const barStroke =
   (
     paint: Paint,
@@ -61,5 +61,5 @@ export const barStroke =
     return [paint, (place < -0.35 ? 5 : place < 0.3 ? 4 : 2) + change(along)];
   };
 
-/** Bands around a grip: a darker row now and then. */
+/** Bands around a grip, as regular darker rows. */
 export const wound = (along: number) => (along % 4 < 2 ? -2 : 0);

@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import { newIcon, orb } from "./brushes";
 import { GLYPHS, type Glyph } from "./glyphs";
 
-/** What people do and suffer, as bright signs for a dark plate. */
+/** Actions and conditions, as bright symbols for a dark background. */
 
 const stamped =
   (rows: readonly string[], paint: Paint, second: Paint = paint): Glyph =>
@@ -16,7 +16,7 @@ const stamped =
     });
   };
 
-/** A ball of something, with its tail behind it. */
+/** A ball with a tail. */
 const ball =
   (paint: Paint): Glyph =>
   (plate) => {
@@ -182,7 +182,7 @@ const target =
       .rect(15, 15, 2, 2, "ruby", 5);
   };
 
-/** Drops, bubbles and a cloud of it. */
+/** Drops, bubbles and a cloud of gas. */
 const fumes =
   (paint: Paint): Glyph =>
   (plate) => {
@@ -196,7 +196,7 @@ const fumes =
     plate.rect(12, 15, 3, 3, "night", 0).rect(18, 15, 3, 3, "night", 0);
   };
 
-/** A patch of cloth over a wound. */
+/** A bandage on a wound. */
 const plaster: Glyph = (plate) => {
   for (const [flip, level] of [
     [false, 0],

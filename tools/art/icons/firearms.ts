@@ -3,9 +3,9 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, glint, newIcon, orb, type Stroke } from "./brushes";
 
-/** Guns, all pointing to the upper left or right like every weapon, and bows with a stock. */
+/** Guns and crossbows. Like all weapons, they point to the upper left or right. */
 
-/** The end of a grip that one holds below a barrel that lies diagonally. */
+/** The end of a grip below a diagonal barrel. */
 const below =
   (paint: Paint, from: number, to: number, reach: number, lean = 0.35): Stroke =>
   (along, across) => {
@@ -79,7 +79,7 @@ export function rifle(metal: Paint, wood: Paint = "wood", scope = true): Surface
   return icon.outline();
 }
 
-/** Two pipes, a block of wood and wire: it fires. */
+/** An improvised gun made of two pipes, wood and wire. */
 export function pipeGun(wood: Paint): Surface {
   const icon = strokes(
     newIcon(),
@@ -94,7 +94,7 @@ export function pipeGun(wood: Paint): Surface {
   return icon.line(13, 15, 17, 19, "cream", 5);
 }
 
-/** A wide tube on a stock, for whatever fits into it. */
+/** A wide tube on a stock, for improvised ammunition. */
 export function launcher(metal: Paint, load: Paint): Surface {
   const icon = strokes(
     newIcon(),
@@ -123,7 +123,7 @@ export function flareGun(load: Paint): Surface {
   return icon.stamp(26, 0, ["..6", ".6.", "6.6"], load);
 }
 
-/** Flat plates around a barrel; `light` glows where the charge is. */
+/** An energy pistol with flat plates. Its charge glows in the colour `light`. */
 export function energyPistol(metal: Paint, light: Paint): Surface {
   const icon = strokes(
     newIcon(),
@@ -161,7 +161,7 @@ export function carbine(metal: Paint, light: Paint): Surface {
   );
 }
 
-/** A heavy tool whose lens gathers heat or cold; `light` is in its tank too. */
+/** A heavy device whose lens focuses heat or cold. Its tank glows in the colour `light`. */
 export function projector(metal: Paint, light: Paint): Surface {
   const icon = strokes(
     newIcon(),

@@ -3,20 +3,20 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { glint, newIcon, orb } from "./brushes";
 
-/** What covers a body: coats, vests and suits, laid out flat. */
+/** Clothing for the body, laid out flat. */
 
 type Fold = (x: number, y: number) => number;
 const lit: Fold = (x) => (x < 11 ? 5 : x < 17 ? 4 : x < 22 ? 3 : 2);
 
 interface Cut {
-  /** How far down it reaches. */
+  /** Length of the garment. */
   readonly hem: number;
   readonly sleeves?: "long" | "short" | "none";
   readonly flare?: number;
   readonly fold?: Fold;
 }
 
-/** The plain form of a garment, still without its outline. */
+/** The basic shape of a garment, without an outline. */
 function cutOut(cloth: Paint, { hem, sleeves = "long", flare = 0, fold = lit }: Cut): Surface {
   const icon = newIcon();
   const reach = sleeves === "long" ? 23 : 13;
@@ -58,7 +58,7 @@ function cutOut(cloth: Paint, { hem, sleeves = "long", flare = 0, fold = lit }: 
   return icon.blit(body.outline(), 0, 0);
 }
 
-/** What one looks into from above: dark, and never beyond the cloth. */
+/** The dark opening at the neck, limited to the garment. */
 function opening(icon: Surface, cx: number, cy: number, rx: number, ry: number): Surface {
   for (let y = 0; y < 12; y++) {
     for (let x = 0; x < 32; x++) {
@@ -185,7 +185,7 @@ export function hiVis(cloth: Paint): Surface {
   return icon.line(16, 12, 16, 27, "night", 2);
 }
 
-/** Road signs on a harness: four of them, each from another road. */
+/** Armour made of four road signs on a harness. */
 export function scrapPlate(metal: Paint): Surface {
   const icon = opening(cutOut("leather", { hem: 30, sleeves: "none", flare: 1 }), 16, 3, 4, 4).outline();
   const signs = [
@@ -213,7 +213,7 @@ export function scrapPlate(metal: Paint): Surface {
   return icon;
 }
 
-/** Quilted: stuffed and sewn in diamonds. */
+/** Padded armour with a diamond pattern. */
 export function quilted(cloth: Paint, tie: Paint = "red"): Surface {
   const seams: Fold = (x, y) => lit(x, y) - ((x + y) % 6 === 0 || (x - y + 60) % 6 === 0 ? 2 : 0);
   const icon = neckline(cutOut(cloth, { hem: 27, sleeves: "short", fold: seams }), "cream").outline();
@@ -241,7 +241,7 @@ export function suit(cloth: Paint, trim: Paint, light: Paint = "cyan"): Surface 
   return icon.rect(11, 20, 10, 2, trim, (i) => (i < 4 ? 4 : 2));
 }
 
-/** Plates over a dark suit; what lies between them glows. */
+/** Plates over a dark suit with glowing gaps. */
 export function hardShell(metal: Paint, light: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("8,8 24,8 25,16 22,31 10,31 7,16"), "night", 2).outline();
@@ -305,7 +305,7 @@ export function wraps(cloth: Paint): Surface {
     .rect(18, 19, 2, 6, "rust", 3);
 }
 
-/** A long coat with lapels and pockets. `patch` sits where it was mended. */
+/** A long coat with lapels and pockets. `patch` is the colour of a patch. */
 export function longCoat(cloth: Paint, lapel: Paint, patch?: Paint): Surface {
   const icon = neckline(cutOut(cloth, { hem: 30, flare: 2 }), "cream", 9).outline();
   icon.poly(corners("11,3 15,12 12,13 9,5"), lapel, 5).poly(corners("21,3 17,12 20,13 23,5"), lapel, 3);
@@ -368,7 +368,7 @@ export function poncho(cloth: Paint, stripe?: Paint): Surface {
   return icon.ball(16, 5, 4, 2.6, "night", 1);
 }
 
-/** A cloak that parts below its clasp; `torn` by weather, or whole. */
+/** A cloak that is open below its clasp, optionally torn. */
 export function mantle(cloth: Paint, clasp: Paint, torn = false, lining = cloth): Surface {
   const icon = newIcon();
   const hem = torn ? "27,27 24,25 22,30 19,26 17,29 13,25 11,30 8,26 4,28" : "28,28 4,28";
@@ -390,7 +390,7 @@ export function mantle(cloth: Paint, clasp: Paint, torn = false, lining = cloth)
   return icon.blit(newIcon().ball(16, 12, 2.6, 2.6, clasp, orb).outline(), 0, 0);
 }
 
-/** A cloak that shows what lies behind it. */
+/** A cloak of invisibility. */
 export function drape(cloth: Paint, light: Paint): Surface {
   const icon = mantle(cloth, light);
   for (let y = 14; y < 27; y++)

@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
-/** Arms and clothing that several icons share in different materials. */
+/** Weapons and clothing used by several icons in different materials. */
 
 export function sword(metal: Paint = "steel", hilt: Paint = "gold"): Surface {
   const icon = newIcon();
@@ -23,7 +23,7 @@ export function sword(metal: Paint = "steel", hilt: Paint = "gold"): Surface {
   return icon.outline();
 }
 
-/** The shield's shape, `inset` pixels smaller on every side. */
+/** The outline of the shield, `inset` pixels smaller on every side. */
 const shieldShape = (inset: number): [number, number][] => [
   [16, 2 + inset],
   [27 - inset, 5 + inset * 0.6],

@@ -1,4 +1,4 @@
-/** Signs in text: digits are levels of the first colour, letters belong to the second and third. */
+/** Symbols as text: digits are levels of the first colour, letters are for the second and third. */
 
 export const FLAME = [
   ".......3........",
@@ -234,7 +234,7 @@ export const HEART = [
   "....54....",
 ];
 
-/** Half of the heart is eaten away: digits are sound, a and b rotten, y and z what drips from it. */
+/** A half-rotten heart: digits are the healthy part, a and b the rotten one, y and z drops. */
 export const ROTTEN_HEART = [
   "..5555...bbbb..",
   ".566555.bbaaab.",

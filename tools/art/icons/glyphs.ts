@@ -27,10 +27,10 @@ import {
   WAVE,
 } from "./glyph-drawings";
 
-/** What skills and conditions are, as bright signs on a dark plate or badge. */
+/** Draws the symbol of a skill or status effect on a dark background. */
 export type Glyph = (plate: Surface) => void;
 
-/** Skills stand on a square plate with cut corners. */
+/** Icons of skills have a square background with cut corners. */
 export function onPlate(rim: Paint, glyph: Glyph): Surface {
   const icon = newIcon();
   icon.rect(1, 1, 30, 30, rim, (i, j) => {
@@ -46,7 +46,7 @@ export function onPlate(rim: Paint, glyph: Glyph): Surface {
   return icon;
 }
 
-/** Conditions stand on a round badge. */
+/** Icons of status effects have a round background. */
 export function onBadge(rim: Paint, glyph: Glyph): Surface {
   const icon = newIcon();
   icon.ball(16, 16, 15, 15, rim, (a, b) => {
@@ -119,7 +119,7 @@ const sweep =
     }
   };
 
-/** The path of a blow: a sickle with two points, brightest at its edge. */
+/** The arc of an attack: a sickle shape with a bright edge. */
 const sickle =
   (ramp: Paint, depth: number, inset = 0): Glyph =>
   (plate) => {
@@ -133,7 +133,7 @@ const sickle =
     }
   };
 
-/** A sword that lands: sparks fly from its edge. */
+/** A sword hit with sparks. */
 const strike: Glyph = (plate) => {
   const sparks = BURST.map((row) => row.replace(/5/g, "3").replace(/6/g, "4"));
   plate.stamp(11, 4, sparks, "fire");
@@ -161,7 +161,7 @@ const vine: Glyph = (plate) => {
   for (let y = 5; y < 27; y++) plate.rect(bend(y) - 2, y, 6, 1, "leaf", (i) => [6, 6, 5, 4, 3, 2][i]);
 };
 
-/** Two arrow heads after each other: everything goes faster. */
+/** Two arrow heads, for speed. */
 const onward: Glyph = (plate) => {
   for (const left of [7, 15]) {
     for (let row = 0; row < 15; row++) {

@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
-/** Provisions, finds, papers and tools. */
+/** Food, loot, papers and tools. */
 
 export function ore(stone: Paint, vein: Paint): Surface {
   const icon = newIcon();
@@ -92,7 +92,7 @@ export function box(lid: Paint, body: Paint, mark: Paint): Surface {
   return icon.rect(14, 14, 4, 12, mark, 4).rect(10, 18, 12, 4, mark, 4);
 }
 
-/** A paper bag with a loaf, an apple and greens: what everybody gets. */
+/** A ration: a paper bag with a loaf, an apple and vegetables. */
 export function ration(): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) =>

@@ -5,7 +5,7 @@ import { glint, newIcon, orb } from "./brushes";
 
 /** Hats, helmets and masks, seen from the front or a little from the side. */
 
-/** The upper half of a head's cover. */
+/** The upper half of a helmet or hat. */
 const dome = (icon: Surface, paint: Paint, cx: number, foot: number, rx: number, ry: number) =>
   icon.ball(cx, foot, rx, ry, paint, (_a, b, _c, lit) =>
     b > 0 ? null : lit > 0.86 ? 6 : lit > 0.55 ? 5 : lit > 0.1 ? 4 : lit > -0.15 ? 3 : 2,
@@ -35,7 +35,7 @@ export function leatherCap(leather: Paint): Surface {
   return icon.rect(15, 17, 3, 2, "gold", 5).rect(8, 27, 1, 4, leather, 1).rect(24, 27, 1, 4, leather, 1);
 }
 
-/** Open before the face, with a bar over the nose. */
+/** An open helmet with a nose guard. */
 export function nasalHelm(metal: Paint): Surface {
   const icon = newIcon();
   dome(icon, metal, 16, 19, 11.5, 16);
@@ -76,7 +76,7 @@ export function crashHelmet(paint: Paint): Surface {
   return icon.poly(corners("5,8 9,4 16,4 8,12"), "bone", 5);
 }
 
-/** Knitted, with an opening for the eyes. */
+/** A knitted mask with an opening for the eyes. */
 export function balaclava(cloth: Paint): Surface {
   const icon = newIcon();
   icon.ball(16, 14, 11, 12, cloth, orb).rect(6, 14, 20, 11, cloth, shaded(20));
@@ -88,7 +88,7 @@ export function balaclava(cloth: Paint): Surface {
   return icon.line(10, 12, 13, 13, "night", 1).line(19, 13, 22, 12, "night", 1);
 }
 
-/** A saucepan, upside down. What is left of its handle stands out at the side. */
+/** A helmet made from a saucepan, with the rest of its handle. */
 export function scrapHelm(metal: Paint): Surface {
   const icon = newIcon();
   icon
@@ -141,7 +141,7 @@ export function cap(cloth: Paint, badge: Paint = "gold"): Surface {
   return icon.stamp(8, 11, [".555.", "56655", ".555.", "..5.."], badge);
 }
 
-/** A visor that shows the sky, and a mask below it. */
+/** A visor that reflects the sky, and a mask below. */
 export function flightHelmet(metal: Paint): Surface {
   const icon = newIcon();
   icon
@@ -159,7 +159,7 @@ export function flightHelmet(metal: Paint): Surface {
   return icon.line(12, 3, 19, 3, "gold", 5, 2);
 }
 
-/** All glass and collar: nothing of the world gets in. */
+/** A sealed glass helmet with a collar. */
 export function sealedHelm(light: Paint): Surface {
   const icon = newIcon();
   icon.ball(16, 13, 12, 12.5, "steel", orb);

@@ -6,7 +6,7 @@ import * as goods from "./goods";
 import * as things from "./things";
 import * as wear from "./wear";
 
-/** The drawing of every icon of the starter library, by its id without "asset-icon-". */
+/** Draw functions of all icons in the starter library, by id without "asset-icon-". */
 export const ICON_PICTURES: Readonly<Record<string, () => Surface>> = {
   "weapon-sword": () => gear.sword(),
   "weapon-long-sword": () => arms.blade(44, 4, "steel", "blue", "oak"),

@@ -5,7 +5,7 @@ import { glint, newIcon } from "./brushes";
 
 /** Rings, and things worn around the neck. */
 
-/** A ring lying in the light; `rough` tells one of wire from a smooth one. */
+/** A shiny ring. With `rough`, it is made of wire. */
 export function band(
   metal: Paint,
   { rough = false, stripe }: { rough?: boolean; stripe?: Paint } = {},
@@ -35,7 +35,7 @@ export function band(
   return glint(icon, 9, 8);
 }
 
-/** A ring with a flat face: a crest, a star, whatever `sign` draws. */
+/** A ring with a flat face and a symbol, drawn by `sign`. */
 export function signetRing(metal: Paint, face: Paint, sign: readonly string[]): Surface {
   const icon = newIcon().blit(band(metal), 0, 2);
   const plate = newIcon()

@@ -3,9 +3,9 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, newIcon, orb } from "./brushes";
 
-/** What opens doors. */
+/** Keys and key cards. */
 
-/** The key of a house, one of today's: round head, straight edge. */
+/** A modern house key with a round head. */
 export function flatKey(metal: Paint, fob: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
@@ -65,7 +65,7 @@ export function keycard(paint: Paint, light: Paint): Surface {
   return icon.line(19, 22, 25, 20, light, 5, 2);
 }
 
-/** A small key in the lock that it fits. */
+/** A small key in a padlock. */
 export function padlockKey(metal: Paint): Surface {
   const icon = newIcon();
   icon
@@ -89,7 +89,7 @@ export function padlockKey(metal: Paint): Surface {
   return icon.blit(small.outline(), 0, 0);
 }
 
-/** A long key with an old head: `ring` cut from the same stuff. */
+/** A long, old key whose head is made of the same material. */
 export function oldKey(metal: Paint, head: "skull" | "crown" | "wheel"): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke(metal, 4, 40, 2));
@@ -119,7 +119,7 @@ export function oldKey(metal: Paint, head: "skull" | "crown" | "wheel"): Surface
   return icon;
 }
 
-/** A rod with lit notches, for the doors that matter. */
+/** A rod with glowing notches. */
 export function keyRod(metal: Paint, light: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke(metal, 4, 40, 3.5));

@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { glint, newIcon, orb } from "./brushes";
 
-/** Pairs for feet and hands: the far one is darker and stands a little higher. */
+/** Draws a pair of shoes or gloves. The far one is darker and slightly higher. */
 
 const pair = (one: (darker: number) => Surface, x: number, y: number): Surface =>
   newIcon().blit(one(1), x, -y).blit(one(0), 0, 0);
@@ -65,7 +65,7 @@ export const trainers = (cloth: Paint, stripe: Paint): Surface =>
     8,
   );
 
-/** Cloth wound from the toes to the calf. */
+/** Cloth wrapped around foot and calf. */
 export const bound = (cloth: Paint): Surface =>
   pair(
     (darker) => {
@@ -86,7 +86,7 @@ export const bound = (cloth: Paint): Surface =>
     4,
   );
 
-/** Boots that hold to a deck, or hover above it. */
+/** Magnetic boots, or hovering ones. */
 export const deckBoots = (metal: Paint, light: Paint, hovering: boolean): Surface =>
   pair(
     (darker) => {
@@ -175,7 +175,7 @@ export const workGloves = (leather: Paint, cloth: Paint): Surface =>
     5,
   );
 
-/** Thumb and one pocket for all fingers. */
+/** Mittens. */
 export const mitts = (cloth: Paint, cuff: Paint): Surface =>
   pair(
     (darker) => {

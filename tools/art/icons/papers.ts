@@ -3,9 +3,9 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { newIcon, orb } from "./brushes";
 
-/** Whatever can be read. */
+/** Books, letters, maps and screens. */
 
-/** A map with a way and a cross, rolled at both ends. */
+/** A map with a route and a cross, rolled at both ends. */
 export function oldMap(paper: Paint): Surface {
   const icon = newIcon();
   icon
@@ -103,7 +103,7 @@ export function handbill(paper: Paint, ink: Paint): Surface {
   return icon.rect(8, 21, 15, 1, paper, 1).rect(9, 23, 12, 1, paper, 1).rect(15, 3, 2, 1, "night", 1);
 }
 
-/** Folded and closed with wax or tape, and a stripe that forbids to look. */
+/** Folded paper with a wax or tape seal, and a warning stripe. */
 export function sealed(paper: Paint, seal: Paint): Surface {
   const icon = newIcon();
   icon.rect(3, 6, 26, 22, "wood", (i, j) => (i === 0 || j === 0 ? 6 : i > 19 ? 3 : 4)).outline();
@@ -136,7 +136,7 @@ export function clipboard(board: Paint, tick: Paint): Surface {
   return icon;
 }
 
-/** A handheld with a lit face. */
+/** A handheld device with a lit screen. */
 export function slate(metal: Paint, light: Paint, wave = false): Surface {
   const icon = newIcon();
   icon
@@ -168,7 +168,7 @@ export function slate(metal: Paint, light: Paint, wave = false): Surface {
   return icon.ball(16, 28, 1.6, 1.6, "night", 1);
 }
 
-/** A telephone of glass. */
+/** A smartphone. */
 export function phone(paint: Paint): Surface {
   const icon = newIcon();
   icon
@@ -193,7 +193,7 @@ export function phone(paint: Paint): Surface {
   return icon.rect(14, 28, 4, 1, "steel", 4);
 }
 
-/** A plain book with a ribbon, worn at the corners; `sign` stands on it. */
+/** A plain, worn book with a ribbon. `sign` draws its cover. */
 export function notebook(cover: Paint, ribbon: Paint, sign: readonly string[], ink: Paint = "gold"): Surface {
   const icon = newIcon();
   icon.rect(7, 5, 21, 25, "bone", (i, j) => (j > 22 || i > 18 ? ((i + j) % 2 ? 3 : 5) : 4));
@@ -224,7 +224,7 @@ export function manual(cover: Paint): Surface {
   return icon;
 }
 
-/** Black, locked, and with something on its cover that looks back. */
+/** A black, locked book with an eye on its cover. */
 export function grimoire(cover: Paint): Surface {
   const icon = newIcon();
   icon
@@ -244,7 +244,7 @@ export function grimoire(cover: Paint): Surface {
   return icon.rect(24, 12, 6, 5, "gold", (i, j) => (i + j < 4 ? 6 : 3)).rect(27, 14, 1, 2, "night", 0);
 }
 
-/** A picture book from before: sun, hill and house. */
+/** An old picture book with sun, hill and house. */
 export function pictureBook(cover: Paint): Surface {
   const icon = newIcon();
   icon

@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, glint, newIcon, orb } from "./brushes";
 
-/** Food and plants, from the oven to the greenhouse. */
+/** Food and plants. */
 
 /** A smoked ham on its bone, bound with string. */
 export function driedMeat(meat: Paint): Surface {
@@ -68,7 +68,7 @@ export function jerky(meat: Paint): Surface {
     .line(6, 23, 27, 22, "red", 4);
 }
 
-/** A round loaf with a cross cut into it, and a piece that is missing. */
+/** A round loaf with a cross cut into it, and a missing piece. */
 export function roundLoaf(crust: Paint): Surface {
   const icon = newIcon();
   icon
@@ -83,7 +83,7 @@ export function roundLoaf(crust: Paint): Surface {
   return icon;
 }
 
-/** Cut across, so that one sees what lies between the slices. */
+/** A sandwich cut in half, so that its filling is visible. */
 export function sandwich(crust: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("2,20 20,3 30,20 30,23 2,23"), "sand", (x, y) => (x + y < 24 ? 6 : x + y < 40 ? 5 : 4));
@@ -256,7 +256,7 @@ export function potted(leaf: Paint, pot: Paint): Surface {
     .rect(9, 23, 15, 1, pot, 1);
 }
 
-/** Torn out with its root. All of it leans to one side. */
+/** Uprooted weeds. */
 export function weeds(leaf: Paint): Surface {
   const icon = newIcon();
   for (const [x, y, level] of [
@@ -277,7 +277,7 @@ export function weeds(leaf: Paint): Surface {
   return icon;
 }
 
-/** White below, dark where the sun has seen it, and a little crooked. */
+/** A white turnip with a darker top, slightly crooked. */
 export function turnip(leaf: Paint): Surface {
   const icon = newIcon();
   for (const [text, level] of [

@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, glint, newIcon, orb } from "./brushes";
 
-/** What heals, wakes or cools: bottles, tins, tubes and syringes. */
+/** Medicine and drinks: bottles, tins, tubes and syringes. */
 
 const tube = (width: number) => (i: number) =>
   i < width * 0.2 ? 6 : i < width * 0.5 ? 4 : i < width * 0.8 ? 3 : 2;
@@ -30,7 +30,7 @@ export function greatFlask(liquid: Paint, metal: Paint = "gold"): Surface {
   return icon.rect(9, 14, 2, 6, "steel", 6).rect(10, 21, 1, 1, "steel", 6);
 }
 
-/** A drop of glass in a small stand. */
+/** A glass drop in a small stand. */
 export function tear(liquid: Paint): Surface {
   const icon = newIcon();
   icon
@@ -218,7 +218,7 @@ export function gelTube(paint: Paint, gel: Paint): Surface {
   return icon.blit(newIcon().ball(26.5, 5, 4, 4, gel, orb).outline(), 0, 0);
 }
 
-/** Something black in a tin mug, still steaming. It sparkles, which tea does not. */
+/** A steaming, sparkling dark drink in a tin mug. */
 export function darkTea(mug: Paint): Surface {
   const icon = newIcon();
   icon.ball(25, 20, 6, 6, mug, (a, b) => (Math.hypot(a, b) > 0.55 ? (a < 0.3 ? 4 : 2) : null)).outline();
@@ -305,7 +305,7 @@ export function brew(liquid: Paint): Surface {
   return icon;
 }
 
-/** A dose in a glass no longer than a finger, in its holder. */
+/** A small glass vial in its holder. */
 export function vial(liquid: Paint): Surface {
   const icon = newIcon();
   for (const [x, level] of [

@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, glint, newIcon, orb } from "./brushes";
 
-/** What people hold between themselves and harm. */
+/** Shields of all kinds. */
 
 export function buckler(wood: Paint): Surface {
   const icon = newIcon();
@@ -36,7 +36,7 @@ export function kite(metal: Paint, field: Paint = "ruby"): Surface {
   return icon.blit(newIcon().ball(16, 11, 3.4, 3.4, metal, orb).outline(), 0, 0);
 }
 
-/** Clear and as tall as its bearer, with a baton behind it. `mark` is the band across it. */
+/** A tall transparent shield with a baton behind it. `mark` draws the band across it. */
 export function riot(frame: Paint, glass: Paint, mark: (icon: Surface) => void): Surface {
   const icon = newIcon();
   diagonal(
@@ -118,7 +118,7 @@ export function roadSign(metal: Paint): Surface {
   return icon.rect(11, 15, 4, 1, "rust", 3);
 }
 
-/** A grip that throws a wall of light. */
+/** A grip that projects an energy shield. */
 export function deflector(light: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("16,1 30,8 30,23 16,31 2,23 2,8"), light, 1);

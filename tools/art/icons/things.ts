@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
-/** Items that several icons share in different materials. */
+/** Items used by several icons in different materials. */
 
 export function potion(liquid: Paint): Surface {
   const icon = newIcon();
@@ -71,7 +71,7 @@ export function scroll(rod: Paint = "red"): Surface {
   return icon.ball(20, 20.5, 3, 3, rod, orb);
 }
 
-/** A cut stone: facets beside each other, each in one tone. */
+/** A cut gem with facets of one tone each. */
 export function gem(ramp: Paint): Surface {
   const icon = newIcon();
   for (const [level, facet] of [
@@ -97,7 +97,7 @@ function coin(x: number, y: number, metal: Paint): Surface {
   return result.outline({ lit: 1 });
 }
 
-/** Two piles, from the bottom upwards. */
+/** Two piles of coins, from the bottom up. */
 export function coins(metal: Paint): Surface {
   const icon = newIcon();
   for (const [x, y] of corners("10,24 22,25 21,21 10,20 22,17 10,16 21,13 11,12 21,9")) {

@@ -3,9 +3,9 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, glint, newIcon, orb, type Stroke, wound } from "./brushes";
 
-/** Axes, poles, staffs and clubs, made or found. */
+/** Axes, spears, staffs and clubs, manufactured or improvised. */
 
-/** An axe head: `reach` towards the lit side, `poll` towards the other, around the place `at` of the shaft. */
+/** An axe head at the position `at` of the shaft. `reach` is its size on the lit side, `poll` on the other. */
 const axeHead =
   (metal: Paint, at: number, reach: number, poll: number, flare = 0.5): Stroke =>
   (along, across) => {
@@ -64,7 +64,7 @@ export function splittingAxe(wood: Paint): Surface {
   return icon.rect(20, 11, 3, 3, "rust", 4);
 }
 
-/** A road sign's edge, bolted to a pipe. */
+/** An axe made from a piece of a road sign and a pipe. */
 export function scrapAxe(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke("iron", 3, 56, 2));
@@ -112,7 +112,7 @@ export function halberd(metal: Paint): Surface {
   return icon.outline();
 }
 
-/** A tube with a clamp, as scaffolders carry it. */
+/** A scaffolding tube with a clamp. */
 export function pole(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke(metal, 2, 60, 2.5));
@@ -157,7 +157,7 @@ export function rebarPike(metal: Paint): Surface {
   return icon.outline();
 }
 
-/** A boarding pike: insulated, with a charged fork. */
+/** A boarding pike with an insulated shaft and a charged fork. */
 export function boardingPike(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(
@@ -223,7 +223,7 @@ export function pipe(metal: Paint): Surface {
     .stamp(13, 14, ["2..", "22.", ".2."], "rust");
 }
 
-/** A rod with two contacts; what it gives off plays between them. */
+/** A rod with sparks between its two contacts. */
 export function shockBaton(spark: Paint): Surface {
   const icon = newIcon();
   diagonal(
@@ -335,7 +335,7 @@ export function hatchet(metal: Paint): Surface {
   return icon.outline();
 }
 
-/** A lump of concrete that still sticks to its bar. */
+/** A piece of concrete on a steel bar. */
 export function scrapSledge(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(
@@ -352,7 +352,7 @@ export function scrapSledge(metal: Paint): Surface {
   return icon.blit(lump, 0, 0).line(26, 6, 30, 2, metal, 5, 2).line(14, 7, 19, 13, "ash", 1);
 }
 
-/** A broad head, and wings below it that keep the boar away. */
+/** A spear with a wide head and side wings. */
 export function boarSpear(wood: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke(wood, 2, 40, 2));
@@ -368,7 +368,7 @@ export function boarSpear(wood: Paint): Surface {
   return icon.outline();
 }
 
-/** A branch that was never told that it was cut. */
+/** A branch that still has leaves. */
 export function grownStaff(wood: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
@@ -390,7 +390,7 @@ export function grownStaff(wood: Paint): Surface {
   return icon;
 }
 
-/** White wood under a golden sun. */
+/** A white staff with a golden sun. */
 export function sunStaff(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(

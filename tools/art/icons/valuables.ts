@@ -3,7 +3,7 @@ import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
 import { barStroke, diagonal, glint, newIcon, orb } from "./brushes";
 
-/** Money, raw materials, stones and cells. */
+/** Money, raw materials, gems and batteries. */
 
 /** Banknotes in a bundle. */
 export function notes(paint: Paint): Surface {
@@ -38,7 +38,7 @@ export function notes(paint: Paint): Surface {
   return icon.rect(4, 17, 3, 2, paint, 2).rect(4, 25, 3, 1, paint, 2);
 }
 
-/** A few coins as they fell. */
+/** A few scattered coins. */
 export function change(metals: readonly Paint[]): Surface {
   const icon = newIcon();
   const places = corners("9,9 22,8 16,17 7,23 24,24");
@@ -55,7 +55,7 @@ export function change(metals: readonly Paint[]): Surface {
   return icon;
 }
 
-/** Tokens cut from two metals, each with a raised rim, a hole and a punched mark. */
+/** Coins cut from two metals, each with a rim, a hole and a mark. */
 export function punched(metal: Paint): Surface {
   const icon = newIcon();
   icon
@@ -156,7 +156,7 @@ export function ingots(metal: Paint, light?: Paint): Surface {
   return icon;
 }
 
-/** An ore with metal that stands out of it in cubes. */
+/** Ore with cube-shaped metal crystals. */
 export function cubicOre(metal: Paint): Surface {
   const icon = newIcon();
   icon
@@ -236,7 +236,7 @@ export function trinkets(gem: Paint): Surface {
   return glint(icon, 13, 23);
 }
 
-/** A flat pack with a plug and lamps that tell how full it is. */
+/** A power bank with a plug and charge indicators. */
 export function powerBank(paint: Paint, light: Paint): Surface {
   const icon = newIcon();
   icon
@@ -281,7 +281,7 @@ export function carBattery(paint: Paint, light: Paint): Surface {
   return icon.stamp(12, 0, ["6....6.6", ".66.6666", "6.666.6.", "..6....6"], light);
 }
 
-/** A core that floats in a cage. */
+/** A glowing core in a cage. */
 export function core(light: Paint, metal: Paint): Surface {
   const icon = newIcon();
   icon
@@ -300,7 +300,7 @@ export function core(light: Paint, metal: Paint): Surface {
   return glint(icon, 13, 12);
 }
 
-/** Something that grew around a light. */
+/** A fungus that grew around a light. */
 export function blightCore(light: Paint): Surface {
   const icon = newIcon();
   for (const [x, y] of corners("5,5 27,4 2,18 30,19 9,30 24,30"))

@@ -8,7 +8,7 @@ import { glint, newIcon, orb } from "./brushes";
 interface Cut {
   cloth: Paint;
   trim: Paint;
-  /** How far down it reaches. */
+  /** Length of the garment. */
   hem?: number;
   sleeves?: boolean;
   open?: boolean;
@@ -190,7 +190,7 @@ export function pendant(gem: Paint, setting: Paint = "gold"): Surface {
   return icon;
 }
 
-/** An eye of glass on a chain: white round the iris, and awake. */
+/** A glass eye on a chain. */
 export function glassEye(setting: Paint): Surface {
   const icon = pendant("blue", setting);
   icon.ball(16, 22, 4.8, 4.8, "blue", 3).ball(16, 22, 3.6, 3.6, "bone", 6).ball(16, 22, 2.4, 2.4, "cyan", 3);

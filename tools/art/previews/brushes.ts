@@ -8,8 +8,8 @@ import { writePreview } from "../drawing/shipped-picture";
 import { mapPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/previews/brushes.ts` paints a new map of each tileset with each of its terrain brushes: a
- * road, a square, a blot and a single cell. Words limit it to tilesets whose id holds one of them.
+ * `npx tsx tools/art/previews/brushes.ts` paints a new map for each tileset with all its terrain brushes: a road, a
+ * square, a blob and a single cell. Arguments limit it to tilesets whose id contains one of them.
  */
 const PLOT = [
   "..........",

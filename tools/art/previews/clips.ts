@@ -10,8 +10,8 @@ import { writePreview } from "../drawing/shipped-picture";
 import { readPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/previews/clips.ts tobble-walk lyra` shows sheets enlarged, with what the game knows of them:
- * the body box blue, the hurt box green, blows red, attachment points as white crosses. "plain" leaves these out.
+ * `npx tsx tools/art/previews/clips.ts tobble-walk lyra` shows enlarged sheets with their animation data: body boxes
+ * blue, hurt boxes green, attack boxes red, attachment points as white crosses. "plain" hides the data.
  */
 const FACTOR = 3;
 const GROUND = fromHex("#6a9a5c");
@@ -38,7 +38,7 @@ function drawRectangle(
   for (let y = top; y <= bottom; y++) for (const x of [left, right]) setPixel(image, x, y, color);
 }
 
-/** `originX` and `originY` are where the feet stand in the enlarged picture. */
+/** `originX` and `originY` are the position of the feet in the enlarged picture. */
 function drawFacts(image: ImageBuffer, frame: AnimationFrame, originX: number, originY: number): void {
   const px = (value: number) => Math.round(originX + value * FACTOR);
   const py = (value: number) => Math.round(originY + value * FACTOR);

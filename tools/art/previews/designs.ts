@@ -17,8 +17,8 @@ import type { Heading } from "../figures/heading";
 import { type DrawFrame, drawSheet } from "../figures/sheets";
 
 /**
- * `npx tsx tools/art/previews/designs.ts fantasy` draws a pack's people and creatures as the code does now, from the
- * front, the side and behind. Further words name actions, which are shown frame by frame, and single figures:
+ * `npx tsx tools/art/previews/designs.ts fantasy` draws a pack's people and creatures with the current code, from the
+ * front, the side and behind. More arguments select actions, which are shown frame by frame, and single characters:
  * `designs.ts modern attack,hurt courier stray-dog`.
  */
 const HEADINGS: readonly Heading[] = [0, 1, 2, 4];
@@ -28,7 +28,7 @@ const [packId = "fantasy", ...words] = process.argv.slice(2);
 const pack = PACKS.find(({ id }) => id === packId);
 if (!pack) throw new Error(`There is no pack "${packId}".`);
 
-// "guard" is somebody and something to do: who is in the pack goes first.
+// "guard" is both a character and an action. Characters of the pack take priority.
 const figures = [...pack.characters, ...pack.creatures].map(({ id }) => id);
 const ids = words.filter((word) => figures.includes(word));
 const shown = words.filter((word) => !ids.includes(word)).flatMap((word) => word.split(","));
@@ -38,7 +38,7 @@ const isWanted = ({ id }: { readonly id: string }) => ids.length === 0 || ids.in
 
 const layout = characterSheetLayout();
 
-/** One row: the actions side by side, each from every side. */
+/** One row: the actions side by side, each from all sides. */
 function rowOf(draw: DrawFrame, colors: DesignColors): ImageBuffer {
   const { frameWidth, frameHeight } = layout;
   const strips = actions.flatMap(({ id, frames }) => {

@@ -8,8 +8,8 @@ import { ARTISTS } from "../figures/pictures";
 import { drawSheet } from "../figures/sheets";
 
 /**
- * `npx tsx tools/art/previews/frames.ts lyra:walk,dodge tobble:run 0,2 x4` draws frames without shipping them: one row
- * an action and heading. Headings run from 0, south, clockwise; without any, all eight are shown.
+ * `npx tsx tools/art/previews/frames.ts lyra:walk,dodge tobble:run 0,2 x4` draws frames without shipping them, with
+ * one row per action and heading. Headings are numbered clockwise from 0, south. By default, all eight are shown.
  */
 const GROUND = [111, 154, 98, 255] as const;
 

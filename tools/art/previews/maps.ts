@@ -3,8 +3,8 @@ import { composedMaps } from "../terrain/composed-maps";
 import { mapPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/previews/maps.ts` shows what the composer makes of the tiles. Words limit it to maps
- * whose id holds one of them.
+ * `npx tsx tools/art/previews/maps.ts` draws the composed maps. Arguments limit it to maps whose id contains one of
+ * them.
  */
 const words = process.argv.slice(2);
 

@@ -4,8 +4,8 @@ import { writePreview } from "../drawing/shipped-picture";
 import { packMapPictures } from "../packs/map-pictures";
 
 /**
- * `npx tsx tools/art/previews/pack-maps.ts` composes the maps of the genre packs at 1× and 2×. Words limit it to maps
- * whose id holds one of them.
+ * `npx tsx tools/art/previews/pack-maps.ts` draws the maps of the genre packs at 1× and 2×. Arguments limit it to
+ * maps whose id contains one of them.
  */
 const words = process.argv.slice(2);
 

@@ -14,8 +14,8 @@ import { tilePainter } from "../packs/grounds/tile-painter";
 import { packMapPicture } from "../packs/map-pictures";
 
 /**
- * `npx tsx tools/art/previews/pack-rooms.ts` places the rooms of the genre packs on new maps, all rooms of a tileset on
- * one, with a person beside each to measure them by. Words limit it to tilesets whose id holds one of them.
+ * `npx tsx tools/art/previews/pack-rooms.ts` places the rooms of the genre packs on new maps, one map per tileset,
+ * with a person beside each room for scale. Arguments limit it to tilesets whose id contains one of them.
  */
 const COLUMNS = 44;
 const words = process.argv.slice(2);

@@ -7,8 +7,8 @@ import { sceneryPictures } from "../packs/grounds/scenery-pictures";
 import { TILE } from "../terrain/tile-size";
 
 /**
- * `npx tsx tools/art/previews/pack-scenery.ts` shows the scenery of each genre pack in its cells, twice as large; blocked
- * cells are darker. Words limit it to pieces whose id holds one of them.
+ * `npx tsx tools/art/previews/pack-scenery.ts` shows the scenery of each genre pack in its cells at double size, with
+ * blocked cells darker. Arguments limit it to pieces whose id contains one of them.
  */
 const WIDTH = 26 * TILE;
 const words = process.argv.slice(2);

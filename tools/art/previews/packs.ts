@@ -18,13 +18,13 @@ import { composedMaps } from "../terrain/composed-maps";
 import { mapPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/previews/packs.ts fantasy` lays what ships with a pack on one sheet, each kind below what the
- * starter's library has of it: one studio, another mood. Without a name it makes a sheet for every pack.
+ * `npx tsx tools/art/previews/packs.ts fantasy` shows the pictures of a pack on one sheet, below the same kinds of
+ * pictures from the starter library, to compare their style. Without a name, it creates a sheet for every pack.
  */
 const WIDTH = 1300;
 const GAP = 4;
 
-/** Icons and things of the starter that everything is measured by. */
+/** Icons and objects of the starter library, for comparison. */
 const STARTER = {
   figures: [
     "sprite-tobble-idle",
@@ -51,7 +51,7 @@ const readFile = (path: string): ImageBuffer[] => (existsSync(path) ? [readPng(p
 const starter = (names: readonly string[], prefix = "") =>
   names.flatMap((name) => readFile(shippedPath(`asset-${prefix}${name}`)));
 
-/** The first frame of three directions, which tells a figure as well as all 312 do. */
+/** The first frame in three directions, which is enough to judge a character. */
 function firstFrames(sheet: ImageBuffer, size: number, height = size): ImageBuffer {
   const result = createImage(size * 3, height);
   for (const [index, row] of [0, 2, 4].entries())

@@ -12,8 +12,8 @@ import { drawPortrait, type Sitter } from "../figures/portraits/portrait";
 import { SITTERS } from "../figures/portraits/sitters";
 
 /**
- * `npx tsx tools/art/previews/portraits.ts orin elder` shows sitters as the code draws them now; without names, all of
- * them. `hair`, `nose` and the like show every drawing of that kind on one and the same person.
+ * `npx tsx tools/art/previews/portraits.ts orin elder` draws portraits with the current code; without names, all of
+ * them. `hair`, `nose` and similar words show every drawing of that kind on the same person.
  */
 const GROUND = [58, 56, 84, 255] as const;
 const COLUMNS = 5;

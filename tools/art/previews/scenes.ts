@@ -7,12 +7,12 @@ import { mapPicture, readPicture } from "../terrain/map-picture";
 import { TILE } from "../terrain/tile-size";
 
 /**
- * `npx tsx tools/art/previews/scenes.ts` puts figures with their shadows into the composed maps, at 1× and 2×: to
- * see whether they stand out from the ground, and whether light and shadows agree. Words limit it to some maps.
+ * `npx tsx tools/art/previews/scenes.ts` places characters with their shadows on the composed maps, at 1× and 2×, to
+ * check their contrast with the ground, and the direction of light and shadows. Arguments limit it to some maps.
  */
 const SCREEN = { width: 20 * TILE, height: 12 * TILE };
 
-/** The cell at the upper left of the view, and who stands where in it: sheet, heading, cell. */
+/** The top left cell of the view, and the characters in it: sheet, heading, cell. */
 interface Scene {
   readonly corner: readonly [number, number];
   readonly figures: readonly (readonly [sheet: string, heading: number, x: number, y: number])[];

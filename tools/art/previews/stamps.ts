@@ -7,8 +7,8 @@ import { TILE } from "../terrain/tile-size";
 import { cutStamps } from "../terrain/tilesets";
 
 /**
- * `npx tsx tools/art/previews/stamps.ts` shows the stamps with the cells that block the way marked: all that
- * reaches to a figure's knees should be covered, and nothing else. Words limit it to stamps whose key holds one of them.
+ * `npx tsx tools/art/previews/stamps.ts` shows the stamps with marked blocked cells. Everything at least knee-high
+ * should be marked, and nothing else. Arguments limit it to stamps whose key contains one of them.
  */
 const WIDTH = 640;
 const words = process.argv.slice(2);

@@ -8,8 +8,8 @@ import { drawNamedTile } from "../terrain/named-tiles";
 import { TILE } from "../terrain/tile-size";
 
 /**
- * `npx tsx tools/art/previews/tiles.ts` shows the 64 tiles with names of each tileset on its ground, eight to a
- * row, as large as in the game and three times as large. Words limit it to tilesets whose id holds one of them.
+ * `npx tsx tools/art/previews/tiles.ts` shows the 64 named tiles of each tileset on its ground, eight per row, at 1×
+ * and 3×. Arguments limit it to tilesets whose id contains one of them.
  */
 const GAP = 4;
 const words = process.argv.slice(2);

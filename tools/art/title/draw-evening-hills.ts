@@ -24,7 +24,7 @@ const SKY = [
 ].map((color) => toRgba(color));
 const SKY_HEIGHT = 190;
 
-/** Evening over the hills, for the titles of games that bring no picture. The hero stands on the nearest hill. */
+/** Draws hills in the evening, with the hero on the nearest one: the default title picture of games. */
 export function drawEveningHills(): void {
   const canvas = new PixelCanvas(WIDTH, HEIGHT);
   drawSky(canvas);
@@ -42,7 +42,7 @@ function drawSky(canvas: PixelCanvas): void {
     const place = Math.min(y, SKY_HEIGHT - 1) / band;
     const upper = Math.floor(place);
     for (let x = 0; x < WIDTH; x += 1) {
-      // Bands meet in a checked pattern instead of a hard edge.
+      // Dithers the edges between bands of colour.
       const threshold = DITHER[(y % 4) * 4 + (x % 4)]! / 16;
       canvas.pixel(x, y, SKY[place - upper > threshold ? upper + 1 : upper]!);
     }
@@ -88,7 +88,7 @@ function drawRidge(canvas: PixelCanvas, { base, height, color, light, seed, jagg
     const rough = smoothNoise(x / 9, seed) * jagged;
     const top = Math.round(base - height * (0.5 + wave) - rough);
     canvas.rect(x, top, 1, HEIGHT - top, color);
-    // Slopes that look to the low sun.
+    // Slopes that face the low sun.
     if (top > previous) canvas.rect(x, top, 1, 6 + Math.round(smoothNoise(x / 3, seed) * 8), light);
     previous = top;
   }

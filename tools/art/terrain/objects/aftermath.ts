@@ -4,7 +4,7 @@ import { Surface } from "../surface";
 import { beforeHeap, dropped } from "./lying-things";
 import { debris } from "./machines";
 
-/** What people lived with on decks that were left in a hurry. */
+/** Objects on decks that people left in a hurry. */
 
 const lying = (width: number, height: number, heap: Paint, draw: (floor: Surface) => void): Surface =>
   beforeHeap(width, height, debris(heap).crop(0, 32, 64, 32), draw);
@@ -16,7 +16,7 @@ const cloth = (floor: Surface, outline: string, paint: Paint, fold = 9): void =>
     );
   });
 
-/** A mattress that somebody pulled out of a berth, and what was in the bed. */
+/** A mattress pulled out of a berth, with bedding. */
 export const strippedBerth = (paint: Paint): Surface =>
   lying(64, 96, paint, (floor) => {
     dropped(floor, (thing) => {
@@ -31,7 +31,7 @@ export const strippedBerth = (paint: Paint): Surface =>
     });
   });
 
-/** It fell on its back and burst open: a coat, boots, a picture of somebody. */
+/** A fallen locker, with a coat, boots and a picture beside it. */
 export const burstLocker = (paint: Paint): Surface =>
   lying(64, 96, paint, (floor) => {
     dropped(floor, (thing) => {
@@ -52,7 +52,7 @@ export const burstLocker = (paint: Paint): Surface =>
     });
   });
 
-/** The leaf of a door, pressed out of its frame from inside. */
+/** A door pressed out of its frame from the inside. */
 export const tornDoor = (paint: Paint): Surface =>
   lying(64, 96, paint, (floor) =>
     dropped(floor, (thing) => {
@@ -68,7 +68,7 @@ export const tornDoor = (paint: Paint): Surface =>
     }),
   );
 
-/** The top of a table, trays and a stool, where the tremor threw them. */
+/** An overturned table with trays and a stool. */
 export const thrownTable = (paint: Paint): Surface =>
   lying(96, 96, paint, (floor) => {
     dropped(floor, (thing) => {
@@ -95,7 +95,7 @@ export const thrownTable = (paint: Paint): Surface =>
     floor.stamp(50, 52, ["5.", "45", ".4"], "bone").stamp(82, 31, ["55", "4."], "cyan");
   });
 
-/** Boxes that broke out of their net, and rations nobody came back for. */
+/** Scattered boxes and rations beside a torn net. */
 export const looseCargo = (paint: Paint): Surface =>
   lying(64, 64, paint, (floor) => {
     for (const [outline, ramp] of [
@@ -122,7 +122,7 @@ export const looseCargo = (paint: Paint): Surface =>
     floor.line(8, 28, 25, 23, "gold", 4, 2).line(25, 23, 40, 28, "gold", 3, 2);
   });
 
-/** Torn from its mount and burst: its cells still burn, and their light lies on the deck. */
+/** A broken reactor. Its cells still glow and light the deck. */
 export const strandedReactor = (light: Paint): Surface =>
   lying(64, 96, "steel", (floor) => {
     for (let y = 2; y < 64; y++)
@@ -157,7 +157,7 @@ export const strandedReactor = (light: Paint): Surface =>
       });
   });
 
-/** The tank fell over and burst; what was in it has run out over the deck. */
+/** A fallen tank with spilled liquid. */
 export const brokenTank = (liquid: Paint): Surface =>
   lying(64, 96, "steel", (floor) => {
     for (const [grow, level] of [
@@ -183,7 +183,7 @@ export const brokenTank = (liquid: Paint): Surface =>
       floor.stamp(x, y, ["..6", ".65", "64."], "steel");
   });
 
-/** Plates of the deck that have come loose and bent. One walks over them. */
+/** Loose, bent deck plates that characters can walk over. */
 export function buckledDeck(paint: Paint): Surface {
   const result = new Surface(96, 96);
   for (const [plate, crease, tone] of [
@@ -211,7 +211,7 @@ export function buckledDeck(paint: Paint): Surface {
   return result;
 }
 
-/** Somebody tore the notices down. One has been written on. */
+/** Torn notices on the floor, one with handwriting. */
 export const fallenNotice = (paint: Paint): Surface =>
   lying(64, 64, paint, (floor) => {
     dropped(floor, (thing) => {

@@ -2,13 +2,13 @@ import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
 
-/** Cars that nobody has come back for. */
+/** Abandoned cars. */
 
-/** Seen from behind and above, as it stands in its bay: two cells wide and two long. */
+/** A parked car seen from behind and above, two cells wide and two long. */
 export function carInBay(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const x of [7, 49]) result.rect(x, 47, 8, 14, "night", (i, j) => (i === 0 ? 3 : j > 11 ? 0 : 1));
-  // Bonnet, roof and boot lie behind each other; the tail faces the player.
+  // Bonnet, roof and boot, from top to bottom. The rear faces the player.
   result.poly(corners("14,2 50,2 55,9 57,42 7,42 9,9"), paint, (x, y) =>
     x < 10 ? 5 : x > 53 ? 2 : y < 4 ? 5 : y > 36 ? 4 : 3,
   );
@@ -25,7 +25,7 @@ export function carInBay(paint: Paint): Surface {
   return result.outline().floorShadow(8, 57, 52, 6, 2);
 }
 
-/** From the side: three cells long and two high. The tyre at the back has gone soft. */
+/** A car from the side, three cells long and two high, with a flat rear tyre. */
 export function carFromSide(paint: Paint): Surface {
   const result = new Surface(96, 64);
   result.poly(corners("4,31 16,27 28,11 62,11 75,27 90,31 93,46 91,52 4,52 2,42"), paint, (x, y) =>
@@ -70,7 +70,7 @@ export function van(paint: Paint): Surface {
   return result.floorShadow(6, 55, 84, 6, 2);
 }
 
-/** The painted line between two bays, and the kerb that wheels are meant to stop at. */
+/** The painted line between two parking bays, and the kerb at their end. */
 export function bayLine(): Surface {
   const result = new Surface(32, 96);
   result.rect(4, 76, 24, 10, "slab", (i, j) => (j < 4 ? 5 : i > 20 || j === 9 ? 1 : 3)).outline();

@@ -5,8 +5,8 @@ import { foliage } from "./foliage";
 import { box } from "./shapes";
 
 /**
- * Fittings of a station as people use them where they meet and trade. What fills the upper cells of a piece also goes
- * alone: awnings over any table, lights between girders, cushions, herbs, signs on the floor.
+ * Decorated versions of the station's furniture, for its meeting place. The upper cells of a piece can also be used
+ * separately: awnings above any table, lights between girders, cushions, herbs, floor signs.
  */
 
 /** Cloth over two posts, with a lamp at each end. */
@@ -26,7 +26,7 @@ function awning(thing: Surface, cloth: Paint, second: Paint): void {
     thing.rect(x, 23, 5, 6, "gold", (i, j) => (j === 0 ? 2 : i === 0 || i === 4 ? 4 : 6));
 }
 
-/** A bench under an awning, where things are mended while one waits. */
+/** A workbench under an awning, for repairs. */
 export function mendingStand(paint: Paint): Surface {
   const result = new Surface(96, 64);
   box(result, 4, 36, 88, 9, 14, paint);
@@ -42,7 +42,7 @@ export function mendingStand(paint: Paint): Surface {
   return result.blit(cover, 0, 0).floorShadow(8, 58, 84, 5);
 }
 
-/** Nobody has switched this desk on for years; a trader has stretched cloth over it. */
+/** An unused desk covered with cloth. */
 export function coveredDesk(desk: Surface): Surface {
   const cover = new Surface(96, 64);
   awning(cover, "ember", "cream");
@@ -61,14 +61,14 @@ function lightString(thing: Surface, foot: number): void {
   }
 }
 
-/** A girder that fell long ago. It was not worth the trouble to move it, but it was worth decorating. */
+/** A fallen girder with decorations. */
 export function decoratedGirder(girder: Surface): Surface {
   const result = new Surface(96, 64).blit(girder.crop(0, 32, 96, 32), 0, 32);
   lightString(result, 18);
   return result;
 }
 
-/** Cushions on a mat before a low berth. */
+/** Cushions on a mat in front of a low berth. */
 export function restingPlace(
   frame: Paint,
   cloth: Paint,
@@ -104,7 +104,7 @@ export function restingPlace(
   return result.blit(berth.outline(), 0, 0).floorShadow(8, 90, 50, 3);
 }
 
-/** Herbs that have seeded themselves behind the trough; they are low enough to step over. */
+/** Herbs behind a planter. They are so low that characters can walk over them. */
 export function herbGarden(trough: Surface, paint: Paint): Surface {
   const herbs = new Surface(64, 64);
   const tufts = corners("8,20 20,15 33,19 46,14 57,20 14,25 27,26 41,25 52,26");
@@ -129,7 +129,7 @@ export function herbGarden(trough: Surface, paint: Paint): Surface {
   return herbs.contact(32, 26, 28, 3).blit(trough.crop(0, 32, 64, 32), 0, 32);
 }
 
-/** Painted on the floor: the sign of a hatch, and the way to it. The rail behind bears its stripes. */
+/** Floor paint with a hatch symbol and an arrow, in front of a striped rail. */
 export function paintedMarker(paint: Paint): Surface {
   const result = new Surface(64, 64);
   const isWorn = (x: number, y: number) => (x * 7 + y * 3) % 23 === 0;
@@ -145,7 +145,7 @@ export function paintedMarker(paint: Paint): Surface {
   return result.contact(32, 58, 28, 3);
 }
 
-/** A low platform with a ramp on each side: for speeches, for music, and mostly for sitting. */
+/** A low stage with a ramp on each side. */
 export function lowStage(paint: Paint, light: Paint): Surface {
   const result = new Surface(96, 96);
   const ring = (inset: number, cut: number, lift: number) =>

@@ -40,7 +40,7 @@ export function crate(ramp: Paint = "wood"): Surface {
 const LARGE_SPARKLE = ["..5..", "..6..", "56665", "..6..", "..5.."];
 const SMALL_SPARKLE = [".5.", "565", ".5."];
 
-/** The sparkles over the open chest, by frame. */
+/** Positions of the sparkles above the open chest, by frame. */
 const CHEST_SPARKLES: Readonly<Record<number, readonly (readonly [number, number, readonly string[]])[]>> = {
   3: [
     [12, 20, LARGE_SPARKLE],
@@ -59,7 +59,7 @@ const CHEST = { left: 9, width: 30, rim: 43, height: 14 };
 const LID_OPEN = [0, 0.3, 0.65, 1, 1];
 const GOLD_HEIGHTS = [2, 4, 5, 4, 5, 3, 5, 4, 2];
 
-/** An iron band across the wood; its first `lit` rows catch the light. */
+/** An iron band across the wood. Its first `lit` rows are highlighted. */
 function chestBand(result: Surface, x: number, y: number, height: number, lit: number): void {
   result.rect(x, y, 4, height, "gold", (i, j) => (i === 3 ? 1 : i === 0 ? 4 : 3) + (j < lit ? 1 : 0));
 }
@@ -67,7 +67,7 @@ function chestBand(result: Surface, x: number, y: number, height: number, lit: n
 /** The rounded upper edge of the lid: its first rows are shorter. */
 const lidInset = (row: number) => (row === 0 ? 3 : row === 1 ? 1 : 0);
 
-/** The lid from before, with its curved top; the further it opens, the less of both is seen. */
+/** The front of the lid with its curved top. The further it opens, the less is visible. */
 function closedLid(result: Surface, open: number, hinge: number): void {
   const { left, width } = CHEST;
   const front = Math.round(8 * (1 - open));
@@ -87,7 +87,7 @@ function closedLid(result: Surface, open: number, hinge: number): void {
   result.rect(left, hinge - 2, width, 2, "gold", (_, j) => (j ? 1 : 4));
 }
 
-/** The lid's dark inside, leaning back. */
+/** The dark inside of the lid, leaning back. */
 function openLid(result: Surface, hinge: number): void {
   const { left, width } = CHEST;
   const height = 13;
@@ -105,7 +105,7 @@ function openLid(result: Surface, hinge: number): void {
   }
 }
 
-/** The gap below the lid, with gold as soon as it is wide enough. */
+/** The gap below the lid, with gold once it is wide enough. */
 function chestInside(result: Surface, open: number, gap: number, isEmpty: boolean): void {
   const { left, width, rim } = CHEST;
   result.rect(left, rim - gap, width, gap, "oak", (i) => (i < 2 ? 4 : i >= width - 2 ? 2 : 0));
@@ -116,7 +116,7 @@ function chestInside(result: Surface, open: number, gap: number, isEmpty: boolea
   }
 }
 
-/** A chest in five frames: the lid turns back, gold shows, and sparkles. */
+/** A chest in five frames. The lid opens, then gold and sparkles appear. */
 export function chest(frame = 0, isEmpty = false): Surface {
   const result = new Surface(48, 64);
   const { left, width, rim, height } = CHEST;

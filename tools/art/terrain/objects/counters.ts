@@ -1,12 +1,12 @@
 import type { Paint } from "../../drawing/paints";
 import { Surface } from "../surface";
 
-/** Desks, counters and benches of three by two map cells: a top to put things on, and what holds it up. */
+/** Desks, counters and benches of three by two map cells: a top and its base. */
 
 interface CounterLook {
   readonly top: Paint;
   readonly front: Paint;
-  /** Doors or drawers along the front; a desk on legs has none. */
+  /** Number of doors or drawers at the front. Desks with legs have none. */
   readonly doors?: number;
   readonly width?: number;
 }

@@ -5,9 +5,11 @@ import { dropped } from "./lying-things";
 import { box } from "./shapes";
 import { brokenConcrete } from "./wreckage";
 
-/** What people do between the great things. The upper cells go alone: they lie flat, or hang above everybody's heads. */
+/**
+ * Everyday objects. Their upper cells can be used separately: they are flat on the ground, or hang above everyone.
+ */
 
-/** A line between two poles; below it stands what it is tied to. */
+/** A washing line between two poles, above the object that it is tied to. */
 export function washingLine(below: Surface, cloths: readonly [Paint, Paint, Paint, Paint]): Surface {
   const result = new Surface(96, 64).blit(below.crop(0, below.h - 32, below.w, 32), (96 - below.w) >> 1, 32);
   for (const x of [0, 93]) result.rect(x, 1, 3, 31, "wood", (i) => 5 - i * 2);
@@ -29,7 +31,7 @@ export function washingLine(below: Surface, cloths: readonly [Paint, Paint, Pain
   return result;
 }
 
-/** Things to barter, laid out on a blanket; at night the trader sleeps on the low cot behind it. */
+/** Goods for barter on a blanket, with a low cot behind. */
 export function wares(frame: Paint, blanket: Paint): Surface {
   const result = new Surface(64, 96);
   dropped(result, (thing) => {
@@ -64,7 +66,7 @@ export function wares(frame: Paint, blanket: Paint): Surface {
   return result;
 }
 
-/** Chalk on a floor: squares to hop through, and whoever drew them. */
+/** Hopscotch squares and other chalk drawings on the floor. */
 export function chalkGame(): Surface {
   const result = new Surface(64, 64).blit(brokenConcrete("slab").crop(0, 32, 64, 32), 0, 32);
   for (const [x, y] of corners("4,10 15,10 26,4 26,15 37,10"))
@@ -84,7 +86,7 @@ export function chalkGame(): Surface {
   return result;
 }
 
-/** What the tar has kept of a crossing. */
+/** The faded paint of a pedestrian crossing. */
 export function roadPaint(): Surface {
   const result = new Surface(64, 64).blit(brokenConcrete("slab").crop(0, 32, 64, 32), 0, 32);
   for (let x = 3; x < 64; x += 16)

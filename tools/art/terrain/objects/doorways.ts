@@ -4,7 +4,7 @@ import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
 import { stones } from "./facade";
 
-/** Doors of two by three map cells: a frame that stands in its wall, and a leaf for each way of building. */
+/** Doors of two by three map cells: a frame in the wall, and a door for each building style. */
 
 interface Opening {
   readonly x: number;
@@ -25,7 +25,7 @@ export function doorway(frame: DrawFrame, leaf: DrawLeaf): Surface {
   result.rect(x, y, width, height, "night", 0);
   leaf(result, OPENING);
   result.outline();
-  // The lintel throws its shadow on the leaf.
+  // The lintel casts a shadow on the door.
   return result.shade(x, y, width, 3, -1);
 }
 
@@ -55,7 +55,7 @@ export const laidFrame =
 const handle = (door: Surface, { x, y, width }: Opening) =>
   door.stamp(x + width - 7, y + 28, ["54", "43", "32"], "steel");
 
-/** A panelled leaf, painted. */
+/** A painted door with panels. */
 export const paintedLeaf =
   (paint: Paint): DrawLeaf =>
   (door, opening) => {
@@ -76,7 +76,7 @@ export const paintedLeaf =
     handle(door, opening);
   };
 
-/** Two leaves of glass with a metal rim, as shops have them. */
+/** A glass double door with a metal frame, for shops. */
 export const glassLeaves =
   (paint: Paint, sign: Paint = "leaf"): DrawLeaf =>
   (door, { x, y, width, height }) => {
@@ -94,7 +94,7 @@ export const glassLeaves =
     door.rect(x + 5, y + 10, 10, 6, sign, (_, j) => (j === 0 ? 5 : 4)).rect(x + 7, y + 12, 6, 2, "bone", 6);
   };
 
-/** Steel with a bar to push and a pane high up. */
+/** A steel door with a push bar and a small window. */
 export const pushBarLeaf =
   (paint: Paint, sign: Paint): DrawLeaf =>
   (door, { x, y, width, height }) => {
@@ -107,7 +107,7 @@ export const pushBarLeaf =
     door.rect(x + 9, y - 7, 20, 6, sign, (i, j) => (j === 0 ? 5 : i > 3 && i < 15 && j === 3 ? 6 : 3));
   };
 
-/** Boards, a sheet of metal and whatever else closes a hole. */
+/** A door patched with boards and sheet metal. */
 export const scrapLeaf =
   (paint: Paint, isSagging = false): DrawLeaf =>
   (door, { x, y, width, height }) => {
@@ -130,7 +130,7 @@ export const scrapLeaf =
     door.rect(x + width - 8, y + 30, 3, 5, "steel", (i) => 5 - i * 2);
   };
 
-/** A low door in a ruin, with boards across it: nobody goes in or out there any more. */
+/** A low door in a ruin, closed with boards. */
 export function nailedUpDoor(paint: Paint, wall: Paint): Surface {
   const whole = doorway(laidFrame(wall), scrapLeaf(paint, true));
   const low = new Surface(64, 96)
@@ -144,7 +144,7 @@ export function nailedUpDoor(paint: Paint, wall: Paint): Surface {
   return low.blit(boards, 0, 0);
 }
 
-/** Iron bars before the dark. */
+/** Iron bars in front of darkness. */
 export const barredLeaf =
   (paint: Paint): DrawLeaf =>
   (door, { x, y, width, height }) => {
@@ -162,11 +162,11 @@ interface SlidingOptions {
   /** A band of warning stripes across the middle. */
   readonly stripes?: Paint;
   readonly pane?: Paint;
-  /** Does not open any more. */
+  /** Whether the door is welded shut. */
   readonly isWelded?: boolean;
 }
 
-/** Two plates that meet in the middle, with a light above them. */
+/** Two sliding plates that meet in the middle, with a light above. */
 export const slidingLeaves =
   (paint: Paint, { light, stripes, pane, isWelded = false }: SlidingOptions): DrawLeaf =>
   (door, { x, y, width, height }) => {

@@ -4,14 +4,14 @@ import type { Surface } from "../surface";
 
 /** The parts of house fronts and inner walls. */
 
-/** The level of a roof at a place: round tiles of 8 by 8 pixels, every second row moved by half a tile. */
+/** The level of a tiled roof at a point: round tiles of 8 × 8 pixels, with every second row offset by half a tile. */
 export function shingle(x: number, y: number, base = 3, seed = 1): number {
   const row = Math.floor(y / 8);
   const shifted = x + (row & 1 ? 4 : 0);
   const left = ((shifted % 8) + 8) % 8;
   const top = ((y % 8) + 8) % 8;
   const chance = hashUnit(Math.floor(shifted / 8), row, seed);
-  // A few tiles are darker or lighter as a whole.
+  // Some tiles are darker or lighter than the others.
   const tone = chance < 0.07 ? -1 : chance > 0.965 ? 1 : 0;
   const isCorner = (top === 7 && (left < 2 || left > 5)) || (top === 6 && (left === 0 || left === 7));
   if (isCorner) return base - 3;
@@ -22,7 +22,7 @@ export function shingle(x: number, y: number, base = 3, seed = 1): number {
   return isRim ? base + 1 + Math.min(0, tone) : base + tone;
 }
 
-/** The level of a thatched roof at a place: bundles of straw in rows with an uneven lower edge. */
+/** The level of a thatched roof at a point: bundles of straw in rows with uneven lower edges. */
 export function thatch(x: number, y: number): number {
   const row = Math.floor(y / 16);
   const inRow = y - row * 16;
@@ -33,7 +33,7 @@ export function thatch(x: number, y: number): number {
   return stalk > (inRow > 10 ? 0.5 : 0.78) ? 4 : 3;
 }
 
-/** A squared timber, upright or lying, with a light edge and a dark one. */
+/** A vertical or horizontal timber beam, with a light edge and a dark one. */
 export function beam(
   house: Surface,
   x: number,
@@ -57,7 +57,7 @@ interface StoneSize {
   readonly height: number;
 }
 
-/** Rows of laid stones, every second row moved by half a stone. */
+/** Rows of stones, with every second row offset by half a stone. */
 export function stones(
   house: Surface,
   x: number,
@@ -88,7 +88,7 @@ interface WindowOptions {
   readonly shutter?: Paint | null;
 }
 
-/** The sky is mirrored in slanted stripes; a lit window glows. */
+/** Unlit windows reflect the sky in diagonal stripes, lit ones glow. */
 function glassLevel(x: number, y: number, lit: boolean): number {
   if (lit) return y < 5 ? 4 : 5;
   const stripe = (x + y) % 15;
@@ -141,11 +141,13 @@ interface DoorOptions {
   readonly ramp?: Paint;
 }
 
-/** Whether a place lies below a round arch of `width` pixels whose sides begin at the row `rise`. */
+/**
+ * Whether a point is below a round arch with a width of `width` pixels. Its straight sides start at the row `rise`.
+ */
 const isUnderArch = (x: number, y: number, width: number, rise: number, roundness: number) =>
   y >= rise || (x - width / 2 + 0.5) ** 2 + ((y - rise) * roundness) ** 2 <= (width / 2) ** 2;
 
-/** A door of planks with two iron bands, in a frame of stone four pixels broad. */
+/** A plank door with two iron bands, in a stone frame with a width of four pixels. */
 export function door(
   house: Surface,
   x: number,

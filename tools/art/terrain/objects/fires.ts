@@ -4,7 +4,7 @@ import { Surface } from "../surface";
 import { stones } from "./facade";
 import { drum } from "./shapes";
 
-/** Three flames, drawn by hand; the next three frames lean to the other side. */
+/** Three hand-drawn flames. The next three frames mirror them. */
 const FLAMES = [
   ["....5...", "...55...", "...565..", "..5665..", ".456665.", ".456665.", ".345654.", "..3443.."],
   ["..5.....", "..55.5..", "...565..", "..5665..", ".456665.", ".456665.", ".345654.", "..3443.."],
@@ -22,7 +22,7 @@ export function flame(thing: Surface, x: number, y: number, frame: number): Surf
   });
 }
 
-/** A wall torch; without a frame it does not burn. */
+/** A wall torch. Without a frame it isn't lit. */
 export function torch(frame: number | null): Surface {
   const result = new Surface(32, 48);
   result.poly(corners("12,22 20,22 18,38 14,38"), "wood", (x) => (x < 15 ? 4 : x < 17 ? 3 : 1));
@@ -32,7 +32,7 @@ export function torch(frame: number | null): Surface {
   return frame === null ? result : flame(result, 12, 12, frame);
 }
 
-/** The facets of the save crystal, measured from its middle. */
+/** The facets of the save crystal, relative to its center. */
 const CRYSTAL = [
   [4, "0,-18 -11,-3 -5,1"],
   [5, "0,-18 -5,1 3,1"],
@@ -41,7 +41,7 @@ const CRYSTAL = [
   [4, "-5,1 3,1 0,19"],
   [2, "3,1 11,-3 0,19"],
 ] as const;
-/** How far the crystal hovers up, and where a sparkle shines, by frame. */
+/** The crystal's height and the position of its sparkle, by frame. */
 const HOVER = [0, -1, -2, -2, -1, 0];
 const SPARKLES = corners("38,12 7,20 40,30 9,8 36,22 6,34");
 
@@ -81,7 +81,7 @@ export function candle(frame = 0): Surface {
   return result.stamp(14, 9, CANDLE_FLAMES[frame]!, "fire");
 }
 
-/** The tongues of a hearth fire: place, height and a number that keeps them out of step. */
+/** Flames of a hearth fire: position, height, and a phase so that they move separately. */
 const TONGUES = [
   [36, 13, 0],
   [42, 21, 1],
@@ -124,7 +124,7 @@ export function hearth(frame = 0): Surface {
   return result.rect(10, 88, 78, 5, "stone", (_, j) => [5, 4, 3, 2, 0][j]);
 }
 
-/** A tall stand of iron with three candles, for halls in which no street lamp would stand. */
+/** A tall iron stand with three candles, which replaces street lamps indoors. */
 export function candleStand(lit = true): Surface {
   const result = new Surface(32, 88);
   result.rect(14, 26, 4, 50, "steel", (i) => [4, 3, 1, 0][i]);

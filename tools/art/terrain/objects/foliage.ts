@@ -2,10 +2,13 @@ import type { Paint } from "../../drawing/paints";
 import { scatter } from "../scatter";
 import { lightOn, type Surface } from "../surface";
 
-/** Centre and radius of one ball of leaves. */
+/** Center and radius of one ball of leaves. */
 export type Blob = readonly [x: number, y: number, radius: number];
 
-/** Leaf clusters. "+" is one step lighter than the cluster's own tone, "o" the tone itself, "-" one darker. */
+/**
+ * Clusters of leaves. "+" is one level lighter than the cluster's tone, "o" has this tone, and "-" is one level
+ * darker.
+ */
 const LEAVES = [
   [".+++.", "+ooo+", "ooooo", "-ooo-", ".---."],
   [".++..", "+ooo.", "ooooo", ".-oo-", "..--."],
@@ -36,7 +39,10 @@ export function leafCluster(
 
 const lightOnBall = (x: number, y: number) => lightOn(x, y, Math.sqrt(Math.max(0, 1 - x * x - y * y)));
 
-/** How light the crown is at a place: partly from its own ball, partly from the whole. Nothing outside the crown. */
+/**
+ * Returns the light on the crown at a point, partly from its own ball and partly from the whole crown. Outside the
+ * crown it is undefined.
+ */
 function crownLight(blobs: readonly Blob[]): (x: number, y: number) => number | undefined {
   const left = Math.min(...blobs.map(([x, , radius]) => x - radius));
   const right = Math.max(...blobs.map(([x, , radius]) => x + radius));
@@ -53,13 +59,16 @@ function crownLight(blobs: readonly Blob[]): (x: number, y: number) => number | 
 }
 
 interface FoliageOptions {
-  /** The least distance between two clusters. */
+  /** Minimum distance between two clusters. */
   readonly step?: number;
   /** Makes the whole plant lighter or darker. */
   readonly bias?: number;
 }
 
-/** Fills balls with leaves. The balls give the light; the clusters, laid like roof tiles from the top, the texture. */
+/**
+ * Fills balls with leaves. The balls determine the light, and the clusters, which overlap like roof tiles, the
+ * texture.
+ */
 export function foliage(
   plant: Surface,
   blobs: readonly Blob[],

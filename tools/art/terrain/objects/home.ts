@@ -6,7 +6,7 @@ import { box, drum } from "./shapes";
 
 /** Furniture of a flat. */
 
-/** A double bed with a quilt that has been thrown back. Nobody gets past its head, so it fills its two lower cells. */
+/** A double bed with an open quilt. It blocks its two lower cells, because characters can't pass behind its head. */
 export function doubleBed(paint: Paint): Surface {
   const result = new Surface(64, 96);
   box(result, 4, 33, 56, 4, 14, paint, { boards: 14 });
@@ -154,7 +154,7 @@ export function housePlant(paint: Paint, pot: Paint): Surface {
   return result.contact(35, 59, 16, 4);
 }
 
-/** A set on a low board, with a game that waits. */
+/** A television on a low board, with a game console. */
 export function television(paint: Paint): Surface {
   const result = new Surface(64, 64);
   box(result, 4, 42, 56, 6, 11, "oak");
@@ -193,7 +193,7 @@ export function oven(): Surface {
   return result.outline().contact(34, 59, 28, 3);
 }
 
-/** A table laid for two; the chairs stand at the near side, with room to pass between them. */
+/** A table for two. Its chairs are at the near side, with a gap between them. */
 export function diningTable(): Surface {
   const result = new Surface(96, 64);
   result
@@ -220,7 +220,7 @@ export function diningTable(): Surface {
   return result.contact(50, 57, 18, 3);
 }
 
-/** Doors on the wall above a worktop; one stands ajar. */
+/** Cupboards above a worktop, one of them slightly open. */
 export function wallCupboard(): Surface {
   const result = new Surface(64, 64);
   result
@@ -275,7 +275,7 @@ export function picturesAndTable(): Surface {
   return result.outline({ lit: 2 }).contact(33, 59, 24, 3);
 }
 
-/** A door off its hinges, among the shavings of every Tuesday. */
+/** An unhinged door among wood shavings. */
 export function planedDoor(paint: Paint): Surface {
   const result = new Surface(64, 96);
   const leaf = new Surface(64, 96);

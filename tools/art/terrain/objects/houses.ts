@@ -4,15 +4,12 @@ import { Surface } from "../surface";
 import { beam, door, flowerbox, shingle, stones, window } from "./facade";
 import { type Blob, foliage } from "./foliage";
 
-/**
- * Houses in three-quarter view, the door in the middle column. The eaves throw a broad shadow on the wall, which gives
- * most of the depth.
- */
+/** Houses with the door in the middle column. The broad shadow of the eaves on the wall creates most of the depth. */
 interface HousePlan {
-  /** Of the whole picture; its width is even. */
+  /** Width of the whole picture. Must be even. */
   readonly width: number;
   readonly height: number;
-  /** The heights of the roof's upper and lower edge and of the wall's foot. */
+  /** Heights of the upper and lower edge of the roof, and of the base of the wall. */
   readonly ridge: number;
   readonly eave: number;
   readonly foot: number;
@@ -32,7 +29,7 @@ export const SMALL: HousePlan = {
   foot: 149,
   windows: [28, 118],
 };
-/** Seven by six map cells. The door stands on the lower edge, where the door of a map event covers it. */
+/** Seven by six map cells. The door is at the bottom edge, where the sprite of a door event covers it. */
 export const LARGE: HousePlan = {
   width: 224,
   height: 192,
@@ -46,14 +43,14 @@ interface HouseLook {
   roof: Paint;
   wall: Paint;
   seed?: number;
-  /** Distance of the chimney from the left edge of the roof; none when absent. */
+  /** Distance of the chimney from the left edge of the roof; undefined for none. */
   chimney?: number;
   flowers?: boolean;
   ivy?: boolean;
   lit?: boolean;
   shutter?: Paint;
   plan?: HousePlan;
-  /** The level of the roof at a place, in place of tiles. */
+  /** The level of the roof at a point, instead of tiles. */
   cover?: (x: number, y: number) => number;
 }
 
@@ -199,7 +196,7 @@ function ivyOnCorner(house: Surface, look: HouseLook): void {
   house.blit(leaves.outline({ lit: 1, dark: 1 }), 0, 0);
 }
 
-/** The wall's shadow falls to the right; its border is soft. */
+/** The wall casts a shadow to the right, with a soft edge. */
 function shadow(house: Surface, look: HouseLook): void {
   const { eave, foot, right, width } = planOf(look);
   for (let y = eave + 3; y < foot + 4; y++) {
@@ -212,7 +209,7 @@ function shadow(house: Surface, look: HouseLook): void {
   house.floorShadow(LEFT + 9, foot, right - LEFT - 4, 7);
 }
 
-/** Adds what tells one trade from another, before the outline is drawn. */
+/** Adds the details of a trade, before the outline is drawn. */
 type Trade = (house: Surface) => void;
 
 export function house(look: HouseLook, trade?: Trade): Surface {
@@ -231,7 +228,7 @@ export function house(look: HouseLook, trade?: Trade): Surface {
   return result;
 }
 
-/** A board on an iron arm beside the door, with a small drawing on it. */
+/** A sign board with a small picture, on an iron arm beside the door. */
 export function signboard(
   house: Surface,
   picture: readonly string[],

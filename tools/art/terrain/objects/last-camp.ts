@@ -4,7 +4,7 @@ import { Surface } from "../surface";
 import { beforeHeap, dropped } from "./lying-things";
 import { brokenConcrete } from "./wreckage";
 
-/** What is left of those who lived below the streets, and what came after them. */
+/** The remains of a camp below the streets, and the fungus that grew there afterwards. */
 
 const lying = (width: number, height: number, draw: (floor: Surface) => void): Surface =>
   beforeHeap(width, height, brokenConcrete("slab").crop(0, 32, 64, 32), draw);
@@ -29,7 +29,7 @@ export const bedroll = (paint: Paint, blanket: Paint): Surface =>
     });
   });
 
-/** Ashes in a ring of stones, a pot, and a seat for two. */
+/** Ashes in a ring of stones, a pot and two seats. */
 export const coldFire = (): Surface =>
   lying(64, 64, (floor) => {
     floor.ball(26, 16, 17, 11, "night", (a, b) => (Math.hypot(a, b) > 0.85 ? 2 : 1));
@@ -52,7 +52,7 @@ export const coldFire = (): Surface =>
     });
   });
 
-/** Tins that were counted, and a map with a way that was tried. */
+/** Tins and a map with a marked route. */
 export const lastSupplies = (paint: Paint): Surface =>
   lying(64, 64, (floor) => {
     dropped(floor, (thing) => {
@@ -78,7 +78,7 @@ export const lastSupplies = (paint: Paint): Surface =>
     });
   });
 
-/** Canvas on poles over a place to sleep: it keeps off the drip. */
+/** A canvas roof on poles above a sleeping place, against dripping water. */
 export const dripShelter = (paint: Paint): Surface =>
   lying(128, 96, (floor) => {
     for (const [x, y, height] of [
@@ -100,7 +100,7 @@ export const dripShelter = (paint: Paint): Surface =>
     floor.outline();
   });
 
-/** Boards over the water, broad enough for a cart. Each end rests on stones. */
+/** A wide wooden bridge over water, with stones at both ends. */
 export const footbridge = (paint: Paint): Surface =>
   lying(128, 96, (floor) => {
     for (const x of [8, 119])
@@ -120,7 +120,7 @@ export const footbridge = (paint: Paint): Surface =>
     for (const x of [9, 118]) for (let row = 0; row < 6; row++) floor.put(x, 8 + row * 9, "steel", 6);
   });
 
-/** Boxes, doors and wire, piled up against something, and gone through. */
+/** A broken barricade of boxes, doors and wire. */
 export const brokenBarricade = (paint: Paint): Surface =>
   lying(64, 64, (floor) => {
     for (const [plank, ramp] of [
@@ -137,7 +137,7 @@ export const brokenBarricade = (paint: Paint): Surface =>
       floor.put(50 + Math.cos(at * 0.9) * 7, 17 + Math.sin(at * 0.9) * 5, "steel", at % 2 ? 5 : 3);
   });
 
-/** The first of the caps. It has the height of the tree that it ate, and all others have come from it. */
+/** The largest fungus, as tall as the tree that it grew on. */
 export function motherCap(cap: Paint): Surface {
   const result = new Surface(96, 128);
   for (const [tip, foot, level] of [

@@ -1,8 +1,8 @@
 import { Surface } from "../surface";
 
 /**
- * A piece whose upper cells lie flat and go alone, so that one can step over them. Its lowest row is a heap that nobody
- * gets through; it is repeated before wide things.
+ * A piece whose upper cells are flat and can be used separately, because characters can walk over them. Its lowest
+ * row is a heap that blocks, repeated for wide pieces.
  */
 export function beforeHeap(
   width: number,
@@ -19,7 +19,7 @@ export function beforeHeap(
   return result;
 }
 
-/** A thing of its own on the floor, with the line around it. */
+/** An object on the floor with an outline. */
 export function dropped(floor: Surface, draw: (thing: Surface) => void): void {
   const thing = new Surface(floor.w, floor.h);
   draw(thing);

@@ -5,7 +5,7 @@ import { Surface } from "../surface";
 import { cargoCrate } from "./drums";
 import { box, drum } from "./shapes";
 
-/** Machines of a station in space, those that run and those that came down. */
+/** Machines of a space station, working and broken. */
 
 /** A girder with a foot and a head of bolted plates. */
 export function strut(paint: Paint): Surface {
@@ -22,7 +22,7 @@ export function strut(paint: Paint): Surface {
   return result.outline().contact(18, 90, 14, 3);
 }
 
-/** Steam that rises from a grate in the floor; what heats it glows below. */
+/** Steam from a floor grate with a glowing heater below. */
 export function steamVent(paint: Paint): Surface {
   const result = new Surface(32, 32);
   result.rect(3, 13, 26, 17, "steel", (i, j) => (i === 0 || j === 0 ? 4 : i === 25 || j === 16 ? 1 : 2));
@@ -46,7 +46,7 @@ export function steamVent(paint: Paint): Surface {
   return result;
 }
 
-/** Someone, or something, sleeps in the liquid. */
+/** A tank with a sleeping creature in its liquid. */
 export function tank(paint: Paint): Surface {
   const result = new Surface(64, 96);
   drum(result, 32, 74, 24, 10, 7, "steel");
@@ -153,7 +153,7 @@ export function loaderArm(paint: Paint): Surface {
   return result.contact(32, 89, 25, 4).contact(77, 91, 18, 3);
 }
 
-/** Plates, pipes and cables that came down from the ceiling. The upper cells go without the heap too. */
+/** Plates, pipes and cables that fell from the ceiling. The upper cells can be used without the heap. */
 export function debris(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const [x, y, tip, top, ramp] of [
@@ -209,7 +209,7 @@ export function fallenStrut(paint: Paint): Surface {
   return result.contact(50, 55, 42, 6);
 }
 
-/** A lamp that turns when everything else has gone out. */
+/** A rotating emergency light. */
 export function emergencyLight(paint: Paint): Surface {
   const result = new Surface(32, 64);
   result
@@ -229,7 +229,7 @@ export function emergencyLight(paint: Paint): Surface {
   return result.contact(18, 59, 11, 3);
 }
 
-/** A crate whose side has burst; what was in it lies before it. */
+/** A broken crate with its contents on the floor. */
 export function splitCrate(paint: Paint): Surface {
   const result = cargoCrate(paint, "rust", "bone");
   result.poly(corners("12,34 20,30 26,38 34,31 44,38 42,50 34,56 16,55 9,46"), "night", 0);

@@ -56,7 +56,7 @@ function loaf(target: Surface, x: number, y: number): void {
   target.blit(bread, 0, 0);
 }
 
-/** Where everybody gets the same: loaves, a kettle of soup and tins, under a board that says so. */
+/** A stall for rations: loaves, a pot of soup and tins, with a sign above. */
 export function rationsStall(): Surface {
   const result = new Surface(96, 96);
   for (const x of [8, 83]) result.rect(x, 8, 5, 76, "oak", (i) => [5, 4, 3, 2, 1][i]);
@@ -64,7 +64,7 @@ export function rationsStall(): Surface {
   result.rect(7, 11, 82, 13, "pine", (i, j) => (j === 0 || i === 0 ? 0 : 2));
   box(result, 3, 50, 90, 14, 20, "wood", { boards: 15 });
   result.outline();
-  // Chalk: a sheaf, a bowl, a loaf, and how much of each.
+  // A chalk price list with pictures.
   result.stamp(15, 13, ["5.5.5", ".555.", "5.5.5", ".555.", "..5..", "..5..", ".555."], "bone");
   result.stamp(38, 14, [".5...5.", "..5..5.", "5555555", ".55555.", "..555.."], "bone");
   result.stamp(66, 14, ["..5555..", ".555555.", "55555555", "55555555"], "bone");

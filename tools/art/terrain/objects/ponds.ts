@@ -5,7 +5,7 @@ import type { Surface } from "../surface";
 import { flowers, lily, reeds } from "./plants";
 import { rock } from "./rocks";
 
-/** Centre, radii: a pond is the soft union of a few ovals. */
+/** Center and radii. Ponds are smooth unions of several ovals. */
 type Oval = readonly [x: number, y: number, rx: number, ry: number];
 type Plant = readonly [plant: (seed: number) => Surface, x: number, y: number];
 

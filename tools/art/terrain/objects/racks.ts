@@ -5,7 +5,7 @@ import { box } from "./shapes";
 
 /** Shelves, cupboards and racks of two by three map cells, and what lies on them. */
 
-/** Fills one board; `y` is its surface, `height` the room above it. */
+/** Fills one shelf board. `y` is its surface, `height` the space above it. */
 type FillBoard = (
   rack: Surface,
   x: number,
@@ -82,7 +82,7 @@ export const goods =
 
 interface RackOptions {
   readonly boards?: number;
-  /** What closes the back; without it the wall shows through. */
+  /** Whether there is a back panel. Otherwise the wall is visible. */
   readonly hasBack?: boolean;
   readonly seed?: number;
 }

@@ -1,7 +1,7 @@
 import { type Corner, corners } from "../corners";
 import { Surface } from "../surface";
 
-/** The faces of a stone, measured from the middle of its foot: the top catches the light, the right side is in shade. */
+/** The faces of a stone, relative to the center of its base: light at the top, shadow on the right. */
 const FACES: readonly (readonly [level: number, face: readonly Corner[]])[] = [
   [3, corners("-13,-3 -11,-12 -4,-19 5,-18 12,-11 13,-2 8,1 -9,1")],
   [5, corners("-11,-12 -4,-19 5,-18 2,-11 -5,-8")],
@@ -26,7 +26,7 @@ export function rock(isBig = true): Surface {
   return result.outline().contact(18, 26, 14 * size, 4 * size);
 }
 
-/** Stones that lie flat in the grass: nothing that a figure could not step over. */
+/** Flat stones in the grass that characters can walk over. */
 export function flatStones(): Surface {
   const result = new Surface(32, 32);
   for (const [x, y, rx, ry] of [

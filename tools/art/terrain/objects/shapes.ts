@@ -1,12 +1,12 @@
 import type { Paint } from "../../drawing/paints";
 import type { Surface } from "../surface";
 
-/** The bodies that most things are built from: a light top, a middle front and a dark right side. */
+/** Basic shapes of most objects: a light top, a middle front and a dark right side. */
 
 interface BoxOptions {
-  /** Width of upright planks on the front; none when 0. */
+  /** Width of vertical planks at the front, or 0 for none. */
   readonly boards?: number;
-  /** Height of planks that lie across the front; none when 0. */
+  /** Height of horizontal planks at the front, or 0 for none. */
   readonly across?: number;
   /** The level of the front. */
   readonly base?: number;
@@ -40,7 +40,7 @@ export function box(
   });
 }
 
-/** The side of an upright cylinder, in hard light bands of unequal width. `depth` is half the height of its rim. */
+/** The side of a vertical cylinder, with light bands of different widths. `depth` is half the height of its rim. */
 export function drum(
   thing: Surface,
   middle: number,

@@ -3,12 +3,12 @@ import { corners } from "../corners";
 import { Surface } from "../surface";
 import { glass } from "../wall-openings";
 
-/** Shops under the roof of a precinct: open fronts two cells wide and three high, side by side without a street door. */
+/** Shops in a shopping precinct: open fronts without doors, two cells wide and three high. */
 
 const WIDTH = 64;
 const HEIGHT = 96;
 const SIGN = { y: 27, height: 17 };
-/** What can be seen of the shop; drawings of goods count from its upper left corner. */
+/** The visible part of the shop. Positions of goods are relative to its top left corner. */
 const ROOM = { x: 4, y: 46, width: 56, height: 44 };
 
 interface Unit {
@@ -50,7 +50,7 @@ function unit({ paint, back, trade, writing }: Unit, goods: (room: Surface) => v
 const shelf = (room: Surface, x: number, y: number, width: number) =>
   room.rect(x, y, width, 2, "wood", (_, j) => 6 - j * 4);
 
-/** Coats on a rail, and the one that everybody wants on a figure. */
+/** Coats on a rail, and one on a mannequin. */
 export const clothesShop = () =>
   unit(
     {
@@ -139,7 +139,7 @@ export const toyShop = () =>
     },
   );
 
-/** Shoes on glass shelves, never two of a pair. */
+/** Single shoes on glass shelves. */
 export const shoeShop = () =>
   unit(
     {
@@ -163,7 +163,7 @@ export const shoeShop = () =>
     },
   );
 
-/** The grille is down, and so is the price. */
+/** An empty shop behind a closed grille. */
 export const emptyUnit = () =>
   unit({ paint: "slab", back: "night", trade: ["......"], writing: [] }, (room) => {
     glass(room, 0, 0, 56, 44, "night");

@@ -6,7 +6,7 @@ import { counter } from "./counters";
 import { foliage } from "./foliage";
 import { box } from "./shapes";
 
-/** Fittings of a station in space. Cold light marks what works, a warm one what people use. */
+/** Furniture of a space station. Cold light is for working devices, warm light for living areas. */
 
 /** A screen with lines of light; dark ones have cracked. */
 function screen(
@@ -71,7 +71,7 @@ export function bunk(paint: Paint, blanket: Paint): Surface {
   return result.outline().floorShadow(58, 84, 4, 9, 2);
 }
 
-/** Two tall doors with slits, a name plate and a lamp that says who is in. */
+/** Two tall lockers with slits, a name plate and a status light. */
 export function lockers(paint: Paint): Surface {
   const result = new Surface(64, 96);
   box(result, 5, 8, 54, 8, 74, paint);
@@ -85,7 +85,7 @@ export function lockers(paint: Paint): Surface {
   return result.rect(12, 73, 3, 2, "wisp", 4).rect(37, 73, 3, 2, "ruby", 5).floorShadow(8, 90, 52, 4, 2);
 }
 
-/** Trays on a metal table that is bolted to the floor, and the stools on this side of it. */
+/** A metal table with trays and stools in front, fixed to the floor. */
 export function canteenTable(paint: Paint): Surface {
   const result = counter({ top: paint, front: "steel" }, (things) => {
     for (const [x, food] of [
@@ -137,7 +137,10 @@ export function trough(paint: Paint, shell: Paint, light: Paint): Surface {
   return result.contact(34, 59, 28, 3);
 }
 
-/** A board of light on a post, for announcements. It fills the upper cells: without the post it hangs on walls. */
+/**
+ * A light board for announcements on a post. It fills the upper cells, so that it can also hang on walls without the
+ * post.
+ */
 export function lightBoard(paint: Paint, light: Paint): Surface {
   const result = new Surface(64, 64);
   result
@@ -202,7 +205,7 @@ export function bayMarker(paint: Paint): Surface {
   return result.contact(34, 59, 27, 3);
 }
 
-/** A panel as wide as its cell and as high as the hatch beside it: together they close a passage of two cells. */
+/** A control panel beside a hatch. Together they close a passage with a width of two cells. */
 export function hatchControls(paint: Paint, light: Paint): Surface {
   const result = new Surface(TILE, 43);
   result.rect(0, 1, TILE, 4, paint, (_, j) => (j === 0 ? 4 : 2));

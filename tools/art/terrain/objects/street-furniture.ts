@@ -5,7 +5,7 @@ import { foliage } from "./foliage";
 import { box, drum } from "./shapes";
 import { trough } from "./station";
 
-/** What a town of today puts on its streets. */
+/** Objects on the streets of a modern town. */
 
 /** Slats on a frame of iron, between two tubs of flowers. */
 export function parkBench(paint: Paint): Surface {
@@ -127,7 +127,7 @@ export function roadworks(paint: Paint): Surface {
 /** A bowl of concrete with a shrub and flowers. */
 export const streetPlanter = (paint: Paint) => trough(paint, "pave", "pave");
 
-/** Links of wire between posts. Someone has cut a way through the middle. */
+/** A wire fence between posts, with a hole in the middle. */
 export function chainLinkFence(paint: Paint): Surface {
   const result = new Surface(96, 64);
   for (let y = 12; y < 56; y++) {
@@ -147,7 +147,7 @@ export function chainLinkFence(paint: Paint): Surface {
   return result.floorShadow(2, 57, 30, 4).floorShadow(64, 57, 32, 4);
 }
 
-/** A steel container with lids on which everybody leaves something. */
+/** A large steel bin with lids. */
 export function dumpster(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const x of [10, 48]) result.ball(x, 57, 4, 4, "night", (a, b) => (a + b < 0 ? 3 : 1));
@@ -179,7 +179,7 @@ export function dumpster(paint: Paint): Surface {
   return result.contact(34, 60, 29, 3);
 }
 
-/** A mattress, bags and a set that nobody wants to watch. */
+/** Dumped trash: a mattress, bags and a television. */
 export function dumpedRubbish(paint: Paint): Surface {
   const result = new Surface(64, 64);
   const things: ((thing: Surface) => void)[] = [

@@ -7,7 +7,7 @@ import { drum } from "./shapes";
 const WELL_MIDDLE = 31;
 const WELL_RIM = 48;
 
-/** The round shaft: laid stones that follow its curve, the rim, and dark water far down. */
+/** The round shaft of a well: curved rows of stones, the rim, and dark water. */
 function wellShaft(): Surface {
   const result = new Surface(64, 80);
   drum(result, WELL_MIDDLE, WELL_RIM, 23, 17, 8, "stone");
@@ -82,7 +82,7 @@ export function well(): Surface {
   return result.shade(11, 30, 42, 3, -1).outline().contact(35, 68, 27, 9);
 }
 
-/** A fence that runs away from the player: a rail seen from its end, and a post. */
+/** A fence that continues toward the background: a rail seen from its end, and a post. */
 export function fenceAhead(): Surface {
   const result = new Surface(32, 48);
   result.rect(14, 0, 5, 48, "wood", (i) => [5, 4, 3, 2, 1][i]);
@@ -96,7 +96,7 @@ export function fenceAhead(): Surface {
   return result.floorShadow(20, 0, 3, 48, 0).floorShadow(23, 0, 1, 48, 48);
 }
 
-/** A street lamp; its glass is dark when it does not burn. */
+/** A street lamp. Without `lit`, its glass is dark. */
 export function lamp(lit = true): Surface {
   const glass: Paint = lit ? "gold" : "panel";
   const result = new Surface(32, 80);
@@ -121,7 +121,7 @@ const BANNER_STAR = [
   ".5......3.",
 ];
 
-/** A hanging cloth with a golden hem that ends in a point; its folds wander from frame to frame. */
+/** A hanging cloth with a pointed golden hem. Its folds move from frame to frame. */
 export function banner(ramp: Paint = "blue", frame = 0): Surface {
   const result = new Surface(32, 64);
   result.rect(3, 4, 26, 3, "gold", (_, j) => [5, 3, 1][j]);

@@ -5,11 +5,11 @@ import { Surface } from "../surface";
 import { brickTone } from "../wall-fronts";
 import { glass } from "../wall-openings";
 
-/** What the houses of a terrace are built from. Each is two map cells wide and three high, with its door at the left. */
+/** Parts of terraced houses. Each house is two map cells wide and three high, with its door on the left. */
 
 export const WIDTH = 64;
 export const HEIGHT = 96;
-/** Where the ground floor begins, under its fascia. */
+/** The top of the ground floor, below the sign board. */
 export const GROUND_FLOOR = 56;
 const DOOR = { x: 5, width: 22, height: 36 };
 const DISPLAY = { x: 32, y: 60, width: 28, height: 25 };
@@ -21,7 +21,7 @@ export const bricks =
   (house) =>
     house.rect(0, 0, WIDTH, HEIGHT, paint, (x, y) => brickTone(x, y, 3));
 
-/** Smooth, with quoins at both ends and the streaks that the rain leaves. */
+/** Smooth plaster with corner stones and streaks of rain. */
 export const render =
   (paint: Paint): Draw =>
   (house) => {
@@ -71,7 +71,7 @@ export function sash(
   house.rect(x - 3, y + height + 1, width + 6, 3, "pave", (_, j) => [6, 4, 1][j]);
 }
 
-/** The board above a shop, with the picture of its trade and some writing. */
+/** The sign board above a shop, with a picture and some writing. */
 export function fascia(
   house: Surface,
   paint: Paint,
@@ -120,7 +120,7 @@ export function streetDoor(house: Surface, { paint, isGlazed = true }: ShopDoorO
   house.rect(x - 4, HEIGHT - 3, width + 8, 3, "pave", (_, j) => [6, 4, 1][j]);
 }
 
-/** Glass in a frame, on a panelled foot; `goods` are drawn from its upper left corner. */
+/** A shop window on a panelled base. The positions of `goods` are relative to its top left corner. */
 export function display(house: Surface, frame: Paint, goods: (goods: Surface) => void): void {
   const { x, y, width, height } = DISPLAY;
   house.rect(x - 2, y - 3, width + 4, HEIGHT - y + 3, frame, (i, j) =>
@@ -168,7 +168,7 @@ export function gable(house: Surface, height: number, trim: Paint): void {
   }
 }
 
-/** Stone steps that lead up to a door at the height of a person's waist, `width` pixels wide. */
+/** Stone steps up to a door at waist height, `width` pixels wide. */
 export function frontSteps(house: Surface, x: number, width: number): void {
   const rise = 8;
   for (let step = 0; step < 4; step++) {

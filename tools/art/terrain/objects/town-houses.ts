@@ -27,7 +27,7 @@ import {
 
 const pavementEdge = (front: Surface) => front.rect(0, HEIGHT - 2, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
 
-/** Capitals of five pixels' height. Three are wide enough for all but the N. */
+/** Capital letters with a height of five pixels. All except N have a width of three pixels. */
 const CAPITALS = {
   A: ["###", "#.#", "###", "#.#", "#.#"],
   E: ["###", "#..", "##.", "#..", "###"],
@@ -49,7 +49,7 @@ const writeCapital = (
   level: number,
 ) => front.stamp(x, y, CAPITALS[letter], paint, { "#": [paint, level] });
 
-/** Where the words of the film's title begin, and how wide they are. */
+/** Start and width of the words in the film's title. */
 const CINEMA_LINES = [
   [
     [9, 12],
@@ -123,7 +123,7 @@ export const terracedHouse = () =>
       sash(front, x, y, { height: 15, curtain, isLit: y > 20 });
       flowerbox(front, x - 3, y + 15, 22);
     }
-    // The door itself stands on the map.
+    // The door itself is an object on the map.
     front.rect(1, 12, 30, 4, "bone", (_, j) => [6, 5, 3, 1][j]);
     front.rect(3, 16, 26, 48, "gold", (i, j) => (j === 0 || i % 9 === 8 ? 2 : 5));
     front.rect(3, 64, 26, 32, "pave", 2);
@@ -136,7 +136,7 @@ export const terracedHouse = () =>
     pavementEdge(front);
   });
 
-/** The way into the shopping precinct: broad steps, glass, and a name that is seen from the far end of the street. */
+/** The entrance of the shopping precinct: wide steps, glass, and a large name. */
 export const precinctEntrance = () =>
   house(concrete("ground #b7b2a6"), (front) => {
     ledge(front, 0, 5, "ruby");
@@ -174,7 +174,7 @@ export const officeBlock = () =>
     pavementEdge(front);
   });
 
-/** Shut for good: slats over the window, posters on them, and a door for emergencies. */
+/** A closed shop: shutters with posters, and an emergency door. */
 export const shutUpShop = (paint: Paint, wall: Paint) =>
   house(bricks(wall), (front) => {
     ledge(front, 2, 5, "slab");
@@ -213,14 +213,14 @@ export const bookshop = () =>
     streetDoor(front, { paint: "navy" });
   });
 
-/** Cakes on stands and cups on hooks. The sign hangs high, so that an awning may shade the window below it. */
+/** A café with cakes and cups. Its sign is high, so that an awning fits below. */
 export const cafe = () =>
   house(bricks("ground #c9c3b4"), (front) => {
     slates(front, 5);
     sash(front, 9, 14, { height: 14, isLit: true, curtain: "pink" });
     sash(front, 39, 14, { height: 14, curtain: "pink" });
     const sign = ["5.5.5..", ".......", "555555.", "555555.5", "555555.5", ".5555.."];
-    // Where the terrace has an awning, it covers the right half.
+    // An awning on the map covers the right half.
     fascia(front, "rose", sign, [3, 4], { y: 35, left: 18 });
     front.rect(0, 48, WIDTH, 10, "rose", (_, j) => (j < 2 ? 1 : 3));
     display(front, "rose", (goods) => {
@@ -244,7 +244,7 @@ export const cafe = () =>
     streetDoor(front, { paint: "rose" });
   });
 
-/** Columns and a clock; the shutter of the counter has been down since noon. */
+/** Columns, a clock and a closed shutter. */
 export const bank = () =>
   house(concrete("ground #c3b798"), (front) => {
     const stone = "ground #c3b798";
@@ -283,7 +283,7 @@ export const bank = () =>
     front.rect(0, 91, WIDTH, 5, "pave", (_, j) => [6, 5, 3, 5, 1][j]);
   });
 
-/** Two small rooms with a view of the road, under a sign that is lit all night. It is two cells high, like the cinema. */
+/** A small hotel with a neon sign. It is two cells high, like the cinema. */
 export function hotel(): Surface {
   const front = new Surface(WIDTH, 64);
   front.rect(0, 0, WIDTH, 64, "ground #7d6a78", (x, y) => brickTone(x, y, 5));
@@ -308,7 +308,7 @@ export function hotel(): Surface {
   return front.rect(0, 62, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
 }
 
-/** The cinema is two cells high; the wall above it has no windows. Bulbs run around the week's film. */
+/** A cinema with bulbs around the film's title. It is two cells high, and the wall above has no windows. */
 export function cinema(): Surface {
   const front = new Surface(WIDTH, 64);
   front.rect(0, 0, WIDTH, 64, "plum", (x, y) => (x % 16 === 15 ? 1 : y % 8 === 7 ? 1 : 2));
@@ -341,7 +341,7 @@ export function cinema(): Surface {
   return front.rect(0, 62, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
 }
 
-/** One cell wide: telephones are mended here, or at least opened. */
+/** A repair shop for phones, one cell wide. */
 export function repairShop(): Surface {
   const front = new Surface(32, HEIGHT);
   front.rect(0, 0, 32, HEIGHT, "ground #8a9a86", (x, y) => brickTone(x, y, 5));

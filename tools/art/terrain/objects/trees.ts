@@ -4,7 +4,7 @@ import { scatter } from "../scatter";
 import { Surface } from "../surface";
 import { type Blob, foliage, leafCluster } from "./foliage";
 
-/** A trunk that widens toward its roots, lit from the left. */
+/** A trunk that gets wider toward its roots, lit from the left. */
 export function trunk(
   plant: Surface,
   middle: number,
@@ -48,7 +48,7 @@ const CROWN: readonly Blob[] = [
   [63, 76, 17],
 ];
 
-/** A broadleaf tree of four by four map cells; the lowest row of cells holds the foot of the trunk. */
+/** A broadleaf tree of four by four map cells, with the base of the trunk in the lowest row. */
 export function tree(seed = 1, ramp: Paint = "leaf"): Surface {
   const result = new Surface(128, 128);
   const stem = new Surface(128, 128);
@@ -69,7 +69,7 @@ export function tree(seed = 1, ramp: Paint = "leaf"): Surface {
   return result.blit(stem, 0, 0).blit(crown, 0, 0).contact(67, 113, 37, 11);
 }
 
-/** A young tree of two cells by two, in the bed that the town gave it. */
+/** A young street tree of two by two cells, in a planting bed. */
 export function streetTree(ramp: Paint = "leaf"): Surface {
   const result = new Surface(64, 64);
   result.rect(19, 53, 26, 10, "pave", (i, j) => (i === 0 || j === 0 ? 5 : 2));
@@ -88,7 +88,7 @@ export function streetTree(ramp: Paint = "leaf"): Surface {
   return result.blit(stem, 0, 0).blit(crown, 0, 0).contact(35, 58, 15, 4);
 }
 
-/** Tufts of needles, in the letters of `leafCluster`. */
+/** Tufts of needles, with the same letters as `leafCluster`. */
 const NEEDLES = [
   ["+.o.+", "+ooo+", "oo-oo", ".o-o.", "..-.."],
   [".+o+.", "+oo-o", "oo-o-", "o.-.."],
@@ -125,7 +125,7 @@ function skirt(foot: number, halfWidth: number, height: number, ramp: Paint, see
   return result;
 }
 
-/** Foot, half width and height of the skirts; each one lies over the next lower one. */
+/** Base, half width and height of the branch rings. Each covers part of the one below. */
 const SKIRTS = [
   [88, 27, 32],
   [71, 23, 30],
@@ -147,7 +147,7 @@ export function pine(seed = 1, ramp: Paint = "pine"): Surface {
   return result.blit(crown, 0, 0).contact(34, 101, 20, 7);
 }
 
-/** Cuts the top to a point, and keeps the outline from turning it into one dark blob. */
+/** Cuts the top to a point, so that the outline doesn't turn it into a dark blob. */
 function sharpenTip(crown: Surface, ramp: Paint): void {
   for (let y = 0; y < 13; y++) {
     for (let x = 0; x < 64; x++) if (Math.abs(x - 31.5) > y * 0.42 + 0.6) crown.clear(x, y);
@@ -161,7 +161,7 @@ function sharpenTip(crown: Surface, ramp: Paint): void {
   }
 }
 
-/** A bare tree: forked limbs, each thinner and shorter than the one that it grows from. */
+/** A bare tree. Each branch is thinner and shorter than the one that it grows from. */
 export function deadtree(seed = 1, ramp: Paint = "oak"): Surface {
   const result = new Surface(96, 112);
   const random = createRandom(seed);

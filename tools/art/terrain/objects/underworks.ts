@@ -3,11 +3,11 @@ import { corners } from "../corners";
 import { Surface } from "../surface";
 import { drum } from "./shapes";
 
-/** What grows and rusts below the streets. */
+/** Plants and rusty objects below the streets. */
 
-/** Mushrooms that glow from within. Those in the upper cells stand by themselves, and go without the others too. */
+/** Glowing mushrooms. Those in the upper cells are separate, and can be used without the others. */
 export function glowCaps(paint: Paint): Surface {
-  // No cap grows across the middle: beside a wall, one half stands alone.
+  // No mushroom crosses the middle, because beside walls only one half is used.
   const result = new Surface(64, 64);
   for (const [x, foot, height, cap] of [
     [20, 27, 17, 10],
@@ -36,7 +36,7 @@ export function glowCaps(paint: Paint): Surface {
   return result.contact(34, 58, 28, 5);
 }
 
-/** Bars on all sides; the door stands open by a hand. */
+/** A rusty cage with a slightly open door. */
 export function rustedCage(paint: Paint): Surface {
   const result = new Surface(64, 64);
   result
@@ -75,7 +75,7 @@ export function stalagmite(paint: Paint): Surface {
   return result.rect(26, 60, 14, 1, "water", 5).contact(32, 59, 29, 4);
 }
 
-/** A pipe as thick as a man, with a wheel, from which it drips. */
+/** A dripping pipe, as thick as a person, with a valve wheel. */
 export function sumpPipe(paint: Paint): Surface {
   const result = new Surface(64, 96);
   result

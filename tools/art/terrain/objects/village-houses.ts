@@ -4,7 +4,7 @@ import { Surface } from "../surface";
 import { flowerbox, stones, thatch, window } from "./facade";
 import { house, LARGE, signboard } from "./houses";
 
-/** Houses of seven by six map cells whose door is a map event. */
+/** Houses of seven by six map cells, whose door is an event. */
 
 const MUG = [
   ".........",
@@ -66,7 +66,7 @@ export function inn(): Surface {
   });
 }
 
-/** Where the smith works: an arch in the wall, with the fire behind it. */
+/** The smith's workshop: an arch in the wall with a fire behind. */
 function workshop(front: Surface): void {
   const [left, top, width, height] = [148, 140, 54, 48];
   const isOpen = (i: number, j: number) =>
@@ -122,8 +122,8 @@ export const gardenCottage = () =>
   });
 
 /**
- * A roof on posts, three map cells wide and high. Rooms that authors place have their roofs trimmed with its cells: a
- * ridge, an edge to each side, and eaves that hang over the wall. The one in the middle is a gable.
+ * A roof on posts, three map cells wide and high. Its cells are also the roof trim of rooms that authors place: a
+ * ridge, left and right edges, and eaves that hang over the wall. The middle cell is a gable.
  */
 export function thatchedPorch(straw: Paint): Surface {
   const roof = new Surface(96, 96);

@@ -9,11 +9,11 @@ import { flowers } from "./plants";
 import { box, drum } from "./shapes";
 import { well } from "./street";
 
-/** What stands about in a village and its houses. */
+/** Objects in a village and its houses. */
 
 const POST = [5, 4, 4, 3, 2, 1];
 
-/** A fence of split rails between strong posts; it goes on at both ends. */
+/** A rail fence between posts, which continues at both ends. */
 export function railFence(paint: Paint): Surface {
   const result = new Surface(96, 64);
   for (const y of [20, 33, 46])
@@ -95,7 +95,7 @@ export function shopSign(paint: Paint): Surface {
   return result.contact(16, 59, 10, 3);
 }
 
-/** A door in its frame of stone, as high as the rooms behind it. */
+/** A door in a stone frame, as high as the rooms behind it. */
 export function oakDoor(paint: Paint): Surface {
   const result = new Surface(64, 96);
   stones(result, 6, 24, 52, 70, "stone", 4, { width: 14, height: 8 });
@@ -154,7 +154,7 @@ export function lowChest(paint: Paint): Surface {
   return result.outline().contact(34, 27, 27, 4);
 }
 
-/** A roof on a post with a niche, at the way through the woods: someone has lit a candle. */
+/** A small shrine on a post, with a lit candle. */
 export function waysideShrine(paint: Paint): Surface {
   const result = new Surface(64, 96);
   box(result, 10, 76, 44, 6, 10, paint);
@@ -175,7 +175,7 @@ export function waysideShrine(paint: Paint): Surface {
   return result.contact(36, 87, 26, 5).blit(flowers(5, "bone"), 0, 66);
 }
 
-/** A round column with a foot and a head: so slim and low that it hides little of whoever fights beside it. */
+/** A round column, thin and low so that it hardly hides the fighters beside it. */
 export function slimPillar(paint: Paint): Surface {
   const result = new Surface(32, 96);
   drum(result, 16, 42, 6, 40, 3, paint);

@@ -6,7 +6,7 @@ import { stones } from "./facade";
 import { beforeHeap, dropped } from "./lying-things";
 import { brokenConcrete } from "./wreckage";
 
-/** Ways below the ground. A gate of the map stands at their lower end, and people walk on the steps before it. */
+/** Ways below the ground. A gate event is at their lower end, and characters walk on the steps in front of it. */
 
 interface Shaft {
   readonly x: number;
@@ -17,7 +17,7 @@ interface Shaft {
 
 const STEP = 7;
 
-/** Steps that sink toward the player; after `sight` pixels nothing is seen of them. */
+/** Steps that go down toward the player. Only the first `sight` pixels are visible. */
 function sunkenSteps(floor: Surface, { x, y, width, height }: Shaft, paint: Paint, sight: number): void {
   floor.rect(x, y, width, height, "night", 0).rect(x, y, width, sight, paint, (i, j) => {
     const depth = j / sight;
@@ -29,7 +29,7 @@ function sunkenSteps(floor: Surface, { x, y, width, height }: Shaft, paint: Pain
   });
 }
 
-/** A shaft with its cover beside it. The lowest row is a heap of what was dug out. */
+/** A shaft with its cover beside it. The lowest row is a heap of earth. */
 function openShaft(steps: Paint, rim: Paint, drawCover: (cover: Surface) => void): Surface {
   return beforeHeap(64, 96, brokenConcrete("slab").crop(0, 32, 64, 32), (floor) => {
     floor.rect(0, 0, 32, 64, rim, (i, j) => (i === 0 || j === 0 ? 5 : i === 31 ? 1 : j % 13 === 12 ? 2 : 4));
@@ -38,7 +38,7 @@ function openShaft(steps: Paint, rim: Paint, drawCover: (cover: Surface) => void
   });
 }
 
-/** Planks around a hole, and the lid that closes it in winter. */
+/** A wooden hatch with its lid beside it. */
 export const plankHatch = (paint: Paint): Surface =>
   openShaft(paint, "wood", (lid) => {
     lid.poly(corners("36,9 59,5 62,31 39,35"), "wood", (x, y) => {
@@ -83,7 +83,7 @@ export function barrowSteps(paint: Paint): Surface {
   return result;
 }
 
-/** A floor that somebody has broken up, from below. Its lowest row is the earth beside it, with the spade. */
+/** A floor broken open from below. The lowest row is a heap of earth with a spade. */
 export function openedFloor(paint: Paint, slabs: Paint): Surface {
   const result = new Surface(96, 128);
   const reach = (x: number, y: number) => {

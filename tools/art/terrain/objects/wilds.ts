@@ -7,7 +7,7 @@ import { type Blob, foliage } from "./foliage";
 import { fern } from "./ground-cover";
 import { trunk } from "./trees";
 
-/** Trees, bushes and rocks of two map cells and more, in any colour. */
+/** Trees, bushes and rocks of at least two map cells, in any colour. */
 
 /** The faces of a boulder: light on the top, shade on the right. */
 const BOULDER: readonly (readonly [level: number, face: readonly Corner[]])[] = [
@@ -44,7 +44,7 @@ function fragment(
 ): void {
   for (const [level, face] of BOULDER) {
     const place = face.map(([px, py]): Corner => [x + (isTurned ? 64 - px : px) * size, y + (py - 8) * size]);
-    // Turned around, the faces that lay in the light lie in the shade.
+    // A rotated boulder has its light and dark faces swapped.
     result.poly(place, paint, isTurned ? [0, 0, 4, 3, 2, 5][level]! : level);
   }
 }

@@ -4,9 +4,9 @@ import { Surface } from "../surface";
 import { counter } from "./counters";
 import { box, drum } from "./shapes";
 
-/** What offices and shops are fitted with. */
+/** Furniture of offices and shops. */
 
-/** A swivel chair; its back hides who sits there. */
+/** A swivel chair, whose back hides the person on it. */
 export function officeChair(paint: Paint): Surface {
   const result = new Surface(32, 64);
   result
@@ -66,7 +66,7 @@ export function serverRack(paint: Paint): Surface {
   return result.outline().contact(18, 91, 15, 3);
 }
 
-/** Someone has drawn a plan on it and underlined it twice. */
+/** A whiteboard with a plan. */
 export function whiteboard(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const x of [9, 52]) result.rect(x, 10, 3, 50, "steel", (i) => 5 - i * 2);

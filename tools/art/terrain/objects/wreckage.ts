@@ -6,9 +6,9 @@ import { box, drum } from "./shapes";
 import { signpost } from "./village-things";
 import { rubbleHeap } from "./wilds";
 
-/** What is left of streets, and what marks the ways between. */
+/** Wreckage on the streets, and signs. */
 
-/** Where the paint has gone, on roof, doors and wings. */
+/** Areas without paint, on roof, doors and sides. */
 const RUST_PATCHES = [
   "4,66 16,61 26,66 24,78 4,78",
   "66,62 82,58 95,66 92,78 70,78",
@@ -17,7 +17,7 @@ const RUST_PATCHES = [
   "34,60 46,56 52,64 42,72",
 ];
 
-/** One wheel is gone: the car has sunk down on its hub. */
+/** One wheel is missing, and the car has sunk onto its hub. */
 function wheel(result: Surface, x: number, isWhole: boolean, isBurnt: boolean): void {
   result.ball(x, 74, 15, 12, "night", (_, b) => (b > 0.35 ? null : 0));
   if (isWhole) {
@@ -28,7 +28,7 @@ function wheel(result: Surface, x: number, isWhole: boolean, isBurnt: boolean): 
   );
 }
 
-/** A car that will not drive again. A burnt one has lost its glass, its tyres and its colour. */
+/** A wrecked car. If burnt, it has no glass, tyres or colour. */
 export function carWreck(paint: Paint, isBurnt = false): Surface {
   const result = new Surface(128, 96);
   result.poly(
@@ -161,7 +161,7 @@ export function oldSignpost(paint: Paint): Surface {
   return result.stamp(40, 30, ["33.", "332", ".22"], "rust");
 }
 
-/** A mound of stones and a cross of pipe, with the cap of whoever lies here. */
+/** A pile of stones with a cross made of pipe and a cap. */
 export function markedGrave(paint: Paint): Surface {
   const result = new Surface(32, 64);
   result
@@ -203,7 +203,7 @@ export function bentRods(paint: Paint): Surface {
   return result.blit(rods, 0, 0).contact(17, 27, 13, 3);
 }
 
-/** Fallen concrete with its iron. What rolled away lies in the upper cells, and goes without the heap too. */
+/** Broken concrete with steel rods. The pieces in the upper cells can be used without the heap. */
 export function brokenConcrete(paint: Paint): Surface {
   const result = rubbleHeap(paint, 5, { top: 33, height: 14 });
   for (const [x, y, tip, top] of [

@@ -4,7 +4,7 @@ import { drum } from "../objects/shapes";
 import type { Surface } from "../surface";
 import { across, onWall } from "./place";
 
-/** Aya mends whoever comes, and would rather they came earlier. */
+/** Furniture of Aya's healing house. */
 
 const cross = (thing: Surface, x: number, y: number) =>
   thing.rect(x + 3, y, 3, 9, "ruby", 3).rect(x, y + 3, 9, 3, "ruby", 3);
@@ -33,7 +33,7 @@ export const aidCounter = () =>
     32,
   );
 
-/** How to carry a stretcher, for those who can't read yet. */
+/** A poster that shows how to carry a stretcher. */
 export function chart(): Surface {
   const result = across(1);
   result
@@ -52,7 +52,7 @@ export function chart(): Surface {
   return onWall(result);
 }
 
-/** Linen in three frames, so that whoever sleeps is not looked at. */
+/** A folding screen of linen. */
 export function foldingScreen(): Surface {
   const result = across(2);
   for (const [x, top, foot, shade] of [
@@ -71,7 +71,7 @@ export function foldingScreen(): Surface {
   return result.floorShadow(6, 88, 55, 6, 2);
 }
 
-/** Bunches that dry head down. */
+/** Bundles of herbs hung up to dry. */
 export function dryingHerbs(): Surface {
   const result = across(2);
   result.rect(2, 38, 60, 3, "wood", (_, j) => [6, 4, 2][j]);

@@ -5,9 +5,9 @@ import { banner } from "../objects/street";
 import type { Surface } from "../surface";
 import { across, onWall } from "./place";
 
-/** The watch under the graveyard: everything is in its place, and nobody has come. */
+/** Furniture of the catacombs, where the Warden has kept everything in order. */
 
-/** The watch book lies open at today's page. */
+/** The watch book, open at today's page. */
 export function watchBook(): Surface {
   const result = across(1);
   result.rect(9, 60, 14, 26, "stone", (i, j) => (i === 0 || j === 0 ? 5 : i > 11 ? 1 : 3));
@@ -24,7 +24,7 @@ export function watchBook(): Surface {
     .contact(18, 88, 12, 3);
 }
 
-/** Blankets, rolls and boxes for the relief, dusted every day. */
+/** A shelf with blankets and supplies for the relief. */
 export function reliefShelf(): Surface {
   const result = across(3);
   for (const x of [3, 87]) result.rect(x, 24, 6, 65, "wood", (i) => [6, 5, 4, 3, 2, 1][i]);
@@ -68,7 +68,7 @@ export function wallChains(): Surface {
   return onWall(result);
 }
 
-/** Spears and slabs that once made a wall across the hall. */
+/** Fallen spears and slabs that were once a barrier. */
 export function fallenSpears(): Surface {
   const result = across(3);
   stones(result, 8, 66, 26, 18, "slab", 5, { width: 13, height: 9 });
@@ -104,7 +104,7 @@ export function fallenSpears(): Surface {
   return result.floorShadow(8, 86, 82, 6, 2);
 }
 
-/** The first banner of Red Spring. Moths have had the star. */
+/** A torn banner with holes instead of its star. */
 export function tornBanner(): Surface {
   const result = across(1);
   result.line(11, 88, 17, 12, "wood", 4, 3).outline();
@@ -136,7 +136,7 @@ export function wallCrest(): Surface {
   return onWall(result);
 }
 
-/** Names from wall to wall, with a shelf for the lights of those who read them. */
+/** Names carved into the wall, with a shelf for candles. */
 export function nameNiche(): Surface {
   const result = across(3);
   result.rect(3, 20, 90, 58, "slab", (i, j) => (i < 3 || j < 3 ? 6 : i > 86 || j > 54 ? 1 : 4));

@@ -3,14 +3,14 @@ import { stones } from "../objects/facade";
 import { Surface } from "../surface";
 
 /**
- * What the Grave Warden guards: one slab in a gate of stone, without handle or keyhole, held by two chains. When the
- * chains run, the slab sinks into the floor.
+ * The gate to the Grave Warden: a slab without a handle or keyhole, held by two chains. When it opens, the slab sinks
+ * into the floor.
  */
 const WIDTH = 64;
 const HEIGHT = 136;
 const SLAB = { left: 11, top: 36, width: 42, height: 94 };
 
-/** Rings of light around an eye that is shut, with a mark for each of the ones who came before. */
+/** Rings of light around a closed eye, with a mark for each person who came before. */
 function slab(glow: number): Surface {
   const { width, height } = SLAB;
   const result = new Surface(width, height);
@@ -94,12 +94,12 @@ function helmet(target: Surface): void {
   target.blit(head, 0, 0);
 }
 
-/** `sunk` tells how much of the slab has gone into the floor, from 0 to 1. */
+/** `sunk` is how far the slab is in the floor, from 0 to 1. */
 export function graveSeal(sunk = 0): Surface {
   const result = gateway();
   const { left, top, width, height } = SLAB;
   result.rect(left - 2, top - 2, width + 4, height + 2, "night", 0);
-  // Steps that go on into a green light.
+  // Steps that lead into green light.
   for (let step = 0; step < 7; step++) {
     const inset = 14 - step * 2;
     result.rect(left + inset, top + 50 + step * 6, width - inset * 2, 6, "slab", (_, j) =>

@@ -5,9 +5,9 @@ import { banner } from "../objects/street";
 import type { Surface } from "../surface";
 import { across, onWall } from "./place";
 
-/** Where Red Spring talks everything over, and then once more. */
+/** Furniture of the meeting hall. */
 
-/** The valley with pins in it, and two slips that somebody keeps exchanging. */
+/** A map of the valley with pins and notes. */
 export function planningBoard(): Surface {
   const result = across(3);
   result.rect(2, 33, 92, 48, "wood", (i, j) => (i < 2 || j < 2 ? 6 : i > 89 || j > 45 ? 1 : 4));
@@ -32,7 +32,7 @@ export function planningBoard(): Surface {
   return onWall(result);
 }
 
-/** The founders' names in oak, with a candle for each; one burns longer. */
+/** An oak tablet with the founders' names and candles. */
 export function honourTablet(): Surface {
   const result = across(3);
   box(result, 6, 64, 84, 9, 17, "oak", { base: 4 });
@@ -57,7 +57,7 @@ export function honourTablet(): Surface {
 
 export const wallBanner = (): Surface => onWall(across(1).blit(banner("red"), 0, 30));
 
-/** Seen from behind: they all look to the table. */
+/** Benches seen from behind, because they face the table. */
 export function bench(): Surface {
   const result = across(3);
   result.rect(5, 54, 86, 9, "wood", (i, j) => (j === 0 ? 6 : i > 82 ? 3 : j > 6 ? 3 : 5));
@@ -67,7 +67,7 @@ export function bench(): Surface {
   return result.outline().floorShadow(8, 86, 84, 6, 2);
 }
 
-/** A desk for whoever has the floor, with the bell that takes it away. */
+/** A desk for the speaker, with a bell. */
 export function lectern(): Surface {
   const result = across(1);
   result.rect(9, 58, 14, 28, "oak", (i, j) => (i === 0 || j === 0 ? 6 : i > 11 ? 2 : 4));

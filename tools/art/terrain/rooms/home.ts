@@ -4,9 +4,9 @@ import { box, drum } from "../objects/shapes";
 import type { Surface } from "../surface";
 import { across, onWall } from "./place";
 
-/** Tobble lives alone, sleeps long and means to tidy up. */
+/** Furniture of Tobble's untidy home. */
 
-/** Evening behind small panes, with a sill. */
+/** A small window in the evening light. */
 export function window(): Surface {
   const result = across(1);
   result.rect(3, 38, 26, 34, "wood", (i, j) => (i === 0 || j === 0 ? 5 : i === 25 || j === 33 ? 1 : 3));
@@ -37,7 +37,7 @@ export function wallShelf(): Surface {
   return onWall(result);
 }
 
-/** The militia's coat, a scarf, and a hook for the sword that lies somewhere else. */
+/** Hooks with a coat and a scarf. */
 export function coatHooks(): Surface {
   const result = across(2);
   result.rect(4, 40, 56, 6, "wood", (i, j) => (j === 0 ? 6 : j === 5 ? 1 : i > 50 ? 3 : 4));
@@ -55,7 +55,7 @@ export function coatHooks(): Surface {
   return onWall(result.blit(scarf.outline(), 0, 0));
 }
 
-/** One door does not close any more: there is a sleeve in it. */
+/** A wardrobe that doesn't close, because a sleeve is stuck in its door. */
 export function wardrobe(): Surface {
   const result = across(2);
   box(result, 5, 14, 54, 9, 66, "oak", { base: 4 });
@@ -94,7 +94,7 @@ export function stove(): Surface {
   return result.blit(pot, 0, 0).floorShadow(9, 89, 50, 5, 2);
 }
 
-/** The chair that Tobble really lives in: a blanket over one arm, a cup on the other. */
+/** Tobble's armchair with a blanket and a cup. */
 export function armchair(): Surface {
   const result = across(2);
   result.rect(12, 36, 40, 32, "red", (i, j) =>
@@ -117,7 +117,7 @@ export function armchair(): Surface {
   return result.floorShadow(9, 88, 50, 5, 2);
 }
 
-/** Laid for one; the second chair carries laundry. */
+/** A table for one, with laundry on the second chair. */
 export function supperTable(): Surface {
   const result = across(3);
   for (const x of [15, 61]) {
@@ -150,7 +150,7 @@ export function supperTable(): Surface {
   return result.blit(table, 0, 0).floorShadow(9, 86, 82, 7, 2);
 }
 
-/** "Your Turn!", in a tall pile, and one that somebody began to read. */
+/** A pile of pamphlets, one of them open. */
 export function pamphletTable(): Surface {
   const result = across(1);
   for (const x of [4, 23]) result.rect(x, 68, 5, 21, "oak", (i) => 6 - i);
@@ -164,7 +164,7 @@ export function pamphletTable(): Surface {
   return result.blit(paper.outline({ lit: 3, dark: 1 }), 0, 0).contact(18, 88, 14, 3);
 }
 
-/** The front door from inside: it stands open towards the player, and the evening falls onto the mat. */
+/** The front door from the inside. It opens toward the player, with evening light on the mat. */
 export function wayOut(): Surface {
   const result = across(1, 36);
   result.rect(0, 0, 32, 36, "floor", (_, j) => (j % 8 === 7 ? 2 : j > 24 ? 5 : 4));

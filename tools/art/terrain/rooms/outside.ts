@@ -8,9 +8,9 @@ import { grave } from "../objects/tombs";
 import type { Surface } from "../surface";
 import { across } from "./place";
 
-/** Things under the open sky that tell what has happened. */
+/** Outdoor objects that are part of the story. */
 
-/** Somebody has left: the earth lies beside the hole, and there are marks of hands on its edge. */
+/** An empty grave with earth beside it, and hand prints at its edge. */
 export function openGrave(): Surface {
   const result = across(2);
   result.ball(46, 74, 17, 12, "clay", (a, b) => (a + b < -0.5 ? 5 : a + b > 0.6 ? 1 : 3));
@@ -25,12 +25,12 @@ export function openGrave(): Surface {
     i === 0 || j === 0 || i === 29 || j === 37 ? 1 : i + j < 30 ? 5 : 3,
   );
   hole.rect(5, 60, 22, 30, "night", (i, j) => (j < 4 || i < 4 ? 0 : j > 25 ? 2 : 1));
-  // Fingers have been here.
+  // Finger marks.
   for (const x of [8, 11, 14, 19, 22]) hole.rect(x, 88, 2, 6, "clay", 1);
   return result.blit(hole, 0, 0).blit(grave(), 0, 12);
 }
 
-/** Pointed logs on a beam that runs away from the player: two cells deep, and it goes on behind. */
+/** Pointed logs on a beam that continues toward the background, two cells deep. */
 export function spikedLogs(): Surface {
   const result = across(2, 76);
   result.rect(33, 0, 9, 74, "wood", (i) => [6, 5, 5, 4, 4, 3, 2, 1, 0][i]);
@@ -49,7 +49,7 @@ export function spikedLogs(): Surface {
   return result.floorShadow(30, 70, 30, 6, 2);
 }
 
-/** Blankets and crates under a cloth, with branches over it for those who should not find it. */
+/** Hidden supplies under a cloth and branches. */
 export function supplyCache(): Surface {
   const result = across(3);
   result.blit(crate(), 4, 44).blit(crate("rust"), 60, 46);
@@ -82,7 +82,7 @@ export function supplyCache(): Surface {
   return result.floorShadow(8, 86, 82, 6, 2);
 }
 
-/** It has gone the colour of the forest. */
+/** An old banner that has turned green. */
 export function scoutBanner(): Surface {
   const result = across(1);
   result
@@ -97,7 +97,7 @@ export function scoutBanner(): Surface {
   return result.blit(cloth, 0, 8).contact(19, 88, 9, 3);
 }
 
-/** One name is still to be read. */
+/** An old notice with one readable name. */
 export function fadedNotice(): Surface {
   const result = across(1);
   result.line(7, 88, 5, 44, "wood", 3, 4).line(22, 88, 24, 44, "wood", 2, 4);

@@ -1,10 +1,10 @@
 import { Surface } from "../surface";
 import { TILE } from "../tile-size";
 
-/** An empty drawing as wide as that many map cells. Its lower edge is the floor line of a thing's own cell. */
+/** An empty drawing with the width of this many map cells. Its bottom edge is the floor of the object's own cell. */
 export const across = (cells: 1 | 2 | 3, height = 96) => new Surface(cells * TILE, height);
 
-/** What hangs on a wall throws its shadow down and to the right on the boards. */
+/** Objects on a wall cast a shadow down and to the right. */
 export function onWall(thing: Surface): Surface {
   thing.outline();
   const result = new Surface(thing.w, thing.h);

@@ -5,11 +5,11 @@ import { box, drum } from "../objects/shapes";
 import type { Surface } from "../surface";
 import { across, onWall } from "./place";
 
-/** Niko would give it all away, but then somebody would have to write it down. */
+/** Furniture of Niko's shop. */
 
 const tall = (thing: Surface) => across(3).blit(thing, 0, 96 - thing.h);
 
-/** What lies between Niko and his customers: scales, the book, a jar of sweets. */
+/** The counter with scales, a book and a jar of sweets. */
 export const shopFront = () =>
   tall(
     counter({ top: "wood", front: "leaf", doors: 4 }, (things) => {
@@ -64,7 +64,7 @@ export function hangingFood(): Surface {
   return onWall(result);
 }
 
-/** Everybody gets the same. */
+/** A table with equal rations. */
 export function rationTable(): Surface {
   const result = across(3);
   box(result, 3, 52, 90, 15, 21, "wood", { boards: 15 });
@@ -94,7 +94,7 @@ export function rationTable(): Surface {
   return result.floorShadow(8, 87, 86, 6, 2);
 }
 
-/** Three slanted boxes with what the fields still give. */
+/** Three boxes with vegetables. */
 export function produceBins(): Surface {
   const result = across(3);
   box(result, 3, 66, 90, 4, 19, "wood", { boards: 30 });

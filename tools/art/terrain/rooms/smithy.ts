@@ -5,7 +5,7 @@ import { box } from "../objects/shapes";
 import type { Surface } from "../surface";
 import { across } from "./place";
 
-/** Dain lets the fire go out and writes a poem about it; Rosa lights it again. */
+/** Furniture of the forge. */
 
 export function quenchingTrough(): Surface {
   const result = across(2);
@@ -68,7 +68,7 @@ export const workBench = (): Surface =>
     32,
   );
 
-/** A guard vest and a helmet that wait for somebody who gets up first. */
+/** A stand with a vest and a helmet. */
 export function armourStand(): Surface {
   const result = across(1);
   result.rect(14, 40, 4, 47, "wood", (i) => 5 - i).rect(7, 85, 18, 4, "wood", (_, j) => [6, 4, 3, 1][j]);

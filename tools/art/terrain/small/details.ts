@@ -12,7 +12,7 @@ import { TILE } from "../tile-size";
 import { mushrooms } from "./plants";
 import { cell, type Draw, face, inOneCell } from "./small-thing";
 
-/** Small finds for the tiles that are named after nothing but their number: ten for each kind of place. */
+/** Small objects for tiles whose name is only a number: ten for each theme. */
 
 const bones = () => {
   const result = cell();
@@ -150,7 +150,7 @@ const helmet = () => {
 const leaves = () => cover.leafDrift().crop(48, 32, TILE, TILE);
 const pot = () => inOneCell(furniture.pot());
 
-/** A low wall that runs away from the player: its stones from above, and the side that lies in the shade. */
+/** A low wall that continues toward the background: its top, and its dark side. */
 const wallAhead = () => {
   const result = cell();
   result.rect(9, 0, 14, TILE, "stone", (i, j) => {
@@ -202,16 +202,18 @@ const DETAILS: Readonly<Record<string, readonly Draw[]>> = {
     flatStones,
     leaves,
   ],
-  // No web holds in the wind; a wall for the sides is needed more.
+  // The graveyard has a wall instead of a cobweb, for its left and right sides.
   graveyard: [...LOST.slice(0, 8), wallAhead, ...LOST.slice(9)],
   dungeon: [...LOST.slice(0, 4), jar("rust"), ...LOST.slice(5)],
 };
 
-/** As dark as what a game shows beside a small map: rooms then have no visible end. */
+/** The colour that the game shows outside a small map, so that rooms have no visible border. */
 const BEYOND = "#10151f";
 
-/** "forest Detail 53" is the first of its set; the last two of each are the dark behind a wall's front and the
- * shadow before it. */
+/**
+ * Draws a tile such as "forest Detail 53", the first of its set. The last two of each set are the dark top of a wall
+ * and the shadow below its front.
+ */
 export function drawDetail(name: string): Surface {
   const [place = "", number = ""] = name.split(" Detail ");
   if (number === "64") return cell().floorShadow(0, 0, TILE, 10, 3);

@@ -4,7 +4,7 @@ import { Surface } from "../surface";
 import { TILE } from "../tile-size";
 
 export type Draw = () => Surface;
-/** Drawings by the name of their tile. */
+/** Draw functions by the name of their tile. */
 export type SmallThings = Readonly<Record<string, Draw>>;
 
 /** An empty drawing that fills one map cell. */
@@ -24,7 +24,7 @@ function trimmed(source: Surface): Surface {
   return source.crop(left, top, Math.max(1, right - left), Math.max(1, bottom - top));
 }
 
-/** Stands a drawing in one cell, made smaller when it is too large for it. */
+/** Places a drawing in one cell, scaled down if it is too large. */
 export function inOneCell(drawing: Surface): Surface {
   const picture = trimmed(drawing);
   const factor = Math.ceil(Math.max(picture.w / TILE, picture.h / TILE) - 0.07);
