@@ -46,7 +46,7 @@ export class MusicTrack {
       pan: plan.pan,
       loop: plan.loop,
       loopStart: plan.loopStart,
-      // A piece without an intro can also have a loop end, so this checks only the end.
+      // Also without an intro: a piece can repeat from its start to an earlier end.
       ...(plan.loopEnd > plan.loopStart && { loopEnd: plan.loopEnd }),
       position,
       paused: suspended,
