@@ -36,7 +36,7 @@ export interface ShippedSound {
 
 function named<T>(table: Readonly<Record<string, T>>, id: string): T {
   const made = table[id];
-  if (made === undefined) throw new Error(`Nothing tells how "${id}" sounds.`);
+  if (made === undefined) throw new Error(`"${id}" has no score or recipe.`);
   return made;
 }
 

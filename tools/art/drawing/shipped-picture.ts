@@ -79,7 +79,7 @@ async function takeLock(folder: string): Promise<() => void> {
     }
     await new Promise((resume) => setTimeout(resume, 50));
   }
-  throw new Error(`Another run holds the table of pictures. If none is running, delete ${folder}.`);
+  throw new Error(`Another run has locked the table of pictures. If none is running, delete ${folder}.`);
 }
 
 /** Writes a preview picture to a folder that git ignores. */

@@ -26,7 +26,7 @@ import { shield, staff, sword } from "./wardrobe/weapons";
 const HELMED = { hasEars: false, hasFace: false, hasSlitEyes: true } as const;
 
 export const FOES = {
-  /** A dead villager whom the forest has claimed. */
+  /** An undead villager covered with plants. */
   shambler: {
     ...PERSON,
     skin: "zombie",

@@ -6,6 +6,6 @@ export type Genre = (typeof GENRES)[number];
 
 export function genreOf({ id, genre }: GenrePack): Genre {
   const known = GENRES.find((candidate) => candidate === genre);
-  if (!known) throw new Error(`Nothing tells how the things of "${id}" look: its genre is "${genre}".`);
+  if (!known) throw new Error(`The pack "${id}" has the unknown genre "${genre}".`);
   return known;
 }

@@ -16,7 +16,7 @@ function backdrop(word: string, genre: Genre, palette: ViewPalette): Landscape {
   if (word === "spires") return spires(palette);
   if (word === "ruin") return ruin(palette);
   if (word === "skyline") return (genre === "sci-fi" ? station : town)(palette);
-  throw new Error(`No backdrop is called "${word}".`);
+  throw new Error(`Unknown backdrop "${word}".`);
 }
 
 function drawPiece(piece: GenreThemePiece, genre: Genre, packId: string): ImageBuffer {

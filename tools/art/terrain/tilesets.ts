@@ -67,7 +67,7 @@ export function tilesetAtlas(tileset: TilesetWord): ImageBuffer {
     ...cutStamps(tileset).tiles,
   ];
   if (tiles.length !== TILE_COUNT) {
-    throw new Error(`The tileset "${tileset}" has ${tiles.length} tiles in place of ${TILE_COUNT}.`);
+    throw new Error(`The tileset "${tileset}" has ${tiles.length} tiles instead of ${TILE_COUNT}.`);
   }
   const atlas = createImage(ATLAS_COLUMNS * TILE, ATLAS_ROWS * TILE);
   tiles.forEach((tile, index) => {

@@ -23,7 +23,7 @@ function* looseLeadNotes(music: ReadScore, lead: readonly Note[]): Generator<str
     const fits = [note.at, next.at].some((at) =>
       chords[chordIndexAt(chords, wrap(at, loopBeats))]!.tones.includes(toneOf(note.pitch)),
     );
-    if (!fits) yield `The tune leaps from a note outside the chord at beat ${note.at}.`;
+    if (!fits) yield `The melody leaps from a note outside the chord at beat ${note.at}.`;
   }
 }
 
@@ -31,22 +31,22 @@ function* looseLeadNotes(music: ReadScore, lead: readonly Note[]): Generator<str
 function* unsingableTune(music: ReadScore, lead: readonly Note[]): Generator<string> {
   const ways = lead.slice(1).map((note, i) => note.pitch - lead[i]!.pitch);
   const steps = lead.slice(1).filter((note, i) => isStep(music, lead[i]!.pitch, note.pitch)).length;
-  if (steps / ways.length < 0.55) yield "The tune leaps more than it steps.";
+  if (steps / ways.length < 0.55) yield "The melody has more leaps than steps.";
   const wild = ways.filter((way, i) => {
     const after = ways[i + 1] ?? 0;
     return Math.abs(way) > 5 && (Math.abs(after) > 4 || (after * way > 0 && Math.abs(after) > 2));
   });
-  if (wild.length > 1) yield "Several leaps of the tune are not followed by a step back.";
-  if (ways.some((way) => Math.abs(way) > 9)) yield "The tune leaps too far.";
+  if (wild.length > 1) yield "Several leaps of the melody are not followed by a step back.";
+  if (ways.some((way) => Math.abs(way) > 9)) yield "The melody has a leap that is too wide.";
   const onBeats = lead.filter(({ at }) => Number.isInteger(at));
   const inChord = onBeats.filter(({ at, pitch }) =>
     music.chords[chordIndexAt(music.chords, at)]!.tones.includes(toneOf(pitch)),
   );
-  if (inChord.length / onBeats.length < 0.65) yield "Too few beats of the tune rest on their chord.";
+  if (inChord.length / onBeats.length < 0.65) yield "Too few beats of the melody have a chord note.";
   const isForeign = ({ at, pitch }: Note) =>
     !music.key.holds(toneOf(pitch)) &&
     !music.chords[chordIndexAt(music.chords, at)]!.tones.includes(toneOf(pitch));
-  if (lead.some(isForeign)) yield "The tune leaves its mode.";
+  if (lead.some(isForeign)) yield "The melody has notes outside its mode.";
   yield* looseLeadNotes(music, lead);
 }
 
@@ -89,7 +89,8 @@ function* clashes({ chords, loopBeats, notes }: ReadScore): Generator<string> {
 function* missingBassNotes({ chords, loopBeats }: ReadScore, bass: readonly Note[]): Generator<string> {
   for (const chord of chords) {
     const note = soundingAt(bass, chord.at, loopBeats);
-    if (!note || toneOf(note.pitch) !== chord.bass) yield `${chord.text} at beat ${chord.at} lacks its bass.`;
+    if (!note || toneOf(note.pitch) !== chord.bass)
+      yield `${chord.text} at beat ${chord.at} has no matching bass note.`;
   }
 }
 

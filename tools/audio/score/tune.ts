@@ -34,7 +34,7 @@ function readBar(text: string, rhythms: Readonly<Record<string, string>>, earlie
   const match = BAR.exec(text);
   if (!match) throw new Error(`Unreadable bar "${text}".`);
   const rhythm = match[1]!.startsWith("(") ? match[1]!.slice(1, -1) : rhythms[match[1]!];
-  if (rhythm === undefined) throw new Error(`No rhythm has the name of bar "${text}".`);
+  if (rhythm === undefined) throw new Error(`Unknown rhythm in bar "${text}".`);
   const lengths = rhythm
     .trim()
     .split(/\s+/)

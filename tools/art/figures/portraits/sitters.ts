@@ -3,7 +3,7 @@ import { feather, hairPin, hat, headBand, spectacles, wreath } from "./headwear"
 import type { Sitter } from "./portrait";
 
 export const SITTERS = {
-  /** Sixteen, and afraid of nothing. */
+  /** A fearless sixteen-year-old. */
   tobble: {
     skin: "skin",
     head: "oval",
@@ -18,7 +18,7 @@ export const SITTERS = {
     clothes: [shoulders({ sleeve: "cream", top: "teal" }), strip("cream", -6, 6)],
     collar: [scarf("scarlet")],
   },
-  /** Sees everything, and says half of it. */
+  /** An observant scout with a dry humour. */
   lyra: {
     skin: "skin",
     head: "heart",
@@ -37,7 +37,7 @@ export const SITTERS = {
     clothes: [shoulders({ sleeve: "cream", top: "rose", slim: 4 })],
     collar: [neckline("skin", "cream"), cape("clover", "gold")],
   },
-  /** A soldier who has stopped counting his battles. */
+  /** A veteran soldier. */
   mateo: {
     skin: "tan",
     head: "square",
@@ -54,7 +54,7 @@ export const SITTERS = {
     clothes: [shoulders({ sleeve: "steel", top: "navy", slim: -2 })],
     collar: [plates("steel", "gold"), strip("gold", -1, 1)],
   },
-  /** Has read more than she slept. */
+  /** A scholar who sleeps too little. */
   nadia: {
     skin: "umber",
     head: "long",
@@ -74,7 +74,7 @@ export const SITTERS = {
     wearsHat: true,
     headwear: [spectacles("gold"), hat("plum", "gold", "pointed")],
   },
-  /** Has seen three kings buried, and nursed two of them. */
+  /** An old healer who has seen a lot. */
   orin: {
     skin: "skin",
     head: "gaunt",
@@ -93,7 +93,7 @@ export const SITTERS = {
     clothes: [shoulders({ sleeve: "cream", top: "cream", slim: 2, droop: 3 })],
     collar: [stole("teal", "gold")],
   },
-  /** Laughs louder than her hammer. */
+  /** A cheerful smith. */
   rosa: {
     skin: "tan",
     head: "round",
@@ -112,7 +112,7 @@ export const SITTERS = {
     collar: [openCollar("cream")],
     headwear: [headBand("scarlet")],
   },
-  /** Gives you a good price, and himself a better one. */
+  /** A friendly, shrewd merchant. */
   merchant: {
     skin: "tan",
     head: "heavy",
@@ -132,7 +132,7 @@ export const SITTERS = {
     wearsHat: true,
     headwear: [hat("plum", "gold", "round"), feather("scarlet")],
   },
-  /** Nobody is afraid of her needles. */
+  /** A gentle healer. */
   healer: {
     skin: "skin",
     head: "oval",
@@ -152,7 +152,7 @@ export const SITTERS = {
     collar: [neckline("skin", "clover")],
     headwear: [wreath("clover", "rose")],
   },
-  /** Remembers what you did as a child. */
+  /** An elder who knows everyone in the village. */
   elder: {
     skin: "tan",
     head: "round",

@@ -22,7 +22,7 @@ export function groundPainter(packId: string, materials: readonly GenreMaterial[
   const colors = new Map(materials.map(({ id, color }) => [id, color]));
   const paintOf = (id: string): Paint => {
     const color = colors.get(`${packId}-${id}`);
-    if (!color) throw new Error(`No ground of this tileset is called "${packId}-${id}".`);
+    if (!color) throw new Error(`This tileset has no ground "${packId}-${id}".`);
     return `ground #${color.slice(1)}`;
   };
   const prepared = new Map<string, PreparedMaterial>();
@@ -30,7 +30,7 @@ export function groundPainter(packId: string, materials: readonly GenreMaterial[
     if (shape) continue;
     const name = id.slice(packId.length + 1);
     const look = looks[name];
-    if (!look) throw new Error(`The art has no look for the ground "${id}".`);
+    if (!look) throw new Error(`The ground "${id}" has no drawing. Add one in packs/grounds/surfaces.`);
     const paint = paintOf(name);
     const drawn =
       "wall" in look
@@ -40,7 +40,7 @@ export function groundPainter(packId: string, materials: readonly GenreMaterial[
   }
   const material = (id: string) => {
     const found = prepared.get(id);
-    if (!found) throw new Error(`"${id}" is no ground of this tileset.`);
+    if (!found) throw new Error(`This tileset has no ground "${id}".`);
     return found;
   };
 

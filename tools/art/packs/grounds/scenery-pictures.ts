@@ -34,7 +34,7 @@ export function sceneryPictures(pack: GenrePack, tilesetId = ""): (pieceId: stri
   const drawn = new Map<string, Surface>();
   const draw = ({ id, width, height }: SceneryObject) => {
     const look = looks[id.slice(pack.id.length + 1)];
-    if (!look) throw new Error(`The art has no drawing for the scenery "${id}".`);
+    if (!look) throw new Error(`The scenery "${id}" has no drawing. Add one in packs/grounds/scenery.`);
     const drawing = look(paintOf(id), paintOf(materials.get(id)?.base));
     const [w, h] = [width * TILE, height * TILE];
     if (drawing.w > w || drawing.h > h) {
@@ -48,7 +48,7 @@ export function sceneryPictures(pack: GenrePack, tilesetId = ""): (pieceId: stri
     const known = drawn.get(pieceId);
     if (known) return known;
     const piece = pieces.find(({ id }) => id === pieceId);
-    if (!piece) throw new Error(`The pack "${pack.id}" has no scenery called "${pieceId}".`);
+    if (!piece) throw new Error(`The pack "${pack.id}" has no scenery "${pieceId}".`);
     const picture = draw(piece);
     drawn.set(pieceId, picture);
     return picture;

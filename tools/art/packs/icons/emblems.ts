@@ -23,7 +23,7 @@ const EMBLEMS: Readonly<Record<string, readonly [paint: Paint, rows: readonly st
 export function withEmblem(icon: Surface, motif: string): Surface {
   if (motif === "none") return icon;
   const emblem = EMBLEMS[motif];
-  if (!emblem) throw new Error(`No emblem is called "${motif}".`);
+  if (!emblem) throw new Error(`Unknown emblem "${motif}".`);
   const [paint, rows] = emblem;
   const sign = newIcon().stamp(23, 23, rows, paint);
   for (let y = 22; y < 32; y++) {

@@ -91,6 +91,6 @@ const OWN: Readonly<Record<string, Sign>> = {
 export function signOf({ spec, motif }: GenreIconPlan, tint: Paint): Glyph {
   const own = Object.keys(OWN).find((word) => spec.id.includes(word));
   const sign = own ? OWN[own]! : MOTIFS[motif];
-  if (!sign) throw new Error(`No sign is called "${motif}".`);
+  if (!sign) throw new Error(`Unknown sign "${motif}".`);
   return sign(tint);
 }

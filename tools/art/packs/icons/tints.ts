@@ -28,6 +28,6 @@ const ARCANE: Readonly<Record<Genre, Paint>> = {
 
 export function tintPaint(tint: string, genre: Genre): Paint {
   const paint = tint === "arcane" ? ARCANE[genre] : TINTS[tint];
-  if (!paint) throw new Error(`No material is called "${tint}".`);
+  if (!paint) throw new Error(`Unknown material "${tint}".`);
   return paint;
 }

@@ -138,7 +138,7 @@ export function frameStyle(word: string, genre: Genre): FrameStyle {
   if (word === "timber") return TIMBER;
   if (word === "stone") return STONE;
   if (word === "rivet") return genre === "sci-fi" ? HULL : RIVET;
-  throw new Error(`No frame is called "${word}".`);
+  throw new Error(`Unknown frame "${word}".`);
 }
 
 /** Sides toward the light are brighter. */

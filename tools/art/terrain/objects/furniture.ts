@@ -113,7 +113,7 @@ export function bed(blanket: Paint = "blue"): Surface {
   return result.floorShadow(61, 84, 1, 10, 10).floorShadow(10, 84, 52, 12);
 }
 
-/** The tips of the leaves, each with its tone; the last ones lie in front. */
+/** The tips of the leaves with their tones, from back to front. */
 const POT_LEAVES = [
   [4, 18, 3],
   [28, 19, 2],

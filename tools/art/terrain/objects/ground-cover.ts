@@ -143,7 +143,7 @@ export function rootDrift(): Surface {
   return result.blit(tallgrass(2), 112, 4).blit(tallgrass(4), 0, 58).blit(tallgrass(1), 104, 62);
 }
 
-/** Flat old paving stones that the grass takes back. */
+/** Old paving stones, partly covered with grass. */
 export function wornStones(): Surface {
   const result = new Surface(128, 96);
   const slabs = [

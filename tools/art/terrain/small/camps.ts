@@ -9,7 +9,7 @@ import * as village from "../objects/village";
 import type { Surface } from "../surface";
 import { cell, face, post, rail, type SmallThings, small } from "./small-thing";
 
-/** Fires and lamps, tents, and what people put in the way of their foes. */
+/** Fires, lamps, tents and barricades. */
 
 function campfire(): Surface {
   const result = cell();
@@ -35,7 +35,7 @@ function standingTorch(): Surface {
   return result.stamp(13, 6, [".55.", "5665", "5665"], "fire").contact(17, 29, 8, 2);
 }
 
-/** A lantern that somebody has put down. */
+/** A lantern on the ground. */
 function lantern(glass: Paint): Surface {
   const result = cell();
   result.ball(16, 9, 6, 6, "steel", (a, b) => (Math.hypot(a, b) > 0.75 && b < 0.2 ? 4 : null));
@@ -84,7 +84,7 @@ function smallTent(): Surface {
   return result.outline().contact(18, 28, 15, 3);
 }
 
-/** Cold ashes and a bed roll that nobody took along. */
+/** Cold ashes and an abandoned bed roll. */
 function coldCamp(): Surface {
   const result = cell();
   result.ball(9, 22, 8, 5, "ash", (a, b) => (Math.hypot(a, b) < 0.6 ? 1 : 2));
@@ -97,7 +97,7 @@ function coldCamp(): Surface {
   return result.outline().contact(23, 16, 9, 2);
 }
 
-/** Branches and leaves over a frame: it is hard to see from afar. */
+/** A camouflaged shelter of branches and leaves. */
 function shelter(): Surface {
   const result = cell();
   result.poly(corners("2,28 11,5 25,3 31,27"), "leaf", (x, y) => ((x * 3 + y * 5) % 9 < 4 ? 3 : 2));

@@ -9,7 +9,7 @@ import { box, drum } from "../objects/shapes";
 import type { Surface } from "../surface";
 import { cell, type Draw, face, post, rail, type SmallThings, small } from "./small-thing";
 
-/** A table seen from the front: four legs and a top; what lies on it is drawn last. */
+/** A table from the front, with four legs. `things` draws the objects on it. */
 function table(things: (thing: Surface) => void, ramp: Paint = "oak"): Surface {
   const result = cell();
   for (const x of [3, 25]) post(result, x, 17, 11, 4, ramp);
@@ -68,7 +68,7 @@ const meetingTable = () => {
   return result.blit(board, 0, 0);
 };
 
-/** Drawers on both sides of the knees, and work on the top. */
+/** A desk with drawers on both sides, and papers on top. */
 function desk(): Surface {
   const result = cell();
   box(result, 1, 10, 30, 8, 11, "wood", { base: 3 });
@@ -120,7 +120,7 @@ function bench(): Surface {
   return result.outline().floorShadow(3, 27, 28, 4, 1);
 }
 
-/** What stands on the boards of a shelf, drawn up from `floor`. */
+/** Draws the contents of a shelf, standing on the height `floor`. */
 type Fill = (thing: Surface, floor: number, board: number) => void;
 
 function shelves(boards: readonly number[], fill: Fill, ramp: Paint = "oak"): Surface {

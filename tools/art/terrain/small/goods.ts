@@ -9,7 +9,7 @@ import * as street from "../objects/street";
 import type { Surface } from "../surface";
 import { cell, post, rail, type SmallThings, small } from "./small-thing";
 
-/** What a village stores, sells and works with. */
+/** Supplies, goods and tools of a village. */
 
 function keg(thing: Surface, middle: number, top: number, radius = 6, ramp: Paint = "wood"): void {
   drum(thing, middle, top, radius, 11, 2, ramp, 1.5);
@@ -122,7 +122,7 @@ function cart(broken: boolean): Surface {
   return result.contact(15, 29, 12, 2);
 }
 
-/** An awning without its stall: it goes on to both sides. */
+/** An awning without a stall, which continues on both sides. */
 function awning(): Surface {
   const result = cell();
   for (let y = 4; y < 28; y++) {
@@ -255,7 +255,7 @@ function firstAid(): Surface {
     .floorShadow(3, 29, 28, 3, 1);
 }
 
-/** Jars, a rolled blanket and a chest: enough for a long stay below ground. */
+/** Supplies for a long stay below ground: jars, a blanket and a chest. */
 function refugeStores(): Surface {
   const result = cell();
   chestOf(result, 2, 6, 17, 9, "oak");

@@ -8,7 +8,7 @@ import { TILE } from "../tile-size";
 import { grate } from "./marks";
 import { cell } from "./small-thing";
 
-/** Grounds without an edge of their own, each in as many variants as there are numbers. */
+/** Draws a ground without edge tiles. `number` selects the variant. */
 type DrawGround = (number: number) => Surface;
 
 const cut = (surface: Surface) => surface.crop(0, 0, TILE, TILE);
@@ -39,7 +39,7 @@ const furrows = () =>
 
 const steps = () => cell().rect(0, 0, TILE, TILE, "stone", (_, j) => [5, 4, 4, 3, 3, 2, 1, 0][j % 8]);
 
-/** Dark earth with something violet growing in it. */
+/** Dark earth with violet growths. */
 const corrupted: DrawGround = (number) => {
   const ground = dirt(number, "clay", TILE).shade(0, 0, TILE, TILE, -1);
   for (const { x, y, r } of scatter(27, 27, 8, number, { wrap: false })) {
@@ -48,7 +48,7 @@ const corrupted: DrawGround = (number) => {
   return ground;
 };
 
-/** A floor where the fire was. */
+/** A burnt floor. */
 const burned: DrawGround = (number) => {
   const floor = cut(planks("oak", number));
   return floor.shade(0, 0, TILE, TILE, -1).shade((number * 5) % 20, 9, 12, 14, -1);
@@ -59,7 +59,7 @@ const strewn =
   (number) =>
     grass(number, "woodland", TILE).blit(draw().crop(left, 32, TILE, TILE), 0, 0);
 
-/** Where roots come up for a hand's breadth: places in a cell, so that none is cut off at its edge. */
+/** Positions of roots within a cell, so that none is cut off at its edge. */
 const ROOTS = [
   ["4,9 10,7 16,9 22,7 28,9", "16,9 19,14 25,16", "5,24 11,26 17,24 21,25"],
   ["4,20 11,17 18,18 27,13", "11,17 13,11 18,8", "18,18 22,23 27,24"],
@@ -68,7 +68,7 @@ const ROOTS = [
   ["4,14 12,16 20,13 28,17", "12,16 10,22 5,26", "20,13 22,7 27,5"],
 ] as const;
 
-/** A root lies low in the grass: lit from above, dark below, and thinner where it goes back into the ground. */
+/** A low root in the grass: lit from above, dark below, and thinner at its ends. */
 function lowRoot(ground: Surface, text: string): void {
   const bends = corners(text);
   bends.slice(1).forEach(([toX, toY], index) => {

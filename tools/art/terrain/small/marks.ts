@@ -5,9 +5,9 @@ import type { Surface } from "../surface";
 import { TILE } from "../tile-size";
 import { cell, type Draw, face, type SmallThings } from "./small-thing";
 
-/** Flat things: marks on the ground, stains, fog and gratings. */
+/** Flat objects: marks on the ground, stains, fog and gratings. */
 
-/** A ring on the ground with a sign in it: where someone appears, or where something happens. */
+/** A ring on the ground with a symbol, for spawn points and similar places. */
 const groundMark =
   (ramp: Paint, sign: readonly string[], rings = 1): Draw =>
   () => {
@@ -55,7 +55,7 @@ function vent(): Surface {
   return result;
 }
 
-/** Thin veils: every second pixel stays open, so that the ground shines through. */
+/** Thin fog. Every second pixel is empty, so that the ground is visible. */
 function fog(): Surface {
   const result = cell();
   for (const [x, y, width, height] of [

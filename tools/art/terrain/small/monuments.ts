@@ -10,14 +10,14 @@ import * as village from "../objects/village";
 import type { Surface } from "../surface";
 import { cell, type Draw, face, rail, type SmallThings, small } from "./small-thing";
 
-/** Boulders, graves and everything else that is hewn from stone. */
+/** Boulders, graves and other stone objects. */
 
 const moss = (thing: Surface, places: string) => {
   for (const [x, y] of corners(places)) thing.stamp(x, y, [".454", "4443", "2.3."], "turf");
   return thing;
 };
 
-/** The foot that a monument stands on. */
+/** The base of a monument. */
 const plinth = (thing: Surface, x = 5, width = 22) => {
   face(thing, x + 2, 23, width - 4, 3, "stone", 4);
   return face(thing, x, 26, width, 4, "stone", 3);
@@ -72,7 +72,7 @@ const BLOCKS = [
   [21, 14, 6, 5],
 ] as const;
 
-/** Fallen masonry; planks lie among it when something was built there. */
+/** Fallen stones, optionally with planks. */
 function rubble(ramp: Paint, withPlanks: boolean): Surface {
   const result = cell();
   if (withPlanks) {
@@ -162,7 +162,7 @@ function idol(): Surface {
   return result.stamp(12, 15, ["6.6.6.6", "5.5.5.5"], "bone").contact(18, 29, 12, 3);
 }
 
-/** A hand of stone, broken off the arm that still stands. */
+/** A stone hand that has broken off its arm. */
 function fallenMonument(): Surface {
   const result = cell();
   face(result, 1, 23, 14, 7, "stone", 3);
@@ -191,7 +191,7 @@ function unityMonument(): Surface {
   return result.line(19, 18, 23, 23, "violet", 4).stamp(15, 2, ["56", "45"], "violet").contact(18, 29, 13, 3);
 }
 
-/** A helmet on the hilt of a sword that stands in the ground. */
+/** A helmet on the hilt of a sword in the ground. */
 function lostDefender(): Surface {
   const result = cell();
   result.rect(15, 12, 3, 16, "steel", (i) => [6, 4, 2][i]);

@@ -13,7 +13,7 @@ import { Surface } from "../surface";
 import { TILE } from "../tile-size";
 import { cell, type Draw, type SmallThings, small } from "./small-thing";
 
-/** Foot, height and bend of the stalks of one plant, the farther ones first. */
+/** Base, height and bend of each stalk of a plant, from back to front. */
 const STALKS = [
   [8, 14, -2],
   [23, 13, 2],
@@ -38,7 +38,7 @@ function stalks(ramp: Paint, head: readonly string[], headRamp: Paint): Surface 
   return result.contact(17, 28, 11, 2);
 }
 
-/** A creeper that winds through the cell and goes on in the next one. */
+/** A vine that continues in the next cell. */
 function vines(): Surface {
   const result = cell();
   for (const [start, lift] of [
@@ -87,7 +87,7 @@ function hollowTree(): Surface {
   return result.contact(18, 28, 12, 3);
 }
 
-/** Both halves of one crown, to be painted side by side. */
+/** Half of a treetop. Both halves are painted side by side. */
 function crownHalf(left: number): Surface {
   const crown = new Surface(TILE * 2, TILE);
   foliage(

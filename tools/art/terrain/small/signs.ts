@@ -5,7 +5,7 @@ import * as village from "../objects/village";
 import type { Surface } from "../surface";
 import { cell, face, post, rail, type SmallThings, small } from "./small-thing";
 
-/** Everything that tells or shows something: signs, papers, emblems and cloth. */
+/** Signs, papers, emblems and cloth. */
 
 /** The pictures on signs. */
 const WHEAT = [
@@ -233,7 +233,7 @@ function farmSign(): Surface {
   return result.contact(17, 29, 12, 2);
 }
 
-/** A sheet on the wall: it has no post. */
+/** A poster on a wall, without a post. */
 function poster(ramp: Paint, draw: (thing: Surface) => void): Surface {
   const result = cell();
   paper(result, 4, 2, 24, 28).rect(6, 4, 20, 18, ramp, (i, j) => (j > 13 + ((i * 5) % 4) ? 2 : 3));
@@ -305,7 +305,7 @@ function bulletin(): Surface {
   return writing(result, 20, 17, [5]).contact(17, 29, 13, 2);
 }
 
-/** A shield on the wall with the sign of a trade. */
+/** A shield with the symbol of a trade, on a wall. */
 function emblem(sign: readonly string[]): Surface {
   const result = cell();
   result.poly(corners("2,1 30,1 31,16 25,25 16,31 7,25 1,16"), "gold", (x, y) => (x + y < 22 ? 5 : 2));
@@ -313,7 +313,7 @@ function emblem(sign: readonly string[]): Surface {
   return result.stamp(10, 8, sign, "gold");
 }
 
-/** Brick with a painted word; nobody can read it, but everybody sees what it is. */
+/** A brick wall with unreadable graffiti. */
 function slogan(): Surface {
   const result = cell();
   stones(result, 0, 0, 32, 32, "plaster", 4);
@@ -385,7 +385,7 @@ function drapes(): Surface {
   return result;
 }
 
-/** A short hanging cloth; a torn one has lost its point and has holes. */
+/** A short hanging cloth. If torn, it has holes and no point. */
 function pennant(ramp: Paint, torn = false): Surface {
   const result = cell();
   rail(result, 3, 1, 26, 3, "gold");

@@ -17,7 +17,7 @@ export const wallPiece =
     return result.rect(0, 0, TILE, 4, ramp, (_, j) => [6, 5, 4, 1][j]);
   };
 
-/** Courses that go on in the tile above and below. */
+/** Rows of stones that continue in the tiles above and below. */
 const laidWall =
   (ramp: Paint): Draw =>
   () => {
@@ -31,7 +31,7 @@ export const timberWall = (): Surface =>
     j % 8 === 7 ? 1 : j % 8 === 0 ? 5 : i % 31 === 30 ? 2 : 3,
   );
 
-/** Plaster; some pieces show a timber of the frame. */
+/** Plaster. Some variants show a timber beam. */
 export function plasterWall(number: number): Surface {
   const result = cell().rect(0, 0, TILE, TILE, "plaster", 4);
   for (const { x, y, r } of scatter(24, 26, 11, number, { wrap: false })) {
@@ -45,7 +45,7 @@ export function plasterWall(number: number): Surface {
 export const roofTile = (ramp: Paint, seed = 1): Surface =>
   cell().rect(0, 0, TILE, TILE, ramp, (i, j) => shingle(i, j, 3, seed));
 
-/** Layered rock that leans back as it rises. */
+/** Layered rock that recedes toward the top. */
 function cliff(top: boolean): Surface {
   const result = cell();
   const heights = [0, 6, 11, 17, 22, 27];
@@ -79,7 +79,7 @@ function openDoor(): Surface {
   const result = cell();
   face(result, 2, 0, 28, TILE, "wood", 2).rect(6, 4, 20, 28, "night", 0);
   result.rect(6, 26, 20, 6, "wood", (i, j) => (i > 5 + j ? 2 : 1));
-  // The leaf stands open at the left.
+  // The open door, on the left.
   result.poly(corners("6,4 11,7 11,32 6,32"), "wood", (x) => (x < 7 ? 5 : x < 10 ? 3 : 1));
   return result.rect(9, 19, 1, 2, "gold", 5);
 }
@@ -117,7 +117,7 @@ function mausoleumDoor(): Surface {
   return result.stamp(14, 16, ["4554", "5..4", "4..3", ".33."], "gold");
 }
 
-/** Iron bars that come down from above. */
+/** Iron bars lowered from above. */
 function portcullis(): Surface {
   const result = cell();
   for (let x = 2; x < 30; x += 6) {
@@ -143,7 +143,7 @@ function brokenFence(): Surface {
   post(result, 5, 8, 21, 6);
   rail(result, 0, 12, 15, 4);
   result.poly(corners("14,12 18,13 15,16 14,16"), "wood", 3).rect(0, 20, 9, 4, "wood", (_, j) => 5 - j);
-  // The other post lies on the ground.
+  // The other post, on the ground.
   result.poly(corners("13,27 29,21 31,25 15,31"), "wood", (x, y) => (x + y * 2.4 < 79 ? 5 : 3));
   return result.outline().stamp(2, 26, ["4..5", ".44.", "2121"], "turf").contact(12, 29, 10, 2);
 }
