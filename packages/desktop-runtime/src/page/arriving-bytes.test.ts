@@ -20,5 +20,5 @@ test("returns parts of any length in order, across file borders", async () => {
     position += length;
   }
   expect(Buffer.from(await read(bytes.length - position)).equals(bytes.subarray(position))).toBe(true);
-  await expect(read(1)).rejects.toThrow("cut off");
+  await expect(read(1)).rejects.toThrow("incomplete");
 });
