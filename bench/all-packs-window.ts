@@ -20,7 +20,10 @@ const FRAME_MS = 1000 / 60;
 
 type BenchWindow = Window & { letterTimes: number[] };
 
-/** The sample game with everything of all genre packs: as much as an author can bring in without drawing. */
+/**
+ * Writes a project with the sample game and the contents of all genre packs: as much as an author can import without
+ * drawing.
+ */
 async function writeProjectOfAll(): Promise<string> {
   const parent = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   const service = new ProjectService(join(import.meta.dirname, "../templates"));
@@ -36,7 +39,7 @@ async function writeProjectOfAll(): Promise<string> {
   return alone;
 }
 
-/** The page's work for a letter and the picture that shows it: the median of some letters. */
+/** The page's processing time for typing a letter and drawing the result: the median of several letters. */
 async function letterIn({ page }: OpenEditor, list: string): Promise<number> {
   await page.getByRole("button", { name: list, exact: true }).first().click();
   await page.getByRole("article").getByLabel(/^Name/).first().click();

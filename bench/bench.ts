@@ -1,19 +1,19 @@
 import { readdir } from "node:fs/promises";
 import { join } from "node:path";
 
-/** One figure. Every file in this folder exports a list of them: `export const benches: Bench[]`. */
+/** A benchmark. Every file in this folder exports a list of them: `export const benches: Bench[]`. */
 export interface Bench {
   name: string;
-  /** Prepares the data and answers what is measured; `close` runs after the last round. */
+  /** Prepares the data and returns the function to measure. `close` runs after the last round. */
   prepare(): Promise<Measured> | Measured;
-  /** What a person would still call immediate; a slower median is marked. */
+  /** The longest time that still feels immediate. A slower median is marked. */
   limitMs?: number;
   rounds?: number;
 }
 
 export interface Measured {
   run(): Promise<unknown> | unknown;
-  /** The figure of the last round, where that is not the time which the whole round took. */
+  /** The time of the last round, if it isn't the time of the whole function. */
   lastMs?(): number;
   close?(): Promise<unknown> | unknown;
 }
@@ -31,7 +31,7 @@ async function medianMs({ run, lastMs }: Measured, rounds: number): Promise<numb
   return times.sort((a, b) => a - b)[Math.floor(rounds / 2)] ?? 0;
 }
 
-/** Fixed work that tells how fast this machine is right now: reading and writing half a million numbers. */
+/** A fixed task that shows how fast this computer is right now: writing and parsing half a million numbers. */
 function baseline(): unknown {
   const numbers = Array.from({ length: 500_000 }, (_, index) => index % 3000);
   return JSON.parse(JSON.stringify(numbers));
@@ -47,7 +47,7 @@ async function loadBenches(only: string | undefined): Promise<Bench[]> {
   return areas.flat().filter((bench) => !only || bench.name.includes(only));
 }
 
-/** Measures every bench, or those whose name holds the given text, one after another. */
+/** Runs all benchmarks, or those whose name contains the given text, one after another. */
 export async function runBenches(only?: string): Promise<void> {
   const benches = await loadBenches(only);
   const baselineMs = await medianMs({ run: baseline }, DEFAULT_ROUNDS);

@@ -15,7 +15,7 @@ interface TestBridge {
 }
 type TestWindow = Window & { bridge: TestBridge; longText: string };
 
-/** The desktop runtime's own test application answers requests of any size without doing work for them. */
+/** Measures requests in the desktop runtime's test application, which answers them without any work of its own. */
 async function measureInPage(request: (application: LaunchedApplication) => Promise<unknown>) {
   const userData = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   const application = await launchApplication({

@@ -10,7 +10,7 @@ function openLargeProject() {
   store().loadProject({ rootPath: "/bench", bundle: createLargeProject(), recoveryAvailable: false });
 }
 
-/** One edit of the open large project per round, as a keystroke in a field makes it. */
+/** Each round makes one edit in the open large project, like typing a letter in a field. */
 function letter(name: string, type: (round: number) => void): Bench {
   return {
     name: `type a letter: ${name}`,

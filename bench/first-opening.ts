@@ -3,10 +3,10 @@ import { launchEditor } from "../apps/editor/e2e/driver";
 import type { Bench } from "./bench";
 import { chooseProject, latestProject, timeOfOpening, writeLargeProject } from "./window/open-editor";
 
-/** What an author takes to find the project on the welcome screen. */
+/** The time an author needs to find the project on the welcome screen. */
 const LOOKING_MS = 2000;
 
-/** As on every morning: the editor starts, and its author goes on with yesterday's project. */
+/** Measures the start of a typical day: the editor starts, and the author opens yesterday's project. */
 const firstOpening: Bench = {
   name: "window: open yesterday's large project after a start",
   limitMs: 500,

@@ -10,7 +10,7 @@ import type { Bench } from "./bench";
 
 const ROUNDS = 3;
 
-/** Measures one request of the host on the large project, with real files. */
+/** Measures a request to the host on the large project, with real files. */
 function onLargeProject(
   name: string,
   limitMs: number | undefined,
@@ -68,7 +68,7 @@ export const benches: Bench[] = [
     service.createBackup(service.requireRoot()),
   ),
   onLargeProject("host: write the recovery copy of the large project", 2000, (service, bundle) =>
-    // A project that has not changed since its copy is not written again.
+    // A new object, because an unchanged project isn't written again.
     service.writeRecovery({ ...bundle }, service.requireRoot()),
   ),
 ];

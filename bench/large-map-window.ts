@@ -12,7 +12,7 @@ import { processorMs } from "./window/processor-time";
 type BenchWindow = Window & { clickedAt: number; changedAt: number };
 
 const LARGE_MAP = "The whole continent";
-/** Longer than any work that an edit leaves behind. */
+/** Longer than any work that continues after an edit. */
 const SETTLED_AFTER_MS = 1500;
 
 async function showLargeMap({ page }: OpenEditor): Promise<void> {
@@ -21,12 +21,12 @@ async function showLargeMap({ page }: OpenEditor): Promise<void> {
   await map.waitFor();
 }
 
-/** From the click on a project until the picture of the map that it opens on no longer changes. */
+/** Measures the time from the click on a project until the picture of its map stops changing. */
 async function mapAppearing(editor: OpenEditor): Promise<number> {
   await showLargeMap(editor);
   await editor.page.evaluate(() => {
     const bench = window as unknown as BenchWindow;
-    // An earlier round looks on already.
+    // An earlier round has already installed this.
     if (bench.clickedAt) return;
     window.addEventListener(
       "click",
@@ -36,16 +36,16 @@ async function mapAppearing(editor: OpenEditor): Promise<number> {
       true,
     );
     const sample = new OffscreenCanvas(32, 24).getContext("2d", { willReadFrequently: true })!;
-    // A canvas that is still clear must not show what was sampled before.
+    // Replaces the previous sample even where the canvas is still transparent.
     sample.globalCompositeOperation = "copy";
     let before = "";
-    // What the canvas holds right after a frame has been shown is what the author saw.
+    // Samples the canvas right after a frame was shown, so the sample is what the author saw.
     const shown = new MessageChannel();
     shown.port1.onmessage = () => {
       requestAnimationFrame(() => shown.port2.postMessage(null));
       const picture = document.querySelector<HTMLCanvasElement>(".map-surface canvas");
       if (!picture?.width) {
-        // The next map counts from its first picture, also when it looks like the one before.
+        // Cleared, so that the next map's first picture counts even if it looks like this one.
         before = "";
         return;
       }
@@ -74,7 +74,7 @@ async function shiftMap(editor: OpenEditor): Promise<void> {
   await shift.click();
 }
 
-/** Every seventh tile of the large project blocks, the first one too. */
+/** Every seventh tile of the large project blocks, starting with the first one. */
 const WALL = 0;
 const GRASS = 1;
 const PATH = 2;
@@ -100,8 +100,9 @@ async function stroke(editor: OpenEditor): Promise<void> {
 }
 
 /**
- * Paints over a path and then the path again: the large map has walls everywhere, and covering one costs as much as
- * building it. Answers the time of one stroke; every other one has memory to clear up.
+ * Returns the average processor time of two strokes: one covers a path, the next paints it again. The large map has
+ * walls everywhere, and covering one costs as much as building it. The average evens out garbage collection, which
+ * happens at every second stroke.
  */
 async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
   let sum = 0;
@@ -115,11 +116,11 @@ async function strokeTime(editor: OpenEditor, tileId: number): Promise<number> {
   return sum / 2;
 }
 
-/** From the key to the picture. */
+/** Measures the time from pressing the key until the result is visible. */
 async function undoShift(editor: OpenEditor): Promise<number> {
   const { page } = editor;
   await shiftMap(editor);
-  // The author looks at what was done, which must have been drawn.
+  // Waits until the edit was drawn, as an author does before undoing it.
   await page.evaluate(() => new Promise(requestAnimationFrame));
   await page.waitForTimeout(SETTLED_AFTER_MS);
   const undone = page.evaluate(

@@ -11,7 +11,7 @@ async function paint({ page }: OpenEditor): Promise<void> {
     await page.getByRole("button", { name: "Paint pixels" }).click();
   }
   const box = (await canvas.boundingBox())!;
-  // Where no stroke before has left its colour everywhere.
+  // Starts at a random place that earlier strokes haven't covered with their color.
   await page.mouse.move(box.x + 20 + Math.random() * 100, box.y + 100 + Math.random() * 400);
   await page.mouse.down();
   await page.mouse.move(box.x + 150, box.y + 90);
@@ -24,7 +24,7 @@ export const benches: Bench[] = [
     LONGEST_PAUSE_MS,
     async (editor) => {
       await paint(editor);
-      // Another colour in every frame.
+      // Uses another color for every frame.
       const otherColors = editor.page.locator('.paint-swatches button[aria-pressed="false"]');
       await otherColors.first().click({ modifiers: ["Shift"] });
       return longestPause(editor, () => editor.page.waitForTimeout(2 * LONGEST_RECOVERY_DELAY_MS));
@@ -38,7 +38,7 @@ export const benches: Bench[] = [
       return longestPause(editor, async () => {
         await editor.page.getByRole("button", { name: "Save sheet" }).click();
         await editor.page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
-        // Whatever shows the sheet takes the new picture.
+        // Waits until everything that shows the sheet has loaded the new picture.
         await editor.page.waitForTimeout(500);
       });
     },

@@ -22,11 +22,11 @@ const TILE_COUNT = 4569;
 const WALL_TILE = TILE_COUNT - 1;
 const GROUND = "layer-ground";
 const CHUNK_PIXELS = 256;
-/** A view of 1,200 × 760 pixels: the chunks along its right edge, and all that lie in it. */
+/** A view of 1,200 × 760 pixels: the chunks along its right edge, and those of the whole view. */
 const CHUNKS_IN_COLUMN = 4;
 const CHUNKS_IN_VIEW = 24;
 
-/** The contour tileset with as many tiles as the largest ones have. */
+/** Creates the contour tileset with as many tiles as the largest tilesets have. */
 function largeTileset(): Tileset {
   const tileset = createContourTileset();
   const [grass] = tileset.tiles;
@@ -37,7 +37,7 @@ function largeTileset(): Tileset {
   return tileset;
 }
 
-/** Grass with winding paths, something on every fifth cell, and roofs. */
+/** Creates a map with grass, winding paths, an object on every fifth cell, and roofs. */
 function largeMap(tileset: Tileset): GameMap {
   const map = createMap("Continent", SIDE, SIDE, tileset.id);
   const [ground, details] = map.layers;
@@ -59,7 +59,7 @@ const theMap = () => {
   return map;
 };
 
-/** Draws so many pieces of the map that no picture exists of yet, as panning and zooming do. */
+/** Draws map chunks that aren't cached yet, as panning and zooming do. */
 function drawing(name: string, chunkCount: number, level: number): Bench {
   return {
     name,
@@ -144,7 +144,7 @@ export const benches: Bench[] = [
       for (let y = 0; y < SIDE; y += 4) {
         stroke.paintTiles("layer-details", [{ x: 900, y, tileId: WALL_TILE }]);
       }
-      // The editor has made it before the stroke began.
+      // The editor prepares this copy before the stroke begins.
       const prepared = theMap().collision.slice();
       const takeCopy = (() => prepared) as unknown as typeof copyCells;
       return { run: () => markChangedCells(theMap(), stroke.map, tileset, takeCopy) };

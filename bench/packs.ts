@@ -4,7 +4,7 @@ import type { Bench } from "./bench";
 import { appears } from "./window/appears";
 import { inWindow, type OpenEditor, timeOf } from "./window/open-editor";
 
-/** Answers how long the dialog takes to appear, and closes it when every pack has told what it holds. */
+/** Measures how long the dialog takes to appear, and closes it once the contents of all packs are listed. */
 async function lookAtPacks({ page }: OpenEditor): Promise<number> {
   await page.getByRole("button", { name: "Project", exact: true }).click();
   const entry = page.getByRole("menuitem", { name: "Import Genre Pack…" });
@@ -25,7 +25,7 @@ export const benches: Bench[] = [
   {
     name: "expand all genre packs",
     limitMs: 1000,
-    // A pack that was expanded is remembered, its copy is not.
+    // Copies of the packs are used, because expanded packs are cached.
     prepare: () => ({ run: () => listGenrePacks().map((pack) => expandGenrePack(pack)) }),
   },
   inWindow("open the import of genre packs", 200, lookAtPacks),

@@ -8,7 +8,7 @@ const SIDE = 2048;
 const COLORS = 48;
 const WHITE = [255, 255, 255, 255] as const;
 
-/** Cells of 64 × 64 pixels, each with a speckled figure before nothing. */
+/** Creates a sheet with cells of 64 × 64 pixels, each with a speckled character on a transparent background. */
 function largeSheet(): SheetPainting {
   const image = createImage(SIDE, SIDE);
   const pixels = packedPixels(image);

@@ -10,12 +10,12 @@ import type { Bench, Measured } from "./bench";
 import { appears } from "./window/appears";
 
 const ROOT = join(import.meta.dirname, "..");
-/** As on a phone or in a hotel. */
+/** A connection like that of a phone or a hotel. */
 const LINE = { megabits: 4, delayMs: 40 };
 
 type Moment = "title" | "first map";
 
-/** A player who follows a link to the sample game, and presses "New Game" as soon as it is there. */
+/** Simulates a player who follows a link to the sample game and presses "New Game" as soon as it appears. */
 async function followLink(until: Moment, compresses: boolean): Promise<Measured> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   const project = await new ProjectService(join(ROOT, "templates")).createSampleProject(folder);

@@ -6,7 +6,7 @@ import type { Bench } from "./bench";
 
 const FRAME_MS = 16;
 
-/** Validates the large project again after each edit, as the editor does while an author works. */
+/** Validates the large project again after each edit, as the editor does in the background. */
 function afterEdit(name: string, limitMs: number, edit: (project: ProjectBundle) => ProjectBundle): Bench {
   return {
     name: `validate again after an edit: ${name}`,

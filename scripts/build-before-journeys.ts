@@ -1,7 +1,7 @@
 import { build } from "./build";
 import { prepareRuntimeRelease } from "./runtime-release";
 
-/** Journeys drive what is built, which must be what the sources say. */
+/** Builds the project before the journeys, so that they test the current sources. */
 export default async function setup(): Promise<void> {
   await build();
   await prepareRuntimeRelease();

@@ -15,7 +15,7 @@ interface BuildStep {
   name: string;
   config: string;
   modes?: string[];
-  /** Files and folders whose change makes the step run again. */
+  /** If any of these files or folders changes, the step runs again. */
   inputs: string[];
   output: string;
 }
@@ -79,7 +79,9 @@ const BUILD_STEPS: BuildStep[] = [
   },
 ];
 
-/** Fails a build that takes in a file which is none of its inputs: a change of it would go unnoticed. */
+/**
+ * Fails a build that uses a file outside the step's inputs, because changes of that file wouldn't trigger a rebuild.
+ */
 function onlyKnownInputs({ inputs }: BuildStep): Plugin {
   const known = [...inputs, "node_modules"].map((input) => join(ROOT_FOLDER, input));
   const isKnown = (file: string) => known.some((input) => file === input || file.startsWith(input + sep));
@@ -114,7 +116,7 @@ async function fingerprint(step: BuildStep): Promise<string> {
   return hash.digest("hex");
 }
 
-/** Builds beside the old output and swaps the two, so that a failed build leaves a working one. */
+/** Builds next to the old output and then swaps the two, so that the old output still works if the build fails. */
 async function runStep(step: BuildStep): Promise<void> {
   const output = join(ROOT_FOLDER, step.output);
   const fresh = `${output}.new`;
@@ -123,9 +125,9 @@ async function runStep(step: BuildStep): Promise<void> {
     for (const folder of [fresh, old])
       await retryWhileHeld(() => rm(folder, { recursive: true, force: true }));
   };
-  // Loading Vite takes longer than finding out that there is nothing to do.
+  // Imported only if needed: loading Vite takes longer than checking that nothing has changed.
   const { build: viteBuild } = await import("vite");
-  // An interrupted build may have left some.
+  // Deletes what an interrupted build left behind.
   await clear();
   try {
     for (const mode of step.modes ?? ["production"]) {
@@ -144,7 +146,7 @@ async function runStep(step: BuildStep): Promise<void> {
   }
 }
 
-/** What is wrong and where, without the frames and headings around it. */
+/** Returns the message and position of a build error, without code frames and headings. */
 function errorLine(error: unknown): string {
   const text = stripVTControlCharacters(error instanceof Error ? error.message : String(error));
   const lines = text.split("\n").map((line) => line.trim());
@@ -173,20 +175,21 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
   await writeFile(stamp, current);
 }
 
-/** Builds what has changed since the last time: everything, or the steps with these names. */
+/** Builds the steps that have changed since the last build, or those of them with the given names. */
 export function build(names = BUILD_STEPS.map((step) => step.name)): Promise<void> {
   return oneAtATime(() => buildSteps(BUILD_STEPS.filter((step) => names.includes(step.name))));
 }
 
 async function buildSteps(steps: BuildStep[]): Promise<void> {
-  // Libraries go by it: what a test run builds would else be their slow form for developers.
+  // Many libraries check NODE_ENV. Without this, a build during a test run would include their slower development
+  // versions.
   const { NODE_ENV } = process.env;
   process.env.NODE_ENV = "production";
   const results = await Promise.allSettled(steps.map(buildIfChanged));
   if (NODE_ENV === undefined) delete process.env.NODE_ENV;
   else process.env.NODE_ENV = NODE_ENV;
   const failures = results.flatMap((result) => (result.status === "rejected" ? [result.reason] : []));
-  // A full disk stops them all.
+  // Several steps can fail for the same reason, such as a full disk, which is reported once.
   const reasons = new Set(failures.map((failure) => failure.message));
   if (reasons.size > 0) throw new Failure([...reasons].join("\n"));
 }

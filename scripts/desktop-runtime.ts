@@ -3,7 +3,10 @@ import { Failure } from "./failure";
 import { installPrograms } from "./install-programs";
 import { prepareRuntimeRelease } from "./runtime-release";
 
-/** The browser to show windows in. File dialogs come from zenity, which a machine without one rarely has either. */
+/**
+ * Returns the browser for the windows, and installs one if there is none. Also installs zenity for file dialogs,
+ * because a computer without a browser rarely has it.
+ */
 export function prepareBrowser(): string {
   if (!findBrowser()) {
     if (process.env.HALVANE_BROWSER) {
@@ -16,7 +19,7 @@ export function prepareBrowser(): string {
   return browser;
 }
 
-/** Makes sure that the built desktop runtime has a browser to show windows in. */
+/** Makes sure that the desktop runtime has a browser, and prepares the files for Linux exports. */
 export async function prepareDesktopRuntime(): Promise<void> {
   prepareBrowser();
   await prepareRuntimeRelease();

@@ -4,7 +4,7 @@ import { installPrograms } from "./install-programs";
 
 const VIRTUAL_DISPLAY = ["xvfb-run", "--auto-servernum", "--server-args=-screen 0 1600x1000x24"];
 
-/** What has to stand before a command that opens a window: nothing where there is a screen. */
+/** Returns the command that gives a window a virtual display. Empty if there is a real one. */
 export function displayCommand(): string[] {
   if (process.platform !== "linux" || process.env.DISPLAY || process.env.WAYLAND_DISPLAY) return [];
   if (!findOnSearchPath("xvfb-run")) {

@@ -10,7 +10,7 @@ const DOCUMENTS: Record<string, string> = import.meta.glob(
 
 const withoutCode = (text: string) => text.replace(/^```.*?^```/gms, "");
 
-/** A heading's anchor, as GitHub and editors name it. */
+/** Converts a heading to its anchor, like GitHub and editors. */
 const anchorOf = (heading: string) =>
   heading
     .trim()

@@ -8,7 +8,7 @@ import { findElectron } from "./electron";
 const NODE = Object.getOwnPropertyDescriptor(process.versions, "node") as PropertyDescriptor;
 const DAY_MS = 24 * 60 * 60 * 1000;
 
-/** Stands in for Electron's installer: counts its runs, and succeeds once the network is there. */
+/** A mock of Electron's installer. It counts its runs and succeeds as soon as the network works. */
 const INSTALLER = `
   const { appendFileSync, existsSync, mkdirSync, writeFileSync } = require("node:fs");
   process.chdir(__dirname);
@@ -36,7 +36,7 @@ afterEach(() => {
   Object.defineProperty(process.versions, "node", NODE);
 });
 
-it("is downloaded once, and after a failure the next day", async () => {
+it("is downloaded once, and retried the next day after a failure", async () => {
   expect(await findElectron(folder)).toBeUndefined();
   writeFileSync(join(folder, "network"), "");
   expect(await findElectron(folder)).toBeUndefined();
@@ -49,7 +49,7 @@ it("is downloaded once, and after a failure the next day", async () => {
   expect(runs()).toBe(2);
 });
 
-it("is given up where it took too long, since it would each day", async () => {
+it("isn't retried if the download was too slow", async () => {
   const mark = join(folder, "download-failed");
   writeFileSync(mark, "too slow");
   utimesSync(mark, 0, 0);
@@ -57,7 +57,7 @@ it("is given up where it took too long, since it would each day", async () => {
   expect(runs()).toBe(0);
 });
 
-it("is tried again at once where no browser could show the window instead", async () => {
+it("is retried immediately if there is no browser", async () => {
   vi.stubEnv("HALVANE_BROWSER", join(folder, "none"));
   await findElectron(folder);
   await findElectron(folder);
@@ -69,7 +69,7 @@ it.each([
   ["npm_config_https_proxy", "HTTPS_PROXY"],
   ["npm_config_proxy", "HTTPS_PROXY"],
   ["npm_config_cafile", "NODE_EXTRA_CA_CERTS"],
-])("reaches the network as npm has been told by %s", async (told, name) => {
+])("uses npm's network settings from %s", async (told, name) => {
   vi.stubEnv(name, undefined);
   vi.stubEnv(told, "/dev/null");
   await findElectron(folder);
@@ -77,14 +77,14 @@ it.each([
   expect(environment).toMatchObject({ ELECTRON_GET_USE_PROXY: "1", [name]: "/dev/null" });
 });
 
-it("is left alone by a Node that can't install it", async () => {
+it("isn't installed by a version of Node that can't", async () => {
   Object.defineProperty(process.versions, "node", { ...NODE, value: "20.19.0" });
   writeFileSync(join(folder, "network"), "");
   expect(await findElectron(folder)).toBeUndefined();
   expect(runs()).toBe(0);
 });
 
-it("is unpacked with tar by a Windows that lacks the Visual C++ runtime", async () => {
+it("is unpacked with tar if Windows lacks the Visual C++ runtime", async () => {
   const unpacker = createRequire(import.meta.url).resolve("@electron-internal/extract-zip");
   const zip = join(folder, "cache", "electron.zip");
   writeFileSync(

@@ -8,7 +8,7 @@ import { ROOT_FOLDER } from "./root-folder";
 
 const PACKAGE_FOLDER = join(ROOT_FOLDER, "node_modules/electron");
 const UNPACK_WITH_TAR = join(ROOT_FOLDER, "scripts/windows/unpack-with-tar.cjs");
-/** Lies in the package, and goes with it when the packages are installed anew. */
+/** Marks a failed download. The file is inside the package, so reinstalling the packages deletes it. */
 const FAILURE_MARK = "download-failed";
 const TOO_SLOW = "too slow";
 const NEXT_TRY_MS = 24 * 60 * 60 * 1000;
@@ -21,14 +21,20 @@ function installedProgram(folder: string): string | undefined {
   return existsSync(program) ? program : undefined;
 }
 
-/** What failed is tried again the next day; what took too long would take as long each time. */
+/**
+ * Whether to skip the download for now. A failed one is retried after a day, but a slow one never, because it would
+ * be slow every time.
+ */
 function waitsForNextTry(folder: string): boolean {
   const mark = join(folder, FAILURE_MARK);
   if (!existsSync(mark)) return false;
   return readFileSync(mark, "utf8") === TOO_SLOW || Date.now() - statSync(mark).mtimeMs < NEXT_TRY_MS;
 }
 
-/** Not where the packages were installed by somebody else. Only a try tells: Windows calls each folder writable. */
+/**
+ * Whether this user can change the package. Another user may have installed it. Only opening a file tells, because
+ * Windows reports every folder as writable.
+ */
 function mayChange(folder: string): boolean {
   try {
     closeSync(openSync(join(folder, "install.js"), "r+"));
@@ -38,7 +44,7 @@ function mayChange(folder: string): boolean {
   }
 }
 
-/** The network as npm has been told of it, by which the installer would not go by itself. */
+/** Passes npm's proxy and certificate settings to the installer, which doesn't read them itself. */
 function installerEnvironment(): NodeJS.ProcessEnv {
   const { npm_config_https_proxy, npm_config_proxy, npm_config_cafile } = process.env;
   const proxy = npm_config_https_proxy || npm_config_proxy;
@@ -50,12 +56,12 @@ function installerEnvironment(): NodeJS.ProcessEnv {
   };
 }
 
-/** `canUnpack` is false where Electron's own unpacker doesn't run. */
+/** Downloads Electron. `canUnpack` is false if Electron's own unpacker doesn't run here. */
 async function download(folder: string, canUnpack: boolean): Promise<void> {
-  // The start that this one has waited for may have done it.
+  // Another start may have downloaded it while this one was waiting.
   if (installedProgram(folder)) return;
   console.log("Downloading Electron (120 MB) …");
-  // Without its stack, a failure is one line.
+  // Without a stack trace, an error is a single line.
   const args = ["--stack-trace-limit=0", join(folder, "install.js")];
   if (!canUnpack) args.unshift("--require", UNPACK_WITH_TAR);
   const { error } = spawnSync(process.execPath, args, {
@@ -64,28 +70,28 @@ async function download(folder: string, canUnpack: boolean): Promise<void> {
     env: installerEnvironment(),
   });
   if (installedProgram(folder)) return;
-  // A full disk has no room for half of it.
+  // Deletes the partial download, which could fill the disk.
   rmSync(join(folder, "dist"), { recursive: true, force: true });
   writeFileSync(join(folder, FAILURE_MARK), error ? TOO_SLOW : "");
   if (!canUnpack && !error) {
     console.log(
-      'Electron could not be installed, so Halvane uses an installed browser. If the network works, install Microsoft\'s "Visual C++ Redistributable".',
+      "Electron couldn't be installed, so Halvane uses an installed browser. If the network works, install Microsoft's \"Visual C++ Redistributable\".",
     );
     return;
   }
-  const failure = error ? "takes too long to download here" : "could not be downloaded today";
+  const failure = error ? "takes too long to download here" : "couldn't be downloaded today";
   console.log(`Electron ${failure}, so Halvane uses an installed browser.`);
 }
 
-/** Electron's own program, when it is here or can be had. */
+/** Returns the path of Electron's program, and downloads it if necessary. Undefined if that isn't possible. */
 export async function findElectron(folder = PACKAGE_FOLDER): Promise<string | undefined> {
   const installed = installedProgram(folder);
   if (installed || process.env.ELECTRON_SKIP_BINARY_DOWNLOAD || !mayChange(folder)) return installed;
   if (process.versions.node.startsWith("20.")) {
-    console.log("An installed browser shows the window. With Node.js 22.12 or newer, Electron does.");
+    console.log("Halvane opens in an installed browser. To use Electron, install Node.js 22.12 or newer.");
     return undefined;
   }
-  // Without a browser there is nothing else to show a window.
+  // Without an installed browser, only Electron can show the window, so the download is retried now.
   if (waitsForNextTry(folder) && findBrowser()) return undefined;
   const canUnpack =
     process.platform !== "win32" || (await succeeds(import("@electron-internal/extract-zip")));

@@ -1,9 +1,9 @@
 import { explainSystemError } from "../apps/editor/src/host/files/system-error";
 
-/** A failure that its message explains in full: it is printed without a stack trace. */
+/** An error whose message explains everything. It's printed without a stack trace. */
 export class Failure extends Error {}
 
-/** Runs a command of the project and ends with its message and a non-zero code when it fails. */
+/** Runs one of the project's commands. If it fails, prints the message and exits with a non-zero code. */
 export async function runTask(task: () => Promise<void>): Promise<void> {
   try {
     await task();

@@ -5,7 +5,10 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { TestProject } from "vitest/node";
 
-/** Waits until whoever started it has ended or says so. Browsers may be writing there for a moment longer. */
+/**
+ * Deletes the folders when the parent process closes the input or ends. Retries, because browsers may still be
+ * writing there.
+ */
 const REMOVE_AT_THE_END = `
   const { rm } = require("node:fs/promises");
   process.stdin.resume().on("close", () => {
@@ -14,19 +17,19 @@ const REMOVE_AT_THE_END = `
 `;
 
 /**
- * Gives a test run a temporary folder of its own: for the tests, for the applications that they start and for their
- * browsers. Another process removes it, so that nothing stays after Ctrl+C or a crash either.
+ * Creates a temporary folder for a test run, which the tests, their applications and browsers use. A separate process
+ * deletes it, so it's also gone after Ctrl+C or a crash.
  */
 export default async function setup({ vitest }: TestProject): Promise<() => Promise<void>> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-tests-"));
-  // Those that vitest has made for itself would stay where it is interrupted.
+  // Vitest's own temporary folders are included, because Vitest leaves them behind if it's interrupted.
   const folders = [folder, ...vitest.projects.map(({ tmpDir }) => tmpDir)];
   const remover = spawn(process.execPath, ["--eval", REMOVE_AT_THE_END, ...folders], {
     detached: true,
     stdio: ["pipe", "ignore", "ignore"],
     windowsHide: true,
   });
-  // Each system goes by another of these.
+  // Each system uses another of these variables.
   for (const name of ["TMPDIR", "TEMP", "TMP"]) process.env[name] = folder;
   return async () => {
     remover.stdin.end();

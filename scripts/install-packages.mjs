@@ -7,18 +7,18 @@ import { oneAtATime } from "./one-at-a-time.mjs";
 
 const root = dirname(import.meta.dirname);
 const onWindows = process.platform === "win32";
-/** The packages, npm's own copy of them, Electron, and what is built. */
+/** The space for the packages, npm's cache, Electron and the build. */
 const NEEDED_MEGABYTES = 1000;
 
-/** On a full disk npm leaves empty files behind, and reports success. */
+/** On a full disk, npm leaves empty files behind and reports success. */
 const LEAST_LEFT_MEGABYTES = 20;
-/** npm keeps a copy of the lock file's entries beside what it installed. */
+/** npm's list of the installed packages, in the format of the lock file. */
 const INSTALLED = join(root, "node_modules/.package-lock.json");
 
-/** Ends the names of packages for this system alone. The folder may have come from another computer. */
+/** The end of the names of packages for this system only. The folder may have been copied from another computer. */
 const FOR_THIS_SYSTEM = `/${process.platform}-${process.arch}`;
 
-/** None where the copy is missing, or where a power cut has left nothing of it. */
+/** Returns no packages if the list is missing, or empty after a power failure. */
 function installedPackages() {
   try {
     return JSON.parse(readFileSync(INSTALLED, "utf8")).packages;
@@ -45,7 +45,7 @@ function freeMegabytes(/** @type {string} */ folder) {
   return Math.round((bavail * bsize) / 1e6);
 }
 
-/** Reads NODE_USE_SYSTEM_CA, which `run.mjs` sets. */
+/** Whether this version of Node supports NODE_USE_SYSTEM_CA, which `run.mjs` sets. */
 function usesSystemCertificates() {
   const [major = 0, minor = 0] = process.versions.node.split(".").map(Number);
   return major > 24 || (major === 24 && minor >= 6) || (major === 22 && minor >= 19);
@@ -65,15 +65,17 @@ function whyNotInstalled(/** @type {string} */ errors) {
     return `A virus scanner or proxy inspects HTTPS here, and ${remedy}, then try again.`;
   }
   return errors.includes("with a date before")
-    ? 'Some packages are newer than your npm may install: its setting "min-release-age" or "before" says so. Wait until they are old enough, or change the setting, then try again.'
-    : "The packages could not be installed. Close Halvane where it is open, check the network, then try again.";
+    ? 'Some packages are newer than your npm setting "min-release-age" or "before" allows. Wait until they are old enough, or change the setting, then try again.'
+    : "The packages couldn't be installed. Close Halvane if it's open, check the network, then try again.";
 }
 
 async function install() {
   console.log("Installing the packages …");
-  // Windows starts npm through a shell only; elsewhere npm takes the shell's place.
+  // Windows can only start npm through a shell. On other systems, npm replaces the shell.
   const command = `${onWindows ? "" : "exec "}npm ci --no-progress --loglevel=error`;
-  /** By itself it would go on for a minute. What it leaves half done, the next start does anew. */
+  /**
+   * Kills npm, which would otherwise continue for up to a minute. The next start repeats an unfinished installation.
+   */
   const endWithNpm = () => {
     if (onWindows) spawnSync("taskkill", ["/t", "/f", "/pid", String(npm.pid)]);
     else npm.kill("SIGKILL");
@@ -95,8 +97,8 @@ async function install() {
   process.exit(1);
 }
 
-/** Installs what the project needs, where it isn't there yet. */
+/** Installs the project's packages if any are missing or outdated. */
 export async function installPackages() {
-  // The start that this one has waited for may have done it.
+  // Another start may have installed them while this one was waiting.
   if (!areInstalled()) await oneAtATime(async () => areInstalled() || install());
 }

@@ -8,7 +8,7 @@ import { text } from "node:stream/consumers";
 import { pathToFileURL } from "node:url";
 import { beforeEach, expect, it } from "vitest";
 
-/** Stands in for npm: counts its runs, and hangs as long as the network does. */
+/** A mock of npm. It counts its runs, and hangs until the network works. */
 const NPM = `#!/bin/sh
 echo run >> runs
 [ -e hanging-network ] && exec sleep 600
@@ -56,26 +56,26 @@ function start() {
   return program;
 }
 
-/** Waits for npm, too, which writes to the same place. */
+/** Also waits for npm, which writes to the same output. */
 const codeOf = async (program: ReturnType<typeof start>) => (await once(program, "close"))[0];
 
 it.skipIf(process.platform === "win32")("two starts at once install the packages once", async () => {
   expect(await Promise.all([codeOf(start()), codeOf(start())])).toEqual([0, 0]);
   expect(runs()).toHaveLength(1);
 
-  // As after a power cut.
+  // Simulates a power failure.
   writeFileSync(join(folder, "node_modules/.package-lock.json"), "");
   expect(await codeOf(start())).toBe(0);
   expect(runs()).toHaveLength(2);
 
-  // As in a folder that was copied from a computer of another kind.
+  // Simulates a folder copied from another kind of computer.
   rmSync(join(folder, FOR_THIS_SYSTEM), { recursive: true });
   expect([await codeOf(start()), await codeOf(start())]).toEqual([0, 0]);
   expect(runs()).toHaveLength(3);
 });
 
 it.skipIf(process.platform === "win32").each([
-  ["No matching version found for a@1.0.0 with a date before 12/23/2026.", 'its setting "min-release-age"'],
+  ["No matching version found for a@1.0.0 with a date before 12/23/2026.", 'setting "min-release-age"'],
   ["request failed, reason: unable to verify the first certificate", "inspects HTTPS"],
   ["code SELF_SIGNED_CERT_IN_CHAIN", "inspects HTTPS"],
   ["request failed, reason: connect ETIMEDOUT", "check the network"],
@@ -86,13 +86,13 @@ it.skipIf(process.platform === "win32").each([
   expect(errors).toContain(explanation);
 });
 
-it("no version of npm changes the lock file, which would then be in the way of the next update", () => {
-  // Older versions take this out: `npx npm@10 install` writes what all of them leave alone.
+it("no version of npm changes the lock file, which would block the next update", () => {
+  // Older versions of npm remove this field. `npx npm@10 install` writes a lock file that no version changes.
   expect(readFileSync(join(import.meta.dirname, "../package-lock.json"), "utf8")).not.toContain('"libc"');
 });
 
 it.skipIf(process.platform === "win32")(
-  "Ctrl+C ends an installation, and the next start does it",
+  "Ctrl+C ends an installation, and the next start repeats it",
   async () => {
     writeFileSync(join(folder, "hanging-network"), "");
     const interrupted = start();
@@ -106,7 +106,7 @@ it.skipIf(process.platform === "win32")(
   },
 );
 
-it("nothing is installed beneath an open editor, and its user reads that he has to close it", async () => {
+it("installs nothing while the editor is open, and asks the user to close it", async () => {
   const scripts = join(folder, "scripts");
   for (const name of ["run.mjs", "package-failure.mjs"])
     copyFileSync(join(import.meta.dirname, name), join(scripts, name));

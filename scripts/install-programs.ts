@@ -6,7 +6,7 @@ function apt(...args: string[]): void {
   spawnSync("apt-get", ["-qq", ...args], { env, stdio: ["ignore", "ignore", "inherit"] });
 }
 
-/** Only root may install programs, and only some systems have apt; elsewhere nothing happens. */
+/** Installs system packages with apt. Does nothing without root rights or apt. */
 export function installPrograms(reason: string, ...packages: string[]): void {
   if (process.getuid?.() !== 0 || !findOnSearchPath("apt-get")) return;
   console.log(reason);

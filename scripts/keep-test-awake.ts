@@ -1,5 +1,6 @@
 /**
- * Once in some dozen runs a test process slept until its time-out although its file operations had ended, and
- * went on as soon as the timer woke it. A regular tick lets such a sleep cost a second instead of the run.
+ * Works around test processes that sometimes sleep: about once in a dozen runs, a process slept until its timeout
+ * although its file operations had finished, and continued as soon as a timer woke it. With this timer, such a sleep
+ * costs only a second.
  */
 setInterval(() => {}, 1000).unref();

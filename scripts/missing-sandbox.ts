@@ -1,6 +1,9 @@
 import { findSandboxHelper, refusesSandbox } from "@halvane/desktop-runtime/browser/sandbox";
 
-/** The editor shows the pictures of strangers' projects, so its user learns how to have the window's sandbox back. */
+/**
+ * Tells users how to enable the window's sandbox if it's missing, because the editor shows pictures from other
+ * people's projects.
+ */
 export function tellOfMissingSandbox(program: string): void {
   if (process.getuid?.() === 0 || !refusesSandbox(program)) return;
   const helper = findSandboxHelper(program);
@@ -8,6 +11,6 @@ export function tellOfMissingSandbox(program: string): void {
     ? `sudo chown root "${helper}" && sudo chmod 4755 "${helper}"`
     : "sudo apt install chromium-sandbox";
   console.log(
-    `The window runs without its sandbox, which protects you from harmful projects. To have it from the next start on, run:\n  ${remedy}`,
+    `The window runs without its sandbox, which protects you from harmful projects. To enable it from the next start on, run:\n  ${remedy}`,
   );
 }

@@ -12,29 +12,32 @@ const isLinux = process.platform === "linux";
 function addressOf(/** @type {string} */ purpose) {
   const name = `halvane-${process.getuid?.() ?? ""}-${folder}${purpose}`;
   if (process.platform === "win32") return `\\\\.\\pipe\\${name}`;
-  // Linux needs no file for it, which a killed process would leave to several others to take away at once. Versions of
-  // Node end such a name differently, unless it takes up all the room there is.
+  // On Linux, it's an abstract socket without a file, because several processes could delete the file of a killed one
+  // at the same time. The name is padded to the maximum length, because versions of Node end shorter names
+  // differently.
   return isLinux ? `\0${name}`.padEnd(108, "-") : `/tmp/${name}`;
 }
 
-/** Whoever listens there is at work in this folder: the system ends that with the process, however it dies. */
+/**
+ * The socket that serves as a lock for this folder. The system releases it when its process ends, even after a crash.
+ */
 const workAddress = addressOf("");
 export const editorAddress = addressOf("-editor");
 
 /**
- * Answers nothing as long as another process listens here.
+ * Takes the lock. Returns undefined if another process has it.
  * @returns {Promise<import("node:net").Server | undefined>}
  */
 function listen(/** @type {(connection: import("node:net").Socket) => void} */ onConnection) {
   return new Promise((resolve) => {
     const server = createServer(onConnection);
-    // A system without a place for such an address can't keep two apart, and goes on.
+    // If the system can't create such a socket, the work runs without a lock.
     server.once("error", ({ code }) => resolve(code === "EADDRINUSE" ? undefined : server));
     server.listen(workAddress, () => resolve(server));
   });
 }
 
-/** Ends with the other process, or with its work. */
+/** Waits until the other process has finished its work or ended. */
 function otherHasEnded(
   /** @type {string} */ address,
   /** @type {(connection: import("node:net").Socket) => void} */ onWaiting,
@@ -43,26 +46,26 @@ function otherHasEnded(
     const connection = connect(address).resume();
     connection.once("connect", () => onWaiting(connection));
     connection.once("error", ({ code }) => {
-      // It was killed and has left its address behind.
+      // The other process was killed and left its socket file behind.
       if (code === "ECONNREFUSED" && !isLinux) rmSync(address, { force: true });
     });
     connection.once("close", resolve);
   });
 }
 
-/** Its window still needs the packages and what was built for it. */
+/** Whether the editor is open. Then its packages and build must not change. */
 export async function isEditorOpen() {
   let isOpen = false;
   await otherHasEnded(editorAddress, (connection) => {
     isOpen = true;
-    // One that hangs answers nothing.
+    // Closes the connection without waiting for an answer, because a hung editor sends none.
     connection.destroy();
   });
   return isOpen;
 }
 
 /**
- * Does what must not happen twice at once, such as installing: a second start waits for the first.
+ * Runs work with a lock, so that a second start waits for the first, for example while packages are installed.
  * @template T
  * @param {() => Promise<T>} work
  * @returns {Promise<T>}
@@ -72,7 +75,7 @@ export async function oneAtATime(work) {
   const letWait = (connection) => waiting.add(connection.on("error", () => undefined));
   let hasTold = false;
   const tell = () => {
-    if (!hasTold) console.log("Halvane is already starting here; this start will wait for it …");
+    if (!hasTold) console.log("Halvane is already starting here. Waiting for it to finish …");
     hasTold = true;
   };
   let server = await listen(letWait);

@@ -7,7 +7,7 @@ import { text } from "node:stream/consumers";
 import { pathToFileURL } from "node:url";
 import { expect, it } from "vitest";
 
-/** In a folder of its own, so that no real start gets in between. */
+/** A copy in its own folder has its own lock, so real starts don't interfere. */
 const MODULE = join(mkdtempSync(join(tmpdir(), "one-at-a-time-")), "copy.mjs");
 copyFileSync(join(import.meta.dirname, "one-at-a-time.mjs"), MODULE);
 
@@ -18,7 +18,7 @@ function start(script: string) {
   });
 }
 
-/** Says when its work begins, and ends it when its input does. */
+/** Prints a line when its work begins, and ends the work when its input closes. */
 const startWorker = () =>
   start(`
     await oneAtATime(async () => {
@@ -28,11 +28,11 @@ const startWorker = () =>
     });
   `);
 
-it("a second start waits until the first has done its work, or was killed", async () => {
+it("a second start waits until the first has finished or was killed", async () => {
   const killed = startWorker();
   await once(killed.stdout, "data");
   const first = startWorker();
-  expect(String((await once(first.stdout, "data"))[0])).toContain("goes on after it");
+  expect(String((await once(first.stdout, "data"))[0])).toContain("already starting");
   killed.kill("SIGKILL");
   expect(String((await once(first.stdout, "data"))[0])).toBe("begins\n");
 
@@ -44,7 +44,7 @@ it("a second start waits until the first has done its work, or was killed", asyn
   expect([firstSaid, secondSaid]).toEqual(["ends\n", "begins\nends\n"]);
 });
 
-it("a start knows of an open editor, also of one that hangs, and of none that was killed", async () => {
+it("detects an open editor, even a hung one, but not a killed one", async () => {
   const isEditorOpen = () => text(start("console.log(await isEditorOpen())").stdout);
   const editor = start(`
     const { createServer } = await import("node:net");
@@ -59,7 +59,7 @@ it("a start knows of an open editor, also of one that hangs, and of none that wa
   expect(await isEditorOpen()).toBe("false\n");
 });
 
-it.runIf(process.platform === "linux")("many starts at the same moment work one after another", async () => {
+it.runIf(process.platform === "linux")("many simultaneous starts run one after another", async () => {
   const hasty = Array.from({ length: 6 }, () =>
     start(`
       const { mkdirSync, rmdirSync } = await import("node:fs");

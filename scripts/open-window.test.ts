@@ -26,7 +26,7 @@ beforeEach(() => {
 
 it.skipIf(process.platform === "win32").each([
   ["by Electron, also from a terminal that would have it run as Node", "works", "electron\n"],
-  // Node throws here, as it does where Windows refuses a program.
+  // Here Node throws, as on Windows when it blocks a program.
   ["by a browser where the system refuses Electron", "electron", "browser\n"],
 ])("the window is shown %s", async (_by, program, shown) => {
   symlinkSync(program, electron);

@@ -13,10 +13,10 @@ import { prepareRuntimeRelease } from "./runtime-release";
 
 const EDITOR = join(ROOT_FOLDER, "apps/editor");
 const STAND_IN = join(ROOT_FOLDER, "packages/desktop-runtime/dist/main.js");
-/** An Electron that fails so soon can't run here: it lacks a library, or the system won't have it. */
+/** If Electron fails within this time, it can't run here: a library is missing, or the system blocks it. */
 const SOON_MS = 10_000;
 
-/** Opens the editor and waits until its window is closed; answers the exit code. */
+/** Opens the editor and waits until its window is closed. Returns the exit code. */
 export async function openEditorWindow(env: Record<string, string> = {}): Promise<number> {
   const display = displayCommand();
   const electron = await findElectron();
@@ -31,24 +31,24 @@ export async function openEditorWindow(env: Record<string, string> = {}): Promis
   const browser = prepareBrowser();
   await prepareRuntimeRelease().catch((error) => {
     const { message } = explainSystemError(error) as Error;
-    console.log(`What games for Linux are built with could not be brought up to date. ${message}`);
+    console.log(`The files for Linux games couldn't be updated. ${message}`);
   });
   const ended = run([...display, process.execPath, STAND_IN, EDITOR], env);
   tellOfMissingSandbox(browser);
   return ended;
 }
 
-/** The editor is left to end in its own way. */
+/** Set after a signal: the editor then closes by itself, so a failure doesn't mean that Electron can't run. */
 let wasStopped = false;
 
 async function run([program = "", ...args]: string[], env: Record<string, string>): Promise<number> {
-  // Else Windows ends Electron by force as soon as the terminal is closed.
+  // Otherwise Windows kills Electron as soon as the terminal is closed.
   const detached = process.platform === "win32" && program !== process.execPath;
   try {
     const child = spawn(program, [...args, ...process.argv.slice(3)], {
       stdio: "inherit",
       detached,
-      // Some editors set the first in their terminals, and Electron would show no window.
+      // Some code editors set ELECTRON_RUN_AS_NODE in their terminals, and Electron would show no window.
       env: {
         ...process.env,
         ELECTRON_RUN_AS_NODE: undefined,
@@ -57,19 +57,19 @@ async function run([program = "", ...args]: string[], env: Record<string, string
         ...env,
       },
     });
-    // What a terminal sends reaches both processes, but none that is detached.
+    // The terminal sends its signals to both processes, except to a detached one.
     for (const signal of detached ? ["SIGINT"] : ["SIGINT", "SIGHUP", "SIGTERM"]) {
       process.on(signal, () => {
         wasStopped = true;
         if (signal === "SIGTERM") child.kill();
-        // A click on the window's own X, for the editor.
+        // For the editor, this is like a click on the window's X.
         if (detached) spawnSync("taskkill", ["/pid", String(child.pid)]);
       });
     }
     const [code] = await once(child, "exit");
     return code ?? 1;
   } catch (error) {
-    // Such as a program for another kind of processor, or one that Windows won't have.
+    // For example a program for another processor, or one that Windows blocks.
     console.error((error as Error).message);
     return 1;
   }

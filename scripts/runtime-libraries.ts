@@ -4,13 +4,13 @@ import { basename, join } from "node:path";
 import { writeLibraryLicences } from "./runtime-library-licences";
 
 /**
- * The C library belongs to the system: programs can't bring another one along. Nor what its graphics drivers need, in
- * their own version.
+ * Libraries that must come from the player's system: the C library, and those that its graphics drivers need in their
+ * own version.
  */
 const SYSTEMS_OWN =
   /^(ld-linux|lib(c|m|dl|pthread|rt|resolv|util|anl|mvec|stdc\+\+|gcc_s|expat|drm|gbm)\.so)/;
 
-/** Copies what the programs need of this system's libraries, which others may lack. */
+/** Copies the system libraries that the programs need, because other systems may not have them. */
 export async function placeLibraries(programs: readonly string[], folder: string): Promise<void> {
   const { stdout } = spawnSync("ldd", programs, { encoding: "utf8" });
   const needed = (stdout ?? "").matchAll(/=> (\/\S+)/g);

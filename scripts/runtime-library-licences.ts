@@ -3,10 +3,13 @@ import { existsSync } from "node:fs";
 import { copyFile, cp, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 
-/** The packages' own licences only name these, and other systems lack them. */
+/**
+ * Debian's folder with full license texts. The packages' own licenses only refer to them, and other systems don't
+ * have the folder.
+ */
 const WHOLE_TEXTS = "common-licenses";
 
-/** Puts the licences of libraries from this system beside them, and says where their source is. */
+/** Copies the licenses of the included system libraries, and writes where to get their source code. */
 export async function writeLibraryLicences(libraries: readonly string[], folder: string): Promise<void> {
   const owners = packagesWith(libraries);
   if (owners.length === 0) return;
@@ -21,9 +24,9 @@ export async function writeLibraryLicences(libraries: readonly string[], folder:
   await writeFile(join(folder, "README.txt"), notesOn(owners));
 }
 
-/** None where the system isn't made of Debian's packages. */
+/** Returns the Debian packages of the libraries. Empty on other systems. */
 function packagesWith(libraries: readonly string[]): string[] {
-  // Packages may call it "/lib", where systems have "/usr/lib", or the other way round.
+  // Packages can list a file under "/lib" that the system has under "/usr/lib", or the other way round.
   const patterns = libraries.map((file) => `*${file.replace(/^\/usr(?=\/)/, "")}`);
   const { stdout } = spawnSync("dpkg-query", ["--search", ...patterns], { encoding: "utf8" });
   return [...new Set((stdout ?? "").match(/^[^:,\n]+/gm))];

@@ -12,7 +12,7 @@ it.runIf(process.platform === "linux").each([
     "exit 1",
     /^FOLDER\/libraries:/,
   ],
-])("a game for Linux takes %s", async (_order, answer, order) => {
+])("a game for Linux includes %s", async (_order, answer, order) => {
   const folder = await mkdtemp(join(tmpdir(), "Salt & Iron's "));
   onTestFinished(() => rm(folder, { recursive: true }));
   const programs = {

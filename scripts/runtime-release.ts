@@ -11,19 +11,19 @@ const RELEASE_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/release");
 const PROGRAMS_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/dist");
 const CHROMIUM_PROGRAMS = ["chromium", "chromium-browser", "chrome"];
 /**
- * What no game needs: files for those who look for faults in graphics drivers, 24 MB of them, and a folder for
- * extensions, which only root can read.
+ * Files that games don't need: 24 MB for debugging graphics drivers, and a folder for extensions that only root can
+ * read.
  */
 const LEFT_OUT = /^libVkLayer_|^libVkICD_mock|\.TOC$|^extensions$/;
 const CHROMIUM_LICENCE = "/usr/share/doc/chromium/copyright";
 const NODE_LICENCES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(process.execPath)), "LICENSE")];
-/** Debian's own Node reads parts of itself from its system, where players have none. */
+/** Debian's own Node loads parts of itself from the system, which players don't have. */
 const NODE_CAN_TRAVEL = !JSON.stringify(process.config).includes("NODE_SHARED_BUILTIN");
 
 const LIBRARIES = "libraries";
 const RECIPE = ["runtime-release.ts", "runtime-libraries.ts", "runtime-library-licences.ts"];
 
-/** Electron's launcher on Linux has the same name, so exporters find either. */
+/** Electron's launcher on Linux has the same name, so exports work with either. */
 const LAUNCHER_NAME = "electron";
 export const LAUNCHER = `#!/bin/sh
 here="$(dirname "$(readlink -f "$0")")"
@@ -40,11 +40,11 @@ exec "$here/node.bin" "$here/desktop-runtime/main.js" "$@"
 
 function findChromiumFolder(): string | undefined {
   const browser = findBrowser();
-  // Google Chrome and Edge have the same files, but may not be passed on.
+  // Google Chrome and Edge have the same files, but their licenses don't allow sharing them.
   return browser && browserFolders(browser).find((folder) => /chromium/.test(folder));
 }
 
-/** A second name for the same file costs neither time nor space; across file systems it has to be a copy. */
+/** Creates a hard link, which needs neither time nor space. Across file systems, copies the file. */
 async function place(source: string, target: string): Promise<void> {
   await link(source, target).catch(() => copyFile(source, target));
 }
@@ -72,7 +72,7 @@ async function writeLicences(folder: string): Promise<void> {
 
 async function makeRelease(chromium: string): Promise<void> {
   const fresh = `${RELEASE_FOLDER}.new`;
-  // What was interrupted is of no use.
+  // Deletes what an interrupted run left behind.
   await rm(fresh, { recursive: true, force: true });
   try {
     await placeBrowser(chromium, fresh);
@@ -87,7 +87,9 @@ async function makeRelease(chromium: string): Promise<void> {
   }
 }
 
-/** An update of these scripts may put other things into a release. */
+/**
+ * Whether the release is newer than these scripts. If not, it's rebuilt, because they may have changed its contents.
+ */
 function isOfThisRecipe(): boolean {
   const changedAt = (file: string) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
   const madeAt = changedAt(join(RELEASE_FOLDER, LAUNCHER_NAME));
@@ -95,8 +97,8 @@ function isOfThisRecipe(): boolean {
 }
 
 /**
- * Puts together the folder that desktop exports for Linux carry: this machine's Node and Chromium with the
- * desktop runtime. Where there is no Chromium, authors choose a runtime folder of their own.
+ * Creates the folder that Linux exports include: this computer's Node and Chromium with the desktop runtime. Without
+ * Chromium, authors choose their own runtime folder.
  */
 export async function prepareRuntimeRelease(): Promise<void> {
   const chromium = process.platform === "linux" ? findChromiumFolder() : undefined;

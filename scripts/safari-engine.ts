@@ -1,7 +1,7 @@
 import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 import { installPrograms } from "./install-programs";
 
-/** Program → its package: one drives the engine that it brings along, one is a screen for its window. */
+/** Packages by program: WebKit's driver with its engine, and a virtual display. */
 const PROGRAMS = { WebKitWebDriver: "webkit2gtk-driver", Xvfb: "xvfb" };
 
 function missingPackages(): string[] {
@@ -12,11 +12,11 @@ export function hasSafariEngine(): boolean {
   return missingPackages().length === 0;
 }
 
-/** Safari runs on Apple's systems only, but its engine can be had for Linux. */
+/** Installs WebKit on Linux, because Safari itself only runs on Apple's systems. */
 export function prepareSafariEngine(): void {
   if (hasSafariEngine()) return;
-  installPrograms("Installing Safari's engine, to try a game in it …", ...missingPackages());
+  installPrograms("Installing Safari's engine to test games in it …", ...missingPackages());
   if (hasSafariEngine()) return;
   const packages = missingPackages().join(" and ");
-  console.log(`No game is tried in Safari's engine. Linux has it in the packages ${packages}.`);
+  console.log(`Tests in Safari's engine are skipped. To run them on Linux, install ${packages}.`);
 }

@@ -4,7 +4,7 @@ import type { Plugin } from "vite";
 
 const FONT_PACKAGE = /node_modules\/(@fontsource(?:-variable)?\/([^/]+))\//;
 
-/** Puts the licence of every font of the build beside it: they ask to be passed on with the fonts. */
+/** Adds the license of every font to the build, because the licenses require it. */
 export function shipFontLicences(): Plugin {
   return {
     name: "ship-font-licences",

@@ -5,7 +5,7 @@ import type { Plugin } from "vite";
 const PACKAGE_FOLDER = /^.*\/node_modules\/(?:@[^/]+\/)?[^/]+(?=\/)/;
 const LICENCE_FILE = /^(licen[cs]e|copying)/i;
 
-/** What others wrote inside a library, in which files, and whose name their own licences there have. No build keeps these. */
+/** Code by other authors inside a library, by file, with the name in its license. Builds remove these comments. */
 const WITHIN: Record<string, Record<string, string>> = {
   phaser: {
     "src/geom/polygon/Earcut.js": "Mapbox",
@@ -18,8 +18,8 @@ const WITHIN: Record<string, Record<string, string>> = {
 const COMMENT = /\/\*[\s\S]*?\*\/|(?:^\/\/.*\n)+/gm;
 
 /**
- * Puts the licences of all libraries in a build into one file beside it: they ask to be passed on with every copy.
- * Vite's own list lacks what a library has built into itself, as Phaser does.
+ * Adds one file with the licenses of all libraries to the build, because the licenses require it. Vite's own list
+ * omits code that a library includes, as Phaser does.
  */
 export function shipLibraryLicences(): Plugin {
   return {
@@ -31,7 +31,7 @@ export function shipLibraryLicences(): Plugin {
         if (chunk.type !== "chunk") continue;
         for (const id of chunk.moduleIds) {
           const folder = PACKAGE_FOLDER.exec(id.replaceAll("\\", "/"))?.[0];
-          // As it is written for the dependencies: on Windows, with other separators.
+          // Normalized, because dependencies are found with the system's own separators on Windows.
           if (folder) addWithDependencies(normalize(folder), folders);
         }
       }
@@ -53,7 +53,7 @@ function addWithDependencies(folder: string, folders: Set<string>): void {
   }
 }
 
-/** In the library's own folder of packages, or in one further up. */
+/** Looks for a package in the library's own node_modules, then in those of its parent folders. */
 function findInstalled(name: string, folder: string): string | undefined {
   const installed = join(folder, "node_modules", name);
   if (existsSync(installed)) return installed;
@@ -63,7 +63,7 @@ function findInstalled(name: string, folder: string): string | undefined {
 function licenceOf(folder: string): string {
   const { name, version } = descriptionOf(folder);
   const file = readdirSync(folder).find((entry) => LICENCE_FILE.test(entry));
-  if (!file) throw new Error(`The library ${name} has no licence that could be passed on with it.`);
+  if (!file) throw new Error(`The library ${name} has no license file to include.`);
   const licence = readFileSync(join(folder, file), "utf8").trim();
   const within = Object.entries(WITHIN[name] ?? {}).map(
     ([part, owner]) => `\n### ${part}\n\n${commentOf(owner, join(folder, part))}\n`,

@@ -1,17 +1,18 @@
 import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 import { installPrograms } from "./install-programs";
 
-/** The service, and the program that plugs speakers into it and out. */
+/** Whether the sound service is installed, and the program that adds and removes its speakers. */
 export const hasSoundService = () =>
   ["pulseaudio", "pactl"].every((program) => findOnSearchPath(program) !== undefined);
 
-/** Machines without speakers have none, but it can play to speakers that aren't there. */
+/** Installs a sound service for computers without speakers. It can simulate them. */
 export function prepareSoundService(): void {
   if (hasSoundService()) return;
   installPrograms(
-    "Installing a sound service, to take a game's speakers away …",
+    "Installing a sound service to test games without speakers …",
     "pulseaudio",
     "pulseaudio-utils",
   );
-  if (!hasSoundService()) console.log("No game loses its speakers. Linux has PulseAudio for it.");
+  if (!hasSoundService())
+    console.log("Tests without speakers are skipped. To run them on Linux, install PulseAudio.");
 }

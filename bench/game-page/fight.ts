@@ -7,10 +7,10 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 
 const FOE = "enemy-crawler";
 const SHOT_DIRECTIONS = ["north", "east", "south", "west"] as const;
-/** About a second of flight into the crowd around the player. */
+/** The distance from which shots start, about a second away from the crowd around the player. */
 const SHOT_DISTANCE = 240;
 
-/** Empty sheets of the right size: the figures move and strike as their clips say. */
+/** Empty sheets of the right size. Characters still move and attack as their clips say. */
 function emptySheets(bundle: ProjectBundle): Record<string, string> {
   const drawing = document.createElement("canvas");
   const addresses = new Map<string, string>();
@@ -28,7 +28,7 @@ function emptySheets(bundle: ProjectBundle): Record<string, string> {
   return urls;
 }
 
-/** The starter's first map with a party, and foes that nothing fells. */
+/** Starts a battle on the starter's first map, with a party and enemies that can't be defeated. */
 export async function startFight(foes: number, followers: number): Promise<GameController> {
   const project = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,
@@ -64,7 +64,7 @@ export async function startFight(foes: number, followers: number): Promise<GameC
   return game;
 }
 
-/** Whatever has struck or expired is followed by another. */
+/** Replaces every projectile that has hit something or expired. */
 export function keepShooting(scene: GameScene, shots: number): void {
   const { world, records } = scene;
   const skill = { ...records.skills.get("skill-verdant-bow")!, projectileCollidesWithTerrain: false };

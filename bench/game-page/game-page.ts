@@ -9,7 +9,7 @@ import { keepShooting, startFight } from "./fight";
 const FRAME_MS = 1000 / 60;
 const RESOLUTION = { width: 1280, height: 720 };
 
-/** A corner of the large map: the same tiles, walls and events, so that only the size differs. */
+/** Cuts a corner out of the large map, so that maps of different sizes have the same tiles, walls and events. */
 function cutOut(map: GameMap, width: number, height: number): GameMap {
   const corner = <Value>(cells: readonly Value[]) =>
     Array.from({ length: width * height }, (_, cell) => {
@@ -26,7 +26,7 @@ function cutOut(map: GameMap, width: number, height: number): GameMap {
   };
 }
 
-/** What each event asks for in every frame: three pages, whose last condition does not hold. */
+/** The conditions that each event checks in every frame: three pages, and the last condition is false. */
 const CONDITIONS: EventCondition[] = [
   { type: "switch", switchId: "switch-asked", value: false },
   { type: "variable", variableId: "variable-visits", operator: "<", value: 5 },
@@ -63,7 +63,9 @@ const SPARKS = {
   endScale: 0.1,
 };
 
-/** No graphics card, and the one that the processor plays takes many times the script's time. */
+/**
+ * Disables drawing: there is no graphics card here, and software rendering takes many times as long as the script.
+ */
 for (const drawing of ["drawElements", "drawArrays", "clear"] as const) {
   WebGLRenderingContext.prototype[drawing] = () => {};
 }
@@ -91,7 +93,7 @@ const gamePage = {
     game.game.loop.sleep();
   },
 
-  /** How many events stand elsewhere than they were placed. */
+  /** The number of events that have moved from their original positions. */
   strayed(): number {
     const { world, map } = game.game.scene.getScene<GameScene>("GameScene");
     const { tileWidth, tileHeight } = map!;
@@ -102,7 +104,7 @@ const gamePage = {
     }).length;
   },
 
-  /** What the events alone take of the frames. */
+  /** Runs only the events' part of the frames. */
   runEvents(frames: number): void {
     const { eventSystem } = game.game.scene.getScene<GameScene>("GameScene");
     for (let frame = 0; frame < frames; frame += 1) {
@@ -114,7 +116,7 @@ const gamePage = {
     }
   },
 
-  /** The worst night out: a storm in the dark among torches, with as many sparks as there can be. */
+  /** Starts the most demanding scene: a storm at night among torches, with the maximum number of sparks. */
   beginStorm(): void {
     const scene = game.game.scene.getScene<GameScene>("GameScene");
     scene.layers.screenEffects.setWeather("storm", 1, 0);
@@ -138,7 +140,7 @@ const gamePage = {
     }
   },
 
-  /** The script's share of the frames: what the graphics card does with them comes on top. */
+  /** Runs the script's part of the frames, without the work of the graphics card. */
   play(frames: number): void {
     window.dispatchEvent(new KeyboardEvent("keydown", { code: "KeyD" }));
     for (let frame = 0; frame < frames; frame += 1) {

@@ -5,7 +5,7 @@ import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 import { chromium, type Page } from "playwright-core";
 import { build } from "vite";
 
-/** A real browser with the game in it, which waits for no screen. */
+/** Opens the game in a real browser that doesn't wait for the screen between frames. */
 export async function openGamePage(): Promise<{ page: Page; close(): Promise<void> }> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   await build({

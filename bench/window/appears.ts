@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 
-/** Looks in every frame: a locator's own looks grow too rare for times this short. */
+/** Checks in every frame, because Playwright's locators check too rarely to measure such short times. */
 export async function appears(page: Page, selector: string): Promise<void> {
   await page.waitForFunction((wanted) => document.querySelector(wanted), selector, {
     polling: "raf",

@@ -13,7 +13,7 @@ import { appears } from "./appears";
 
 const ROUNDS = 3;
 const LARGE_MAP_TILESET = "tileset-large-0";
-/** Longer than this, and the hand feels that the page does not follow. */
+/** Longer pauses make the editor feel unresponsive. */
 export const LONGEST_PAUSE_MS = 100;
 const WAITING = { timeout: 300_000 };
 
@@ -22,7 +22,7 @@ export interface OpenEditor extends Editor {
 }
 type BenchWindow = Window & { pauses: number[] };
 
-/** The figure is taken in the real window, on a project with real files; the large one if no other is given. */
+/** Measures in the real window with a real project folder. The default is the large project. */
 export function inWindow(
   name: string,
   limitMs: number,
@@ -56,7 +56,10 @@ const SHEET = "assets/sprites/large.png";
 const SHEET_SIDE = 2048;
 export const LARGE_SHEET = "Large sheet";
 
-/** With the tiles' picture: without it maps are drawn in plain colours, and nothing is read for them. */
+/**
+ * Writes the large project to the disk with its tileset picture. Without the picture, maps would be drawn in plain
+ * colors.
+ */
 export async function writeLargeProject(): Promise<string> {
   const rootPath = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   const project = createLargeProject();
@@ -79,7 +82,7 @@ export async function writeLargeProject(): Promise<string> {
   return rootPath;
 }
 
-/** The first opening, with the file dialog. */
+/** Opens the project for the first time, with the file dialog. */
 export async function chooseProject({ page, answerDialog, rootPath }: OpenEditor): Promise<void> {
   await answerDialog([join(rootPath, PROJECT_FILENAME)]);
   await page.getByRole("button", { name: /Open Existing Project/ }).click();
@@ -94,7 +97,7 @@ export async function timeOf(work: () => Promise<unknown>): Promise<number> {
   return performance.now() - start;
 }
 
-/** As a project that the editor does not know: it reads only those files again that have changed. */
+/** Opens the project again as if the editor didn't know it. Only changed files are read again. */
 export async function openAgain({ page, rootPath }: OpenEditor): Promise<number> {
   const now = new Date();
   for (const file of await readdir(rootPath, { recursive: true }))
@@ -105,10 +108,10 @@ export async function openAgain({ page, rootPath }: OpenEditor): Promise<number>
   return timeOfOpening(page);
 }
 
-/** On the welcome screen. */
+/** The most recent project on the welcome screen. */
 export const latestProject = (page: Page) => page.locator(".recent-list .list-item").first();
 
-/** From the click on the project that was opened last until its map's tools are there. */
+/** Measures the time from the click on the most recent project until the map tools appear. */
 export function timeOfOpening(page: Page): Promise<number> {
   return timeOf(async () => {
     await latestProject(page).click();
@@ -116,7 +119,7 @@ export function timeOfOpening(page: Page): Promise<number> {
   });
 }
 
-/** Comes after each letter, also after the last. */
+/** The pause after each letter, including the last one. */
 export const KEY_PAUSE_MS = 50;
 
 export async function rename({ page }: OpenEditor): Promise<void> {
@@ -139,7 +142,7 @@ export async function recoveryWritten({ rootPath }: OpenEditor, after: number): 
   while (!(await isWritten())) await new Promise((resolve) => setTimeout(resolve, 10));
 }
 
-/** Runs the work and answers the longest time in which the page could do nothing else. */
+/** Runs the work and returns the longest time during which the page was blocked. */
 export async function longestPause({ page }: OpenEditor, work: () => Promise<unknown>): Promise<number> {
   await page.evaluate(() => {
     const pauses: number[] = [];

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 
 const TICK_MS = 10;
 
-/** The processor time that a process and all that it started have taken so far. Linux only. */
+/** Returns the processor time used so far by a process and its child processes. Linux only. */
 export function processorMs(processId: number): number {
   const processes = readdirSync("/proc")
     .filter((name) => /^\d+$/.test(name))
@@ -17,12 +17,12 @@ export function processorMs(processId: number): number {
 function readTimes(name: string) {
   try {
     const status = readFileSync(`/proc/${name}/stat`, "utf8");
-    // The name in brackets may hold spaces.
+    // The name in parentheses can contain spaces.
     const fields = status.slice(status.lastIndexOf(")") + 2).split(" ");
     const ms = (Number(fields[11]) + Number(fields[12])) * TICK_MS;
     return [{ id: Number(name), parentId: Number(fields[1]), ms }];
   } catch {
-    // It has just ended.
+    // The process has just ended.
     return [];
   }
 }

@@ -5,7 +5,7 @@ import { Failure, runTask } from "../failure";
 import { openEditorWindow } from "../open-window";
 import { ROOT_FOLDER } from "../root-folder";
 
-/** The page comes from Vite's server and changes as its files do; host and bridge need a new start. */
+/** Vite's server reloads the page when its files change. Changes to host and bridge need a restart. */
 await runTask(async () => {
   await build(["desktop runtime", "editor host", "editor bridge", "game runtime"]);
   const server = await createServer({ configFile: join(ROOT_FOLDER, "apps/editor/vite.page.config.ts") });

@@ -33,7 +33,7 @@ async function check(name: string, script: string, args: string[]): Promise<Coun
   return passed ? { passed: 1, failed: 0 } : { passed: 0, failed: 1 };
 }
 
-/** A file that could not even be loaded has failed without a single test of its own. */
+/** A file that couldn't be loaded counts as one failed test. */
 function countFile(file: FileResult): Count {
   const count = (status: string) => file.assertionResults.filter((test) => test.status === status).length;
   const failed = count("failed");
@@ -46,7 +46,7 @@ async function runTests(): Promise<Count> {
   const succeeded = await runPackageProgram("vitest/vitest.mjs", ["run", ...reporters]);
   const results = JSON.parse(await readFile(RESULTS_FILE, "utf8").catch(() => '{"testResults":[]}'));
   const total = sum(results.testResults.map(countFile));
-  // An error outside every test fails the run as well.
+  // An error outside of all tests also fails the run.
   return succeeded || total.failed > 0 ? total : { ...total, failed: 1 };
 }
 

@@ -20,7 +20,7 @@ function validate(...folders: string[]) {
   });
 }
 
-it("tells a build script by its exit code whether a project has errors", async () => {
+it("returns an exit code that says whether a project has errors", async () => {
   const project = createSmallProject();
   await saveProject(folder, project, { backup: false });
   expect(validate(basename(folder))).toMatchObject({ status: 0, stdout: "0 errors, 0 warnings, 0 hints\n" });
@@ -32,7 +32,7 @@ it("tells a build script by its exit code whether a project has errors", async (
   expect(broken.stdout).toContain("The configured starting map does not exist.");
 });
 
-it("says what is missing when there is no project", () => {
+it("reports a missing project", () => {
   const failed = validate(join(folder, "empty"));
   expect(failed).toMatchObject({ status: 1, stdout: "" });
   expect(failed.stderr).not.toContain("    at ");

@@ -7,7 +7,7 @@ import { findIndexFile, readProject } from "../../apps/editor/src/host/project/r
 import { findIndex } from "../../apps/editor/src/host/project/renamed-index";
 import { Failure, runTask } from "../failure";
 
-/** Also of a project whose index was renamed. */
+/** Also finds an index file that was renamed. */
 async function indexOf(projectPath: string): Promise<string> {
   return findIndex(dirname(findIndexFile(projectPath)));
 }
@@ -22,11 +22,11 @@ async function readProjectFolder(folder: string) {
   }
 }
 
-/** Prints what is wrong in a project folder and ends with code 1 when there are errors. */
+/** Validates a project folder and prints its issues. If there are errors, exits with code 1. */
 await runTask(async () => {
   const folder = process.argv[3];
-  if (!folder) throw new Failure("Name the folder of the project: npm run validate -- <folder>");
-  // npm tells where the author stood; this process has moved to the repository's own folder.
+  if (!folder) throw new Failure("Name the project folder: npm run validate -- <folder>");
+  // INIT_CWD is the folder in which the author ran npm. This process runs in the repository's folder.
   const project = await readProjectFolder(resolve(process.env.INIT_CWD ?? "", folder));
   const issues = validateProject(project);
   console.log(issueReport(issues));

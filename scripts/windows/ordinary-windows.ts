@@ -1,7 +1,7 @@
 import { type Dirent, promises } from "node:fs";
 import { syncBuiltinESMExports } from "node:module";
 
-/** Windows lets only its administrators make links. */
+/** Makes creating symlinks fail, as on Windows without administrator rights. */
 export function refuseLinks(): void {
   promises.symlink = async () => {
     throw Object.assign(new Error("EPERM: operation not permitted, symlink"), {
@@ -12,7 +12,7 @@ export function refuseLinks(): void {
   syncBuiltinESMExports();
 }
 
-/** Node calls each entry a link in folders that OneDrive synchronizes, as it does with Documents and Desktop. */
+/** Makes Node report every entry as a symlink, as in folders synced by OneDrive, such as Documents and Desktop. */
 export function synchronizeFolders(): void {
   const readdir = promises.readdir as (...args: unknown[]) => Promise<(string | Dirent)[]>;
   Object.assign(promises, {

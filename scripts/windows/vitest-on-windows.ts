@@ -10,7 +10,7 @@ import {
 import { fn, restoreAllMocks, spyOn } from "@vitest/spy";
 import * as chai from "chai";
 
-/** Stands in for Vitest, whose compiler asks for more of Windows than Wine has: the same parts, put together anew. */
+/** Replaces Vitest under Wine, which can't run its compiler. Combines the same parts in another way. */
 export { afterAll, afterEach, beforeAll, beforeEach, describe, it } from "@vitest/runner";
 
 for (const plugin of [JestExtend, JestChaiExpect, JestAsymmetricMatchers]) chai.use(plugin);
@@ -34,6 +34,9 @@ export const vi = {
   mock: (module: string, make: () => Record<string, object>) => mocks.set(module, make()),
 };
 
-/** What the test puts in the module's place. The test says so later than others import it. */
+/**
+ * Returns the test's mock of a module's export. It's looked up late, because the test defines it after others have
+ * imported the module.
+ */
 export const mocked = (module: string, name: string) =>
   new Proxy({}, { get: (_, key) => Reflect.get(mocks.get(module)?.[name] ?? {}, key) });
