@@ -48,7 +48,7 @@ export interface NewCharacter extends CharacterSkills {
   readonly actor: Actor;
 }
 
-/** A new actor with the collection's look and everything else copied from `base`. */
+/** Copies `base` with the collection's look, and without skills that its clips can't animate. */
 export function characterLike(
   base: Actor,
   name: string,

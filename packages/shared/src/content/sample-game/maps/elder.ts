@@ -72,7 +72,7 @@ const isNotReady = (): EventChoice => ({
   ],
 });
 
-/** The elder has the roster, and her text depends on who has joined. */
+/** The elder has the roster. Her text changes once the player has signed it. */
 export const elder = (): MapEvent =>
   mapEvent(
     "event-elder",

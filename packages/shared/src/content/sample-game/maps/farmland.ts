@@ -174,7 +174,7 @@ const SCENERY = {
   "trail-verge": "10,16 28,12 0,24",
   ferns: "11,22 14,20 34,0 37,9 16,25",
   "fallen-log": "9,21",
-  // The thicket in the lower left corner is hidden behind the party's status panel.
+  // One thicket fills the lower left corner, which the party's status panel covers.
   "low-thicket": "0,19 30,25 0,25 5,25",
   oak: "30,0 37,3 0,22 11,23 37,23 22,24",
   maple: "33,6 5,18 26,23",
