@@ -32,15 +32,9 @@ const mat = exit({ x: 2, y: 4 }, "street", { x: 2, y: 3 });
 const other = exit({ x: 2, y: 1 }, "street", { x: 0, y: 0 });
 
 it.each<[where: string, map: GameMap, from: MapEvent, fromMap: string, place: Point]>([
-  [
-    "near the middle of a map that nothing leads back from",
-    mapOf("room", ROOM),
-    door,
-    "street",
-    { x: 2, y: 1 },
-  ],
+  ["near the middle of a map without a way back", mapOf("room", ROOM), door, "street", { x: 2, y: 1 }],
   ["where the game begins", mapOf("garden", STREET), door, "street", { x: 4, y: 1 }],
-  ["inside, above the way out", mapOf("room", ROOM, [other, mat]), door, "street", { x: 2, y: 3 }],
+  ["inside, above the exit", mapOf("room", ROOM, [other, mat]), door, "street", { x: 2, y: 3 }],
   ["outside, below the door", mapOf("street", STREET, [door]), mat, "room", { x: 2, y: 3 }],
 ])("places the player %s", (_where, map, event, fromMap, place) => {
   expect(arrivalPlace(map, settings, { map: mapOf(fromMap, ROOM), event })).toEqual(place);

@@ -110,7 +110,7 @@ export function Modal({
           <h2 id={headingId}>{title}</h2>
           <GlyphButton label="Close" glyph="×" data-once onClick={close} />
         </header>
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: it only looks on */}
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: it only observes events */}
         <div
           ref={content}
           className="modal-content stack"

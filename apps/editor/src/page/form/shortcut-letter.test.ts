@@ -9,18 +9,18 @@ function press(key: string, code: string, modifier?: "Alt" | "AltGraph") {
 it.each([
   ["English", "s", "KeyS", "S"],
   ["English, Caps Lock", "S", "KeyS", "S"],
-  ["French: the letter that is written, wherever it is", "a", "KeyQ", "A"],
-  ["French: a sign where others have a letter", ",", "KeyM", ","],
+  ["French: the typed letter, wherever its key is", "a", "KeyQ", "A"],
+  ["French: a symbol where others have a letter", ",", "KeyM", ","],
   ["Turkish", "ı", "KeyI", "I"],
   ["Russian", "ы", "KeyS", "S"],
   ["Russian, Caps Lock", "Я", "KeyZ", "Z"],
-  ["Russian: a letter where others have a sign", "ж", "Semicolon", undefined],
+  ["Russian: a letter where others have a symbol", "ж", "Semicolon", undefined],
   ["Greek", "ψ", "KeyC", "C"],
   ["Hebrew", "ס", "KeyX", "X"],
   ["Arabic: two letters with one key", "لا", "KeyB", "B"],
-  ["Thai: a mark above the letter before", "ิ", "KeyB", "B"],
+  ["Thai: a mark above the previous letter", "ิ", "KeyB", "B"],
   ["a dead key", "Dead", "KeyE", undefined],
-  ["an input method at work", "Process", "KeyS", undefined],
+  ["an active input method", "Process", "KeyS", undefined],
   ["a named key", "Escape", "Escape", undefined],
 ])("finds the shortcut letter: %s", (_keyboard, key, code, letter) => {
   expect(press(key, code)).toBe(letter);

@@ -23,26 +23,30 @@ const sword: InspectorSelection = { type: "item", id: "sword" };
 const map: InspectorSelection = { type: "map", id: "village" };
 
 it.each<[string, InspectorSelection | null, string, InspectorSelection | null]>([
-  ["an event of another map gives way to the map on show", keeper, village.id, map],
-  ["so does a record of the database", sword, village.id, map],
-  ["so does an event that is gone", { ...smith, id: "gone" }, village.id, map],
-  ["an event of the map stays", smith, village.id, smith],
-  ["no selection stays none", null, village.id, null],
-  ["a record stays in the database", sword, "database", sword],
-  ["an event isn't on show in the database", smith, "database", null],
-  ["the event that is being written stays", smith, "events", smith],
-  ["anything else gives way to the event that the event editor shows", sword, "events", guide],
+  ["shows the active map instead of another map's event", keeper, village.id, map],
+  ["shows the active map instead of a database record", sword, village.id, map],
+  ["shows the active map instead of a deleted event", { ...smith, id: "gone" }, village.id, map],
+  ["shows an event of the active map", smith, village.id, smith],
+  ["shows nothing without a selection", null, village.id, null],
+  ["shows a record beside the database", sword, "database", sword],
+  ["shows no event beside the database", smith, "database", null],
+  ["shows the selected event beside the event editor", smith, "events", smith],
+  ["shows the event editor's event instead of a record", sword, "events", guide],
 ])("%s", (_, inspectorSelection, activeTabId, shown) => {
   const state = { openedProject, inspectorSelection, openTabs, activeTabId, activeMapId: "village" };
   expect(selectionOnShow(state)).toEqual(shown);
 });
 
 it.each<[string, InspectorSelection | null, InspectorSelection]>([
-  ["the event that was written last on the map, with nothing selected", null, smith],
-  ["it, whatever event is selected on another map", keeper, smith],
-  ["it, also when that event has the id of one of this map", { ...guide, mapId: "cave" }, smith],
-  ["it, in place of an event that is gone", { ...guide, id: "gone" }, smith],
-  ["the event that the author has selected on the map itself", guide, guide],
+  ["the last edited event of the map if nothing is selected", null, smith],
+  ["the last edited event instead of another map's event", keeper, smith],
+  [
+    "the last edited event instead of another map's event with an id of this map",
+    { ...guide, mapId: "cave" },
+    smith,
+  ],
+  ["the last edited event instead of a deleted one", { ...guide, id: "gone" }, smith],
+  ["the event that is selected on the map", guide, guide],
 ])("selects %s on opening the Event Editor", (_, inspectorSelection, shown) => {
   rememberEvent("village", "smith");
   rememberEvent("cave", "keeper");

@@ -51,8 +51,8 @@ it("opens a preloaded project in its current version, even while it is still loa
 });
 
 it.each([
-  ["another one than expected", "/b", async () => ({ bundle: project })],
-  ["one that could not be read before", "/a", async () => Promise.reject(new Error("The disk is gone."))],
+  ["a project that wasn't preloaded", "/b", async () => ({ bundle: project })],
+  ["a project that couldn't be preloaded", "/a", async () => Promise.reject(new Error("The disk is gone."))],
 ])("opens %s completely", async (_name, path, readAhead) => {
   bridge.readAhead.mockImplementationOnce(readAhead);
   answers(project);

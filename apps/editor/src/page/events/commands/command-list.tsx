@@ -76,7 +76,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           onKeyDown={runKeys(list.means)}
         />
       ) : (
-        // biome-ignore lint/a11y/noStaticElementInteractions: the button in it has the keys already
+        // biome-ignore lint/a11y/noStaticElementInteractions: the button inside handles the keyboard
         <div className="command-list-empty" onMouseDown={takeKeysBeside}>
           {arranges ? (
             <Button
