@@ -4,7 +4,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { replaceMap } from "../../store/replace-map";
 import { activeMap } from "./edit-active-map";
 
-/** Puts an empty layer on top of the active map and answers its id. */
+/** Adds an empty layer on top of the active map and returns its id. */
 export function addLayer(): string | undefined {
   const map = activeMap();
   if (!map) return undefined;

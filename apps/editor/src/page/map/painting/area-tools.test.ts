@@ -14,7 +14,7 @@ const tilesets = createStarterTilesets();
 const tilesetOf = (word: string) => tilesets.find(({ id }) => id === `tileset-${word}`)!;
 const named = ({ tiles }: Tileset, name: string) => tiles.find((tile) => tile.name === name)!.id;
 
-/** A map of 6 × 6 cells, its ground laid as that of a new map unless a row of tile names is given. */
+/** A map of 6 × 6 cells with a new map's ground, or with rows of the given tile names. */
 function open(tileset: Tileset, row?: string[]) {
   const bundle = createSmallProject();
   const map = layGround(createMap("Room", 6, 6, tileset.id, "map-room"), tileset, undefined);

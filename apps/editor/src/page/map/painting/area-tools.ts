@@ -34,7 +34,7 @@ export function drawRectangle(start: Cell, end: Cell, filled: boolean, paint: Ti
   });
 }
 
-/** Millions of cells at once on large maps, so whole rows are written. */
+/** Writes whole rows: a large map has millions of cells. */
 function fillRectangle(map: GameMap, rect: CellRect, { layerId, tileId }: TilePaint): GameMap {
   const area = clampRegion(map, rect);
   const layer = map.layers.find((candidate) => candidate.id === layerId);
@@ -58,7 +58,7 @@ export function fill(cell: Cell, tolerance: number, { layerId, tileId }: TilePai
   });
 }
 
-/** A ground is drawn with several tiles, some with hundreds of edges, which a fill takes for one. */
+/** A ground has several tiles, some with hundreds of edges. A fill treats them as one. */
 function groundMatcher(tileset: Tileset, tolerance: number): TileMatcher {
   const { tiles } = tilesetLookup(tileset);
   const grounds = groundsOf(tileset);

@@ -1,7 +1,7 @@
 import { useEditorStore } from "../../store/editor-store";
 import { useMapEditor } from "../map-editor-state";
 
-/** Remembers how everything is before a press, and answers how to make it so again. */
+/** Takes a snapshot of the project, tool and selection before a press, and returns a function that restores it. */
 export function rememberBeforePress(): () => void {
   const before = useEditorStore.getState();
   const { tool, selection, emptied, stampReport } = useMapEditor.getState();

@@ -30,8 +30,8 @@ const LABELS: Partial<Record<ToolId, string>> = {
 };
 
 /**
- * All that the brushes paint between a press and its release. The map in the store changes when the stroke
- * is committed; whatever one press paints is undone as one step, named after its first paint.
+ * Everything that a brush paints between a press and its release. The store's map changes when the stroke is
+ * committed. One press is one undo step, named after its first paint.
  */
 export class BrushStroke {
   readonly #groupKey = createId("map-stroke");
@@ -39,17 +39,20 @@ export class BrushStroke {
   #stroke: MapStroke | undefined;
   #tileset: Tileset | undefined;
   #label = "";
-  /** Some of its tiles close their cells, or open them. */
+  /** True if a painted tile changes its cell's collision. */
   #marks = false;
-  /** Whether this press closes cells or opens them: its first one decides, so that a stroke along a house leaves no gap. */
+  /**
+   * Whether this press blocks cells or opens them. The first cell decides, so that a stroke along a house leaves no
+   * gap.
+   */
   #closes: boolean | undefined;
 
-  /** The map with everything painted so far; nothing when all of it is in the store. */
+  /** The map with everything painted so far, or undefined if the store already has all of it. */
   get map(): GameMap | undefined {
     return this.#stroke?.map;
   }
 
-  /** Answers the area to draw anew, or nothing when nothing could be painted. */
+  /** Returns the area to redraw, or undefined if nothing was painted. */
   paint(cell: Cell, settings: BrushSettings): CellRect | undefined {
     this.#begin();
     const stroke = this.#stroke;
@@ -62,7 +65,7 @@ export class BrushStroke {
     return area;
   }
 
-  /** Hands the painted map to the store. Painting may go on, in the same undo step. */
+  /** Commits the painted map to the store. Painting can continue in the same undo step. */
   commit(): void {
     const { map } = this;
     const start = this.#start;
@@ -70,13 +73,13 @@ export class BrushStroke {
     this.#stroke = undefined;
     this.#start = undefined;
     this.#marks = false;
-    // Another project or an undone step came in between: the stroke's map is out of date.
+    // The stroke's map is stale: another project was opened, or a step undone.
     if (!map || !start || !this.#label || activeMap() !== start) return;
     const marked = tileset ? markChangedCells(start, map, tileset, takeCopy) : map;
     mutateCanvasMap(this.#label, () => marked, this.#groupKey);
   }
 
-  /** Cells are marked when the button is released; the copy for it is made meanwhile. */
+  /** Prepares the copy of the collision cells, which change when the button is released. */
   #expectMarks(cells: readonly Cell[]): void {
     const [before, after, tileset] = [this.#start, this.map, this.#tileset];
     if (!before || !after || !tileset) return;
@@ -112,7 +115,7 @@ function paintCells(
   );
 }
 
-/** Each cell's joins depend on the cells painted before it. */
+/** A cell's edges depend on the cells painted before it. */
 function paintTerrain(
   stroke: MapStroke,
   cells: Cell[],

@@ -3,15 +3,15 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 
-/** Of larger maps only so many cells are looked at: the panel asks after every stroke. */
+/** Samples larger maps: the panel calls this after every stroke. */
 const ENOUGH_CELLS = 250_000;
 
-/** The tile that covers most of the lowest layer. A terrain counts as one, in however many pictures it comes. */
+/** The tile that covers most of the lowest layer. All tiles of a terrain count as one. */
 export function commonGround(map: Pick<GameMap, "layers">, tileset: Tileset): TileDefinition | undefined {
   const { tiles } = tilesetLookup(tileset);
   const cellsOfTile = new Uint32Array(tiles.length);
   const cells = layersFromBelow(map)[0]?.data ?? [];
-  // Odd, so that it meets every column of most maps.
+  // An odd step reaches every column of most maps.
   const step = Math.floor(cells.length / ENOUGH_CELLS) | 1;
   for (let index = 0; index < cells.length; index += step) {
     const tileId = cells[index]!;

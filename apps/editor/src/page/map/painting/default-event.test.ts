@@ -13,7 +13,7 @@ const tileset: Tileset = {
   tiles: Object.values(NAMES).map((name, id) => ({ ...floor!, id, name })),
 };
 
-/** One column, from above; capital letters and walls stop people. */
+/** A map of one column, listed from the top. Capital letters and walls block characters. */
 function column(cells: string): GameMap {
   const [map] = maps;
   return {

@@ -6,7 +6,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { newEvent } from "../../events/event-records";
 
-/** What people speak over, by the names of its tiles. */
+/** Tiles that characters can talk across, by name. */
 const COUNTER = /\b(counter|desk|stall|table)\b/i;
 const DEEPEST_COUNTER = 2;
 const SIDES = [
@@ -15,17 +15,17 @@ const SIDES = [
   [1, 0],
   [-1, 0],
 ] as const;
-/** Of a cell: nobody stands exactly in its middle. */
+/** In cells: nobody stands exactly in the middle of one. */
 const PLAY = 0.25;
 
-/** One that already says something, so that it can be tried at once, and over a counter too. */
+/** An event that already says something, so that authors can try it at once. It can be reached across a counter. */
 export function createDefaultEvent(map: GameMap, cell: Cell, tileset: Tileset | undefined): MapEvent {
   const event = newEvent(cell, [{ type: "showText", speaker: "", text: NEW_DIALOGUE }]);
   const customer = tileset ? cellsToCustomer(map, cell, tileset) : 0;
   return { ...event, interactionRange: Math.max(event.interactionRange, customer + PLAY) };
 }
 
-/** How far away whoever stands on the other side of a counter is; 0 without one. */
+/** The distance to a customer on the other side of a counter, or 0 without a counter. */
 function cellsToCustomer(map: GameMap, { x, y }: Cell, tileset: Tileset): number {
   const { tiles } = tilesetLookup(tileset);
   const isCounter = (cell: number) =>

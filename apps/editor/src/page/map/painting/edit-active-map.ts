@@ -17,8 +17,8 @@ export function tilesetOf(map: GameMap): Tileset | undefined {
 }
 
 /**
- * One labelled edit of the map on show. Consecutive edits with the same group key are undone as one step; one that
- * leaves all as it was is none.
+ * Edits the active map as one labeled step. Consecutive edits with the same group key are undone together. An edit
+ * that changes nothing adds no step.
  */
 export function mutateCanvasMap(label: string, change: (map: GameMap) => GameMap, groupKey?: string): void {
   const map = activeMap();
@@ -27,14 +27,14 @@ export function mutateCanvasMap(label: string, change: (map: GameMap) => GameMap
 }
 
 /**
- * As `mutateCanvasMap`; terrain around whatever changed takes its edges and textures anew. The cells that the
- * change answers must be its own copies or the map's: copying millions of them once more takes long.
+ * Like `mutateCanvasMap`, and updates the edges of terrain around the change. `change` must return its own copy of
+ * the cells or the map's own list: copying millions of cells again is slow.
  */
 export function applyMapOperation(label: string, change: (map: GameMap) => GameMap, groupKey?: string): void {
   mutateCanvasMap(label, (map) => withEdges(map, change(map)), groupKey);
 }
 
-/** As `applyMapOperation`, for what changes tiles alone: the cells are closed and opened by what then lies there. */
+/** Like `applyMapOperation`, for changes of tiles only: also updates collision to match the new tiles. */
 export function changeTiles(label: string, change: (map: GameMap) => GameMap): void {
   mutateCanvasMap(label, (map) => {
     const changed = withEdges(map, change(map));

@@ -4,17 +4,17 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { eventAt } from "../events/event-meant";
 import { activeMap, mutateCanvasMap } from "./edit-active-map";
 
-/** An event that the author drags over the map. */
+/** An event that is being dragged over the map. */
 export interface HeldEvent {
   id: string;
-  /** The cell to which it goes when the pointer is over the one given. */
+  /** The event's new cell while the pointer is over the given one. */
   placeFor(pointer: Cell): Cell;
   moveTo(pointer: Cell): void;
 }
 
 /**
- * The way from where the event was picked up to where it is let go is undone as one step. Who takes a figure by its head
- * holds it there: it doesn't jump under the pointer.
+ * Starts dragging an event. The whole drag is one undo step. A character that is grabbed by the head doesn't jump
+ * under the pointer.
  */
 export function holdEvent(held: MapEvent, start: Cell): HeldEvent | undefined {
   const map = activeMap();
@@ -31,9 +31,9 @@ export function holdEvent(held: MapEvent, start: Cell): HeldEvent | undefined {
     moveTo(pointer) {
       const place = placeFor(pointer);
       const current = activeMap();
-      // Undo may have taken the event away meanwhile.
+      // Undo may have deleted the event meanwhile.
       if (current?.id !== map.id || !current.events.some(({ id }) => id === held.id)) return;
-      // Never onto another event: only one of the two could be picked up again.
+      // Two events on one cell: only one could be picked up again.
       if (eventAt(current, place)) return;
       const events = current.events.map((event) => (event.id === held.id ? { ...event, ...place } : event));
       mutateCanvasMap("Move event", (edited) => ({ ...edited, events }), groupKey);

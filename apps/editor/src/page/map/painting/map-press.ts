@@ -18,15 +18,15 @@ import { holdsEvents, isBrush, spansArea, sparesLayer, type ToolId } from "./too
 const store = useEditorStore.getState;
 const settings = useMapEditor.getState;
 
-/** What happens on the map from the moment the pointer goes down until it goes up. */
+/** What a tool does on the map from pointer down to pointer up. */
 export class MapPress {
-  /** Another one that is chosen meanwhile waits for the next press. */
+  /** The tool at the start of the press. Another one, chosen meanwhile, applies to the next press. */
   readonly #tool = settings().tool;
   readonly #restore = rememberBeforePress();
   readonly #stroke = new BrushStroke();
   readonly #start: Cell;
   #lastCell: Cell;
-  /** Where a rectangle, line or selection begins. */
+  /** The first corner of a rectangle, line or selection. */
   readonly spanStart: Cell | undefined;
   readonly #heldEvent: HeldEvent | undefined;
   #leftCell = false;
@@ -34,9 +34,9 @@ export class MapPress {
 
   constructor(
     cell: Cell,
-    /** Whom the author means there. */
+    /** The event under the pointer. */
     private readonly event: MapEvent | undefined,
-    /** Called with the painted map before it is in the store. */
+    /** Called with the painted map before the store has it. */
     private readonly onPaint: (map: GameMap, area: CellRect) => void,
   ) {
     this.#start = cell;
@@ -47,12 +47,14 @@ export class MapPress {
     if (event && holdsEvents(this.#tool)) this.#heldEvent = holdEvent(event, cell);
   }
 
-  /** The cell that the press is about while the pointer is over the one given. */
+  /** The cell that the press applies to while the pointer is over the given one. */
   placeFor(cell: Cell): Cell {
     return this.#heldEvent?.placeFor(cell) ?? cell;
   }
 
-  /** Brushes paint at the least movement; an event stays in its place under a hand that only trembles. */
+  /**
+   * Brushes paint at the slightest movement. An event moves only in a real drag, so a shaky hand leaves it in place.
+   */
   move(cell: Cell, isDrag: boolean): void {
     const last = this.#lastCell;
     this.#isDrag ||= isDrag;
@@ -63,30 +65,30 @@ export class MapPress {
     this.#lastCell = cell;
   }
 
-  /** Puts what the brushes painted so far into the store. */
+  /** Commits what the brush has painted so far to the store. */
   commit(): void {
     this.#stroke.commit();
   }
 
-  /** Ends the press as if it hadn't been. */
+  /** Cancels the press and undoes what it did. */
   takeBack(): void {
     this.commit();
     this.#restore();
   }
 
-  /** Ends the press. Without a cell, a rectangle, line or selection comes to nothing. */
+  /** Ends the press. Without a cell, a rectangle, line or selection is canceled. */
   release(cell: Cell | undefined): void {
     this.commit();
-    // Whoever presses somebody means him, and not the ground below him.
+    // A press on a character selects the character, not the ground below.
     const isChosen = this.#tool === "marquee" && this.event && !this.#isDrag;
     if (isChosen) useMapEditor.setState({ selection: null });
     else if (this.spanStart && cell) finishSpan(this.#tool, this.spanStart, cell);
-    // The inspector that opens with it may move the map, which must not carry off a held event.
+    // Opening the inspector may move the map, which must not drag a held event along.
     if (isChosen || this.#tool === "select") inspect(this.event?.id, this.#start);
     if (this.#tool === "event" && cell) this.#finishEvent();
   }
 
-  /** Who has moved an event, or gone away from a free cell, wants none opened. */
+  /** Opens no event if the press moved one, or left an empty cell. */
   #finishEvent(): void {
     const map = activeMap();
     const id = this.#heldEvent?.id;
@@ -118,7 +120,7 @@ function chosenStamp(): MapStamp | undefined {
   return stamps.find(({ id }) => id === settings().selectedStampId);
 }
 
-/** Whether the chosen stamp would lie over itself, and have all its events twice. */
+/** Whether two stamps would overlap, which would duplicate their events. */
 export function stampsMeet(a: Cell, b: Cell): boolean {
   const stamp = chosenStamp();
   return stamp !== undefined && Math.abs(a.x - b.x) < stamp.width && Math.abs(a.y - b.y) < stamp.height;
@@ -150,7 +152,7 @@ function finishSpan(tool: ToolId, start: Cell, end: Cell): void {
   if (tool === "marquee") {
     const area = regionFromCorners(start.x, start.y, end.x, end.y);
     useMapEditor.setState({ selection: { ...area, mapId: map.id }, emptied: null });
-    // From now on the Delete key means the area, not an event that was selected before.
+    // The Delete key now applies to the area, not to an event that was selected before.
     store().setInspectorSelection({ type: "map", id: map.id });
     return;
   }

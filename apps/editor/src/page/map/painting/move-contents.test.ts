@@ -15,7 +15,7 @@ const places: EventCommand[] = [
   { type: "jumpToPosition", target: { kind: "player" }, x: 0, y: 4 },
 ];
 
-/** Where the commands of an event on each map, and of a common event, point to. */
+/** The places that commands refer to, in an event on each map and in a common event. */
 function named() {
   const { maps, commonEvents } = bundle();
   const lists = [...maps.slice(0, 2).map(({ events }) => events[0]!.pages[0]!), commonEvents[0]!];

@@ -8,7 +8,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { activeMap, applyMapOperation } from "./edit-active-map";
 import { tellLostEvents } from "./tell-lost-events";
 
-/** One step: a change of the map on show that moves its contents by so many cells, and what names these cells. */
+/** Moves the active map's contents by a distance, and everything that refers to its cells, as one undo step. */
 export function moveContents(label: string, change: (map: GameMap) => GameMap, distance: Point): void {
   const { activeMapId, mutateBundle } = useEditorStore.getState();
   const step = createId("map-move");
@@ -20,10 +20,10 @@ export function moveContents(label: string, change: (map: GameMap) => GameMap, d
   if (after) mutateBundle(label, (draft) => followContents(draft, after, distance), step);
 }
 
-/** Doors to the map lead to the same doorstep as before, and the game begins where it did. */
+/** Keeps doors to this map and the game's starting position on the same spot of the moved contents. */
 function followContents(draft: ProjectBundle, map: GameMap, distance: Point): void {
   const { id: mapId, width, height } = map;
-  /** What the map no longer has becomes the nearest cell that it has. */
+  /** Cells that are now outside the map become the nearest cell inside. */
   function follow(place: Point) {
     place.x = Math.min(width - 1, Math.max(0, place.x + distance.x));
     place.y = Math.min(height - 1, Math.max(0, place.y + distance.y));
@@ -44,6 +44,6 @@ function followContents(draft: ProjectBundle, map: GameMap, distance: Point): vo
   for (const { commands } of draft.commonEvents) followIn(commands, false);
 }
 
-/** Of the map on which the command runs. */
+/** Whether the command refers to a cell of its own map. */
 const namesCell = ({ type }: EventCommand) =>
   type === "setEventLocation" || type === "jumpToPosition" || type === "changeMapTile";

@@ -12,7 +12,7 @@ import { mutateCanvasMap, tilesetOf } from "./edit-active-map";
 
 const store = useEditorStore.getState;
 
-/** Shows the event in the inspector, else the cell. */
+/** Shows the event in the inspector, or the cell if there is no event. */
 export function inspect(eventId: string | undefined, { x, y }: Cell): void {
   const { activeMapId: mapId, setInspectorSelection } = store();
   if (!mapId) return;
@@ -21,7 +21,7 @@ export function inspect(eventId: string | undefined, { x, y }: Cell): void {
   useWorkbench.getState().setShowInspector(true);
 }
 
-/** Places a new event on the cell and opens it in the event editor. */
+/** Places a new event on the cell and opens it in the Event Editor. */
 export function placeEvent(map: GameMap, cell: Cell): void {
   const tilesets = store().openedProject?.bundle.tilesets;
   const event = createDefaultEvent(
@@ -34,7 +34,7 @@ export function placeEvent(map: GameMap, cell: Cell): void {
   openEvent(map.id, event.id);
 }
 
-/** Takes the layer's tile on the cell as the one to paint with. */
+/** Selects the layer's tile on the cell for painting. */
 export function pickTile(map: GameMap, layerId: string, { x, y }: Cell): void {
   const layer = map.layers.find((candidate) => candidate.id === layerId);
   const tileId = layer?.data[mapIndex(map, x, y)] ?? EMPTY_TILE;

@@ -4,17 +4,17 @@ import { isBrush, type ToolId } from "./tools";
 
 type Cells = readonly (number | boolean)[];
 
-/** Below this a copy takes no time worth saving. */
+/** Smaller lists are copied fast enough during the stroke. */
 const MIN_CELLS = 250_000;
 
-/** A page that stands still may wait for its next idle moment until the pointer moves, which is too late. */
+/** While nothing moves, a page may get no idle callback until the pointer does, which is too late. */
 const LONGEST_WAIT_MS = 300;
 
 let prepared: { source: Cells; copy: (number | boolean)[] } | undefined;
-/** The copy that is still to be made. */
+/** The idle callback that will make the copy. */
 let request: number | undefined;
 
-/** The list that the tool's next stroke writes into. */
+/** The list of cells that the tool's next stroke will change. */
 export function paintedCells(map: GameMap, tool: ToolId, layerId: string | null): Cells | undefined {
   if (!isBrush(tool)) return undefined;
   if (tool === "collision") return map.collision;
@@ -23,8 +23,8 @@ export function paintedCells(map: GameMap, tool: ToolId, layerId: string | null)
 }
 
 /**
- * Copying a list of millions of cells takes longer than a frame, which the hand would feel. So the copy is made while
- * nothing else happens. One of another list is dropped.
+ * Copies a list of cells while the page is idle. Copying millions of cells takes longer than a frame, which the
+ * author would feel at the start of a stroke. Drops the copy of any other list.
  */
 export function prepareCopy(cells: Cells | undefined): void {
   if (request !== undefined) cancelIdleCallback(request);
@@ -40,7 +40,7 @@ export function prepareCopy(cells: Cells | undefined): void {
   );
 }
 
-/** As `copyCells`, but hands out the prepared copy when it is the right one. */
+/** Like `copyCells`, but returns the prepared copy if it matches. */
 export function takeCopy<T>(cells: readonly T[], cellCount: number, empty: T): T[] {
   const copy = prepared?.source === cells && cells.length >= cellCount ? prepared.copy : undefined;
   prepareCopy(undefined);

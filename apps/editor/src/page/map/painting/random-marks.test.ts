@@ -22,11 +22,11 @@ import { BrushStroke } from "./brush-stroke";
 import { activeMap, applyMapOperation, changeTiles, tilesetOf } from "./edit-active-map";
 
 /**
- * Builds and clears at random on all shipped maps, and looks at the cells that are closed. Usually the same work, so
- * that a failure means a change. To look for faults that show rarely:
+ * Builds and deletes at random on all shipped maps, then checks the collision of their cells. Each run does the same,
+ * so a failure means that the code has changed. To search for rare faults:
  *
- *   HALVANE_RANDOM_MAPS=1000 npx vitest run random-marks     # other work each time
- *   HALVANE_RANDOM_SEED=4711 npx vitest run random-marks     # some that failed
+ * HALVANE_RANDOM_MAPS=1000 npx vitest run random-marks     # other random work
+ * HALVANE_RANDOM_SEED=4711 npx vitest run random-marks     # repeats a failure
  */
 const MAPS = Number(process.env.HALVANE_RANDOM_MAPS ?? 0);
 const SEED = Number(process.env.HALVANE_RANDOM_SEED ?? 0);
@@ -45,7 +45,10 @@ const places = projects.flatMap((bundle) => bundle.maps.map(({ id }) => ({ bundl
 const store = useEditorStore.getState;
 const theMap = () => activeMap()!;
 
-/** What the tiles of a cell say, from above: a wall or a bridge; and whether anything solid has a part there. */
+/**
+ * The collision that the topmost tile gives the cell (a wall or a bridge), and whether any tile is part of something
+ * solid.
+ */
 function tilesAt(map: GameMap, index: number) {
   const { tiles } = tilesetOf(map)!;
   const solidThings = thingsOf(map.tilesetId);
@@ -63,7 +66,7 @@ function tilesAt(map: GameMap, index: number) {
 
 const things = new Map<string, ReadonlySet<number>>();
 
-/** Of whatever is solid in one piece at least: "Oak 3" belongs to the trunk "Oak 14". */
+/** Tiles of objects with at least one solid tile: "Oak 3" belongs to the trunk "Oak 14". */
 function thingsOf(tilesetId: string): ReadonlySet<number> {
   const known = things.get(tilesetId);
   if (known) return known;
@@ -85,7 +88,7 @@ type Random = (limit: number) => number;
 
 interface Work {
   random: Random;
-  /** Tells what is wrong with a cell. */
+  /** Reports a wrong cell. */
   fault(what: string, index: number): void;
 }
 
@@ -101,7 +104,7 @@ const cellAt = ({ width }: GameMap, index: number): Cell => ({
   y: Math.floor(index / width),
 });
 
-/** Something solid may have taken along a mark that its author had made by hand. */
+/** A solid object may have replaced collision that the author had set by hand. */
 function isAsBefore(before: GameMap, after: GameMap, index: number, hadSolid: boolean): boolean {
   const mark = after.collision[index];
   return mark === before.collision[index] || (hadSolid && mark === tilesAt(before, index).isWall);
@@ -126,7 +129,7 @@ function takeAway({ random, fault }: Work) {
   }
 }
 
-/** On a layer of its own, so that nothing else goes with it. */
+/** On a separate layer, so that erasing removes nothing else. */
 function paintAndErase({ random, fault }: Work) {
   const layerId = createId("layer");
   const role = oneOf(random, ["details", "foreground"] as const);
@@ -163,10 +166,10 @@ function paintAndErase({ random, fault }: Work) {
   for (const [index, mark] of painted.collision.entries()) {
     const tile = tiles[paintedIds[index]!];
     const does = tile && role !== "foreground" ? markOf(tile) : "none";
-    // Ground opens the void, and stays open once it is gone.
+    // Ground opens a void cell, which stays open after erasing the ground.
     const fillsVoid = tile && tilesAt(before, index).isVoid && !solid.has(tile.id);
     const expected = does === "none" ? !fillsVoid && before.collision[index] : does === "blocks";
-    // The author's way through a wall stays open in another picture of it.
+    // A gap that the author opened in a wall stays open when the wall's tile changes.
     if (does === "blocks" && mark === before.collision[index] && tilesAt(before, index).isWall) continue;
     if (mark !== expected) fault(`${mark ? "closed" : "opened"} by ${tile?.name}, ${role}`, index);
   }
@@ -196,7 +199,7 @@ function stampAndClear({ random, fault }: Work) {
   const isInside = before.collision.map((_, index) => contains(area, cellAt(before, index)));
   for (const [index, mark] of placed.collision.entries()) {
     if (mark === before.collision[index] || (isInside[index] && isSolid)) continue;
-    // It lies in the place of something solid, or bridges the water.
+    // It replaces something solid, or is a bridge over water.
     const [was, is] = [tilesAt(before, index), tilesAt(placed, index)];
     if (!mark && (was.solidIds.length > is.solidIds.length || (was.isWall && !is.isWall))) continue;
     fault(`changed by the stamp ${stamp.name}`, index);
@@ -236,7 +239,7 @@ function growAndShrink({ random, fault }: Work) {
   const anchor = oneOf(random, RESIZE_ANCHORS);
   const tileset = tilesetOf(before)!;
   const ground = oneOf(random, [[], [tileset.tiles[random(tileset.tiles.length)]!.id]]);
-  // By odd numbers, what is centred comes to lie a cell aside.
+  // With odd differences, centered contents would shift by half a cell.
   const size = { width: before.width + 2 * random(3), height: before.height + 2 * random(3) };
   for (const { width, height } of [size, before]) {
     applyMapOperation("Resize map", (map) => resizeMapOnGround(map, width, height, anchor, tileset, ground));
@@ -285,7 +288,6 @@ function faultsOf(seed: number): string[] {
   return faults;
 }
 
-// Whoever asks for a thousand maps waits for them.
 const timeout = MAPS > 0 ? { timeout: 0 } : {};
 
 it("closes cells by what stands there, and leaves them as open as their ground", timeout, () => {

@@ -1,7 +1,7 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../../store/editor-store";
 
-/** Events go with the cells that they stand on, and may stand out of sight. */
+/** Tells the author which events were deleted with their cells: they may be out of sight. */
 export function tellLostEvents(before: GameMap, after: GameMap): void {
   const kept = new Set(after.events.map(({ id }) => id));
   const lost = before.events.filter(({ id }) => !kept.has(id));

@@ -4,7 +4,7 @@ interface Tool {
   id: string;
   label: string;
   key: string;
-  /** What the author uses it for, as the end of a sentence about it. */
+  /** What the tool does, as the end of a sentence that starts with its name. */
   purpose: string;
 }
 
@@ -31,16 +31,16 @@ const isOneOf =
   (tool: ToolId): boolean =>
     tools.includes(tool);
 
-/** Paints along the way while the pointer is dragged. */
+/** Paints every cell that the pointer crosses in a drag. */
 export const isBrush = isOneOf("pencil", "eraser", "terrain", "collision", "region");
-/** Paints the selected tile. */
+/** Paints with the selected tile. */
 export const paintsTile = isOneOf("pencil", "rectangle", "line", "fill", "terrain");
-/** Changes tiles of the active layer. */
+/** Changes the active layer's tiles. */
 const paintsLayer = (tool: ToolId): boolean => paintsTile(tool) || tool === "eraser";
-/** Nobody paints on what he doesn't see. */
+/** Whether the tool must not paint because the layer is locked or hidden. */
 export const sparesLayer = (tool: ToolId, { locked, visible }: TileLayer): boolean =>
   paintsLayer(tool) && (locked || !visible);
-/** Takes the area between where the pointer is pressed and where it is released. */
+/** Applies to the area between pointer down and pointer up. */
 export const spansArea = isOneOf("rectangle", "line", "marquee");
-/** Takes hold of the event that is pressed. */
+/** Drags the event under the pointer. */
 export const holdsEvents = isOneOf("event", "select");

@@ -5,11 +5,11 @@ afterEach(() => {
   vi.resetModules();
 });
 
-/** What Chromium tells: pixels down the page, how far a wheel was turned by its count, and the key that is held. */
+/** One wheel event from Chromium: vertical pixels, its own wheel count, the held key, and the pause before it. */
 type Turn = [deltaY: number, counted: number, held?: "ctrlKey" | "metaKey" | "shiftKey", pause?: number];
 
 const [WINDOWS, LINUX, MAC] = ["Win32", "Linux x86_64", "MacIntel"];
-/** Two fingers that begin to move, and the map that glides on once they have left it. */
+/** Two fingers that start to move, and the momentum scrolling after they have left the touchpad. */
 const WINDOWS_FLICK: Turn[] = [3, 48, 212, 9].map((pixels) => [pixels, pixels]);
 const LINUX_FLICK: Turn[] = [
   [8.390625, 8],

@@ -5,22 +5,24 @@ export const MAX_ZOOM = 5;
 export const ZOOM_STEP = 0.125;
 
 const MAX_FITTED_ZOOM = 3;
-/** Around a fitted map, on both sides together. */
+/** The margin of a fitted map, both sides together. */
 const FIT_MARGIN = 48;
-/** One notch of the wheel. */
+/** Zoom per notch of the wheel. */
 const WHEEL_FACTOR = 1.2;
-/** As much of a trackpad's many small turns counts as one notch. */
+/** Pixels of trackpad scrolling that count as one notch. */
 const NOTCH_PX = 50;
-/** And as much of a pinch, which browsers tell as a wheel with Control: so the map goes with the fingers. */
+/**
+ * The same for a pinch, which browsers report as a wheel with Control. With this value, the map follows the fingers.
+ */
 const PINCHED_NOTCH_PX = 18;
-/** What comes later is another turn. */
+/** After a longer pause, a new turn starts. */
 export const LONGEST_PAUSE_MS = 150;
 
 export function clampZoom(zoom: number): number {
   return Math.min(MAX_ZOOM, Math.max(MIN_ZOOM, zoom));
 }
 
-/** The largest zoom, in whole steps, at which the view shows the whole map. */
+/** The largest zoom, in whole steps, that shows the whole map. */
 export function fittingZoom(
   map: Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight">,
   viewWidth: number,
@@ -33,7 +35,7 @@ export function fittingZoom(
   return Math.min(MAX_FITTED_ZOOM, Math.max(MIN_ZOOM, Math.floor(available / ZOOM_STEP) * ZOOM_STEP));
 }
 
-/** The next zoom for a turn of the wheel: by a factor, but at least one step. */
+/** The next zoom after one notch of the wheel: by a factor, but at least one step. */
 export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
   const wanted = towards === "in" ? zoom * WHEEL_FACTOR : zoom / WHEEL_FACTOR;
   const rounded = Math.round(wanted / ZOOM_STEP) * ZOOM_STEP;
@@ -41,7 +43,7 @@ export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
   return clampZoom(rounded === zoom ? zoom + step : rounded);
 }
 
-/** Tells which events of a wheel or trackpad zoom: the first of a turn at once, the others by their length. */
+/** Counts zoom steps of a wheel or trackpad: one at once at the start of a turn, then one per notch. */
 export function countNotches(): (event: Pick<WheelEvent, "deltaY" | "timeStamp" | "ctrlKey">) => boolean {
   let turned = 0;
   let lastAt = Number.NEGATIVE_INFINITY;
