@@ -18,7 +18,7 @@ const village = createStarterTilesets().find(({ id }) => id === "tileset-village
 const WALL = village.tiles.find(({ name }) => name === "Plaster Wall 1")!.id;
 const HOUSE = { mapId: "map-green", x: 1, y: 1, width: 3, height: 3 };
 
-/** A green with a house of four cells, one of them a way through its wall. */
+/** A lawn with a house of four cells, one of them a gap in its wall. */
 beforeEach(() => {
   const bundle = createSmallProject();
   const green = createMap("Green", 8, 8, village.id, "map-green");
@@ -94,7 +94,7 @@ it("takes away with Delete what was pasted last, however often, and lets a paste
     set({ pointer });
     pasteClip();
   }
-  // The next one lies where the author points, also within the one before.
+  // The next copy goes where the author points, even inside the last one.
   expect(state().walls).toBe("9 10 12 13 17 18 20 21 45 46 53 54 55 62 63");
   clearSelection();
   expect(state().walls).toBe("9 10 12 13 17 18 20 21 45 46 53");
@@ -149,7 +149,7 @@ it("takes an event to where the author points, also on another map, with what it
   store().setInspectorSelection({ type: "event", mapId: "map-green", id: guard.id });
   set({ tool: "select" });
   cutOnShow();
-  // Nothing tells that it is selected.
+  // Nothing shows that it is selected.
   expect(activeMap()!.events).toEqual([guard]);
   useWorkbench.getState().setShowInspector(true);
   copyOnShow();
@@ -167,7 +167,7 @@ it("takes an event to where the author points, also on another map, with what it
   const pasted = moor![0]!;
   expect(pasted.pages[0]!.commands).toEqual([{ type: "eraseEvent", eventId: pasted.id }]);
   expect(eventOnShow()).toBe(pasted);
-  // Nobody would see one behind the other.
+  // One event would hide the other.
   pasteClip();
   pasteClip();
   expect(activeMap()!.events.map(({ x, y }) => [x, y])).toEqual([

@@ -12,7 +12,10 @@ import { activeMap, mutateCanvasMap } from "./painting/edit-active-map";
 
 export interface CopiedEvent {
   event: MapEvent;
-  /** Of the map where it was copied: others whom it names are found by them on the next. */
+  /**
+   * Names on the map where the event was copied. On another map, its commands refer to whatever has the same name
+   * there.
+   */
   names: NamesOfMap;
 }
 
@@ -24,14 +27,14 @@ export function takeEventAway({ id }: MapEvent): void {
 }
 
 /**
- * Puts it on the cell, or on the next free one, and selects it. What was cut comes back as itself, so that the commands
- * that name it still find it.
+ * Pastes the event on the cell, or the nearest free one, and selects it. A cut event keeps its id, so that commands
+ * still find it.
  */
 export function pasteEvent({ event, names }: CopiedEvent, cell: Cell): void {
   const map = activeMap();
   if (!map) return;
   const isNameTaken = map.events.some(({ name }) => name === event.name);
-  // Quests tell people on all maps apart by their ids.
+  // Quests identify characters by event id, so ids are unique across all maps.
   const { maps } = useEditorStore.getState().openedProject!.bundle;
   const isThere = maps.some(({ events }) => events.some(({ id }) => id === event.id));
   const [copy] = copyEvents([event], ({ id }) => (isThere ? createId("event") : id));

@@ -3,7 +3,7 @@ import { useLayoutEffect } from "react";
 import { useEditorStore } from "../store/editor-store";
 import { createViewState } from "../view-state/create-view-state";
 
-/** The layer that the author selected last, by map. */
+/** The last selected layer of each map, by map id. */
 const useLastLayers = createViewState<Record<string, string>>({});
 
 export function selectLayer(mapId: string, layerId: string): void {
@@ -11,7 +11,7 @@ export function selectLayer(mapId: string, layerId: string): void {
   useEditorStore.getState().setLayer(layerId);
 }
 
-/** The store opens each map on its first layer. An author who comes back goes on painting on the one they left. */
+/** The store opens each map on its first layer. This restores the one that the author selected last. */
 export function useKeptLayer({ id, layers }: GameMap): void {
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   const lastLayerId = useLastLayers((lastLayers) => lastLayers[id]);

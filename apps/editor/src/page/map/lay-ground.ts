@@ -6,21 +6,21 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 
 /**
- * Lays the ground of a new map with what the tileset's brushes join to. A smaller sheet that an author has put in the
- * place of the tileset's own may lack that ground: then the map keeps the first tile.
+ * Covers a new map with the ground that the tileset's terrain brushes join. If an author has replaced the tileset's
+ * sheet by a smaller one without that ground, the map keeps the first tile.
  */
 export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefined): GameMap {
   const laid = layJoiningGround(map, tileset, groundOf(tileset));
   return showsTiles(sheet, tileset, laid.layers[0]!.data) ? laid : map;
 }
 
-/** The tile of that ground: what one paints with until another is chosen. */
+/** The tile of that ground, which is selected for painting until the author chooses another. */
 export function groundTile(tileset: Tileset, sheet: Asset | undefined): number {
   const ground = joiningGround(tileset, groundOf(tileset));
   return ground && showsTiles(sheet, tileset, ground) ? ground[0]! : tileset.tiles[0]!.id;
 }
 
-/** That of the picture, which a tileset may have from another one. */
+/** The ground belongs to the picture, which a tileset may share with another one. */
 const groundOf = ({ id, assetId = "" }: Tileset) =>
   openGround(assetId.replace("asset-", "")) ?? openGround(id);
 

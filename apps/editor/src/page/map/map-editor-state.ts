@@ -13,20 +13,20 @@ export interface Selection extends CellRect {
   mapId: string;
 }
 
-/** What the author has set up in the map editor. It lasts while the project is open and is never stored in it. */
+/** The map editor's settings and selection. They last while the project is open and are never saved in it. */
 export interface MapEditorState {
   tool: ToolId;
   /** The side of the square brush, in cells. */
   brushSize: number;
   selectedRegionId: number;
-  /** How far a tile's number may be from the first one's for a fill to take it in. */
+  /** A fill treats tiles as equal if their ids differ by at most this number. */
   fillTolerance: number;
   rectangleFilled: boolean;
   showGrid: boolean;
   showCollision: boolean;
   /** The cell under the pointer. */
   pointer: Cell | null;
-  /** Where the rectangle, line or selection begins that is being drawn; the pointer is its other end. */
+  /** The first corner of the rectangle, line or selection that is being drawn. The pointer is the other corner. */
   spanStart: Cell | null;
 
   zoom: number;
@@ -38,28 +38,28 @@ export interface MapEditorState {
   favoritesOnly: boolean;
   showTerrainPieces: boolean;
   favoriteTileIds: ReadonlySet<number>;
-  /** By tileset, the latest first: the same number is another tile in each. */
+  /** By tileset, most recent first: the same id is another tile in each tileset. */
   recentTileIds: Readonly<Record<string, readonly number[]>>;
 
   selectedStampId: string;
   stampSearch: string;
-  /** What came of the last stamp. */
+  /** The result of the last stamp, for the author. */
   stampReport: string;
 
   selection: Selection | null;
-  /** Where tiles were cut or deleted last. */
+  /** The area that was last cut or deleted. */
   emptied: Selection | null;
   copiedPiece: CopiedPiece | null;
-  /** Copied since then, in place of a piece. */
+  /** A copied event, which replaces a copied area. */
   copiedEvent: CopiedEvent | null;
 
   showLayers: boolean;
-  /** The titles of the panel's sections that are open. */
+  /** The titles of the panel's open sections. */
   openSections: ReadonlySet<string>;
-  /** The title of the section that has to come into sight. */
+  /** The title of the section to scroll to. */
   wantedSection: string | null;
   resizeAnchor: ResizeAnchor;
-  /** New cells continue the map's ground. */
+  /** Enlarging a map covers new cells with its ground. */
   resizeFills: boolean;
 }
 
@@ -97,6 +97,6 @@ const initialState = (): MapEditorState => ({
 
 export const useMapEditor = createViewState(initialState);
 
-/** Ends the search and all filters of the palette, apart from "Individual terrain joins". */
+/** Clears the search and all filters of the palette except "Individual terrain joins". */
 export const showAllTiles = () =>
   useMapEditor.setState({ search: "", category: ALL_CATEGORIES, favoritesOnly: false });

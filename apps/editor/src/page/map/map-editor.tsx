@@ -27,10 +27,10 @@ import { MapToolbar } from "./toolbar/map-toolbar";
 import { MapCanvas } from "./view/map-canvas";
 import "./map-editor.css";
 
-/** The stamp that the author selected last, by tileset. */
+/** The last selected stamp of each tileset. */
 const useLastStamps = createViewState<Record<string, string>>({});
 
-/** Edits the active map. One instance serves every map tab. */
+/** Edits the active map. All map tabs share one instance. */
 export function MapEditor() {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const activeMapId = useEditorStore((state) => state.activeMapId);
@@ -46,7 +46,7 @@ export function MapEditor() {
   return <OpenMap bundle={bundle} map={map} tileset={tileset} />;
 }
 
-/** Not in the editor itself: there it would hold on to the map that was shown first, as long as the editor is open. */
+/** Outside the component: its closure would keep the first map alive for as long as the editor is open. */
 function listenToKeys() {
   window.addEventListener("keydown", runMapKey);
   return () => window.removeEventListener("keydown", runMapKey);

@@ -1,6 +1,6 @@
 import type { OtherWords } from "../form/match-rank";
 
-/** What people look for when they mean these tiles and stamps. */
+/** Synonyms that authors search for, and the tiles and stamps they mean. */
 export const MAP_WORDS: OtherWords = [
   [
     "house, home, building, hut, cabin, roof",

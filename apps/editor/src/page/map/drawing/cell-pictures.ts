@@ -1,9 +1,9 @@
 import type { Pixel, PixelImage } from "./pixels";
 
-/** What fills one map cell at one level of detail. */
+/** The pixels of one map cell at one level of detail. */
 export interface CellPicture {
   pixels: Uint32Array;
-  /** No pixel lets anything through, so that whole rows can be copied. */
+  /** True if no pixel is transparent, so that whole rows can be copied. */
   opaque: boolean;
 }
 
@@ -12,7 +12,7 @@ export interface CellSize {
   height: number;
 }
 
-/** Level 0 is the map's own size; each further one is half as large. */
+/** Level 0 is the original size; each further level halves it. */
 export function cellSizeAt(cell: CellSize, level: number): CellSize {
   return { width: Math.max(1, cell.width >> level), height: Math.max(1, cell.height >> level) };
 }
@@ -25,7 +25,7 @@ export function flatPicture({ width, height }: CellSize, color: Pixel): CellPict
   return cellPicture(new Uint32Array(width * height).fill(color));
 }
 
-/** Enlarges or keeps a picture by repeating pixels, which leaves pixel art sharp. */
+/** Enlarges a picture by repeating pixels, which keeps pixel art sharp. */
 export function repeatPixels(source: PixelImage, { width, height }: CellSize): Uint32Array {
   const pixels = new Uint32Array(width * height);
   for (let y = 0; y < height; y += 1) {
@@ -37,7 +37,7 @@ export function repeatPixels(source: PixelImage, { width, height }: CellSize): U
   return pixels;
 }
 
-/** Shrinks a picture by averaging, so that thin lines stay visible from afar. */
+/** Shrinks a picture by averaging pixels, so that thin lines stay visible. */
 export function averagePixels(source: PixelImage, { width, height }: CellSize): Uint32Array {
   const pixels = new Uint32Array(width * height);
   for (let y = 0; y < height; y += 1) {

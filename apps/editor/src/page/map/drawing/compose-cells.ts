@@ -2,9 +2,9 @@ import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { CellPicture, CellSize } from "./cell-pictures";
 import { over, type Pixel, type PixelImage } from "./pixels";
 
-/** One of the sheets that lie over each other: tiles of a layer, or marks on cells. */
+/** One of several stacked layers: tiles, or marks such as collision. */
 export interface PictureLayer<Value = unknown> {
-  /** One for each cell of the map. */
+  /** One value for each cell of the map. */
   cells: readonly Value[];
   /** From 0 to 255. */
   opacity: number;
@@ -12,8 +12,8 @@ export interface PictureLayer<Value = unknown> {
 }
 
 /**
- * Draws an area of the map, bottom layer first, with its top-left cell at the image's top-left pixel.
- * Answers false when all of it stays clear.
+ * Draws an area of the map from the bottom layer up, with its top left cell at the image's top left pixel. Returns
+ * false if nothing was drawn.
  */
 export function composeCells(
   target: PixelImage,
@@ -31,7 +31,7 @@ export function composeCells(
   return visible;
 }
 
-/** Answers false when the layer is empty here. */
+/** Returns false if the layer is empty here. */
 function drawLayer(
   { pixels, width }: PixelImage,
   area: CellRect,
@@ -47,7 +47,7 @@ function drawLayer(
     let index = (area.y + row) * mapWidth + area.x;
     let place = row * cellHeight * width;
     for (const rowEnd = index + area.width; index < rowEnd; index += 1) {
-      // From afar a view shows a million cells, and most are like the one before.
+      // Zoomed out, a view has a million cells, and most are like the previous one.
       if (cells[index] !== value) {
         value = cells[index];
         picture = pictureOf(value);

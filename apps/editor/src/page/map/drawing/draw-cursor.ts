@@ -3,14 +3,14 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { ViewPort } from "./draw-view";
 import type { Ghost } from "./ghosts";
 
-/** What lies over the map while the author points at it. */
+/** What is drawn over the map under the pointer. */
 export interface CursorScene {
   map: Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight">;
   /** The cells that a click would change. */
   target: CellRect | undefined;
-  /** The parts of the rectangle, line or selection that is being drawn; they take the target's place. */
+  /** The parts of the rectangle, line or selection that is being drawn. They replace the target. */
   span: readonly CellRect[] | undefined;
-  /** What the tool would put there, drawn faintly. */
+  /** A preview of what the tool would paint. */
   ghost: Ghost | undefined;
 }
 
@@ -57,7 +57,7 @@ export function placeOnCanvas(rect: CellRect, map: CursorScene["map"], port: Vie
   ];
 }
 
-/** The ghost again and again, beginning with the given area. */
+/** Repeats the preview, starting at the given area. */
 function ghostPattern(
   context: CanvasRenderingContext2D,
   { picture }: Ghost,
@@ -73,7 +73,7 @@ function ghostPattern(
   return pattern;
 }
 
-/** White on black, so that it shows on light and dark ground alike. */
+/** White on black, visible on light and dark ground. */
 function outline(context: CanvasRenderingContext2D, places: readonly Place[]): void {
   for (const [width, color] of [
     [3, OUTLINE_SHADOW],

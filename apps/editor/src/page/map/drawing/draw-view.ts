@@ -6,14 +6,14 @@ import { cellSizeAt } from "./cell-pictures";
 import type { MapChunks } from "./map-chunks";
 import type { PlaneName } from "./planes";
 
-/** The part of the map that the canvas shows. */
+/** The part of the map on the canvas. */
 export interface ViewPort {
-  /** The canvas's top-left corner on the map, in canvas pixels. */
+  /** The canvas's top left corner on the map, in canvas pixels. */
   left: number;
   top: number;
   width: number;
   height: number;
-  /** Canvas pixels for each pixel of the map. */
+  /** Canvas pixels per map pixel. */
   scale: number;
 }
 
@@ -26,12 +26,12 @@ interface MapScene {
 }
 
 const GRID_LINE = "#0c111b55";
-/** Closer lines would only darken the map. */
+/** Grid lines closer than this would only darken the map. */
 const MIN_GRID_DISTANCE = 4;
 
 /**
- * Draws the visible part of the map: tiles, events, roofs over them, then the marks. Answers false when
- * some of it is still coarse or out of date and another frame is needed.
+ * Draws the visible part of the map: tiles, events, roofs, then marks. Returns false if some chunks are still coarse
+ * or stale and another frame is needed.
  */
 export function drawMap(
   context: CanvasRenderingContext2D,
@@ -66,7 +66,7 @@ function visibleCells(map: GameMap, port: ViewPort): CellRect {
   };
 }
 
-/** The coarsest detail that still has a pixel for every pixel of the canvas. */
+/** The lowest level of detail with at least one pixel for each canvas pixel. */
 function detailLevel(scale: number): number {
   return Math.max(0, Math.floor(Math.log2(1 / scale) + 0.001));
 }
@@ -83,10 +83,10 @@ function drawPlane(
   const cell = cellSizeAt(chunks.cell, level);
   const cellWidth = chunks.cell.width * port.scale;
   const cellHeight = chunks.cell.height * port.scale;
-  // Enlarged pixels stay sharp; a shrunken picture would lose whole rows of them.
+  // Enlarged pixels stay sharp. Without smoothing, a shrunken picture would lose whole rows.
   context.imageSmoothingEnabled = cellWidth < cell.width;
   for (const { area, picture, source } of chunks.piecesIn(plane, visible, level)) {
-    // Whole pixels on both sides, so that no seam shows between neighbours.
+    // Rounds both edges to whole pixels, so that no seam shows between chunks.
     const left = Math.round(area.x * cellWidth - port.left);
     const top = Math.round(area.y * cellHeight - port.top);
     const right = Math.round((area.x + area.width) * cellWidth - port.left);

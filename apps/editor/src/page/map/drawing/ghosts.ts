@@ -4,14 +4,14 @@ import type { CellPicture } from "./cell-pictures";
 import { over } from "./pixels";
 import type { TilePictures } from "./tile-pictures";
 
-/** A picture of what a tool would place, and its size in cells. */
+/** A preview of what a tool would paint, and its size in cells. */
 export interface Ghost {
   picture: OffscreenCanvas;
   width: number;
   height: number;
 }
 
-/** Larger pieces are outlined only. */
+/** Larger previews are only outlined. */
 const MAX_GHOST_PIXELS = 4_000_000;
 
 export function tileGhost(tiles: TilePictures, tileId: number): Ghost | undefined {
@@ -19,12 +19,12 @@ export function tileGhost(tiles: TilePictures, tileId: number): Ghost | undefine
   return picture && markGhost(tiles, picture);
 }
 
-/** What marks one cell, such as a region. */
+/** The preview of a mark on one cell, such as a region. */
 export function markGhost(tiles: TilePictures, { pixels }: CellPicture): Ghost {
   return ghostOf(pixels, tiles, 1, 1);
 }
 
-/** The stamp without the tiles that have no layer to go on. */
+/** The stamp without tiles that no layer of the map can take. */
 export function stampGhost(
   tiles: TilePictures,
   stamp: MapStamp,

@@ -3,21 +3,21 @@ import { type CellSize, cellSizeAt } from "./cell-pictures";
 import { composePlane, PLANE_NAMES, type Plane, type PlaneName, type PlaneSource, planeOf } from "./planes";
 
 const CHUNK_SIDE_PIXELS = 256;
-/** About 256 KB each. Whatever is on show is kept beyond this number. */
+/** About 256 KB each. Visible chunks are kept beyond this number. */
 const MAX_CHUNKS = 300;
 
-/** What a view may spend on drawing chunks before it shows what it has; the rest follows in the next frames. */
+/** The time for drawing chunks per frame. The rest follows in the next frames. */
 const FRAME_BUDGET_MS = 6;
-/** After a view with holes: a late picture is better than a map that fills in piece by piece. */
+/** After a view with holes, a late picture is better than a map that fills in chunk by chunk. */
 const HOLES_BUDGET_MS = 60;
-/** For the first view of a map. Nobody can work on it before, and half a map would flicker. */
+/** For the first view of a map: nobody can work on it yet, and half a map would flicker. */
 const FIRST_VIEW_BUDGET_MS = 250;
 
-/** A ready picture and the cells that it shows. */
+/** A finished picture and the cells it shows. */
 export interface Piece {
   area: CellRect;
   picture: OffscreenCanvas;
-  /** The part of the picture to show; all of it when absent. */
+  /** The part of the picture to show, or all of it if absent. */
   source?: CellRect;
 }
 
@@ -25,18 +25,19 @@ interface Chunk {
   plane: PlaneName;
   area: CellRect;
   level: number;
-  /** None when there is nothing to see. */
+  /** Undefined if the chunk is empty. */
   picture: OffscreenCanvas | undefined;
   stale: boolean;
-  /** When one of its tiles shows the next picture of its animation. */
+  /** The tick at which one of its tiles shows its next animation frame. */
   nextChangeTick: number;
-  /** The frame in which it was last shown. */
+  /** The last frame in which it was visible. */
   shownIn: number;
 }
 
 /**
- * The map as a grid of ready pictures, drawn when first seen and again when a cell in them changes.
- * Each level of detail has its own; a chunk covers more cells the further away the map is.
+ * A cache of the map as a grid of pictures. A chunk is drawn when it is first visible, and again when one of its
+ * cells changes. Each level of detail has its own chunks; the further the author zooms out, the more cells a chunk
+ * covers.
  */
 export class MapChunks {
   #source: PlaneSource;
@@ -45,11 +46,11 @@ export class MapChunks {
   #frame = 0;
   #deadline = 0;
   #unfinished = false;
-  /** The last view had places that no picture could be shown for, or the next one would. */
+  /** True if the last view had holes without any picture, or the next one would. */
   #holes = false;
-  /** Where a chunk is composed before it goes into its picture. */
+  /** Where a chunk is composed before it is copied to its picture. */
   #draft: ImageData | undefined;
-  /** In the order of their last use. */
+  /** Least recently used first. */
   readonly #chunks = new Map<string, Chunk>();
 
   constructor(source: PlaneSource) {
@@ -61,7 +62,7 @@ export class MapChunks {
     return this.#source.tiles.cell;
   }
 
-  /** Takes a new version of the map; chunks whose cells are the same are kept. */
+  /** Switches to a new version of the map and keeps chunks whose cells are the same. */
   update(source: PlaneSource): void {
     const before = this.#source;
     const planesBefore = this.#planes;
@@ -82,7 +83,7 @@ export class MapChunks {
     }
   }
 
-  /** Tells that the cells of an area were painted, in the lists at hand or in copies of them. */
+  /** Marks an area as changed, in the current lists of cells or in copies of them. */
   repaint(source: PlaneSource, area: CellRect): void {
     this.#source = source;
     this.#planes = planesOf(source);
@@ -91,7 +92,7 @@ export class MapChunks {
     }
   }
 
-  /** Moves the tiles' animations on; true when a chunk looks different now. */
+  /** Advances animated tiles. Returns true if a visible chunk has changed. */
   advance(tick: number): boolean {
     this.#tick = tick;
     let moved = false;
@@ -112,7 +113,7 @@ export class MapChunks {
     this.#holes = false;
   }
 
-  /** Lets go of what has not been seen for long; true when everything on show is up to date. */
+  /** Evicts chunks that haven't been visible for long. Returns true if everything visible is up to date. */
   endFrame(): boolean {
     for (const [key, chunk] of this.#chunks) {
       if (this.#chunks.size <= MAX_CHUNKS || chunk.shownIn === this.#frame) break;
@@ -125,7 +126,7 @@ export class MapChunks {
     return this.#planes[plane].layers.length === 0;
   }
 
-  /** The pictures that together show the given cells of a plane. */
+  /** The pictures that together show the given cells. */
   *piecesIn(plane: PlaneName, visible: CellRect, level: number): Iterable<Piece> {
     const { map } = this.#source;
     const cell = cellSizeAt(this.cell, level);
@@ -163,7 +164,7 @@ export class MapChunks {
     return { plane, area, level, picture: undefined, stale: true, nextChangeTick: 0, shownIn: 0 };
   }
 
-  /** The area as the nearest other level of detail shows it. */
+  /** The area from the nearest other level of detail, until its own chunk is drawn. */
   #standIns(plane: PlaneName, area: CellRect, level: number): Piece[] {
     const others = [...this.#chunks.values()].filter(
       (chunk) => chunk.plane === plane && chunk.level !== level && overlap(chunk.area, area),

@@ -1,4 +1,4 @@
-/** A pixel as canvases keep it in memory: alpha in the highest byte, then blue, green and red. */
+/** A pixel as canvases store it in memory: alpha in the highest byte, then blue, green and red. */
 export type Pixel = number;
 
 export interface PixelImage {
@@ -11,7 +11,7 @@ export function pixel(red: number, green: number, blue: number, alpha = 255): Pi
   return ((alpha << 24) | (blue << 16) | (green << 8) | red) >>> 0;
 }
 
-/** "#" with six hexadecimal digits, or eight with the alpha last. */
+/** "#" with six hexadecimal digits, or eight with alpha last. */
 export function pixelOfHex(color: string): Pixel {
   const part = (start: number) => Number.parseInt(color.slice(start, start + 2), 16) || 0;
   return pixel(part(1), part(3), part(5), color.length > 7 ? part(7) : 255);
@@ -27,14 +27,14 @@ export function pixelOfHsl(hue: number, saturation: number, lightness: number, a
   return pixel(channel(0), channel(8), channel(4), Math.round(alpha * 255));
 }
 
-/** One pixel laid over another, the upper one faded by an opacity from 0 to 255. */
+/** Blends one pixel over another. The upper one is faded by an opacity from 0 to 255. */
 export function over(below: Pixel, above: Pixel, opacity: number): Pixel {
   const alpha = opacity === 255 ? above >>> 24 : Math.round(((above >>> 24) * opacity) / 255);
   if (alpha === 255) return above;
   if (alpha === 0) return below;
   const belowAlpha = below >>> 24;
   if (belowAlpha === 0) return ((above & 0xffffff) | (alpha << 24)) >>> 0;
-  // How much of the lower pixel still shows, of 255.
+  // How much of the lower pixel remains visible, of 255.
   const rest = (belowAlpha * (255 - alpha)) / 255;
   const total = alpha + rest;
   const mix = (shift: number) =>

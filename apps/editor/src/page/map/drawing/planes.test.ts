@@ -11,7 +11,7 @@ import { TilePictures } from "./tile-pictures";
 const CELL = { width: 4, height: 4 };
 const [RED, GREEN, BLUE, CLEAR] = [pixel(255, 0, 0), pixel(0, 255, 0), pixel(0, 0, 255), 0];
 
-/** Four tiles of one colour each, side by side, with a pixel between them. */
+/** Four tiles of one color each, side by side, with a pixel between them. */
 function sheetOf(colors: number[]): PixelImage {
   const width = colors.length * 5;
   const pixels = new Uint32Array(width * 4);
@@ -45,7 +45,7 @@ function draw(
   const side = 16 >> level;
   const target = { width: side, height: side, pixels: new Uint32Array(side * side) };
   composePlane(target, planeOf(plane, source), { x: 0, y: 0, width: 4, height: 4 }, 4, CELL, level, tick);
-  /** The colour in the middle of a cell. */
+  /** The color in the middle of a cell. */
   return (x: number, y: number) => target.pixels[((y * 4 + 2) >> level) * side + ((x * 4 + 2) >> level)];
 }
 

@@ -8,7 +8,7 @@ import type { MarkPictures } from "./mark-pictures";
 import { type Pixel, type PixelImage, pixelOfHex } from "./pixels";
 import type { TilePictures } from "./tile-pictures";
 
-/** Events stand between the two planes of tiles; the marks lie over everything. */
+/** Events are drawn between the two planes of tiles, and marks over everything. */
 export const PLANE_NAMES = ["below", "above", "collision", "regions"] as const;
 export type PlaneName = (typeof PLANE_NAMES)[number];
 
@@ -23,7 +23,7 @@ interface PlaneLayer {
 
 /** Layers that are drawn into one picture. */
 export interface Plane {
-  /** Changes with everything but the cells. */
+  /** Changes with everything except the cells. */
   key: string;
   background: Pixel;
   layers: PlaneLayer[];
@@ -56,7 +56,7 @@ export function planeOf(name: PlaneName, source: PlaneSource): Plane {
   }
 }
 
-/** As `composeCells`, for an area of the plane. */
+/** Like `composeCells`, for an area of the plane. */
 export function composePlane(
   target: PixelImage,
   { background, layers }: Plane,

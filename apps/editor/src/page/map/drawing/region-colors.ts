@@ -1,12 +1,12 @@
 import { type Pixel, pixelOfHsl } from "./pixels";
 
-/** In degrees; neighbouring region ids get hues that are easy to tell apart. */
+/** In degrees. Consecutive region ids get hues that are easy to tell apart. */
 const REGION_HUES = [210, 150, 28, 280, 0, 190, 100, 330];
 
 const SATURATION = 0.85;
 const LIGHTNESS = 0.6;
 
-/** Every further eight ids take the same hues, turned a little. */
+/** The next eight ids get the same hues, slightly rotated. */
 function regionHue(regionId: number): number {
   const index = regionId - 1;
   return (REGION_HUES[index % REGION_HUES.length]! + Math.floor(index / REGION_HUES.length) * 24) % 360;

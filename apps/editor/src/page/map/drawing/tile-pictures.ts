@@ -15,23 +15,26 @@ import { type PixelImage, pixelOfHex } from "./pixels";
 
 export const ANIMATION_TICK_MS = 160;
 
-/** What a cell is painted in whose tile the tileset lacks. */
+/** The color of cells whose tile isn't in the tileset. */
 export const UNKNOWN_TILE = "#ff00ff";
 
 /** A tileset's picture. */
 export interface TileSheet {
-  /** Answers pixels of its own; what lies beyond the sheet's edge is empty. */
+  /** Returns its own copy of the pixels. The area beyond the sheet's edge is transparent. */
   cut(area: CellRect): PixelImage;
 }
 
-/** The tiles of one tileset as pixels, cut out of the sheet when first drawn. Without a sheet they are flat. */
+/**
+ * A cache of one tileset's tiles as pixels, cut from the sheet when they are first drawn. Without a sheet, tiles have
+ * a flat color.
+ */
 export class TilePictures {
   readonly #lookup;
-  /** By level of detail and tile id. */
+  /** By level of detail, then tile id. */
   readonly #pictures: (CellPicture | undefined)[][] = [];
-  /** True at the id of each tile whose picture changes with time. */
+  /** True for each animated tile, by id. */
   readonly #moving: boolean[] = [];
-  /** When the first of the pictures changes that were asked for since this was set. */
+  /** The tick at which the first of the tiles drawn since the last reset changes. */
   nextChangeTick = Number.POSITIVE_INFINITY;
 
   constructor(
@@ -43,14 +46,14 @@ export class TilePictures {
     for (const tile of sheet ? tileset.tiles : []) this.#moving[tile.id] = tile.animation !== undefined;
   }
 
-  /** Nothing for an empty cell. From afar a view asks for a million of them. */
+  /** Returns undefined for an empty cell. Zoomed out, a view calls this a million times. */
   pictureOf(tileId: number, level: number, tick: number): CellPicture | undefined {
     if (tileId < 0) return undefined;
     const shownId = this.#moving[tileId] ? this.#frameAt(tileId, tick) : tileId;
     return this.#pictures[level]?.[shownId] ?? this.#draw(shownId, level);
   }
 
-  /** The editor runs through every animation again and again, whether it loops in the game or not. */
+  /** The editor always loops animations, even those that the game plays once. */
   #frameAt(tileId: number, tick: number): number {
     const { frameTileIds, frameDurationMs } = this.#lookup.tiles[tileId]!.animation!;
     const frame = Math.floor((tick * ANIMATION_TICK_MS) / frameDurationMs);

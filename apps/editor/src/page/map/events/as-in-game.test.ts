@@ -8,14 +8,14 @@ import { actionChoices, setGraphic } from "../../events/page-graphic";
 import { resolveEventVisual } from "./event-visuals";
 
 const FACINGS = Object.keys(FACING_DIRECTIONS) as MapEvent["facing"][];
-/** Until the longest of the pictures has come to its end. */
+/** Frames until the longest animation has ended. */
 const AT_REST_FRAMES = 80;
 
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 const SWITCH = starter.database.switches[0]!.id;
 const IS_ON: EventPage["conditions"] = [{ type: "switch", switchId: SWITCH, value: true }];
 
-/** Every thing of the starter, on two pages, in every two poses that it has. */
+/** Every object of the starter art on two pages, in each pair of its poses. */
 function thingsInAllPoses(): MapEvent[] {
   const things = starter.assets.filter(({ id }) => id.startsWith("asset-object-"));
   return things.flatMap(({ id }) => {
@@ -49,7 +49,7 @@ it("shows every thing on the map as the game does, also after its page has chang
             clip.assetId === texture.key &&
             clip.frames.some((shown) => String(shown.frame) === String(frame.name)),
         );
-        // Of flames, any picture will do.
+        // For flames, any frame counts.
         return [event.id, `${texture.key} ${clip?.loop ? clip.frames[0]!.frame : frame.name}`];
       }),
     );

@@ -8,8 +8,8 @@ export function eventAt({ events }: Pick<GameMap, "events">, { x, y }: Cell): Ma
 }
 
 /**
- * Whom the author means where he points: the event on that cell, else the figure that is seen there, since figures reach
- * above their cells. Beside the figure the cell is free for another event.
+ * The event that a press on this point selects: the one on the cell, otherwise the character drawn there, since
+ * characters are taller than their cells. Next to the character, the cell is free for another event.
  */
 export function eventMeant(
   map: Pick<GameMap, "events">,

@@ -7,17 +7,17 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { drawCell } from "../../images/draw-figure";
 import type { EventVisual } from "./event-visuals";
 
-/** A decoded sprite sheet and how it is cut. */
+/** A decoded sprite sheet and its frame size. */
 export interface EventSpritePreview extends SheetCells {
   image: HTMLImageElement;
 }
 
 const MARKER_FILL = "#ffd166dd";
-/** Of whoever comes only later in the game. */
+/** For events that aren't there when a game starts. */
 const ABSENT_OPACITY = 0.45;
 const EVENT_OUTLINE = "#fff3bf";
 
-/** The sheets that the map's events show. */
+/** The sheets of the map's events. */
 export function eventSpriteAssets(
   visuals: ReadonlyMap<string, EventVisual>,
   assets: ProjectBundle["assets"],
@@ -26,12 +26,12 @@ export function eventSpriteAssets(
   return assets.filter((asset) => asset.type === "image" && wanted.has(asset.id));
 }
 
-/** Answers what an event shows on the map; nothing while its sheet is read. */
+/** Returns an event's picture on the map, or undefined while its sheet is loading. */
 export type FigureOf = (event: MapEvent) => { visual: EventVisual; preview: EventSpritePreview } | undefined;
 
 type CellSides = Pick<GameMap, "tileWidth" | "tileHeight">;
 
-/** Draws an event in map pixels: its sprite with the feet on the cell, or a marker. */
+/** Draws an event in map pixels: its sprite, standing on the cell, or a marker. */
 export function drawEvent(
   context: CanvasRenderingContext2D,
   event: MapEvent,
@@ -65,7 +65,7 @@ function drawOnFeet(
 
 let pixel: CanvasRenderingContext2D | undefined;
 
-/** Whether an event's figure is seen at a point in map pixels: it is drawn so that this point alone shows. */
+/** Whether an event's sprite is visible at a point in map pixels. Draws only this point to find out. */
 export function isSeenAt(
   event: MapEvent,
   map: CellSides,
@@ -86,7 +86,7 @@ export function isSeenAt(
   return pixel.getImageData(0, 0, 1, 1).data[3]! > 0;
 }
 
-/** Draws one cell of the figure's sheet, its feet at the point given. */
+/** Draws one frame of a sheet, with the feet at the given point. */
 export function drawSprite(
   context: CanvasRenderingContext2D,
   preview: EventSpritePreview,

@@ -12,14 +12,14 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import { FACING_DIRECTIONS, type MapEvent } from "@halvane/shared/model/map-events";
 import { memoize } from "@halvane/shared/model/memoize";
 
-/** What stands for an event on the map: one cell of a sprite sheet. */
+/** An event's picture on the map: one frame of a sprite sheet. */
 export interface EventVisual {
   assetId: string;
   frame: number;
   clipId?: string;
-  /** The cell is drawn flipped left to right. */
+  /** Drawn mirrored. */
   mirrored?: boolean;
-  /** The event isn't there when a game begins. */
+  /** The event isn't there when a game starts. */
   absent?: boolean;
 }
 
@@ -31,7 +31,10 @@ interface SpriteSource {
 
 type VisualBundle = Pick<ProjectBundle, "animations" | "assets">;
 
-/** The event as the game shows it when its map is entered in a new game, or as it comes later when no page applies then. */
+/**
+ * The event as a new game shows it when the player enters the map. If no page applies then, as it looks when it first
+ * appears.
+ */
 export function resolveEventVisual(
   event: MapEvent,
   bundle: ProjectBundle,
@@ -63,7 +66,7 @@ export function resolveSource(
   return asset ? { assetId: asset.id, frame: 0 } : undefined;
 }
 
-/** What the owner shows in the game: its clip of the action, else its idle one, else how it stands between its steps. */
+/** The owner's clip of the action, otherwise its idle clip, otherwise its standing frame between two steps. */
 export function findDirectionalClip(
   { animations }: Pick<ProjectBundle, "animations">,
   ownerKey: string,
@@ -79,7 +82,7 @@ export function findDirectionalClip(
   return standing ? { ...steps, frames: [standing] } : shown;
 }
 
-/** The first clip of each owner, action and direction. Projects hold thousands of clips. */
+/** The first clip of each owner, action and direction. Memoized: projects have thousands of clips. */
 const clipIndex = memoize((animations: readonly AnimationClip[]) => {
   const index = new Map<string, AnimationClip>();
   for (const clip of animations) {

@@ -11,10 +11,9 @@ import { type EventVisual, resolveEventVisual } from "./event-visuals";
 
 const NO_PREVIEWS: ReadonlyMap<string, EventSpritePreview> = new Map();
 
-/** What the map's events look like at the start of a game, and the sheets for it as they arrive. */
+/** What the map's events look like at the start of a game, and their sheets as they load. */
 export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<GameMap, "id" | "events">) {
   const { animations, assets, database, manifest } = bundle;
-  // Painting makes a new bundle of the same records; only these decide what events look like.
   // biome-ignore lint/correctness/useExhaustiveDependencies: painting makes a new bundle, and only these records decide what events look like.
   const visuals = useMemo(() => {
     const state = createInitialEventState(bundle);
@@ -26,13 +25,16 @@ export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<Game
     return resolved;
   }, [events, animations, assets, database, manifest]);
 
-  // A missing sheet is read again when a map comes on show, not with each letter of an event's name.
+  // Retries a missing sheet when a map opens, not with each letter of an event's name.
   const sheets = useShallow(() => eventSpriteAssets(visuals, assets))(undefined);
   const written = usePictureRevisions(useShallow((revisions) => sheets.map(({ path }) => revisions[path])));
   return { visuals, previews: usePreviews(id, sheets, written) };
 }
 
-/** Apart from the bundle: an effect holds on to all that its function knows, here for as long as the map is on show. */
+/**
+ * Separate from the bundle: an effect's closure keeps every variable beside it alive, here for as long as the map is
+ * open.
+ */
 function usePreviews(mapId: string, sheets: readonly Asset[], written: readonly unknown[]) {
   const [previews, setPreviews] = useState(NO_PREVIEWS);
   // biome-ignore lint/correctness/useExhaustiveDependencies: missing sheets are read again when another map opens, and written ones when they change.

@@ -1,6 +1,6 @@
 const STORAGE_KEY = "halvane.map-tile-favorites";
 
-/** The author's favourites, by tile id and for every tileset alike. Entries that are no ids are left out. */
+/** The author's favorite tile ids, the same for every tileset. Invalid entries are skipped. */
 export function readFavoriteTileIds(): Set<number> {
   try {
     const stored: unknown = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? "[]");

@@ -7,16 +7,16 @@ import { standsFor, type TileFilter, type TileOrder, visibleTiles } from "./visi
 export interface PaletteEntry {
   tile: TileDefinition;
   label: string;
-  /** This is what the tool paints. */
+  /** The tool paints this tile. */
   chosen: boolean;
 }
 
-/** What the palette was opened with; it keeps its order until it is closed. */
+/** The order from when the palette was opened. It stays until the palette is closed. */
 export interface OpenedPalette extends TileOrder {
   chosenTileId: number;
 }
 
-/** A joining piece that the palette leaves out is marked at the tile that stands for its group. */
+/** A selected joining piece that isn't listed is shown as selected at the tile that stands for its group. */
 export function tileEntries(
   tileset: Tileset,
   filter: TileFilter,
@@ -31,15 +31,15 @@ export function tileEntries(
   return shown.map((tile) => ({ tile, label: tile.name, chosen: tile === chosen }));
 }
 
-/** Ends the filters that hide the tile from the palette. */
+/** Clears the filters that hide the tile in the palette. */
 export function listTile(tileset: Tileset, tileId: number): void {
   const entries = tileEntries(tileset, { ...useMapEditor.getState(), recentTileIds: [] }, tileId);
   if (!entries.some(({ chosen }) => chosen)) showAllTiles();
 }
 
 /**
- * For the terrain tool: its brushes, or all their pieces. It has no categories and no favourites. A tile that no brush
- * paints comes first when the tool is taken with it, because the tool paints that one.
+ * Entries for the terrain tool: its brushes, or all their pieces, without categories and favorites. A selected tile
+ * without a brush comes first, because the tool paints it.
  */
 export function terrainEntries(
   tileset: Tileset,

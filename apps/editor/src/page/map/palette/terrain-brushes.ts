@@ -13,8 +13,8 @@ interface TerrainBrush {
 }
 
 /**
- * One brush for each material that joins its edges. What a contour terrain joins to follows from its
- * surroundings, so that its edges towards grass, dirt and floor are one brush.
+ * One brush for each material that joins its edges. The surroundings decide what a contour terrain joins to, so its
+ * edges towards grass, dirt and floor are one brush.
  */
 export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
   const brushes = new Map<string, TerrainBrush>();
@@ -28,31 +28,31 @@ export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
   return [...brushes.values()].filter(({ label }) => distance(label) < NOT_FOUND);
 }
 
-/** What all tiles have in common that one brush paints. Tiles without edges have no brush. */
+/** What all tiles of one brush have in common, or undefined for tiles without edges. */
 export function brushOf(tile: TileDefinition): string | undefined {
   if (!tile.autotileGroup) return undefined;
   return isContourTerrain(tile) ? `terrain ${tile.terrain}` : `group ${tile.autotileGroup}`;
 }
 
-/** Contour terrain joins whatever tool paints it; of all others, only the terrain tool chooses the pieces. */
+/** Contour terrain joins with every tool. For all other terrain, only the terrain tool chooses the pieces. */
 export const joinsByBrushOnly = (tile: TileDefinition) =>
   brushOf(tile) !== undefined && !isContourTerrain(tile);
 
-/** Whatever edge or corner of a contour terrain is chosen, the cells around it decide which one is painted. */
+/** Whether the surrounding cells decide which piece is painted, whichever edge or corner is selected. */
 export const changesWhenPainted = (tile: TileDefinition) =>
   isContourTerrain(tile) && tile.autotileMask !== SOLID_MASK;
 
-/** The piece without any edge. */
+/** The piece without edges. */
 export const wholePiece = (pieces: readonly TileDefinition[]) =>
   pieces.find((tile) => tile.autotileMask === SOLID_MASK);
 
-/** What the tile is a piece of: "Dirt Path Autotile 12" and "Dirt Path · edge 37 · 2" belong to "Dirt Path". */
+/** The material's name: "Dirt Path Autotile 12" and "Dirt Path · edge 37 · 2" belong to "Dirt Path". */
 export function materialName(tile: TileDefinition): string {
-  // Contour tiles without a surface of their own are named after how they were drawn: "Rounded stone on grass 255".
+  // Contour tiles without their own surface are named after their shape: "Rounded stone on grass 255".
   if (isContourTerrain(tile) && !hasSurface(tile)) return inWords(tile.terrain);
   const material = materialOf(tile.name);
   if (material) return inWords(material);
   const name = tile.name.replace(/( autotile| · edge)?[ ·\d]+$/i, "");
-  // Plain tiles are told apart by nothing but their numbers.
+  // Plain tiles differ only in their numbers.
   return name === "Tile" || !name ? tile.name : name;
 }

@@ -16,11 +16,11 @@ interface TileEntryProps {
   listName: string;
   selected: boolean;
   favorite: boolean;
-  /** Keys reach only one tile of the list, and its star; from there on, the arrow keys lead. */
+  /** True for the one tile that the Tab key reaches, with its star. Arrow keys lead from there to the others. */
   reachable: boolean;
 }
 
-/** A tile to paint with, and the star that makes it a favourite. */
+/** A tile to paint with, and the star that makes it a favorite. */
 export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
   const { tile, label, tileset, sheetUrl, listName, selected, favorite, reachable } = props;
   const tabIndex = reachable ? 0 : -1;

@@ -12,12 +12,12 @@ import { tilePreviewStyle } from "./tile-preview-style";
 import { tileCategories, tileSearch } from "./visible-tiles";
 import "./tile-palette.css";
 
-/** By these tags terrain finds its joining pieces; they tell an author nothing. */
+/** Terrain finds its joining pieces by these tags. Authors don't need them. */
 const DRAWING_TAG = /^(renaissance|terrain-contour|phase-group:.*|blend-under-.*|texture-\d|variant-\d+)$/;
 
 interface TilePaletteProps {
   tileset: Tileset;
-  /** The same with the tiles that can be seen. */
+  /** The same tileset without tiles that can't be selected. */
   offered: Tileset;
   stamps: readonly MapStamp[];
   sheetUrl: string;
@@ -53,7 +53,7 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   const showTerrainPieces = useMapEditor((state) => state.showTerrainPieces);
   const categories = useMemo(() => tileCategories(tileset), [tileset]);
   const set = useMapEditor.setState;
-  // Another map's tileset may not have the category that was chosen for the last one.
+  // Another map's tileset may lack the category that was selected.
   useEffect(() => {
     if (!categories.includes(category)) set({ category: ALL_CATEGORIES });
   }, [categories, category]);

@@ -3,13 +3,13 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import type { CSSProperties } from "react";
 import { UNKNOWN_TILE } from "../drawing/tile-pictures";
 
-/** The style property that holds the sheet's address once, however many tiles are shown from it. */
+/** The CSS property with the sheet's address. It exists once, however many tiles use it. */
 export const ATLAS_PROPERTY = "--map-tile-atlas";
 
-/** And its width in pixels, which tells how much the browser has to enlarge it. */
+/** The CSS property with the sheet's width in pixels, for the browser's scaling. */
 export const ATLAS_WIDTH_PROPERTY = "--map-tile-atlas-width";
 
-/** A square that shows one tile of the sheet, or its colour when there is none. */
+/** The style of a square with one tile of the sheet, or with its color if there is no sheet. */
 export function tilePreviewStyle(
   tile: TileDefinition | undefined,
   tileset: Tileset,

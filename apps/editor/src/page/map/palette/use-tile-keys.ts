@@ -12,26 +12,26 @@ import type { PaletteEntry } from "./palette-entries";
 const TILE = ".tile-button";
 const STAR = ".tile-star";
 
-/** The list is a single stop for the Tab key; the arrow keys lead from tile to tile. */
+/** Keyboard navigation: the list is one stop for the Tab key, and the arrow keys move between tiles. */
 export function useTileKeys(
   entries: readonly PaletteEntry[],
   columns: number,
   list: RefObject<HTMLElement | null>,
 ) {
   const [reachedId, setReachedId] = useState<number>();
-  /** The button that gets the focus once it is there, and where its tile was. */
+  /** The button to focus once it is rendered, and its tile's previous position. */
   const wanted = useRef<{ button: string; place: number }>(undefined);
   const placeOf = (wanted: (entry: PaletteEntry) => boolean) => entries.findIndex(wanted);
   const reached = placeOf(({ tile }) => tile.id === reachedId);
   const place = Math.max(0, reached >= 0 ? reached : placeOf(({ chosen }) => chosen));
 
-  // The tile may only now have come into the page.
+  // The tile may have been rendered only now.
   useLayoutEffect(() => {
     if (!wanted.current) return;
     const { button, place: lastPlace } = wanted.current;
     wanted.current = undefined;
     const found = list.current?.querySelector<HTMLElement>(`${button}[data-tile="${reachedId}"]`);
-    // Without its star it may have left the list: the next one has taken its place.
+    // Without its star, a tile may have left the list: focus the one that took its position.
     const next = entries[Math.min(lastPlace, entries.length - 1)];
     if (found) found.focus();
     else if (next && next.tile.id !== reachedId) reach(next.tile.id, button);
@@ -44,7 +44,7 @@ export function useTileKeys(
   }
 
   return {
-    /** Of the tile that the Tab key leads to. */
+    /** The position of the tile that the Tab key reaches. */
     place,
     onKeyDown(event: KeyboardEvent) {
       const next = stepInList(event.key, place, entries.length, columns);
@@ -56,7 +56,7 @@ export function useTileKeys(
       const button = (target as HTMLElement).closest<HTMLElement>("[data-tile]");
       if (!button) return;
       const tileId = Number(button.dataset.tile);
-      // A pointer needs no focus, and a list that scrolls would be in its way.
+      // Only for keys: a pointer needs no focus, and the list would scroll under it.
       if (detail === 0) reach(tileId, button.matches(STAR) ? STAR : TILE);
       else setReachedId(tileId);
     },

@@ -16,7 +16,7 @@ export interface TileFilter
   recentTileIds: readonly number[];
 }
 
-/** What comes first in the palette, as it was when it was opened: nothing may move under the pointer. */
+/** Favorites and recent tiles from when the palette was opened: no tile may move under the pointer. */
 export type TileOrder = Pick<TileFilter, "favoriteTileIds" | "recentTileIds">;
 
 const categoryOf = (tile: TileDefinition) => tile.category ?? "Uncategorized";
@@ -25,7 +25,7 @@ export function tileCategories(tileset: Tileset): string[] {
   return [ALL_CATEGORIES, ...new Set(tileset.tiles.map(categoryOf))];
 }
 
-/** The tiles that pass the filter: favourites first, then those used last, then by number. */
+/** The tiles that match the filter: favorites first, then recent ones, then by id. */
 export function visibleTiles(
   tileset: Tileset,
   filter: TileFilter,
@@ -59,7 +59,7 @@ export function withRecentTile(recentTileIds: readonly number[], tileId: number)
   return [tileId, ...recentTileIds.filter((id) => id !== tileId)].slice(0, RECENT_LIMIT);
 }
 
-/** The tile that stands for a group of joining pieces: the one without any edge. */
+/** The tile that stands for a group of joining pieces: the one without edges. */
 export const standsFor = (group: readonly TileDefinition[]) => wholePiece(group) ?? group[0]!;
 
 const terrainRepresentatives = (tileset: Tileset): Set<TileDefinition> =>

@@ -72,7 +72,7 @@ export function LayerList({ map }: { map: GameMap }) {
   );
 }
 
-/** Only the list scrolls: the button that moves the layer stays under the pointer. */
+/** Scrolls only the list, so that the button that moves the layer stays under the pointer. */
 function keepActiveInSight(list: HTMLElement) {
   const row = list.querySelector("[aria-current=true]")?.getBoundingClientRect();
   const { top, bottom } = list.getBoundingClientRect();
@@ -99,7 +99,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
           data-field="layer-name"
           maxLength={LONGEST_LAYER_NAME}
           value={layer.name}
-          // From there on, letters choose tools again.
+          // Letters then choose tools again.
           onKeyDown={({ key, currentTarget }) => key === "Enter" && currentTarget.blur()}
           onChange={(text) =>
             applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, text))

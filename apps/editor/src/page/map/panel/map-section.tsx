@@ -71,10 +71,13 @@ export function MapSection({ map, tileset }: MapSectionProps) {
   );
 }
 
-/** 0: as wide or as high as the map is. */
+/** 0 stands for the map's own size. */
 const SAME_SIZE = { width: 0, height: 0 };
 
-/** What was typed is meant for one resize of this map: kept any longer, it would cut what the author isn't thinking of. */
+/**
+ * Keeps typed sizes for one resize of this map only. Any longer, they could crop the map when the author has
+ * forgotten them.
+ */
 function ResizeControls({ map, tileset }: MapSectionProps) {
   const [typed, setTyped] = useState(SAME_SIZE);
   const { resizeAnchor, resizeFills } = useMapEditor();

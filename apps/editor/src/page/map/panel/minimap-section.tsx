@@ -8,7 +8,7 @@ import { useSelection } from "../selection";
 import { PanelSection } from "./panel-section";
 
 const SELECTION_OUTLINE = "#d9a441";
-/** Where the largest cell is one pixel: its mean colour. */
+/** The level of detail at which the largest cell is one pixel of its average color. */
 const PIXEL_LEVEL = 9;
 
 interface MinimapProps {
@@ -24,7 +24,7 @@ export function MinimapSection(props: MinimapProps) {
   );
 }
 
-/** One pixel for each cell, in the colour of its uppermost tile. */
+/** One pixel per cell, in the color of its topmost tile. */
 function Minimap({ map, tiles }: MinimapProps) {
   const selection = useSelection();
   const canvas = useRef<HTMLCanvasElement>(null);

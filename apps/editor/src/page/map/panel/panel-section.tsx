@@ -7,7 +7,7 @@ interface PanelSectionProps {
   children: ReactNode;
 }
 
-/** A section that opens and closes; what is closed is not worked out. */
+/** A collapsible section. Closed sections aren't rendered. */
 export function PanelSection({ title, children }: PanelSectionProps) {
   const open = useMapEditor((state) => state.openSections.has(title));
   const isWanted = useMapEditor((state) => state.wantedSection === title);

@@ -1,13 +1,13 @@
 import { useWorkbench } from "../../workbench/workbench-store";
 import { useMapEditor } from "../map-editor-state";
 
-/** Below this width of the window, the inspector and the layer panel together leave hardly any map. */
+/** In narrower windows, the inspector and the layer panel together leave hardly any room for the map. */
 const ROOM_FOR_BOTH_PIXELS = 1400;
 
-/** Tests of the editor's state have no window: there is room for both. */
+/** Tests without a window have room for both. */
 const isNarrow = () => globalThis.innerWidth < ROOM_FOR_BOTH_PIXELS;
 
-/** Opens "Layers & settings", also for a map that is only now brought forward; with one of its sections, if it is named. */
+/** Opens "Layers & settings", also for a map that is being opened, and scrolls to a section if one is named. */
 export function showLayerPanel(section?: string): void {
   if (isNarrow()) useWorkbench.getState().setShowInspector(false);
   useMapEditor.setState(({ openSections }) => ({
@@ -16,7 +16,7 @@ export function showLayerPanel(section?: string): void {
   }));
 }
 
-/** In a narrow window, opening one of the two panels closes the other. Answers how to stop that. */
+/** In a narrow window, opening one of the two panels closes the other. Returns a function that stops this. */
 export function keepRoomForMap(): () => void {
   const makeRoomForInspector = () => {
     if (useWorkbench.getState().showInspector && isNarrow()) useMapEditor.setState({ showLayers: false });
