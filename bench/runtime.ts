@@ -73,7 +73,7 @@ export const benches: Bench[] = [
     prepare: () => fight(0, 0),
   },
   {
-    name: `play ${FRAMES} frames of its battle with ${FOES} foes and ${SHOTS} shots`,
+    name: `play ${FRAMES} frames of its battle with ${FOES} enemies and ${SHOTS} shots`,
     limitMs: FRAMES * LONGEST_BATTLE_FRAME_MS,
     prepare: () => fight(FOES, SHOTS),
   },

@@ -72,16 +72,16 @@ export async function isEditorOpen() {
  */
 export async function oneAtATime(work) {
   const waiting = new Set();
-  const letWait = (connection) => waiting.add(connection.on("error", () => undefined));
-  let hasTold = false;
-  const tell = () => {
-    if (!hasTold) console.log("Halvane is already starting here. Waiting for it to finish …");
-    hasTold = true;
+  const keepWaiting = (connection) => waiting.add(connection.on("error", () => undefined));
+  let isAnnounced = false;
+  const announce = () => {
+    if (!isAnnounced) console.log("Halvane is already starting here. Waiting for it to finish …");
+    isAnnounced = true;
   };
-  let server = await listen(letWait);
+  let server = await listen(keepWaiting);
   while (!server) {
-    await otherHasEnded(workAddress, tell);
-    server = await listen(letWait);
+    await otherHasEnded(workAddress, announce);
+    server = await listen(keepWaiting);
   }
   try {
     return await work();

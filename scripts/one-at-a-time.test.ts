@@ -60,13 +60,13 @@ it("detects an open editor, even a hung one, but not a killed one", async () => 
 });
 
 it.runIf(process.platform === "linux")("many simultaneous starts run one after another", async () => {
-  const hasty = Array.from({ length: 6 }, () =>
+  const workers = Array.from({ length: 6 }, () =>
     start(`
       const { mkdirSync, rmdirSync } = await import("node:fs");
       const folder = ${JSON.stringify(join(dirname(MODULE), "at-work"))};
       for (let time = 0; time < 20; time += 1) {
         await oneAtATime(async () => {
-          // Fails where another one has made it.
+          // Throws if another worker has already created it.
           mkdirSync(folder);
           await new Promise(setImmediate);
           rmdirSync(folder);
@@ -74,7 +74,7 @@ it.runIf(process.platform === "linux")("many simultaneous starts run one after a
       }
     `),
   );
-  for (const worker of hasty) worker.stdout.resume();
-  const ends = await Promise.all(hasty.map((worker) => once(worker, "exit")));
-  expect(ends).toEqual(hasty.map(() => [0, null]));
+  for (const worker of workers) worker.stdout.resume();
+  const ends = await Promise.all(workers.map((worker) => once(worker, "exit")));
+  expect(ends).toEqual(workers.map(() => [0, null]));
 });

@@ -36,10 +36,11 @@ function notesOn(owners: readonly string[]): string {
   const format = `--showformat=\${source:Package} \${source:Version}\n`;
   const { stdout } = spawnSync("dpkg-query", ["--show", format, "chromium", ...owners], { encoding: "utf8" });
   const sources = [...new Set(stdout.trim().split("\n"))].sort().join("\n");
-  return `The libraries in the folder above come unchanged from Debian, or from a system made of it. You may put other builds of
-them in their place. Their licenses lie here; what these call /usr/share/${WHOLE_TEXTS} is the folder ${WHOLE_TEXTS}.
+  return `The libraries in the folder above are unchanged copies from Debian, or from a system based on it. You can replace
+them with other builds. This folder has their licenses. Where these refer to /usr/share/${WHOLE_TEXTS}, see the
+folder ${WHOLE_TEXTS}.
 
-This is the source that they and the browser are built from, each with its version. Debian keeps it at
+The libraries and the browser are built from these source packages, listed with their versions. Debian has them at
 https://snapshot.debian.org, Ubuntu at https://launchpad.net/ubuntu:
 
 ${sources}

@@ -5,17 +5,17 @@ import { type Issues, warning } from "./issue";
 import type { ValidationIssue } from "./validate-project";
 
 /**
- * Reports references to deleted records in the database and in common events. `told` has the issues of the more
+ * Reports references to deleted records in the database and in common events. `reported` has the issues of the more
  * specific checks, which aren't repeated.
  */
-export function* checkNamedRecords(project: CheckedProject, told: readonly ValidationIssue[]): Issues {
+export function* checkNamedRecords(project: CheckedProject, reported: readonly ValidationIssue[]): Issues {
   // Battle animations are left out: an empty project has the whole library, but not its pictures.
   const { schemaVersion: _, battleAnimations: _library, ...lists } = project.database;
-  const toldOf = messagesByName(told);
+  const messages = messagesByName(reported);
   for (const [list, records] of Object.entries({ ...lists, commonEvents: project.commonEvents })) {
     for (const record of records) {
       for (const [id, [named, kind]] of project.memory.recall(namedIn, record)) {
-        if (project.records[named].has(id) || toldOf.get(record.name)?.includes(`"${id}"`)) continue;
+        if (project.records[named].has(id) || messages.get(record.name)?.includes(`"${id}"`)) continue;
         yield warning(
           `missing-record:${record.id}:${id}`,
           `${keyInWords(list)} / ${record.name}`,
@@ -31,9 +31,9 @@ export function* checkNamedRecords(project: CheckedProject, told: readonly Valid
  * Joins the messages about records of the same name. In a location, the kind comes before the name: "Item: Potion",
  * "Troops / Bats".
  */
-function messagesByName(told: readonly ValidationIssue[]): ReadonlyMap<string, string> {
+function messagesByName(issues: readonly ValidationIssue[]): ReadonlyMap<string, string> {
   const messages = new Map<string, string>();
-  for (const { location, message } of told) {
+  for (const { location, message } of issues) {
     const name = location.replace(/^[\w ]+?(:| \/) /, "");
     messages.set(name, `${messages.get(name) ?? ""}${message}`);
   }
