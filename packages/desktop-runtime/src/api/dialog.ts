@@ -59,7 +59,7 @@ function kdialogArguments(options: OpenDialogOptions): string[] {
 
 /** Texts are passed as arguments and never inserted into the script, which prevents code injection. */
 const MACOS_SCRIPT = `on run argv
-  -- Else the dialog can open behind the window.
+  -- Otherwise the dialog can open behind the window.
   try
     tell me to activate
   end try
@@ -105,7 +105,7 @@ const WINDOWS_SCRIPT = `& {
     $dialog.Filter = $filter
     $dialog.Multiselect = $kind -eq 'files'
   }
-  # Without an owner that lies above all others, it would open behind the window.
+  # Without a topmost owner, the dialog would open behind the window.
   $owner = New-Object System.Windows.Forms.Form -Property @{ TopMost = $true }
   if ($dialog.ShowDialog($owner) -ne 'OK') { exit 1 }
   $chosen = if ($kind -eq 'folder') { @($dialog.SelectedPath) } else { $dialog.FileNames }
