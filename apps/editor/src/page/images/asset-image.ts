@@ -5,9 +5,9 @@ import { fitRecords } from "./fit-records";
 export interface AssetImage {
   image: HTMLImageElement;
   file: Blob;
-  /** A short address of the picture, for styles. */
+  /** A short URL of the picture, for CSS. */
   url: string;
-  /** How often the editor had written the file when it was read. */
+  /** How many times the editor had written the file when this picture was read. */
   revision: number;
 }
 
@@ -21,26 +21,26 @@ const readings = new WeakMap<Asset, Reading>();
 
 const unusedUrls = new FinalizationRegistry<string>((url) => URL.revokeObjectURL(url));
 
-/** How often the editor itself has written a picture's file since it started, by path. */
+/** How many times the editor has written each picture's file since it started, by path. */
 export const usePictureRevisions = create<Readonly<Record<string, number>>>()(() => ({}));
 
 const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
 
 /**
- * The file holds another picture now: whoever shows it reads it again. Answers the new picture's revision; `file` is
- * what was written, where the page has it, so that it need not come back from the disk to be shown.
+ * Call this after writing a picture's file: everything that shows it reads it again. Returns the picture's new
+ * revision. `file` is the written content, if the page has it, which saves reading it back from the disk.
  */
 export function pictureWritten(asset: Asset, file?: Blob): number {
   const revision = pictureRevision(asset.path) + 1;
-  // Kept with the record: another project can have a picture at the same path.
+  // Cached by record: another project can have a picture at the same path.
   if (file) keepReading(asset, revision, decodeFile(file, revision, kindOf(asset)));
   usePictureRevisions.setState({ [asset.path]: revision });
   return revision;
 }
 
 /**
- * Reads and decodes a picture of the project. Asset records are replaced when they change, so the record
- * and the writes to its file tell whether the picture at hand is still the right one.
+ * Reads and decodes a picture of the project, once per record and revision. Asset records are replaced when they
+ * change, so both together tell whether the cached picture is current.
  */
 export async function assetImage(asset: Asset): Promise<AssetImage> {
   const revision = pictureRevision(asset.path);
@@ -59,26 +59,26 @@ function keepReading(asset: Asset, revision: number, image: Promise<AssetImage>)
       reading.loaded = loaded;
     },
     () => {
-      // Its disk or folder can come back.
+      // Allows a retry: the disk or folder may come back.
       if (readings.get(asset) === reading) readings.delete(asset);
     },
   );
   return image;
 }
 
-/** Reads a picture of a project that is about to be opened, for `keepImage`. */
+/** Reads a picture of a project that is about to open, for `keepImage`. */
 export async function readImageAhead(projectPath: string, path: string): Promise<AssetImage> {
   const revision = pictureRevision(path);
   return decodeFile(await readAssetBlob(path, projectPath), revision);
 }
 
-/** Saves the picture from being read again when its record is there. */
+/** Caches a picture that was read before its record existed. */
 export function keepImage(asset: Asset, image: AssetImage): void {
   if (image.revision === pictureRevision(asset.path))
     keepReading(asset, image.revision, Promise.resolve(image));
 }
 
-/** The picture, if it has been read already. */
+/** The picture, if it is in the cache. */
 export function loadedImage(asset: Asset): AssetImage | undefined {
   return readings.get(asset)?.loaded;
 }
@@ -86,7 +86,7 @@ export function loadedImage(asset: Asset): AssetImage | undefined {
 const readImage = async (asset: Asset, revision: number): Promise<AssetImage> =>
   decodeFile(await readAssetBlob(asset.path), revision, kindOf(asset));
 
-/** The picture as its file is now, which another program may have written. */
+/** Reads the picture's file again, which another program may have changed. */
 export const readImageAnew = (asset: Asset): Promise<AssetImage> =>
   readImage(asset, pictureRevision(asset.path));
 
@@ -95,7 +95,7 @@ export async function readAssetBlob(path: string, projectPath?: string): Promise
   return new Blob([bytes as Uint8Array<ArrayBuffer>], { type: mimeType });
 }
 
-/** For the author who reads that it can't be decoded. */
+/** For the error message if it can't be decoded. */
 const kindOf = ({ metadata }: Asset) => (metadata.frameWidth ? "sprite sheet" : undefined);
 
 async function decodeFile(file: Blob, revision: number, kind?: string): Promise<AssetImage> {

@@ -1,14 +1,14 @@
 import type { SheetSize } from "@halvane/shared/animation/sheet-grid";
 import { type RefObject, useEffect, useState } from "react";
 
-/** How many points the screen has for a pixel of the page: another number once the window has moved to another screen. */
+/** The screen's device pixel ratio, which changes when the window moves to another screen. */
 export function useDensity(): number {
   const [density, setDensity] = useState(() => globalThis.devicePixelRatio);
   useEffect(() => followDensity(() => setDensity(window.devicePixelRatio)), []);
   return density;
 }
 
-/** On another screen the page may be as large as before: no resize tells of it. */
+/** Moving to another screen may change only the density, which fires no resize event. */
 export function followDensity(onChange: () => void): () => void {
   let screen: MediaQueryList;
   const listen = () => {
@@ -24,15 +24,15 @@ export function followDensity(onChange: () => void): () => void {
 }
 
 interface ShownSize extends SheetSize {
-  /** What the screen has for it. */
+  /** In device pixels. */
   points: SheetSize;
 }
 
 const NOT_SHOWN: ShownSize = { width: 0, height: 0, points: { width: 0, height: 0 } };
 
 /**
- * In pixels of the page; 0 until it is laid out. Another object once the graphics card was reset, which empties the
- * canvases: whoever draws on one draws again.
+ * The element's size in CSS pixels, or 0 before its first layout. A reset of the graphics card clears all canvases
+ * and returns a new object, so that effects draw again.
  */
 export function useElementSize(element: RefObject<HTMLElement | null>): ShownSize {
   const [size, setSize] = useState(NOT_SHOWN);
@@ -61,8 +61,9 @@ function pointsOf(element: Element, density: number): SheetSize {
 }
 
 /**
- * Clears a canvas and gives it exactly the points that the screen has for it, so that none is left out or doubled. To
- * measure it here would lay the page out anew for each canvas of a list. `scale`: points for each unit that is drawn.
+ * Clears a canvas and sets its size to exact device pixels, so that no pixel is skipped or doubled. Doesn't measure
+ * the element: that would force a layout for each canvas of a list. `scale` is the number of device pixels per
+ * drawing unit.
  */
 export function clearedCanvas(
   canvas: HTMLCanvasElement,

@@ -3,7 +3,7 @@ import { cssUrl } from "@halvane/shared/assets/css-url";
 import type { CSSProperties } from "react";
 import type { AssetImage } from "./asset-image";
 
-/** A box that shows one cell of a sheet, the first unless told otherwise. */
+/** The CSS of a box that shows one frame of a sheet, by default the first. */
 export function cellStyle(
   { image, url }: AssetImage,
   grid: SpriteSheetGrid,

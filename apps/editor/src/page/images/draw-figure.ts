@@ -6,7 +6,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 
 interface Stand {
-  /** Where the feet go. */
+  /** The position of the feet. */
   feet: Point;
   scale: number;
   mirrored: boolean;
@@ -19,15 +19,15 @@ export interface OverlayLayer {
 }
 
 interface Figure {
-  /** Nothing while the picture is read. */
+  /** Undefined while the picture is loading. */
   image: CanvasImageSource | undefined;
   sheet: SheetCells;
   facing: VisualDirection;
-  /** Weapons and effects. Their sheets have the same cells as the body's. */
+  /** Weapons and effects. Their sheets have the same frames as the body's. */
   layers: readonly OverlayLayer[];
 }
 
-/** Draws a figure's cell with what it carries behind and before itself. */
+/** Draws one frame of a character, with the layers behind and in front of it. */
 export function drawFigure(
   context: CanvasRenderingContext2D,
   { image, sheet, facing, layers }: Figure,
@@ -45,7 +45,7 @@ export function drawFigure(
   drawLayers(true);
 }
 
-/** Draws a cell of a sheet as crisp pixels, standing on its feet. */
+/** Draws one frame of a sheet with sharp pixels, its feet at the given position. */
 export function drawCell(
   context: CanvasRenderingContext2D,
   image: CanvasImageSource,

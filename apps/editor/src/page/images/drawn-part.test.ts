@@ -1,13 +1,13 @@
 import { expect, it } from "vitest";
 import { drawnPart } from "./drawn-part";
 
-/** One letter a pixel; dots are empty. */
+/** One letter per pixel. Dots are transparent. */
 function picture(...rows: string[]) {
   const pixels = Uint32Array.from(rows.join(""), (letter) => (letter === "." ? 0x00ffffff : 0x01000000));
   return { width: rows[0]!.length, height: rows.length, pixels };
 }
 
-it("finds what is visible in a picture, up to its edges", () => {
+it("finds the visible part of a picture, up to its edges", () => {
   expect(drawnPart(picture("....", "..x.", ".x..", "...."))).toEqual({ x: 1, y: 1, width: 2, height: 2 });
   expect(drawnPart(picture("x..", "..x"))).toEqual({ x: 0, y: 0, width: 3, height: 2 });
   expect(drawnPart(picture("...", "..."))).toBeUndefined();

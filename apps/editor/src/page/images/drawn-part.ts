@@ -1,7 +1,7 @@
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import type { PixelImage } from "../map/drawing/pixels";
 
-/** The smallest rectangle that holds everything visible in a picture; nothing where there is none. */
+/** The smallest rectangle around everything visible in a picture, or undefined if it is empty. */
 export function drawnPart({ width, pixels }: PixelImage): PixelRegion | undefined {
   let left = width;
   let right = -1;

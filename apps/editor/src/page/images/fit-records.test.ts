@@ -26,7 +26,7 @@ const OWN = {
   face: { role: "portrait", width: 64, height: 64 },
 } satisfies Record<string, AssetMetadata>;
 
-/** The fox walks in cells 3 to 5, which are his second row. */
+/** The fox walks in frames 3 to 5, the second row of its sheet. */
 function openOwnPictures(others: Pick<ProjectBundle, "assets" | "animations">) {
   const bundle: ProjectBundle = { ...createSmallProject(), ...others };
   const own = Object.entries(OWN).map(([name, metadata]) =>
@@ -52,7 +52,7 @@ function shippedSheets() {
   return { assets: some, animations: animations.filter(({ assetId }) => ids.has(assetId)) };
 }
 
-/** As it comes from the disk. */
+/** As if read from the disk. */
 function open(bundle: ProjectBundle): ProjectBundle {
   const opened = ProjectBundleSchema.parse(JSON.parse(JSON.stringify(bundle)));
   store().loadProject({ rootPath: "/willow", bundle: opened, recoveryAvailable: false });
@@ -68,7 +68,7 @@ function resize(asset: Asset, { width, height }: SheetSize) {
   return recordOf(asset.id);
 }
 
-it("whatever another program does to pictures and takes back again leaves all records as they were", () => {
+it("restores all records when another program changes pictures and restores them", () => {
   const before = openOwnPictures(shippedSheets());
   const pictures = before.assets.filter(({ metadata }) => metadata.width);
   const below = seededRandom(11);
@@ -102,11 +102,11 @@ it.each<[string, keyof typeof OWN, [number, number], object]>([
   const asset = named(picture);
   const record = resize(asset, { width, height });
   expect(spriteSheetGrid(record)).toMatchObject(grid);
-  // Whoever still has the record of before changes nothing any more.
+  // The old record no longer changes anything.
   expect(resize(asset, { width: 9, height: 9 })).toBe(record);
 });
 
-it("what is drawn below a tileset's other tiles can be painted at once", () => {
+it("makes tiles that were drawn below the others available for painting", () => {
   const { tilesets } = openOwnPictures({ assets: [], animations: [] });
   const [{ id, tileWidth, tileHeight, tiles, columns }] = tilesets as [Tileset];
   const sheet = named("face");

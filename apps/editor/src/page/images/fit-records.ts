@@ -8,9 +8,9 @@ import { checkProject } from "../store/check-project";
 import { useEditorStore } from "../store/editor-store";
 
 /**
- * Who draws on in another program can give a picture another size: its record follows once it has been read. That is no
- * edit: the picture wouldn't go back along with Ctrl+Z, and what isn't saved is found out again the next time. So no
- * cell gets another number, and whatever is taken back there leaves the record as it was.
+ * Updates an asset's record when another program has changed its picture's size. This isn't an undo step: Ctrl+Z
+ * can't restore the picture, and the next opening finds the size again. Frame numbers stay the same, so restoring the
+ * old picture restores the old record.
  */
 export function fitRecords(asset: Asset, { naturalWidth, naturalHeight }: HTMLImageElement): void {
   const { width, height } = asset.metadata;
@@ -34,7 +34,7 @@ export function fitRecords(asset: Asset, { naturalWidth, naturalHeight }: HTMLIm
   });
 }
 
-/** What has been drawn below the other tiles can be painted at once. */
+/** Makes tiles that were drawn below the others available for painting at once. */
 function withNewRows(tileset: Tileset, { width, height }: SheetSize): Tileset {
   const { rows } = sheetCapacity(tileset, width, height);
   return { ...tileset, tiles: withPlainTiles(tileset.tiles, rows * tileset.columns) };
@@ -43,7 +43,7 @@ function withNewRows(tileset: Tileset, { width, height }: SheetSize): Tileset {
 const shows = ({ assetId, overlays = [] }: AnimationClip, { id }: Asset) =>
   assetId === id || overlays.some((overlay) => overlay.assetId === id);
 
-/** A picture that is one frame stays so. Its feet keep their distance from the middle of its lower edge. */
+/** A picture with a single frame keeps one frame. Its feet keep their distance from the middle of the lower edge. */
 function wholeFrame(before: AssetMetadata, { width, height }: SheetSize): AssetMetadata {
   const { frameWidth, frameHeight, columns, rows, originX, originY } = before;
   const isWhole = frameWidth === before.width && frameHeight === before.height && columns === 1 && rows === 1;

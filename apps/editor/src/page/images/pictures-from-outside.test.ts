@@ -7,7 +7,7 @@ import { followPicturesFromOutside } from "./pictures-from-outside";
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("reads again what another program has saved over meanwhile, and nothing else", async () => {
+it("reloads pictures that another program has saved, and no others", async () => {
   const bundle = createSmallProject();
   const pictures = ["redrawn", "painted", "gone"].map((name) =>
     importedAsset({ name, relativePath: `assets/icons/${name}.png`, type: "image" }, "icons", {}),
@@ -23,7 +23,7 @@ it("reads again what another program has saved over meanwhile, and nothing else"
   window.dispatchEvent(new Event("blur"));
   await getAssetTimes.mock.results[0]!.value;
   times.set(redrawn!.path, 2);
-  // What this editor writes is known already.
+  // The editor already knows what it wrote itself.
   times.set(painted!.path, 2);
   pictureWritten(painted!);
   times.delete(gone!.path);
@@ -32,7 +32,7 @@ it("reads again what another program has saved over meanwhile, and nothing else"
   await vi.waitFor(() => expect(usePictureRevisions.getState()).not.toBe(before));
   expect(usePictureRevisions.getState()).toEqual({ ...before, [redrawn!.path]: 1, [gone!.path]: 1 });
 
-  // One was still being written, the other one comes back.
+  // One file was still being written, the other has come back.
   times.set(redrawn!.path, 3);
   times.set(gone!.path, 3);
   window.dispatchEvent(new Event("blur"));
@@ -41,7 +41,7 @@ it("reads again what another program has saved over meanwhile, and nothing else"
   );
 });
 
-it("reads what was drawn on while the project was closed", async () => {
+it("reads pictures that were changed while the project was closed", async () => {
   const bundle = createSmallProject();
   const savedAt = Date.parse(bundle.manifest.modifiedAt);
   const pictures = ["older", "newer"].map((name) =>
@@ -58,7 +58,7 @@ it("reads what was drawn on while the project was closed", async () => {
   expect(readAssetFile.mock.calls).toEqual([[pictures[1]!.path, undefined]]);
 });
 
-it("reads a picture again that was saved over before anybody saw its author leave", async () => {
+it("reloads a picture that was saved before the editor noticed the lost focus", async () => {
   const bundle = createSmallProject();
   const file = { name: "fox", relativePath: "assets/icons/quick-fox.png", type: "image" } as const;
   bundle.assets.push(importedAsset(file, "icons", {}));
@@ -71,7 +71,7 @@ it("reads a picture again that was saved over before anybody saw its author leav
   await vi.waitFor(() => expect(usePictureRevisions.getState()).toMatchObject({ [file.relativePath]: 1 }));
 });
 
-it("lets a record that undo brings back follow its picture again", async () => {
+it("updates a record that undo restores to its picture's size", async () => {
   const bundle = createSmallProject();
   const file = { name: "hero", relativePath: "assets/sprites/redrawn-hero.png", type: "image" } as const;
   const hero = importedAsset(file, "sprites", { role: "portrait", width: 32, height: 32 });

@@ -11,8 +11,8 @@ interface SeenPictures {
 }
 
 /**
- * Another program saves a picture of the project over while its author works there: when he comes back, whoever shows
- * such a picture reads it again. What was still being written then is seen when he leaves the next time.
+ * Reloads pictures that the author has changed in another program, each time the editor's window gets or loses the
+ * focus. A file that was still being written is read the next time.
  */
 export function followPicturesFromOutside(): void {
   let seen: Promise<SeenPictures | undefined> | undefined;
@@ -27,11 +27,11 @@ export function followPicturesFromOutside(): void {
       const timeBefore = timesBefore.get(path);
       const time = now.times[index];
       const isOwnWork = before.revisions[path] !== now.revisions[path];
-      // It can have been away for a moment, while it was saved or another computer sent it.
+      // The file was missing for a moment, while another program saved it or a cloud service synced it.
       if (time === undefined || timeBefore === undefined || time === timeBefore || isOwnWork) return;
-      // It may have been read half written: the rest of it is seen the next time.
+      // It may have been half written: the rest is read the next time.
       now.revisions = { ...now.revisions, [path]: pictureWritten(picture) };
-      // The game shows it as its record says, also where the editor doesn't.
+      // The game needs the record to have the picture's new size, even if the editor doesn't show the picture.
       assetImage(picture).catch(() => {});
     });
   }
@@ -41,7 +41,7 @@ export function followPicturesFromOutside(): void {
     if (!openedProject) return;
     if (openedProject.rootPath !== before?.rootPath) {
       void readNewerPictures(openedProject);
-      // A quick hand saves a picture over before its leaving is noticed.
+      // The author may save a picture before the editor notices that its window lost the focus.
       void look();
     } else if (openedProject.bundle.assets !== before.bundle.assets) {
       readRewritten(openedProject.bundle.assets, before.bundle.assets);
@@ -49,7 +49,7 @@ export function followPicturesFromOutside(): void {
   });
 }
 
-/** Undo brings back records from before a picture was written, but not the picture. */
+/** Undo restores records from before a picture was written, but not the picture. */
 function readRewritten(assets: readonly Asset[], before: readonly Asset[]): void {
   const known = new Set(before);
   const revisions = usePictureRevisions.getState();
@@ -58,7 +58,7 @@ function readRewritten(assets: readonly Asset[], before: readonly Asset[]): void
   }
 }
 
-/** Those that were drawn on while the project was closed: the game needs to know their size, also of the hero's. */
+/** Pictures that were changed while the project was closed: the game needs their size, including the hero's. */
 async function readNewerPictures({ bundle }: OpenedProject): Promise<void> {
   const savedAt = Date.parse(bundle.manifest.modifiedAt);
   const pictures = bundle.assets.filter(({ type, source }) => type === "image" && source === "imported");

@@ -8,8 +8,8 @@ interface LoadedImage {
 }
 
 /**
- * A decoded picture of the project, or why there is none; neither while it is read. A picture on show stays
- * until its file has been read again.
+ * A decoded picture of the project, or the reason why it can't be read; neither while it is loading. While a changed
+ * file is read again, the old picture stays visible.
  */
 export function useAssetImage(asset: Asset | undefined): LoadedImage {
   const [loaded, setLoaded] = useState<LoadedImage & { asset?: Asset }>({});

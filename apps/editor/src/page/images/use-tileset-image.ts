@@ -14,7 +14,7 @@ export function useTilesetAsset(tileset: Tileset | undefined): Asset | undefined
   );
 }
 
-/** The tileset's decoded sheet; nothing while it is read, and when it has none that can be read. */
+/** The tileset's decoded sheet, or undefined while it is loading or if there is none. */
 export function useTilesetImage(tileset: Tileset | undefined): AssetImage | undefined {
   const asset = useTilesetAsset(tileset);
   const { image, failure } = useAssetImage(asset);

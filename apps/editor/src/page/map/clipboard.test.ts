@@ -43,7 +43,7 @@ const state = () => {
   };
 };
 
-it("moves a house to the pointer, with its marks, also when it is cut twice in haste", () => {
+it("moves a house to the pointer with its collision, also if Cut is pressed twice quickly", () => {
   expect(state()).toEqual({ grass: 64, walls: "9 10 17 18", closed: "10 17 18" });
   cutSelection();
   cutSelection();
@@ -84,7 +84,7 @@ it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   expect(useMapEditor.getState().selection).toMatchObject({ width: 3, height: 3 });
 });
 
-it("takes away with Delete what was pasted last, however often, and lets a paste that was taken back be repeated", () => {
+it("deletes the last pasted area, any number of times, and repeats a paste that was undone", () => {
   copySelection();
   for (const pointer of [
     { x: 4, y: 1 },
@@ -108,7 +108,7 @@ it("takes away with Delete what was pasted last, however often, and lets a paste
   expect(state().walls).toBe("9 10 12 13 17 18 20 21 41 42 45 46 49 50 53 54");
 });
 
-it("leaves locked walls closed, and pastes no marks of walls that a locked layer doesn't take", () => {
+it("keeps locked walls blocked, and pastes no collision for walls on a locked layer", () => {
   store().mutateMap("Lock", "map-green", (map) => ({
     ...map,
     layers: map.layers.map((layer, depth) => ({ ...layer, locked: depth === 1 })),
@@ -127,7 +127,7 @@ it("leaves locked walls closed, and pastes no marks of walls that a locked layer
   expect(state()).toEqual({ grass: 55, walls: "9 10 17 18", closed: "10 17 18" });
 });
 
-it("leaves other maps, and the work with other tools, alone", () => {
+it("doesn't affect other maps or other tools", () => {
   for (const hide of [() => set({ tool: "pencil" }), () => store().setMap("map-moor")]) {
     set({ tool: "marquee" });
     hide();
@@ -142,7 +142,7 @@ it("leaves other maps, and the work with other tools, alone", () => {
   expect(hasSelection()).toBe(true);
 });
 
-it("takes an event to where the author points, also on another map, with what it says of itself", () => {
+it("pastes an event where the author points, also on another map, with its own references", () => {
   const guard = { ...newEvent({ x: 3, y: 3 }), name: "Guard" };
   guard.pages[0]!.commands.push({ type: "eraseEvent", eventId: guard.id });
   store().mutateMap("Add", "map-green", (map) => ({ ...map, events: [guard] }));
@@ -183,7 +183,7 @@ it("takes an event to where the author points, also on another map, with what it
   expect(new Set(ids).size).toBe(ids.length);
 });
 
-it("gives whoever is pasted a name of his own, however often, and moves with him whom he names", () => {
+it("gives each pasted event a new name, and keeps the commands that refer to it", () => {
   const guard = { ...newEvent({ x: 3, y: 3 }), name: "Guard" };
   const [mara, twin] = ["mara", "twin"].map((id, x) => ({ ...newEvent({ x, y: 0 }), id, name: "Mara" }));
   const bell = { ...newEvent({ x: 2, y: 0 }), id: "bell", name: "Bell" };
@@ -219,7 +219,7 @@ it("gives whoever is pasted a name of his own, however often, and moves with him
   expect(named()).toEqual(["twin", "bell", activeMap()!.events.at(-1)!.id]);
 });
 
-it("says so when a paste changes nothing, and leaves no step to take back", () => {
+it("says when a paste changes nothing, and adds no undo step", () => {
   const steps = store().historyPast.length;
   const said = () => store().output.at(-1)?.message;
   pasteClip();

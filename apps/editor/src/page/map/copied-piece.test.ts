@@ -12,7 +12,7 @@ const mapWith = (layerId: string | undefined, tileId = -1) => {
 };
 const roofs = { mapId: "map-village", x: 0, y: 0, width: 1, height: 1 };
 
-it("brings a roof to another map, on that map's own foreground or with a layer for it", () => {
+it("pastes a roof on another map's foreground layer, or adds one", () => {
   const piece = copyPiece(mapWith("roofs-here", ROOF), roofs)!;
   const intoOwnLayer = pastePiece(mapWith("roofs-there"), piece, 1, 0);
   expect(intoOwnLayer.layers.map(({ id }) => id)).toEqual(["layer-ground", "layer-details", "roofs-there"]);
@@ -21,7 +21,7 @@ it("brings a roof to another map, on that map's own foreground or with a layer f
   expect(intoBareMap.layers[2]).toMatchObject({ name: "Roofs", role: "foreground", data: [-1, ROOF] });
 });
 
-it("leaves another map's foreground alone when the piece has nothing for it", () => {
+it("doesn't change another map's foreground if the copy has none", () => {
   const piece = copyPiece(mapWith("roofs-here"), roofs)!;
   expect(pastePiece(mapWith("roofs-there", ROOF), piece, 0, 0).layers[2]!.data).toEqual([ROOF, -1]);
   expect(pastePiece(mapWith(undefined), piece, 0, 0).layers).toHaveLength(2);

@@ -7,7 +7,10 @@ import { useWorkbench } from "../workbench/workbench-store";
 import { type MapEditorState, type Selection, useMapEditor } from "./map-editor-state";
 import { activeMap, changeTiles } from "./painting/edit-active-map";
 
-/** The selected piece of a map, while that map and the Select tool are open: what isn't seen can't be cut or deleted. */
+/**
+ * The selected area of a map, while that map and the Select tool are open: an invisible selection can't be cut or
+ * deleted.
+ */
 function selectionOn(
   mapId: string | null,
   { tool, selection }: Pick<MapEditorState, "tool" | "selection">,
@@ -20,7 +23,7 @@ export function useSelection(): Selection | null {
   return useMapEditor((state) => selectionOn(mapId, state));
 }
 
-/** Nothing while another tool covers the map. */
+/** Null while another tool covers the map. */
 export function shownSelection(): Selection | null {
   const state = useEditorStore.getState();
   return tabOnShow(state)?.kind === "map" ? selectionOn(state.activeMapId, useMapEditor.getState()) : null;
@@ -28,7 +31,7 @@ export function shownSelection(): Selection | null {
 
 export const hasSelection = () => shownSelection() !== null;
 
-/** Whom the author has chosen, in the event editor or on the map. There only the inspector tells who that is. */
+/** The event selected in the Event Editor or on the map. On the map, only the inspector shows which one that is. */
 export function eventOnShow(): MapEvent | undefined {
   const state = useEditorStore.getState();
   const selection = selectionOnShow(state);
@@ -39,7 +42,7 @@ export function eventOnShow(): MapEvent | undefined {
     : undefined;
 }
 
-/** With it goes the selection: a second press, in haste, would take away the ground below what the first one took. */
+/** Deletes the selection as well: a second key press would otherwise delete the ground below. */
 export function clearSelection(label = "Clear selection") {
   const selection = shownSelection();
   if (!selection) return;

@@ -10,7 +10,7 @@ interface PlacedTile {
   on: TileLayer;
 }
 
-/** What is on show in a cell above the layer, the lowest first. */
+/** The visible tiles in a cell above the layer, lowest first. */
 export function tilesAbove(map: GameMap, tileset: Tileset, layer: TileLayer, { x, y }: Cell): PlacedTile[] {
   const { tiles } = tilesetLookup(tileset);
   const layers = layersFromBelow(map);
@@ -20,7 +20,7 @@ export function tilesAbove(map: GameMap, tileset: Tileset, layer: TileLayer, { x
   });
 }
 
-/** The tile below which nothing of the layer is seen in a cell. Through a fence or below a tree something is. */
+/** The tile that completely hides the layer in a cell. A fence or tree has gaps and doesn't count. */
 export function coverOf(
   map: GameMap,
   pictures: TilePictures,

@@ -9,20 +9,20 @@ import { deselect } from "./selection";
 
 const CLIPBOARD_KEYS: Record<string, () => void> = { C: copyOnShow, X: cutOnShow, V: pasteClip };
 
-/** Behind a dialog, which may be a running game, the map stays as it is. */
+/** A dialog, which may be a running game, gets the keys instead of the map. */
 const isForMap = (event: KeyboardEvent) =>
   !event.altKey && !event.defaultPrevented && !isTextField(event.target) && !isDialogOpen();
 
-/** The keys that every editor has for what is chosen. */
+/** Runs copy, cut, paste and delete for the map's selection. */
 export function runClipboardKey(event: KeyboardEvent): void {
   if (!isForMap(event) || !holdsCommand(event)) return;
   const letter = shortcutLetter(event) ?? "";
   CLIPBOARD_KEYS[letter]?.();
-  // Else a Mac's own menu pastes again, into the field that was clicked meanwhile.
+  // Otherwise a Mac's menu pastes again, into a field that was clicked meanwhile.
   if (letter === "V") event.preventDefault();
 }
 
-/** Tools by their letters. */
+/** Chooses tools by their letters. */
 export function runMapKey(event: KeyboardEvent): void {
   runClipboardKey(event);
   if (!isForMap(event) || event.ctrlKey || event.metaKey) return;

@@ -19,7 +19,7 @@ import { mapsShowingMore, seenOnSheet } from "./missing-tiles";
 
 const store = useEditorStore.getState;
 
-it("lets maps follow a new tile size, unless their cells had another size than the tiles", () => {
+it("updates maps to a new tile size, unless their cells had another size than the tiles", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;
   const [village, cave] = bundle.maps;
@@ -38,7 +38,7 @@ it("lets maps follow a new tile size, unless their cells had another size than t
   expect(cells()).toEqual(before);
 });
 
-it("cuts a sheet by its own breadth, also into other tiles", () => {
+it("cuts a sheet by its own width, also into other tile sizes", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;
   const { tileWidth, tileHeight, tiles } = tileset!;
@@ -69,7 +69,7 @@ it("cuts a sheet by its own breadth, also into other tiles", () => {
   expect(current().columns).toBe(Math.floor(broad.metadata.width! / 32));
 });
 
-/** What each cell of the project's maps shows: a place on the sheet. */
+/** What each cell of the project's maps shows: a position on the sheet. */
 const seenOnMaps = ({ maps, tilesets }: ProjectBundle) => {
   const places = new Map(
     tilesets[0]!.tiles.map(({ id, atlasIndex = id }) => [id, tileRect(tilesets[0]!, atlasIndex)]),
@@ -77,14 +77,14 @@ const seenOnMaps = ({ maps, tilesets }: ProjectBundle) => {
   return maps.map(({ layers }) => layers.map(({ data }) => data.map((tileId) => places.get(tileId))));
 };
 
-it("maps look as before when the columns come into use that another program has added to the sheet", () => {
+it("keeps what maps show when the author uses columns that another program has added to the sheet", () => {
   const bundle = createSmallProject();
   const tileset = bundle.tilesets[0]!;
   const { id, tileWidth, tileHeight, columns } = tileset;
   const size = { width: (columns + 2) * tileWidth, height: 3 * tileHeight };
   const sheet = importedAsset({ name: "sheet", relativePath: "sheet.png", type: "image" }, "tilesets", size);
   tileset.assetId = sheet.id;
-  // Shipped tilesets have thousands of tiles, which an own sheet has no pictures for.
+  // Shipped tilesets have thousands of tiles, and the author's own sheet has no pictures for them.
   for (let id = 8; id < 32; id += 1) tileset.tiles.push({ ...tileset.tiles[0]!, id });
   bundle.assets.push(sheet);
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
@@ -92,7 +92,7 @@ it("maps look as before when the columns come into use that another program has 
   const project = () => store().openedProject!.bundle;
   const setColumns = (value: number) => changeGeometry(id, "columns", "Change tileset columns", value);
 
-  // Less, or more than there is, would take pictures away.
+  // Fewer columns, or more than the sheet has, would hide pictures.
   for (const wanted of [1, columns - 1]) setColumns(wanted);
   expect(project()).toBe(bundle);
   setColumns(99);
@@ -103,13 +103,13 @@ it("maps look as before when the columns come into use that another program has 
   expect(new Set(ids).size).toBe(ids.length);
   expect(places).toEqual(ids.map((_, place) => place));
   expect(ids.length).toBe(tileset.tiles.length + 3 * 2);
-  // The sheet may grow downwards as well.
+  // The sheet may also get more rows.
   const offered = seenOnSheet(project().tilesets[0]!, [], { ...size, height: 5 * tileHeight });
   expect(offered.tileset.tiles).toHaveLength(5 * (columns + 2));
   store().undo();
   expect(project()).toEqual(bundle);
 
-  // Taken back over there.
+  // Undone in the other program.
   setColumns(columns + 2);
   store().mutateBundle("Crop", ({ assets }) => {
     assets.at(-1)!.metadata.width = columns * tileWidth;
@@ -119,7 +119,7 @@ it("maps look as before when the columns come into use that another program has 
   expect(seenOnMaps(project())).toEqual(before);
 });
 
-it("offers to paint with what the sheet has a picture of", () => {
+it("offers only tiles with a picture for painting", () => {
   const { tilesets } = createSmallProject();
   const tileset = tilesets[0]!;
   const stamp = (id: string, tileIds: number[]) =>
@@ -143,13 +143,13 @@ it("offers to paint with what the sheet has a picture of", () => {
 
 const project = () => store().openedProject!.bundle;
 
-/** As it comes from the disk. */
+/** As if read from the disk. */
 function open(bundle: ProjectBundle) {
   const read = ProjectBundleSchema.parse(JSON.parse(JSON.stringify(bundle)));
   store().loadProject({ rootPath: "/willow", bundle: read, recoveryAvailable: false });
 }
 
-/** Maps of the sample game with a bought sheet, one drawn over the village's, and a pack's. */
+/** Maps of the sample game with three sheets: a bought one, one drawn over the village's, and a pack's. */
 function openSampleWithSheets() {
   const sample = createSampleProjectBundle();
   const tilesets = sample.tilesets.filter(({ id }) => id === "tileset-village");
@@ -172,7 +172,7 @@ function openSampleWithSheets() {
   return { village, bought, redrawn, strip, packed };
 }
 
-it("gives each picture its own tiles, and keeps what the author has made of them", () => {
+it("gives each picture its own tiles, and keeps the author's edits of them", () => {
   const { village, bought, redrawn, strip, packed } = openSampleWithSheets();
   const tileset = () => project().tilesets.find(({ id }) => id === "tileset-village")!;
   const show = (asset: Asset | undefined) => changeImage(tileset().id, asset?.id);
@@ -195,7 +195,7 @@ it("gives each picture its own tiles, and keeps what the author has made of them
 
   expect(houses()).toEqual([]);
 
-  // Narrower than one tile, until it is cut.
+  // Narrower than one tile until it is cut.
   show(strip);
   for (const field of ["tileWidth", "tileHeight"] as const) changeGeometry(shipped.id, field, "Cut", 8);
   expect(seenOnSheet(tileset(), [], { width: 8, height: 80 }).tileset.tiles.map(({ id }) => id)).toEqual(
@@ -221,7 +221,7 @@ it("gives each picture its own tiles, and keeps what the author has made of them
   expect(store().validationIssues.filter(({ id }) => id.startsWith("map-tile"))).toEqual([]);
 
   expect(houses()).toEqual(opened.mapStamps);
-  // Nothing that comes again by itself is kept.
+  // Tiles that can be derived again aren't stored.
   expect(Object.entries(tileset().leftSheets!).map(([path, { tiles }]) => [path, tiles.length])).toEqual([
     [strip.path, 1],
     [bought.path, 8],
@@ -234,7 +234,7 @@ it("gives each picture its own tiles, and keeps what the author has made of them
   expect(project().maps).toEqual(opened.maps);
 });
 
-it("leaves all as it was for whoever goes through the pictures and comes back, also the next day", () => {
+it("restores everything when the author tries several pictures and returns to the first, also the next day", () => {
   const { village, bought, redrawn, packed } = openSampleWithSheets();
   const id = "tileset-village";
   const tileset = () => project().tilesets.find((candidate) => candidate.id === id)!;
@@ -245,7 +245,7 @@ it("leaves all as it was for whoever goes through the pictures and comes back, a
     ["as it is shipped", {}],
     ["cut otherwise", { margin: 2 }],
     ["without a picture", { assetId: undefined }],
-    // Earlier versions of the editor left shipped tiles on a bought sheet.
+    // Earlier versions of the editor kept shipped tiles on a bought sheet.
     [
       "a bought sheet that its author has worked with",
       {
@@ -255,7 +255,7 @@ it("leaves all as it was for whoever goes through the pictures and comes back, a
       },
     ],
   ];
-  // Somebody has opened doors, and closed what looks like a way.
+  // The author has opened doors, and blocked a cell that looks open.
   store().mutateMap("Mark", project().maps[0]!.id, (map) => ({
     ...map,
     collision: map.collision.map((isClosed, index) => isClosed !== (index % 7 === 0)),
@@ -295,11 +295,11 @@ it("leaves all as it was for whoever goes through the pictures and comes back, a
   expect(tileset().tiles).toHaveLength((grown.height / 32) * shipped.columns);
 });
 
-it("closes and opens cells with their tiles, save for those that were marked by hand", () => {
+it("updates collision with the tiles, except where the author has set it by hand", () => {
   const { bought, village } = openSampleWithSheets();
   const marks = () => project().maps.map(({ collision }) => collision);
   const before = marks();
-  // A door that somebody has opened looks like a floor while there are no walls.
+  // An opened door looks like a floor while there are no walls.
   for (const asset of [bought, village]) changeImage("tileset-village", asset.id);
   expect(marks()).toEqual(before);
 

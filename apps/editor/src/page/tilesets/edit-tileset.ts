@@ -11,7 +11,7 @@ import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
 import { putStampsAway } from "./put-stamps-away";
 
-/** One labelled edit of every chosen tile, as one step. */
+/** One labeled edit of all selected tiles, undone as one step. */
 export type EditTiles = (label: string, change: Change<TileDefinition>) => void;
 
 export function tileEditor({ id }: Tileset, tileIds: readonly number[]): EditTiles {
@@ -28,7 +28,7 @@ export function tileEditor({ id }: Tileset, tileIds: readonly number[]): EditTil
   };
 }
 
-/** Its maps follow in the same step: what their tiles close is closed, and their cells stay as large as the tiles. */
+/** Updates the maps in the same step: their collision follows the tiles, and their cells keep the tiles' size. */
 function editTileset(label: string, id: string, change: (tileset: Tileset) => Tileset): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   const { tilesets, maps, assets } = openedProject!.bundle;
@@ -37,7 +37,7 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
   const after = before && change(before);
   if (!after || after === before) return;
   mutateBundle(label, (bundle) => {
-    // Frozen, so that nobody looks for drafts in its thousands of tiles.
+    // Frozen, so that Immer doesn't search its thousands of tiles for drafts.
     bundle.tilesets[position] = Object.freeze(after);
     for (const map of maps.filter(({ tilesetId }) => tilesetId === id)) {
       const followed = withCellsOf(followTiles(map, before, after), before, after);
@@ -47,7 +47,7 @@ function editTileset(label: string, id: string, change: (tileset: Tileset) => Ti
   });
 }
 
-/** Cells of another size than the tiles' stay so: no form changes the cells of a map. */
+/** Maps whose cells had another size than the tiles keep it: no form can change the cell size of a map. */
 function withCellsOf(map: GameMap, before: Tileset, { tileWidth, tileHeight }: Tileset): GameMap {
   const fits = map.tileWidth === before.tileWidth && map.tileHeight === before.tileHeight;
   const isNew = tileWidth !== before.tileWidth || tileHeight !== before.tileHeight;
@@ -65,14 +65,14 @@ export function changeImage(tilesetId: string, assetId: string | undefined): voi
   );
 }
 
-/** How many tiles lie on the tileset's sheet; none without one. */
+/** The number of columns and rows on the tileset's sheet, or undefined without one. */
 function tilesOnSheet(tileset: Tileset) {
   const { assets } = useEditorStore.getState().openedProject!.bundle;
   const { width = 0, height = 0 } = assets.find(({ id }) => id === tileset.assetId)?.metadata ?? {};
   return sheetCapacity(tileset, width, height);
 }
 
-/** Smaller ones are numbers that are still being typed: a large sheet would have tiles by the hundred thousand. */
+/** Smaller numbers are still being typed: a large sheet would have hundreds of thousands of tiles. */
 const SMALLEST_TILE = 8;
 
 type GeometryField = "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns";
@@ -86,7 +86,7 @@ export function changeGeometry(tilesetId: string, field: GeometryField, label: s
   });
 }
 
-/** As many as the sheet has, where another program has made it wider: tiles keep their pictures. */
+/** Limited to the sheet's columns, if another program has made the sheet wider. Tiles keep their pictures. */
 function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
   const sheet = tilesOnSheet(tileset);
   const [least, most] = [tileset.columns, sheet.columns || wanted].sort((one, other) => one - other);
@@ -94,7 +94,10 @@ function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
   return columns === tileset.columns ? tileset : withColumns(tileset, columns, sheet.rows);
 }
 
-/** Until the author sets another number, a tileset has as many columns as its sheet. All that lies there can be painted. */
+/**
+ * Until the author sets another number, a tileset has as many columns as its sheet. All tiles on the sheet can be
+ * painted.
+ */
 function cutAnew(before: Tileset, tileset: Tileset): Tileset {
   const sheet = tilesOnSheet(tileset);
   // A sheet can be narrower than a tile until it is cut.

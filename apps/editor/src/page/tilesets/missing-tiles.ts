@@ -8,7 +8,7 @@ interface Size {
   height: number;
 }
 
-/** The tiles that lie beyond the sheet: they show nothing. */
+/** Tiles outside the sheet, which show nothing. */
 function missingTiles(tileset: Tileset, sheet: Size): ReadonlySet<number> {
   const geometry = geometryOf(tileset);
   const missing = new Set<number>();
@@ -19,7 +19,7 @@ function missingTiles(tileset: Tileset, sheet: Size): ReadonlySet<number> {
   return missing;
 }
 
-/** The maps that show tiles of the tileset which lie beyond its sheet. */
+/** Maps with tiles that are outside their tileset's sheet. */
 export function mapsShowingMore(maps: readonly GameMap[], tileset: Tileset, sheet: Size): GameMap[] {
   const missing = missingTiles(tileset, sheet);
   if (missing.size === 0) return [];
@@ -29,7 +29,9 @@ export function mapsShowingMore(maps: readonly GameMap[], tileset: Tileset, shee
   );
 }
 
-/** What there is to paint with: a small sheet in the place of a large one leaves most tiles and stamps without a picture. */
+/**
+ * The tiles and stamps to paint with: a small sheet in place of a large one leaves most of them without a picture.
+ */
 export function seenOnSheet(
   tileset: Tileset,
   stamps: readonly MapStamp[],

@@ -4,13 +4,13 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 
 type Assets = readonly Asset[];
 
-/** Without a picture, tiles show their colours. */
+/** Without a picture, tiles show their colors. */
 const picturePathOf = ({ assetId = "" }: Tileset, assets: Assets): string =>
   assets.find(({ id }) => id === assetId)?.path ?? assetId;
 
 /**
- * Stamps of the picture before would place its houses in pieces; they are back when it is. A picture of the same size
- * mostly has the same tiles, and keeps them.
+ * Hides the stamps of a replaced picture, whose houses would fall to pieces, and restores them with the picture. A
+ * picture of the same size usually has the same tiles and keeps its stamps.
  */
 export function putStampsAway(bundle: ProjectBundle, before: Tileset, after: Tileset, assets: Assets): void {
   const sizeOf = (path: string) => {

@@ -24,7 +24,7 @@ const asRead = (bundle: ProjectBundle) => ProjectBundleSchema.parse(JSON.parse(J
 const open = (bundle: ProjectBundle) =>
   store().loadProject({ rootPath: "/willow", bundle: asRead(bundle), recoveryAvailable: false });
 
-/** Rooms of a genre pack, with sheets of the author's own and shipped ones to choose from. */
+/** Rooms of a genre pack, with the author's own and shipped sheets to choose from. */
 function openRooms(): (string | undefined)[] {
   const { tilesets, maps, assets } = expandGenrePack(PACKS[0]!);
   const own = [
@@ -47,7 +47,7 @@ const tileset = () => project().tilesets[0]!;
 
 type MadeOfSheet = SheetGeometry & Pick<Tileset, "tiles">;
 
-/** How the sheet is cut, and the tiles on it of which something has been said. */
+/** The sheet's tile size and columns, and the tiles that the author has edited. */
 function madeOfSheet(): MadeOfSheet {
   const { width = 0, height = 0 } =
     project().assets.find(({ id }) => id === tileset().assetId)?.metadata ?? {};
@@ -56,7 +56,7 @@ function madeOfSheet(): MadeOfSheet {
   return { ...geometryOf(tileset()), tiles: tiles.filter((tile) => !isPlain(tile)) };
 }
 
-it("whatever is done with pictures, tiles and maps, each picture has its tiles as they were left, and Undo goes back through all of it", () => {
+it("keeps each picture's tiles through random changes of pictures, tiles and maps, and undoes all of them", () => {
   const pictures = openRooms();
   const below = seededRandom(SEED);
   const one = <Value>(values: readonly Value[]) => values[below(values.length)]!;

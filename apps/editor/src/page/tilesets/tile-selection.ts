@@ -8,12 +8,12 @@ const NO_TILES: readonly number[] = [];
 /** The selected tiles of each tileset. */
 export const useSelectedTiles = createViewState<Readonly<Record<string, readonly number[]>>>({});
 
-/** For other tools that lead to a tile. */
+/** Selects a tile from another tool. */
 export function selectTile(tilesetId: string, tileId: number): void {
   useSelectedTiles.setState({ [tilesetId]: [tileId] });
 }
 
-/** The tiles of the tileset that are chosen in its editor, and what changes the choice. */
+/** The tiles selected in the Tileset Editor, and functions that change the selection. */
 export function useTileSelection(tilesetId = "") {
   const selected = useSelectedTiles((tiles) => tiles[tilesetId]) ?? NO_TILES;
   const select = useCallback(

@@ -7,9 +7,7 @@ it.each([
   ["4, x, -2", undefined],
   ["4, 5.6, 7", [4, 6, 7]],
   ["4,", undefined],
-])("reads the animation frames typed as %j", (text, frames) =>
-  expect(parseFrameTileIds(text)).toEqual(frames),
-);
+])("parses the typed animation frames %j", (text, frames) => expect(parseFrameTileIds(text)).toEqual(frames));
 
 it.each<[CollisionKind, CollisionKind, number, number]>([
   ["blocked", "passable", 100, 1],

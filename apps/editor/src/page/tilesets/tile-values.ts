@@ -8,7 +8,7 @@ import {
 import { parseNumbers } from "../form/field-values";
 import { boundsAt } from "../form/schema-bounds";
 
-/** What it costs to walk on shipped tiles that are walls: whoever makes a floor of one doesn't mean that. */
+/** The movement cost of shipped walls. An author who turns a wall into a floor doesn't want to keep it. */
 const NO_WAY = boundsAt(TileDefinitionSchema, "movementCost").max;
 
 export function setCollisionKind(tile: TileDefinition, kind: CollisionKind): void {
@@ -18,7 +18,7 @@ export function setCollisionKind(tile: TileDefinition, kind: CollisionKind): voi
   tile.collision = kind !== "passable";
 }
 
-/** Nothing when fewer than two parts are tile ids: an animation needs two frames. */
+/** Returns undefined for fewer than two tile ids: an animation needs two frames. */
 export function parseFrameTileIds(text: string): number[] | undefined {
   const ids = parseNumbers(text).filter((id) => id >= 0);
   return ids.length >= 2 ? ids : undefined;

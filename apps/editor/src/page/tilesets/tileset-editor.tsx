@@ -37,7 +37,7 @@ export function TilesetEditor() {
   );
 }
 
-/** An author who has chosen none yet means the tiles that his map is made of. */
+/** The active map's tileset, until the author selects one. */
 function tilesetOfActiveMap(): string {
   const { openedProject, activeMapId } = useEditorStore.getState();
   return openedProject?.bundle.maps.find((map) => map.id === activeMapId)?.tilesetId ?? "";

@@ -22,7 +22,7 @@ const GEOMETRY_FIELDS = [
   { field: "columns", label: "Columns" },
 ] as const;
 
-/** Any picture can be cut into tiles; among hundreds, these are looked for. */
+/** Any picture can be cut into tiles, but these come first in a list of hundreds. */
 const isTileSheet = ({ metadata }: Asset) => metadata.role === "tileset";
 
 interface TilesetSidebarProps {

@@ -44,7 +44,7 @@ class Pixels {
   }
 }
 
-it("shows a map whole at once, and what scrolls into view or changes its looks without holding the page up", () => {
+it("shows a new map completely at once, and draws later changes without blocking the page", () => {
   const tileset = createSmallProject().tilesets[0]!;
   const map = createMap("Moor", 128, 64, tileset.id, "map-test", CELL);
   const source = {
@@ -67,7 +67,7 @@ it("shows a map whole at once, and what scrolls into view or changes its looks w
   expect(threeFrames(LEFT)).toEqual([7, 14, 16]);
 });
 
-it("draws moving tiles again only when they show something else", () => {
+it("redraws animated tiles only when their frame changes", () => {
   const [tileset] = createSmallProject().tilesets;
   const tiles = [5000, 400].map((frameDurationMs, id) => ({
     ...tileset!.tiles[0]!,

@@ -50,7 +50,7 @@ function draw(
 }
 
 describe("drawing a map's tiles", () => {
-  it("lays details over the ground and shows through where they are clear or hidden", () => {
+  it("draws details over the ground, and the ground where details are transparent or hidden", () => {
     const colorAt = draw((map) => {
       map.layers[1]!.data[1] = 1;
       map.layers[1]!.data[2] = 3;
@@ -61,7 +61,7 @@ describe("drawing a map's tiles", () => {
     expect(colorAt(0, 1)).toBe(pixelOfHex("#10151f"));
   });
 
-  it("lays details over the ground as the game does, wherever the author lists them", () => {
+  it("draws details over the ground like the game, in any order of layers", () => {
     const colorAt = draw((map) => {
       map.layers[1]!.data[1] = 1;
       map.layers.push({ ...map.layers[0]!, id: "no-role", role: undefined, data: [0, 0, 2] });
@@ -70,7 +70,7 @@ describe("drawing a map's tiles", () => {
     expect([0, 1, 2].map((x) => colorAt(x, 0))).toEqual([RED, GREEN, RED]);
   });
 
-  it("mixes a half transparent layer and keeps foreground layers apart", () => {
+  it("blends a half transparent layer and keeps foreground layers separate", () => {
     const change = (map: GameMap) => {
       map.layers[1]!.data.fill(1);
       map.layers[1]!.opacity = 0.5;
@@ -93,12 +93,12 @@ describe("drawing a map's tiles", () => {
     expect(draw((map) => map.layers[0]!.data.fill(2), { tick })(0, 0)).toBe(color);
   });
 
-  it("shows the same map smaller from afar", () => {
+  it("shows the same map smaller when zoomed out", () => {
     const colorAt = draw((map) => map.layers[0]!.data.fill(1, 8), { level: 2 });
     expect([colorAt(0, 1), colorAt(0, 2)]).toEqual([RED, GREEN]);
   });
 
-  it("marks painted regions in their colour and leaves the others clear", () => {
+  it("marks painted regions in their color and leaves other cells clear", () => {
     const colorAt = draw((map) => map.regions.fill(9, 0, 1), { plane: "regions" });
     expect(colorAt(0, 0)).toBe(pixelOfHsl(234, 0.85, 0.6, 0.35));
     expect(colorAt(1, 0)).toBe(CLEAR);

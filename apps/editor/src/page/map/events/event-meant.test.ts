@@ -5,7 +5,7 @@ import { eventMeant } from "./event-meant";
 const [elder] = createSmallProject().maps[0]!.events;
 const person = (id: string, x: number, y: number) => ({ ...elder!, id, x, y });
 
-it("means the event on the cell, else who is seen there, and of several the one in front", () => {
+it("selects the event on the cell, otherwise the frontmost character drawn there", () => {
   const events = [
     person("front", 5, 7),
     person("behind", 5, 6),

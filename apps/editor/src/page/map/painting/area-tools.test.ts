@@ -48,7 +48,7 @@ it.each<[string, string, string[] | undefined, string, number]>([
   expect(ground().filter((id) => id === tileId)).toHaveLength(cells);
 });
 
-it("takes in tiles of near numbers as far as the tolerance says", () => {
+it("fills tiles with nearby ids up to the tolerance", () => {
   const tileset = tilesetOf("interior");
   open(tileset, ["Wood Floor 1", "Dark Wood Floor 1", "Stone Floor 1"]);
   const chosen = named(tileset, "Kitchen Floor 1");
@@ -56,7 +56,7 @@ it("takes in tiles of near numbers as far as the tolerance says", () => {
   expect(ground().slice(0, 3)).toEqual([chosen, chosen, named(tileset, "Stone Floor 1")]);
 });
 
-it("closes the cells of walls and frees them again, and lists nothing to undo where nothing changes", () => {
+it("blocks cells with walls and opens them again, and adds no undo step if nothing changes", () => {
   const tileset = tilesetOf("village");
   open(tileset);
   const wall = { layerId: "layer-details", tileId: named(tileset, "Plaster Wall 1") };

@@ -33,7 +33,7 @@ beforeEach(() => {
 const groundAt = (x: number, y: number) => activeMap()!.layers[0]!.data[y * 8 + x];
 
 describe("a stroke of the brush", () => {
-  it("rounds the edges of what it paints and is undone in one step, also when it was saved halfway", () => {
+  it("rounds the edges of a stroke and undoes it in one step, also if it was saved halfway", () => {
     const before = activeMap();
     const stroke = new BrushStroke();
     stroke.paint({ x: 2, y: 2 }, PENCIL);
@@ -48,7 +48,7 @@ describe("a stroke of the brush", () => {
     expect(activeMap()).toBe(before);
   });
 
-  it("paints only what lies on the map, and closes or opens all cells of a press as it began", () => {
+  it("paints only cells on the map, and blocks or opens all cells of a press like its first", () => {
     const stroke = new BrushStroke();
     const collision = { ...PENCIL, tool: "collision", brushSize: 3 } as const;
     stroke.paint({ x: 7, y: 0 }, collision);
@@ -67,7 +67,7 @@ describe("a stroke of the brush", () => {
     expect(blockedRows()).toEqual([0, 1, 2, 3]);
   });
 
-  it("leaves a locked layer alone without a step to undo, and lets regions be painted all the same", () => {
+  it("doesn't paint on a locked layer or add an undo step, but still paints regions", () => {
     store().mutateBundle("Toggle layer lock", (bundle) => {
       bundle.maps.at(-1)!.layers[0]!.locked = true;
     });
@@ -80,7 +80,7 @@ describe("a stroke of the brush", () => {
     expect(activeMap()!.regions[9]).toBe(3);
   });
 
-  it("is no step to undo where the cells have that tile already", () => {
+  it("adds no undo step if the cells already have the tile", () => {
     const paint = (...cells: number[]) => {
       const stroke = new BrushStroke();
       for (const x of cells) stroke.paint({ x, y: 2 }, PENCIL);
@@ -94,7 +94,7 @@ describe("a stroke of the brush", () => {
     expect(store().historyPast).toHaveLength(2);
   });
 
-  it("is dropped when the map has changed under it", () => {
+  it("drops the stroke if the map has changed meanwhile", () => {
     const stroke = new BrushStroke();
     stroke.paint({ x: 1, y: 1 }, PENCIL);
     store().mutateMap("Rename", "map-field", (map) => ({ ...map, name: "Changed" }));

@@ -37,7 +37,7 @@ beforeEach(() => {
   store().setMap(VILLAGE);
 });
 
-it("takes along what leads to a map's cells when its contents move, in one step", () => {
+it("moves references to a map's cells with its contents, in one undo step", () => {
   const before = { places: named(), start: bundle().manifest.settings.startingPosition };
   expect(before.places).toEqual(
     Array(3).fill([
@@ -75,7 +75,7 @@ it("takes along what leads to a map's cells when its contents move, in one step"
   expect({ places: named(), start: bundle().manifest.settings.startingPosition }).toEqual(before);
 });
 
-it("keeps on the map what would lead past its edges", () => {
+it("keeps references inside the map", () => {
   const { width, height } = bundle().maps.find(({ id }) => id === VILLAGE)!;
   const distance = { x: width - 2, y: height - 2 };
   moveContents("Shift map contents", (map) => shiftMapContents(map, distance.x, distance.y), distance);
@@ -91,7 +91,7 @@ it("keeps on the map what would lead past its edges", () => {
   expect(x < width && y < height).toBe(true);
 });
 
-it("takes along the cells to which a route jumps", () => {
+it("moves the cells that a move route jumps to", () => {
   const jumps = (): EventCommand =>
     EventCommandSchema.parse({
       type: "setMoveRoute",
@@ -106,7 +106,7 @@ it("takes along the cells to which a route jumps", () => {
   expect(cells.slice(0, 2)).toMatchObject([{ steps: [{ x: 4, y: 6 }] }, { steps: [{ x: 3, y: 4 }] }]);
 });
 
-it("says how many events a map loses with its cells", () => {
+it("says how many events are deleted with their cells", () => {
   const { height, events } = bundle().maps.find(({ id }) => id === VILLAGE)!;
   moveContents("Shift map contents", (map) => shiftMapContents(map, 0, height), { x: 0, y: height });
   expect(store().output.at(-1)?.message).toMatch(`${events.length} events went with the cells`);

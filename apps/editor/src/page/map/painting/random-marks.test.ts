@@ -290,7 +290,7 @@ function faultsOf(seed: number): string[] {
 
 const timeout = MAPS > 0 ? { timeout: 0 } : {};
 
-it("closes cells by what stands there, and leaves them as open as their ground", timeout, () => {
+it("gives cells the collision of their tiles, and of the ground after erasing", timeout, () => {
   const faults = seeds().flatMap(faultsOf);
   expect(faults.slice(0, 40)).toEqual([]);
 });

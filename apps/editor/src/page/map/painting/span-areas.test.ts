@@ -7,7 +7,7 @@ it.each([
   [2, 5],
   [3, 3],
   [6, 4],
-])("covers each border cell of a %i × %i outline once", (width, height) => {
+])("covers each border cell of a %i × %i outline exactly once", (width, height) => {
   const end = { x: 7 - width + 1, y: 9 + height - 1 };
   const covered = spanAreas("rectangle", { x: 7, y: 9 }, end, false).flatMap((area) =>
     rectanglePoints(area, true),

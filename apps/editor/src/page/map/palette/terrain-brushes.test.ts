@@ -6,7 +6,7 @@ import { useMapEditor } from "../map-editor-state";
 import { terrainEntries } from "./palette-entries";
 import { changesWhenPainted, joinsByBrushOnly, terrainBrushes } from "./terrain-brushes";
 
-it("offers each ground of the packs once, under the name that its tiles have, with the piece that has no edge", () => {
+it("lists each ground of the packs once, by its tiles' name and with the piece without edges", () => {
   for (const pack of PACKS) {
     for (const { tileset, spec } of packTilesetPlans(pack).values()) {
       const brushes = terrainBrushes(tileset);
@@ -33,7 +33,7 @@ it.each([
   expect(entries).toHaveLength(count);
 });
 
-it("keeps the order of the brushes when another one is chosen", () => {
+it("keeps the order of the brushes when another one is selected", () => {
   const opened = { ...filter, chosenTileId: tileNamed("Material wood 3") };
   const listed = (chosen: string) =>
     terrainEntries(outdoor, filter, tileNamed(chosen), opened).map(({ label }) => label);
@@ -52,6 +52,6 @@ it.each([
   ["Rounded water on grass 2 · 0", true],
   ["Rounded water on grass 255 · 0", false],
   ["Dirt Path Autotile 1", false],
-])("knows which chosen piece gives way to another as it is painted: %s", (name, changes) => {
+])("knows whether painting replaces the selected piece by another one: %s", (name, changes) => {
   expect(changesWhenPainted(outdoor.tiles[tileNamed(name)]!)).toBe(changes);
 });

@@ -9,4 +9,4 @@ it.each([
   ["１、２，3", [1, 2, 3]],
   ["۱،۲", [1, 2]],
   ["0, 3.6, 300, -1, x", [0, 4]],
-])("reads the regions typed as %j", (text, ids) => expect(parseRegionIds(text)).toEqual(ids));
+])("parses the typed regions %j", (text, ids) => expect(parseRegionIds(text)).toEqual(ids));

@@ -10,7 +10,7 @@ import { shownName } from "./stamp-groups";
 import { withLayersFor } from "./stamp-layers";
 import { withoutDoubles } from "./without-doubles";
 
-/** The stamps drawn from a tileset and its picture, in the project's order. */
+/** The stamps made for a tileset and its picture, in the project's order. */
 export function compatibleStamps(
   { mapStamps }: Pick<ProjectBundle, "mapStamps">,
   tilesetId: string,
@@ -18,7 +18,7 @@ export function compatibleStamps(
   return mapStamps.filter((stamp) => stamp.tilesetId === tilesetId && stamp.picturePath === undefined);
 }
 
-/** Places the stamp with its top-left on the cell and answers what came of it, for the author. */
+/** Places the stamp with its top left corner on the cell and returns a report for the author. */
 export function placeStamp(stamp: MapStamp, cell: Cell): string {
   let report = "";
   applyMapOperation(`Place ${shownName(stamp)} stamp`, (map) => {
@@ -32,7 +32,7 @@ export function placeStamp(stamp: MapStamp, cell: Cell): string {
   return report;
 }
 
-/** What has no ground of its own, such as leaves below a tree, opens no cell in which it leaves what is solid. */
+/** Tiles without ground, such as the leaves below a tree, don't open a cell that still has something solid. */
 function withMarksBelow(before: GameMap, placed: GameMap): GameMap {
   const tileset = tilesetOf(before);
   if (!tileset) return placed;

@@ -29,7 +29,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
   const list = useRef<HTMLDivElement>(null);
   const listName = `stamps ${tileset.id} ${stampSearch}`;
   useListMemory(list, listName, selectedStampId);
-  // What the author looked for on another map may not exist among this tileset's rooms.
+  // A search from another map may match none of this tileset's stamps.
   useEffect(() => {
     const { stampSearch: wanted } = useMapEditor.getState();
     if (stampGroups(stamps, wanted).length === 0) useMapEditor.setState({ stampSearch: "" });

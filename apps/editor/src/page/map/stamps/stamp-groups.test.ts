@@ -18,10 +18,10 @@ const stamps = [stamp("a", "Whiteboard", "Hotel"), stamp("b", "Hotel"), stamp("c
 it.each([
   ["hotel", ["a", "b"]],
   ["whiteboard", ["a", "c"]],
-])("finds %s among what stamps are called and what they show", (search, found) => {
+])("finds %s by the stamps' names and contents", (search, found) => {
   expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(({ id }) => id))).toEqual(found);
 });
 
-it("numbers the stamps that authors read under one name", () => {
+it("numbers stamps with the same name", () => {
   expect([...stampNames(stamps).values()]).toEqual(["Hotel", "Hotel 2", "Whiteboard"]);
 });

@@ -22,7 +22,7 @@ export function stampGroups(stamps: readonly MapStamp[], search: string): StampG
     .sort((a, b) => a.category.localeCompare(b.category));
 }
 
-/** What authors read; of several stamps with one name, the second and later ones are told apart by a number. */
+/** The names that authors read. Stamps with the same name get numbers. */
 export function stampNames(stamps: readonly MapStamp[]): ReadonlyMap<MapStamp, string> {
   const namesakes = new Map<string, number>();
   const names = new Map<MapStamp, string>();

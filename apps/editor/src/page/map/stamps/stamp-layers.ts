@@ -7,14 +7,16 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
 
-/** The roles whose tiles a stamp can put on the map: the first layer of a role takes them, unless it is locked. */
+/**
+ * The layer roles that the map can take from a stamp: the first layer of a role gets the tiles, unless it is locked.
+ */
 export function writableRoles({ layers }: Pick<GameMap, "layers">): LayerRole[] {
   return LAYER_ROLES.filter((role) => !layers.find((layer) => layer.role === role)?.locked);
 }
 
 /**
- * The map with a layer for each part of the stamp that has none to go on: new maps have no foreground, and a tree
- * would lose its top.
+ * Adds layers for parts of the stamp that have none. New maps have no foreground layer, and a tree would lose its
+ * top.
  */
 export function withLayersFor(stamp: Pick<MapStamp, "cells">, map: GameMap, { x, y }: Cell): GameMap {
   return LAYER_ROLES.filter((role) =>

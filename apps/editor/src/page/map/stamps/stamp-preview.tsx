@@ -16,7 +16,7 @@ interface StampPreviewProps {
   sheet: HTMLImageElement | undefined;
 }
 
-/** The whole stamp in a small square, its events as dots. */
+/** A small picture of the whole stamp, with dots for its events. */
 export const StampPreview = memo(function StampPreview({ stamp, tileset, sheet }: StampPreviewProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const size = useElementSize(canvas);

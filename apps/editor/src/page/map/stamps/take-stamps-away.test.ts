@@ -11,7 +11,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
 import { withLayersFor } from "./stamp-layers";
 
-/** The cells that are empty or closed without a reason once the stamp was placed and taken away again. */
+/** Cells that stay empty or blocked for no reason after placing and deleting the stamp. */
 function tracesOf(stamp: MapStamp, tileset: Tileset): number[] {
   const map = createMap("Field", stamp.width, stamp.height, tileset.id);
   const placed = placeMapStamp(withLayersFor(stamp, map, { x: 0, y: 0 }), stamp, 0, 0).map;
@@ -23,14 +23,17 @@ function tracesOf(stamp: MapStamp, tileset: Tileset): number[] {
   });
 }
 
-it.each(["starter-assets", "fantasy"])("leaves whole, open ground where a stamp of %s stood", (content) => {
-  const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test" };
-  const { mapStamps, tilesets } = createProjectBundle(
-    content === "fantasy" ? { ...options, template: "blank", genrePackId: content } : options,
-  );
-  const traces = mapStamps.filter(
-    (stamp) => tracesOf(stamp, tilesets.find(({ id }) => id === stamp.tilesetId)!).length > 0,
-  );
-  expect(mapStamps.length).toBeGreaterThan(100);
-  expect(traces.map(({ name }) => name)).toEqual([]);
-});
+it.each(["starter-assets", "fantasy"])(
+  "leaves open ground without gaps after deleting a stamp of %s",
+  (content) => {
+    const options = { ...DEFAULT_PROJECT_OPTIONS, developer: "Test" };
+    const { mapStamps, tilesets } = createProjectBundle(
+      content === "fantasy" ? { ...options, template: "blank", genrePackId: content } : options,
+    );
+    const traces = mapStamps.filter(
+      (stamp) => tracesOf(stamp, tilesets.find(({ id }) => id === stamp.tilesetId)!).length > 0,
+    );
+    expect(mapStamps.length).toBeGreaterThan(100);
+    expect(traces.map(({ name }) => name)).toEqual([]);
+  },
+);

@@ -8,7 +8,7 @@ import { withoutDoubles } from "./without-doubles";
 
 const map = createMap("House", 4, 4);
 
-/** Every copy of a map gives its pages ids of their own, too. */
+/** Each copy of a map gets new page ids. */
 let pageCount = 0;
 
 function event(id: string, x: number, commands: EventCommand[] = []): MapEvent {
@@ -37,7 +37,7 @@ const room = (id: string, events: MapEvent[]) =>
     events,
   });
 
-it("leaves one door where a room takes the place of another, and all that is new or has been changed", () => {
+it("keeps one door when a room replaces the same room, and everything new or changed", () => {
   const opensDoor: EventCommand = { type: "eraseEvent", eventId: "door" };
   const kitchen = placeMapStamp(map, room("kitchen", [event("door", 0), event("oven", 1)]), 0, 0).map;
   const study = room("study", [event("door", 0), event("desk", 1, [opensDoor])]);

@@ -2,7 +2,10 @@ import { renameReferences } from "@halvane/shared/maps/copy-events";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 
-/** One that stands on the very spot of its like is seen by nobody, and has to be opened after it. */
+/**
+ * Removes placed events that equal one on the same cell: nobody would see the second, and players would have to open
+ * both.
+ */
 export function withoutDoubles(before: readonly MapEvent[], placed: GameMap): GameMap {
   const standing = new Map(before.map((event) => [likeness(event), event.id]));
   const idMap = new Map<string, string>();
@@ -16,7 +19,7 @@ export function withoutDoubles(before: readonly MapEvent[], placed: GameMap): Ga
   return { ...placed, events };
 }
 
-/** All but the ids, which every copy of a map or a stamp has of its own. */
+/** Everything except ids, which differ in each copy of a map or stamp. */
 function likeness(event: MapEvent): string {
   return JSON.stringify({ ...event, id: "", pages: event.pages.map((page) => ({ ...page, id: "" })) });
 }

@@ -14,7 +14,7 @@ const set = useMapEditor.setState;
 
 interface MapToolbarProps {
   selectedStamp: MapStamp | undefined;
-  /** As the list of stamps calls it. */
+  /** As in the list of stamps. */
   stampName: string | undefined;
 }
 
@@ -43,7 +43,7 @@ export function MapToolbar({ selectedStamp, stampName }: MapToolbarProps) {
         ))}
       </div>
       <div className="map-options row">
-        {/* A stamp has its own size, which takes the place of the brush's. */}
+        {/* A stamp's own size replaces the brush's. */}
         {tool === "stamp" && selectedStamp ? (
           <span className="stamp-note">
             <span className="ellipsis" title={stampName}>
@@ -107,7 +107,7 @@ function ZoomControls() {
   );
 }
 
-/** Off first, so that a view that was fitted before its author scrolled is fitted again. */
+/** Turns off first, so that a map that was fitted before the author scrolled is fitted again. */
 function fitMap() {
   set({ autoFit: false });
   set({ autoFit: true });

@@ -1,7 +1,7 @@
 import { LineDrawing } from "../../form/icon";
 import type { ToolId } from "../painting/tools";
 
-/** Line drawings in a 24 × 24 box. */
+/** SVG paths in a 24 × 24 box. */
 const DRAWINGS: Record<ToolId, string> = {
   pencil: "M4 20l1.2-4.6L16.4 4.2a1.8 1.8 0 0 1 2.6 0l.8.8a1.8 1.8 0 0 1 0 2.6L8.6 18.8ZM14.2 6.4l3.4 3.4",
   eraser:

@@ -11,7 +11,7 @@ it.each([
   expect(fittingZoom(map, width, height)).toBe(zoom);
 });
 
-it("zooms in whole steps and comes back to where it was near 100 %", () => {
+it("zooms in whole steps and returns to the same zoom near 100 %", () => {
   expect([zoomAfterWheel(1, "in"), zoomAfterWheel(0.125, "in"), zoomAfterWheel(0.125, "out")]).toEqual([
     1.25, 0.25, 0.125,
   ]);
@@ -25,7 +25,7 @@ it.each([
   ["a slow hand on a fine wheel", [4, 4, 4], 400, 3],
   ["a trackpad", Array(40).fill(3), 16, 3],
   ["a trackpad that turns back", [3, 3, 3, -3, -3], 16, 2],
-])("takes as many steps of zoom as are meant with %s", (_case, turns, pause, steps, ctrlKey = false) => {
+])("counts the right number of zoom steps for %s", (_case, turns, pause, steps, ctrlKey = false) => {
   const isNotch = countNotches();
   const zooming = turns.filter((deltaY, turn) => isNotch({ deltaY, timeStamp: turn * pause, ctrlKey }));
   expect(zooming).toHaveLength(steps);
