@@ -75,7 +75,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await undoAndRead("Undone 2 steps: Duplicate frame");
   await page.keyboard.press("Control+z");
   await unsaved.waitFor({ state: "detached" });
-  await undoAndRead("Nothing is left to undo in this painting.");
+  await undoAndRead("This painting has nothing more to undo.");
   await page.keyboard.press("Control+y");
   await unsaved.waitFor();
   await page.keyboard.press("Control+y");
@@ -86,7 +86,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   // Also after a look at the map, where nothing is taken back unseen.
   for (const tab of ["Meadow", "Sprite & Animation Studio"])
     await page.getByRole("tab", { name: tab }).click();
-  await undoAndRead("Nothing is left to undo in this painting.");
+  await undoAndRead("This painting has nothing more to undo.");
   await page.keyboard.press("Control+y");
   await unsaved.waitFor();
   await page.keyboard.press("Control+z");

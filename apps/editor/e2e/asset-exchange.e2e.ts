@@ -47,7 +47,7 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await page.getByRole("button", { name: "Import Asset" }).click();
   await page.getByText('"cut-off" can\'t be read as a picture').first().waitFor();
   await page.getByText(`Imported 1 asset(s). 1 can't be read: see "Output".`).first().waitFor();
-  await page.getByText("Left out, since games can't use such files: License.txt.").first().waitFor();
+  await page.getByText("Not imported, because games can't use these files: License.txt.").first().waitFor();
   const details = page.getByRole("complementary", { name: "Asset details" });
   await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
   await details.getByLabel("Frame width").fill(String(CELL));

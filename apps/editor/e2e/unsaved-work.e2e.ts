@@ -723,7 +723,7 @@ it("keeps what was painted when its save fails out of sight, and when the sheet 
   await paintRow(editor, root, 1);
 
   await failSave(5, button("Close painting"));
-  await told("What you painted is not saved.");
+  await told("Your painting isn't saved.");
   await chooseEdited();
   await button("Replace sheet").click();
   await told('Press "Paint pixels", then save or revert it');

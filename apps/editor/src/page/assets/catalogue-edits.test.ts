@@ -50,7 +50,7 @@ it("says whose clips go with a sheet, and which sounds the game plays by itself"
   expect(clips()).toBeLessThan(before);
   const toldOfClips = told();
   expect(toldOfClips).toMatch(new RegExp(`and ${before - clips()} clips of Tobble\\b`));
-  expect(remove("asset-sfx-sword-hit")).toContain("The game itself plays this sound");
+  expect(remove("asset-sfx-sword-hit")).toContain("The game plays this sound by itself");
   expect(told()).toBe(toldOfClips);
   expect(remove("asset-sfx-alarm")).not.toContain("The game itself");
 });

@@ -25,7 +25,7 @@ export function duplicateReference(asset: Asset): void {
 }
 
 const HEARD =
-  "The game itself plays this sound, without any event. Once it is removed, nothing is heard then.";
+  "The game plays this sound by itself, without an event. If you remove the sound, the game is silent at that moment.";
 
 /** Asks first. The file stays. */
 export function removeAsset(asset: Asset): void {

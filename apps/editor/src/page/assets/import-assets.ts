@@ -25,7 +25,7 @@ export async function chooseFiles(
     ? takeIn(dropped, category, rootPath)
     : window.halvane.importAssets(category, rootPath));
   if (leftOut.length > 0)
-    store().addOutput("info", `Left out, since games can't use such files: ${aFewOf(leftOut)}.`);
+    store().addOutput("info", `Not imported, because games can't use these files: ${aFewOf(leftOut)}.`);
   const different = files.filter(
     ({ relativePath }, index) => files.findIndex((file) => file.relativePath === relativePath) === index,
   );

@@ -59,7 +59,7 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
         />
         <SliderField
           label="Pan"
-          help="Not heard in this preview."
+          help="The preview doesn't play this."
           min={-1}
           max={1}
           step={0.05}
@@ -111,8 +111,8 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
         />
       </div>
       <p className="panel-note">
-        In the game, sound effects keep only their volume; music and ambience keep all but the fade out. The
-        commands Play Music and Play Ambience have a volume, pitch, pan and fade in of their own. Imported
+        In the game, sound effects use only the volume; music and ambience use everything except the fade out.
+        The commands Play Music and Play Ambience have their own volume, pitch, pan and fade in. Imported
         audio is never converted or overwritten.
       </p>
     </>

@@ -28,11 +28,11 @@ export async function importAudio(category: "music" | "sounds"): Promise<string 
       store().addOutput("info", sentence);
     }
     for (const entry of known) {
-      if (entry) store().addOutput("info", `This sound is in the project already, as "${entry.name}".`);
+      if (entry) store().addOutput("info", `This sound is already in the project, as "${entry.name}".`);
     }
     for (const { name, type } of files) {
       if (type !== "audio") {
-        store().addOutput("info", `"${name}" is not a sound. It can be found in the Asset Manager.`);
+        store().addOutput("info", `"${name}" is not a sound. You can find it in the Asset Manager.`);
       }
     }
     const sound = files.find(({ type }) => type === "audio");

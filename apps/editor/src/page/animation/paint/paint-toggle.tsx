@@ -55,7 +55,7 @@ export function PaintToggle({
     <>
       {failure && (
         <span className="field-error" role="alert">
-          {!isOn && "What you painted is not saved. "}
+          {!isOn && "Your painting isn't saved. "}
           {failure}
         </span>
       )}

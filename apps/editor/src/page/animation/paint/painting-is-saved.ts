@@ -10,8 +10,8 @@ export function paintingIsSaved(assets: readonly Asset[]): boolean {
   if (!sheet) return true;
   tell(
     painted.get(sheet.path)!.progress.getState().isSaving
-      ? `"${sheet.name}" is just being saved. Try again in a moment.`
-      : `Your painting on "${sheet.name}" is not saved yet. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,
+      ? `"${sheet.name}" is being saved. Try again in a moment.`
+      : `Your painting on "${sheet.name}" isn't saved. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,
   );
   return false;
 }

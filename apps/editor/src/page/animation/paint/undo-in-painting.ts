@@ -38,7 +38,7 @@ export function stepInPainting(step: "undo" | "redo"): boolean {
   const { painting, progress, stepDone } = onShow;
   if (painting.isInStroke || progress.getState().isSaving) return true;
   if (step === "undo" ? painting.canUndo : painting.canRedo) stepDone(painting[step]());
-  else tellOfEnd(`Nothing is left to ${step} in this painting.`);
+  else tellOfEnd(`This painting has nothing more to ${step}.`);
   return true;
 }
 

@@ -66,7 +66,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
     painting.endFile(false);
     if (String(failure).includes(ASSET_IS_GONE)) {
       throw new Error(
-        `${ASSET_IS_GONE} ${sheet.path} was moved or deleted. Put it back and save again, or press Revert to drop what you painted.`,
+        `${ASSET_IS_GONE} ${sheet.path} was moved or deleted. Put it back and save again, or press Revert to discard your painting.`,
       );
     }
     if (!String(failure).includes(SHEET_CHANGED)) throw failure;
@@ -108,18 +108,18 @@ async function moveToNewFile(sheet: Asset, session: PaintSession): Promise<strin
   const { width, height } = session.painting.image;
   const { naturalWidth, naturalHeight } = picture.image;
   if (naturalWidth !== width || naturalHeight !== height) {
-    return `Another program resized this sheet to ${naturalWidth} × ${naturalHeight} pixels, so it was not overwritten. To save what you painted, put a sheet of ${width} × ${height} pixels back. Revert shows the new one.`;
+    return `Another program resized this sheet to ${naturalWidth} × ${naturalHeight} pixels, so it was not overwritten. To save your painting, put back a sheet of ${width} × ${height} pixels. To use the resized sheet, press Revert.`;
   }
   const clashes = session.moveTo(picture, pictureWritten(sheet, picture.file));
   const result =
-    "Another program has changed this sheet, so nothing was saved yet. Your painting is now on top of it: check it, then save again.";
+    "Another program has changed this sheet, so your painting isn't saved yet. It now lies on top of the changed sheet: check it, then save again.";
   return clashes > 0 ? `${result} ${clashesNote(clashes)}` : result;
 }
 
 export const clashesNote = (clashes: number) =>
   clashes === 1
-    ? "One pixel that you painted had been changed there too; yours covers it until you press Undo."
-    : `${clashes} pixels that you painted had been changed there too; yours cover them until you press Undo.`;
+    ? "One pixel that you painted was also changed in the file. Yours covers it until you press Undo."
+    : `${clashes} pixels that you painted were also changed in the file. Yours cover them until you press Undo.`;
 
 /** The SHA-256 digest in hexadecimal digits. */
 async function digestOf(file: Blob): Promise<string> {

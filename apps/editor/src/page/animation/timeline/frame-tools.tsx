@@ -81,7 +81,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
       <NumberField
         inline
         label="Onion skin"
-        title="Neighboring frames that shine through while you paint pixels"
+        title="How many neighboring frames are shown faintly while you paint pixels"
         min={0}
         max={DEEPEST_ONION_SKIN}
         whole

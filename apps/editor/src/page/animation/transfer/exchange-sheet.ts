@@ -97,7 +97,7 @@ export async function replaceSheet(asset: Asset, { file, size, current }: Replac
   await sheetSavesEnded();
   if (hasUnsavedPixels(paintingKey(rootPath, asset.path))) {
     throw new Error(
-      'What you painted on this sheet is not saved yet. Press "Paint pixels", then save or revert it, and replace the sheet after that.',
+      'Your painting on this sheet isn\'t saved. Press "Paint pixels", save or revert it, then replace the sheet.',
     );
   }
   const base64 = file.dataUrl.slice(file.dataUrl.indexOf(",") + 1);

@@ -59,7 +59,7 @@ export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
     });
 
   return (
-    <section className="sheet-transfer stack" aria-label="Exchange the sheet">
+    <section className="sheet-transfer stack" aria-label="Export or replace the sheet">
       <div className="row">
         <Button
           small

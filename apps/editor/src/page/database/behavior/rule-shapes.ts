@@ -69,7 +69,7 @@ export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
     {
       value: "guard",
       label: "Guard",
-      help: "Stays with the player; blows hurt as always.",
+      help: "Stays with the player; hits still hurt.",
       summarize: () => "guard",
     },
     { value: "follow", label: "Follow the leader", summarize: () => "follow the leader" },

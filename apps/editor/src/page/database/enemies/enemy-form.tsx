@@ -10,7 +10,7 @@ import { sectionOf } from "../fields/section-of";
 
 const { animationSet, asset, color, number, flag, sprite } = fieldsOf(EnemySchema);
 
-const UNREAD = "Notes only: not used in battle.";
+const UNREAD = "The game doesn't use this.";
 
 const SETUP = [
   sprite("Enemy sprite", "Assign enemy sprite"),
@@ -54,7 +54,7 @@ const SkillInFights = sectionOf<Enemy>(["skillIds", "boss"], ({ entry: { skillId
 const BehaviorSection = sectionOf<Enemy>(["behavior", "skillIds"], ({ entry, update, faults }) => (
   <FormSection
     title="Rule-based behavior"
-    note={`Evaluated highest priority first each decision tick; the first rule whose condition holds and whose cooldown has elapsed wins. ${UNREAD}`}
+    note={`Evaluated highest priority first each decision tick; the first rule whose condition holds and whose cooldown has elapsed wins. The game doesn't use these rules.`}
   >
     <BehaviorRuleList
       rules={entry.behavior}

@@ -32,7 +32,9 @@ const KIND = [
 
 const VALUES = [
   number("price", "Price", "Change item price"),
-  number("maximumStack", "Maximum stack", "Change maximum stack", { help: "Players can carry more." }),
+  number("maximumStack", "Maximum stack", "Change maximum stack", {
+    help: "The game doesn't enforce this limit.",
+  }),
   number("hpRecovery", "HP recovery", "Change item recovery", { help: "Negative values damage the user." }),
   number("mpRecovery", "MP recovery", "Change item recovery"),
   flag("sellable", "Sellable", "Toggle sellable item"),
@@ -47,7 +49,9 @@ function useOf(item: Item): string {
       (canDiscard(item) ? "Players can discard it, but not sell it." : "Players can't discard it."),
     !item.consumable && !isEquippable(item) && 'Usable only if "Consumed on use".',
     isEquippable(item) &&
-      (bonuses ? `Gives ${bonuses}.` : "New equipment gives no bonuses; duplicates keep theirs."),
+      (bonuses
+        ? `Gives ${bonuses}.`
+        : "Gives no bonuses. To make equipment with bonuses, duplicate a piece that has them."),
   ];
   return notes.filter(Boolean).join(" ");
 }

@@ -16,7 +16,7 @@ const RULES = [
   text("category", "Category", "Change quest category"),
   number("rewardExperience", "Experience reward", "Change quest rewards"),
   number("rewardCurrency", "Currency reward", "Change quest rewards"),
-  flag("repeatable", "Repeatable", "Toggle repeatable quest", "Every quest can be started again."),
+  flag("repeatable", "Repeatable", "Toggle repeatable quest", "No effect: every quest can be started again."),
 ];
 
 export function QuestForm(form: RecordForm<Quest>) {

@@ -48,16 +48,16 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
   number("basePower", "Base power", "Change skill power", { help: "Below 0 heals." }),
   number("attackScaling", "Attack scaling", "Change skill scaling", { step: 0.1 }),
   number("range", "Range (pixels)", "Change skill range", { help: rangeHelp }),
-  number("cooldownMs", "Cooldown (ms)", "Change skill cooldown", { help: "Enemies wait 700 ms at least." }),
+  number("cooldownMs", "Cooldown (ms)", "Change skill cooldown", { help: "Enemies wait at least 700 ms." }),
   number("resourceCost", "Resource cost", "Change skill cost", { help: "Free for enemies." }),
   choice("target", "Targeting", "Change skill target", targets),
   flag("canCritical", "Can critically hit", "Toggle critical hit"),
 ];
 /** It moves the hitbox ahead. */
-const LONG_MISSES = "Long ones miss near foes.";
+const LONG_MISSES = "Long hitboxes miss close enemies.";
 const EFFECT = {
   blow: effectRows(TARGETS, LONG_MISSES),
-  drawnBlow: effectRows(TARGETS, `Only without attack boxes. ${LONG_MISSES}`),
+  drawnBlow: effectRows(TARGETS, `Used only without attack boxes. ${LONG_MISSES}`),
   shot: effectRows(SHOT_TARGETS, "Set by speed and lifetime."),
 };
 
@@ -132,7 +132,7 @@ function InflictedStatuses({ entry }: RecordForm<Skill>) {
     <p className="panel-note">
       {inflicted.length > 0
         ? `Inflicts ${allOf(inflicted)}.`
-        : "New skills inflict no statuses; duplicates keep theirs."}
+        : "Inflicts no statuses. To make a skill that does, duplicate one that inflicts them."}
     </p>
   );
 }

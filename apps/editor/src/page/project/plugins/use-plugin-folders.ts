@@ -96,7 +96,7 @@ function joinProject({ manifest, contributions }: PluginFolderReport): void {
     if (installed.manifest.version !== version) {
       throw new Error(`"${name}" is already installed. Remove it first to replace it.`);
     }
-    store().addOutput("success", `The folder of ${name} is back.`);
+    store().addOutput("success", `Restored the folder of ${name}.`);
     return;
   }
   refuseMoreThanFit();

@@ -205,6 +205,6 @@ export function sectionNamed(location: string): SettingsSection | undefined {
 
 /** What holds for several fields of a section; shown below them. */
 export const SECTION_NOTES: Readonly<Partial<Record<SettingsSection, string>>> = {
-  display: "The picture always fills the window as far as its shape allows.",
-  accessibility: 'Players start with these. Playtests keep what you chose under "Options".',
+  display: "The game always fills the window and keeps its aspect ratio.",
+  accessibility: 'Players start with these settings. Playtests keep your own choices under "Options".',
 };

@@ -22,7 +22,8 @@ export function clearMissingPicture({ id, message }: ValidationIssue): (() => vo
     const clips = openedProject!.bundle.animations.filter((clip) => clip.assetId === assetId).length;
     mutateBundle("Clear missing picture", (bundle) => takeOutAsset(bundle, assetId));
     if (clips === 0) return;
-    const gone = clips === 1 ? "The animation clip" : `The ${clips} animation clips`;
-    addOutput("info", `${gone} cut from the missing picture went with it. Undo brings everything back.`);
+    const gone =
+      clips === 1 ? "Also removed the animation clip" : `Also removed the ${clips} animation clips`;
+    addOutput("info", `${gone} cut from the missing picture. Undo restores everything.`);
   };
 }

@@ -17,7 +17,7 @@ export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy 
   if (clear) {
     return {
       label: "Clear missing picture",
-      title: "Takes it out of everything that names it, and removes the animation clips cut from it",
+      title: "Removes the picture everywhere it is used, and the animation clips cut from it",
       apply: clear,
     };
   }
@@ -25,7 +25,7 @@ export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy 
   if (separate) {
     return {
       label: "Give new identifier",
-      title: "Both events stay, and commands that name them mean the first",
+      title: "Keeps both events. Commands with the shared identifier still refer to the first one",
       apply: separate,
     };
   }
@@ -33,7 +33,7 @@ export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy 
   return (
     remove && {
       label: "Remove reference",
-      title: "Takes it out of every place that no form can change",
+      title: "Removes the missing record everywhere that no form can change",
       apply: remove,
     }
   );

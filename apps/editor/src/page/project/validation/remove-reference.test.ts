@@ -29,7 +29,7 @@ it("leaves the branch that the game would play without the record, and tells wha
   const { pages } = store().openedProject!.bundle.maps[0]!.events[0]!;
   expect(pages[0]!.commands).toEqual([say("A door."), say("Locked.")]);
   expect(store().output.at(-1)?.message).toContain(
-    '3 event commands that needed the missing record went with it, from "Elder".',
+    'Also removed 3 event commands that needed the missing record, from "Elder".',
   );
   store().undo();
   expect(store().openedProject!.bundle).toBe(before);

@@ -32,12 +32,12 @@ export function removeReference(
     replaceBundle(after, "Remove reference");
     const count = countCommands(before) - countCommands(after);
     if (count === 0) return;
-    const gone = count === 1 ? "An event command" : `${count} event commands`;
+    const gone = count === 1 ? "an event command" : `${count} event commands`;
     const kept = new Set<unknown>(eventsOf(after));
     const names = eventsOf(before).flatMap((event) => (kept.has(event) ? [] : `"${event.name}"`));
     addOutput(
       "info",
-      `${gone} that needed the missing record went with it, from ${aFewOf(names)}. Undo brings everything back.`,
+      `Also removed ${gone} that needed the missing record, from ${aFewOf(names)}. Undo restores everything.`,
     );
   };
 }
