@@ -14,7 +14,7 @@ import { RECORD_KINDS } from "./record-kinds";
 
 type AnyRecord = RecordOf<DatabaseList>;
 
-/** Players meet these records, but don't read what is written of them. */
+/** Players see these records in the game, but not their descriptions. */
 const UNSEEN_DESCRIPTIONS: ReadonlySet<DatabaseList> = new Set(["actors", "enemies", "statusEffects"]);
 
 interface RecordEditorProps {
@@ -53,7 +53,7 @@ export function RecordEditor({ category, record, nameField, onDuplicate, onDelet
         </Button>
       </header>
       <FormScroller key={category.id} scroller={scroller} recordId={record.id}>
-        {/* Only the form is built anew for each record: "Duplicate" stays under the pointer that presses it again. */}
+        {/* Only the form is keyed by record. The header stays, so that "Duplicate" can be clicked repeatedly. */}
         <Fragment key={record.id}>
           <div className="record-top">
             <Identity {...form} nameField={nameField} category={category.id} />

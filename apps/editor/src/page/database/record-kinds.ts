@@ -28,7 +28,7 @@ import { QuestForm } from "./quests/quest-form";
 import { SkillForm } from "./skills/skill-form";
 
 interface Kind<Entry> {
-  /** What the records' values have to keep to. */
+  /** Validates the records. */
   schema: z.ZodType<Entry>;
   Form: ComponentType<RecordForm<Entry>>;
 }

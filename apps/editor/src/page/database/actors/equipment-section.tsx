@@ -15,7 +15,7 @@ interface SlotRow {
   slot: EquipSlot;
   candidates: Item[];
   itemId: string | undefined;
-  /** What the worn item adds, or why nothing can be worn. */
+  /** What the equipped item adds, or why nothing can be equipped. */
   note: string;
 }
 
@@ -30,7 +30,7 @@ export function slotRows(actor: Actor, slots: readonly EquipSlot[], items: reado
   });
 }
 
-/** The fields that the statistics and the equipment of an actor follow from. */
+/** The actor's fields that determine its statistics and equipment. */
 const SHOWN = [
   "stats",
   "statGrowth",
@@ -95,7 +95,7 @@ function MissingAnimation({ actor, item }: { actor: Actor; item: Item | undefine
   );
 }
 
-/** A worn item that doesn't fit its slot counts all the same, so the author has to see it. */
+/** Adds the equipped item even if it doesn't fit its slot: the game counts it, so the author has to see it. */
 function wornAlso(candidates: readonly Item[], itemId: string | undefined, items: readonly Item[]) {
   const worn = items.find(({ id }) => id === itemId);
   return !worn || candidates.includes(worn) ? candidates : [...candidates, worn];

@@ -2,14 +2,14 @@ import type { Actor } from "@halvane/shared/model/actors";
 import { experienceForLevel, maximumLevel } from "@halvane/shared/rules/levels";
 import { useMemo } from "react";
 
-/** A curve below its bounds can lead nowhere; the line then stays on the ground. */
+/** Invalid curve values can make the experience NaN. The line then stays at the bottom. */
 const heightOf = (experience: number, highest: number) => (experience / highest) * HEIGHT || 0;
 
 const WIDTH = 300;
 const HEIGHT = 80;
 const POINTS = 60;
 
-/** The experience that the levels need, as a line from the first level to the last. */
+/** Draws the experience needed for each level as a line. */
 export function LevelCurve({ actor }: { actor: Actor }) {
   const line = useMemo(() => {
     const first = actor.startingLevel;

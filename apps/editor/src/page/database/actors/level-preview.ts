@@ -12,13 +12,13 @@ const SHOWN_LEVELS = [25, 50];
 interface LevelRow {
   level: number;
   totalExperience: number;
-  /** Nothing at the last level. */
+  /** Undefined at the last level. */
   toNext: number | undefined;
-  /** In the order of the growing statistics. */
+  /** In the order of `GROWTH_STATS`. */
   stats: number[];
 }
 
-/** What an actor is like at the start, at the end and on the way. */
+/** The actor's experience and statistics at the first level, the last level and some levels between them. */
 export function levelPreview(actor: Actor): LevelRow[] {
   const cap = maximumLevel(actor);
   const levels = [actor.startingLevel, ...SHOWN_LEVELS, cap]

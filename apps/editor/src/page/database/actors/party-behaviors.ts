@@ -12,7 +12,7 @@ export const PARTY_BEHAVIOR_CHOICES: readonly (readonly [PartyBehavior, string])
   ["manual", "Manual only"],
 ];
 
-/** What an actor without rules does while the player leads another. */
+/** What an actor without AI rules does while the player controls another party member. */
 export const PARTY_BEHAVIOR_DESCRIPTIONS: Readonly<Record<PartyBehavior, string>> = {
   aggressive: "Engages the nearest enemy with basic attacks.",
   balanced: "Attacks when enemies are close, otherwise follows the leader.",

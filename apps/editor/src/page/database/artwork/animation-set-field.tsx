@@ -6,7 +6,7 @@ import type { Choices } from "../../form/choice-field";
 import { ChoiceField } from "../../form/choice-field";
 import { useProject } from "../fields/record-form";
 
-/** A sheet of the author's own, whose clips have no other owner. */
+/** Names the sheet with its number of clips if the value is a sheet whose clips belong to no collection. */
 function useOwnSheet(value: string | undefined, clips: readonly AnimationClip[]): string | undefined {
   const name = useProject((bundle) => bundle.assets.find(({ id }) => id === value)?.name);
   const clipCount = useMemo(
@@ -16,7 +16,7 @@ function useOwnSheet(value: string | undefined, clips: readonly AnimationClip[])
   return name && clipCount > 0 ? `${name} · ${counted(clipCount, "clip")}` : undefined;
 }
 
-/** The animation collections of the project, by their owners. */
+/** Counts the clips of each animation collection, by owner. */
 function countClips(clips: readonly AnimationClip[]): ReadonlyMap<string, number> {
   const clipCounts = new Map<string, number>();
   for (const { ownerId } of clips) {
@@ -25,7 +25,7 @@ function countClips(clips: readonly AnimationClip[]): ReadonlyMap<string, number
   return clipCounts;
 }
 
-/** Each collection under a name of its own, whoever wears it. */
+/** The project's animation collections, and the stored value even if its collection is missing. */
 function animationSetChoices(
   clipCounts: ReadonlyMap<string, number>,
   value: string | undefined,

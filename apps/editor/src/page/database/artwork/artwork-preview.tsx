@@ -7,7 +7,7 @@ import { useAssetImages } from "./use-asset-images";
 const LARGEST_PIXELS = 96;
 const LARGEST_SCALE = 2;
 
-/** The artwork that a record is shown with; nothing for a record without any. */
+/** Shows a record's pictures, or nothing if it has none. */
 export function ArtworkPreview({ ids }: { ids: readonly string[] }) {
   const { assets, images } = useAssetImages(ids);
   if (ids.length === 0) return null;

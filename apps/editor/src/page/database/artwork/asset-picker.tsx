@@ -9,14 +9,14 @@ interface AssetPickerProps {
   label: string;
   help?: ReactNode;
   error?: ReactNode;
-  /** The stored id, also of an asset that is gone. */
+  /** The stored id, even if its asset is missing. */
   value: string | undefined;
   offers: (asset: Asset) => boolean;
-  /** Without an id the record names no asset any more. */
+  /** Called with undefined when the author chooses "None". */
   onChange: (id: string | undefined) => void;
 }
 
-/** Chooses a picture or sound of the project by name, and pictures by their looks too. */
+/** Chooses a picture or sound by name; pictures can also be chosen in a gallery. */
 export function AssetPicker({ value, offers, onChange, ...frame }: AssetPickerProps) {
   const assets = useProject((bundle) => bundle.assets);
   const chosen = useMemo(() => assets.find(({ id }) => id === value), [assets, value]);

@@ -5,15 +5,15 @@ import { gridOf } from "./cell-grid";
 
 interface ThumbnailProps {
   asset: Asset;
-  /** The side of the square that the picture fills. */
+  /** The width and height that the picture is fitted into. */
   size: number;
   cell?: number;
 }
 
-/** Figures that ship leave room around them in their frames; an author's may fill them. */
+/** The frames of the characters that ship with the editor have wide margins. An author's frames may have none. */
 const FIGURE_ZOOM = 1.5;
 
-/** A small picture of an asset: a sheet by one of its cells. */
+/** A small picture of an asset, or of one cell of a sheet. */
 export function Thumbnail({ asset, size, cell }: ThumbnailProps) {
   const { image } = useAssetImage(asset);
   const grid = gridOf(asset);

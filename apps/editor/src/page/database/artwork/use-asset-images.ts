@@ -6,13 +6,15 @@ import { useProject } from "../fields/record-form";
 
 interface LoadedImages {
   images: ReadonlyMap<string, AssetImage>;
-  /** Why none of the pictures can be shown. */
+  /** Why the pictures can't be shown. */
   failure?: Error;
 }
 
 const NO_IMAGES: LoadedImages = { images: new Map() };
 
-/** The assets that the ids name, with their pictures: all or none. Pictures of before stay until the next are read. */
+/**
+ * Loads the pictures of these assets: all of them or none. The previous pictures stay until the new ones are loaded.
+ */
 export function useAssetImages(ids: readonly string[]): LoadedImages & { assets: readonly Asset[] } {
   const assets = useProject(
     useShallow((bundle) => ids.flatMap((id) => bundle.assets.find((asset) => asset.id === id) ?? [])),

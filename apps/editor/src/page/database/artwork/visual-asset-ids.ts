@@ -1,6 +1,6 @@
 import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
 
-/** Where the kinds of records name their artwork. */
+/** The fields with pictures, for each kind of record. */
 const ARTWORK_FIELDS: { [List in DatabaseList]?: readonly (keyof RecordOf<List>)[] } = {
   actors: ["portraitAssetId", "spriteAssetId", "shadowAssetId"],
   enemies: ["spriteAssetId", "shadowAssetId"],
@@ -8,7 +8,7 @@ const ARTWORK_FIELDS: { [List in DatabaseList]?: readonly (keyof RecordOf<List>)
   items: ["iconAssetId"],
 };
 
-/** The assets that a record is shown with, each once. */
+/** The ids of a record's pictures, without duplicates. */
 export function visualAssetIds(category: DatabaseList, entry: object): string[] {
   const fields = (ARTWORK_FIELDS[category] ?? []) as readonly string[];
   const ids = fields.map((field) => (entry as Record<string, string | undefined>)[field]);

@@ -12,14 +12,14 @@ interface BehaviorRuleListProps<Rule extends BehaviorRule> {
   shape: RuleShape<Rule>;
   /** The skills that the actor or enemy has. */
   assignedSkillIds: readonly string[];
-  /** Called once an edit, with the whole new list. */
+  /** Called once for each edit, with the complete new list. */
   onChange: (label: string, rules: Rule[], groupKey?: string) => void;
   faults: ReadonlyMap<string, string>;
-  /** Where the rules lie in their record, as its faults name it. */
+  /** The path of the rules in their record, as used in `faults`. */
   path: string;
 }
 
-/** The rules by which a fighter acts on its own, in the order that settles equal priorities. */
+/** Edits the AI rules of an actor or enemy. For rules with the same priority, the order decides. */
 export function BehaviorRuleList<Rule extends BehaviorRule>({
   rules,
   shape,
@@ -61,7 +61,7 @@ export function BehaviorRuleList<Rule extends BehaviorRule>({
       {rules.length === 0 && <p className="muted">No rules yet.</p>}
       {rules.map((rule, index) => (
         <RuleBlock
-          // Ids may repeat, and a rule keeps its fields while it is moved.
+          // The id keeps a rule's fields and focus while it moves; the index keeps repeated ids apart.
           key={repeated.has(rule.id) ? `${rule.id} ${index}` : rule.id}
           rule={rule}
           position={index}

@@ -11,9 +11,9 @@ import { ruleErrors, summarize } from "./rule-texts";
 interface RuleBlockProps<Rule extends BehaviorRule> {
   rule: Rule;
   position: number;
-  /** How many rules there are. */
+  /** The number of rules in the list. */
   count: number;
-  /** The list takes no more rules. */
+  /** Whether the list has reached its maximum number of rules. */
   isFull: boolean;
   shape: RuleShape<Rule>;
   skills: readonly Skill[];

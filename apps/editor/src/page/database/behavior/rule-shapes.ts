@@ -6,7 +6,7 @@ export type BehaviorRule = PartyBehaviorRule | EnemyBehaviorRule;
 interface ConditionOption<Value> {
   value: Value;
   label: string;
-  /** A share is stored as a fraction and shown in percent. */
+  /** Percentages are stored as fractions. */
   thresholdUnit?: "px" | "%";
   summarize: (threshold: number) => string;
 }
@@ -19,26 +19,29 @@ interface ActionOption<Value> {
   summarize: (skillName: string | undefined) => string;
 }
 
-/** What the rules of one kind of fighter can say. */
+/** The conditions and actions that the rules of actors or enemies can have. */
 export interface RuleShape<Rule extends BehaviorRule> {
-  /** The kind of rule in the names of undo steps. */
+  /** The word for a rule in the names of undo steps. */
   noun: string;
   maxRules?: number;
-  /** Rules can use skills that their owner doesn't have. */
+  /** Whether rules can use skills that aren't assigned to their actor or enemy. */
   usesAnySkill?: boolean;
   conditions: readonly ConditionOption<Rule["condition"]>[];
   actions: readonly ActionOption<Rule["action"]>[];
   createRule: (id: string) => Rule;
 }
 
-/** A fraction as a whole percentage. */
+/** Formats a fraction as a whole percentage. */
 export const formatPercent = (fraction: number) => `${Math.round(fraction * 100)}%`;
 
 const useSkill = (skillName: string | undefined) => `use skill ${skillName ?? "(none chosen)"}`;
 
 const always = { value: "always", label: "Always", summarize: () => "Always" } as const;
 
-/** What holds up to a distance, or from a share on; `when` is the beginning of a sentence that ends with it. */
+/**
+ * Conditions with a distance or a percentage as their threshold. `when` starts the summary, and the threshold ends
+ * it.
+ */
 const distance = <Value extends string>(value: Value, label: string, when: string) =>
   ({ value, label, thresholdUnit: "px", summarize: (pixels: number) => `When ${when} ${pixels}px` }) as const;
 const share = <Value extends string>(value: Value, label: string, when: string) =>

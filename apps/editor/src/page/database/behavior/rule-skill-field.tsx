@@ -10,7 +10,7 @@ interface RuleSkillFieldProps {
   onChoose: (skillId: string | undefined) => void;
 }
 
-/** The skill that a rule uses; those that its owner has come first. */
+/** Chooses the skill of a rule; the skills assigned to the actor or enemy are listed first. */
 export function RuleSkillField(props: RuleSkillFieldProps) {
   const { skillId, skills, assignedSkillIds, usesAnySkill, onChoose } = props;
   const isAssigned = ({ id }: Skill) => assignedSkillIds.includes(id);

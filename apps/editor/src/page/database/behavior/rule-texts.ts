@@ -5,15 +5,15 @@ interface NamedSkill {
   name: string;
 }
 
-/** The name of a rule's skill; its bare id when the project has no such skill. */
+/** The name of a rule's skill, or its id if the project has no such skill. */
 export function skillName(skills: readonly NamedSkill[], skillId: string | undefined): string | undefined {
   return skills.find(({ id }) => id === skillId)?.name ?? skillId;
 }
 
-/** Milliseconds as seconds, such as "1.5s". */
+/** Formats milliseconds as seconds, such as "1.5s". */
 export const formatCooldown = (ms: number) => `${Math.round(ms / 10) / 100}s`;
 
-/** A rule as a sentence, such as "When own HP is below 30%: guard (cooldown 1.5s)". */
+/** Summarizes a rule in a sentence, such as "When own HP is below 30%: guard (cooldown 1.5s)". */
 export function summarize<Rule extends BehaviorRule>(
   rule: Rule,
   { conditions, actions }: RuleShape<Rule>,
@@ -36,7 +36,7 @@ export function thresholdError(
   if (unit === "%" && !(isNumber && threshold <= 1)) return "Required: a percentage between 0 and 100.";
 }
 
-/** What is wrong with a rule, besides what its schema refuses. */
+/** Errors in a rule that its schema doesn't find. */
 export function ruleErrors<Rule extends BehaviorRule>(
   rule: Rule,
   { conditions, actions }: RuleShape<Rule>,

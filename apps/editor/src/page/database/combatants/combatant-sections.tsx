@@ -13,9 +13,9 @@ import { STAT_FIELDS } from "./stat-words";
 
 type CombatantForm = RecordForm<Actor> | RecordForm<Enemy>;
 
-/** What actors and enemies have in common: statistics, element rates and skills. */
+/** The sections that actors and enemies share: statistics, element resistances and skills. */
 export function CombatantSections(form: CombatantForm) {
-  // Both kinds of records carry the fields that these sections write.
+  // Actors and enemies both have the fields that these sections edit.
   const combatant = form as RecordForm<Pick<Enemy, "id" | "stats" | "elementRates" | "skillIds">>;
   return (
     <>

@@ -8,7 +8,7 @@ interface StatField {
   help?: string;
 }
 
-/** The statistics as the form lists them. */
+/** The statistics in the order of the form. */
 export const STAT_FIELDS: readonly StatField[] = [
   { key: "maxHp", label: "Maximum HP", step: 1 },
   { key: "maxMp", label: "Maximum MP", step: 1 },
@@ -33,7 +33,7 @@ export const GROWTH_STATS: readonly (readonly [keyof typeof defaultStatGrowth, s
   ["agility", "Agility"],
 ];
 
-/** The statistics inside a sentence. */
+/** The names of the statistics within a sentence. */
 export const STAT_LABELS: Readonly<Record<StatKey, string>> = {
   maxHp: "max HP",
   maxMp: "max MP",
@@ -47,7 +47,7 @@ export const STAT_LABELS: Readonly<Record<StatKey, string>> = {
   criticalDamage: "crit damage",
 };
 
-/** Changes of statistics in words, such as "+2 attack, -0.50 crit chance"; a sign of -1 turns them around. */
+/** Describes changes of statistics, such as "+2 attack, -0.50 crit chance". A sign of -1 inverts them. */
 export function formatStatDelta(delta: Partial<Stats>, sign = 1): string {
   return Object.entries(delta)
     .map(([key, change]) => {
@@ -58,7 +58,9 @@ export function formatStatDelta(delta: Partial<Stats>, sign = 1): string {
     .join(", ");
 }
 
-/** What a piece of equipment adds, in words. Equipment of some genre packs names every statistic, most at 0. */
+/**
+ * Describes the bonuses of a piece of equipment. Some genre packs list every statistic, so those at 0 are left out.
+ */
 export function formatBonuses(modifiers: Partial<Stats>): string {
   const given = Object.entries(modifiers).filter(([, change]) => change !== 0);
   return formatStatDelta(Object.fromEntries(given));

@@ -37,7 +37,7 @@ export function EnemyForm(form: RecordForm<Enemy>) {
   );
 }
 
-/** The order in which skills were ticked decides, and the list above doesn't show it. */
+/** Enemies use their skills in the order in which they were ticked, which the list above doesn't show. */
 const SkillInFights = sectionOf<Enemy>(["skillIds", "boss"], ({ entry: { skillIds, boss } }) => {
   const skills = useProject(({ database }) => database.skills);
   const [first, second] = skillIds.map((skillId) => skills.find(({ id }) => id === skillId)?.name);

@@ -4,11 +4,11 @@ import { Checkbox } from "../../form/controls";
 interface CheckListProps {
   records: readonly { id: string; name: string }[];
   checked: readonly string[];
-  /** The same function each time, so that only the box that was pressed is drawn again. */
+  /** Has to be the same function on every render, so that only the changed check box renders again. */
   onToggle: (id: string, isChecked: boolean) => void;
 }
 
-/** A box for each record, ticked for those that are in a list of ids. */
+/** A check box for each record, ticked if its id is in the list. */
 export function CheckList({ records, checked, onToggle }: CheckListProps) {
   const ticked = new Set(checked);
   return (
@@ -31,7 +31,7 @@ const RecordBox = memo(function RecordBox({ id, name, isChecked, onToggle }: Rec
   return <Checkbox label={name} checked={isChecked} onChange={(isTicked) => onToggle(id, isTicked)} />;
 });
 
-/** The list with an id added at its end, or with every mention of it removed. */
+/** Returns the list with the id added at the end, or without it. */
 export function toggled(ids: readonly string[], id: string, isChecked: boolean): string[] {
   return isChecked ? [...new Set([...ids, id])] : ids.filter((other) => other !== id);
 }

@@ -5,7 +5,7 @@ import type { NumberBounds } from "../../form/field-values";
 import { boundsAt } from "../../form/schema-bounds";
 
 interface Common {
-  /** The field of the record. */
+  /** The record's field. */
   key: string;
   label: string;
   /** The name of the undo step. */
@@ -14,7 +14,7 @@ interface Common {
 }
 
 interface NumberGuide {
-  /** Where another value of the record sets the bound. */
+  /** Set when another value of the record limits this one. */
   max?: number;
   step?: number;
   help?: string;
@@ -28,12 +28,12 @@ export type FieldRow = Common &
     | { kind: "asset"; offers: (asset: Asset) => boolean }
   );
 
-/** The fields of a record that hold values of one type. */
+/** The fields of a record with values of one type. */
 type KeysOf<Entry, Value> = {
   [Key in keyof Entry & string]-?: NonNullable<Entry[Key]> extends Value ? Key : never;
 }[keyof Entry & string];
 
-/** Writes the form of a record as a table: the field, its label and the name of its undo step. */
+/** Returns functions that describe a record's form as a table: the field, its label and the name of its undo step. */
 export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
   type Texts = KeysOf<Entry, string>;
   const plain =
@@ -57,7 +57,7 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       edit: string,
       choices: Choices<NonNullable<Entry[Key]> & string>,
     ): FieldRow => ({ kind: "choice", key, label, edit, choices }),
-    /** The figure's picture; it and the animation set follow each other. */
+    /** The character's picture. Changing it also changes the animation set, and the other way round. */
     sprite: (label: string, edit: string): FieldRow => ({
       kind: "sprite",
       key: "spriteAssetId",
@@ -71,7 +71,7 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       edit,
       help: "Choose the character animation collection. Preview and edit its actions in Sprite & Animation Studio.",
     }),
-    /** One of the pictures or sounds that are meant for it, or none. */
+    /** An optional picture or sound with the given role. */
     asset: (
       key: Texts,
       label: string,

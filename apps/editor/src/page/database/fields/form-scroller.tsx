@@ -8,7 +8,7 @@ interface FormScrollerProps {
 
 type SeenField = [label: string, top: number];
 
-/** Where each field is on the screen. Of those with the same label, only the first counts. */
+/** The position of each field on the screen, by label. If labels repeat, the first one counts. */
 const fieldsIn = (form: HTMLElement) =>
   new Map(
     [...form.querySelectorAll(".field-label")]
@@ -17,9 +17,9 @@ const fieldsIn = (form: HTMLElement) =>
   );
 
 /**
- * Keeps a field at its height on the screen when the form changes to another record, so that one number can be set in
- * many of them: the field that was used last, else the first one in sight. It's a class because only
- * `getSnapshotBeforeUpdate` can still measure the form of the record before.
+ * Keeps a field at the same height on the screen when the form shows another record, so that an author can set one
+ * value in many records. It is the field that was used last, or else the first visible one. This is a class because
+ * only `getSnapshotBeforeUpdate` can still measure the previous record's form.
  */
 export class FormScroller extends Component<FormScrollerProps> {
   #usedLabel: string | undefined;

@@ -15,11 +15,11 @@ import type { RecordForm, UpdateRecord } from "./record-form";
 
 interface RecordFieldsProps<Entry> extends RecordForm<Entry> {
   rows: readonly FieldRow[];
-  /** Fields of their own kind that stand behind those of the table. */
+  /** Other fields, shown after those of the table. */
   children?: ReactNode;
 }
 
-/** Shows a table of fields. A field is drawn again only when its own value changes. */
+/** Shows the fields of a table. A field renders again only when its own value changes. */
 export function RecordFields<Entry extends object>({
   rows,
   entry,

@@ -2,8 +2,8 @@ import { type ComponentType, memo } from "react";
 import type { RecordForm } from "./record-form";
 
 /**
- * A section that is drawn again only when one of the fields it shows changes. A list of a thousand skills takes
- * longer to draw than a typed letter may.
+ * Memoizes a form section: it renders again only when one of its fields changes. Rendering a list of a thousand
+ * skills for each typed letter would be too slow.
  */
 export function sectionOf<Entry>(
   fields: readonly (keyof Entry)[],

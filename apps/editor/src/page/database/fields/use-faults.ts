@@ -2,7 +2,7 @@ import { useRef } from "react";
 import type { z } from "zod";
 import { recordFaults } from "../../form/record-faults";
 
-/** What a record's rules refuse; the same table as before as long as nothing about it changes. */
+/** Validates a record. Returns the same map as before while the errors are the same. */
 export function useFaults(schema: z.ZodType, record: object): ReadonlyMap<string, string> {
   const known = useRef<{ record?: object; faults: ReadonlyMap<string, string> }>({ faults: new Map() });
   if (known.current.record !== record) {

@@ -41,7 +41,7 @@ const VALUES = [
   flag("consumable", "Consumed on use", "Toggle consumption"),
 ];
 
-/** What players can do with the item, where its fields let one expect more. */
+/** Notes about what players can do with the item, where its fields suggest more than that. */
 function useOf(item: Item): string {
   const bonuses = formatBonuses(item.statModifiers);
   const notes = [
@@ -125,7 +125,7 @@ function EquipmentAction({
   const skills = useProject(({ database }) => database.skills);
   const skillId = entry[key];
   const skill = skillId ? skills.find(({ id }) => id === skillId) : undefined;
-  // As a text, since the project's store compares what it returns.
+  // Returns a string because the store compares results with `===`.
   const wearers = useProject((bundle) => {
     const { actors } = bundle.database;
     const able = actors.filter((actor) => canShowSkill(actor, skill, bundle));

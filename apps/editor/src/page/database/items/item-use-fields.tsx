@@ -19,7 +19,7 @@ const STATUS_LISTS = [
   ["curesStatusEffectIds", "Cures"],
 ] as const;
 
-/** What using the item shows, plays, inflicts and cures. */
+/** The picture, sound, animation and status effects of using the item. */
 export function ItemUseFields(form: RecordForm<Item>) {
   const { entry, update, faults } = form;
   const { useAnimationAction: action } = entry;

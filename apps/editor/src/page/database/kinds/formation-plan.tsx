@@ -3,10 +3,10 @@ import type { Point } from "@halvane/shared/model/identifiers";
 /** The plan shows at least this many tiles to each side. */
 const LEAST_REACH = 2;
 
-/** A wider plan has lines that lie further apart. */
+/** Plans with more lines than this show only every second, third … line. */
 const MOST_LINES_TO_A_SIDE = 20;
 
-/** Where the members of a group stand, in tiles around the place that they are measured from. */
+/** Draws the positions of the members in tiles, relative to the leader or to the place of the encounter. */
 export function FormationPlan({ points }: { points: readonly Point[] }) {
   const reach = Math.ceil(
     Math.max(LEAST_REACH, ...points.flatMap(({ x, y }) => [Math.abs(x), Math.abs(y)])) + 0.5,
@@ -32,7 +32,7 @@ export function FormationPlan({ points }: { points: readonly Point[] }) {
   );
 }
 
-/** Where the lines lie: one a tile, as long as that many can be told apart. */
+/** The positions of the grid lines: one for each tile, or fewer if they would be too dense. */
 export function gridLines(reach: number): number[] {
   const step = Math.ceil(reach / MOST_LINES_TO_A_SIDE);
   const toASide = Math.floor(reach / step);

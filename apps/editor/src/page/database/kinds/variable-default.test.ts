@@ -5,7 +5,7 @@ it.each([
   ["number", " 12.5 ", 12.5],
   ["number", "12,5", 12.5],
   ["number", "", 0],
-  // On the way to a number, and no number at all.
+  // An unfinished number, which isn't valid yet.
   ["number", "-", 7],
   ["number", "many", 7],
   ["boolean", "true", true],

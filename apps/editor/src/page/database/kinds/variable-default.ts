@@ -3,7 +3,7 @@ import type { VariableDefinition } from "@halvane/shared/model/variables";
 
 type DefaultValue = VariableDefinition["defaultValue"];
 
-/** What a variable holds when its type has just been chosen. */
+/** The default value after the author has changed the variable's type. */
 export function emptyDefault(type: VariableDefinition["type"]): DefaultValue {
   if (type === "number") return 0;
   return type === "boolean" ? false : "";
@@ -13,7 +13,7 @@ export function defaultText(value: DefaultValue): string {
   return typeof value === "object" ? JSON.stringify(value) : String(value);
 }
 
-/** The default that a typed text stands for. A text that is no number yet leaves a number as it was. */
+/** Parses the typed default value. A text that isn't a number yet leaves a number unchanged. */
 export function readDefault(text: string, { type, defaultValue }: VariableDefinition): DefaultValue {
   if (type === "boolean") return text === "true";
   if (type !== "number") return text;

@@ -26,7 +26,7 @@ function longestName(list: DatabaseCategory["id"]): number | undefined {
   return element.shape.name.maxLength ?? undefined;
 }
 
-/** The copy keeps everything but its own id and name, also the ids of its rules and objectives. */
+/** Copies a record with a new id and name. The ids of its rules and objectives stay the same. */
 export function duplicateRecord(category: DatabaseCategory, record: RecordOf<DatabaseCategory["id"]>): void {
   const others = store().openedProject!.bundle.database[category.id];
   const name = nameOfCopy(record.name, others, longestName(category.id));
@@ -34,7 +34,7 @@ export function duplicateRecord(category: DatabaseCategory, record: RecordOf<Dat
   append(category, "Duplicate database entry", copy);
 }
 
-/** Answers whether the author agreed. */
+/** Returns whether the author confirmed. */
 export function deleteRecord(
   { id: list }: DatabaseCategory,
   { id, name }: { id: string; name: string },

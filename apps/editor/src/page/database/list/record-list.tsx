@@ -22,11 +22,11 @@ interface RecordListProps {
   rowsRef: RefObject<HTMLDivElement | null>;
 }
 
-/** The records of a category by name; only those in sight are in the page. */
+/** The records of a category, sorted by name. Only the visible rows are rendered. */
 export function RecordList({ category, records, selected, onCreate, rowsRef: scroller }: RecordListProps) {
   const [search, setSearch] = useListSearch(`database ${category.id}`, selected);
   const name = `database ${category.id} ${search}`;
-  // Sorting a long list may follow a typed letter a little later.
+  // Deferred, so that sorting a long list doesn't delay typing.
   const sorted = useDeferredValue(records);
   const listed = useMemo(() => listedRecords(sorted, search), [sorted, search]);
   const rows = useVirtualizer({

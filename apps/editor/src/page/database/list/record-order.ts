@@ -6,7 +6,7 @@ interface NamedRecord {
   name: string;
 }
 
-/** The record that the author selected; when something else is selected, the game's hero, or the list's first. */
+/** The selected record. If the selection is of another kind, the game's hero or else the first record of the list. */
 export function selectedRecord<Entry extends NamedRecord>(
   records: readonly Entry[],
   kind: RecordKind,
@@ -20,7 +20,7 @@ export function selectedRecord<Entry extends NamedRecord>(
 /** "Slime 2" comes before "Slime 10". */
 const byName = new Intl.Collator(undefined, { numeric: true });
 
-/** The records whose name holds the text, as a reader sorts them. */
+/** The records whose name contains the search text, sorted by name. */
 export function listedRecords<Entry extends NamedRecord>(records: readonly Entry[], search: string): Entry[] {
   const isFound = textSearch(search);
   return records.filter(({ name }) => isFound(name)).sort((a, b) => byName.compare(a.name, b.name));

@@ -8,11 +8,11 @@ const SIZE_PIXELS = 30;
 
 interface RecordPictureProps {
   category: DatabaseList;
-  /** Without a record there is only the plain mark. */
+  /** Undefined shows a placeholder. */
   record: RecordOf<DatabaseList> | undefined;
 }
 
-/** What a record looks like in a list: its picture, else its colour, else a plain mark. */
+/** A record's picture in a list, or else its color, or else a placeholder. */
 export const RecordPicture = memo(function RecordPicture({ category, record }: RecordPictureProps) {
   const { assetId, cell } = record ? pictureOf(category, record) : {};
   const asset = useProject((bundle) =>

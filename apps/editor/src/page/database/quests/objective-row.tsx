@@ -59,7 +59,7 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
           value={type}
           choices={KINDS}
           onChoose={(next) =>
-            // A count that can't be seen would be asked for all the same.
+            // The amount field is hidden for these types, but the game would still require the old amount.
             onChange("Change objective type", {
               type: next,
               ...(!COUNTED.has(next) && { requiredAmount: 1 }),

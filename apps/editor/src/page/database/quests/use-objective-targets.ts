@@ -11,7 +11,7 @@ interface Target {
 }
 type ObjectiveKind = QuestObjective["type"];
 
-/** The list that each kind of objective is about. Those about events begin with the maps. */
+/** The records to choose from for each type of objective. For events, the author chooses the map first. */
 const LISTS: Record<ObjectiveKind, (bundle: ProjectBundle) => readonly Target[]> = {
   speak: ({ maps }) => maps,
   reach: ({ maps }) => maps,
@@ -25,7 +25,10 @@ const LISTS: Record<ObjectiveKind, (bundle: ProjectBundle) => readonly Target[]>
 
 const isAboutEvents = (kind: ObjectiveKind) => kind === "speak" || kind === "activate-event";
 
-/** Whether the objective is about events of which none can be spoken to, so that it never counts. */
+/**
+ * Whether the objective's event has no page with the trigger "Player interaction", so that the objective can't be
+ * completed.
+ */
 export function isAboutMuteEvent({ type, targetId }: QuestObjective, maps: readonly GameMap[]): boolean {
   if (!isAboutEvents(type)) return false;
   const targets = maps.flatMap(({ events }) => events.filter(({ id }) => id === targetId));
@@ -33,7 +36,7 @@ export function isAboutMuteEvent({ type, targetId }: QuestObjective, maps: reado
   return pages.length > 0 && pages.every(({ trigger }) => trigger !== "interaction");
 }
 
-/** The records that an objective of this kind can count. */
+/** The records that an objective of this type can refer to. */
 export function useObjectiveTargets(kind: ObjectiveKind): readonly Target[] {
   const list = useProject(LISTS[kind]);
   const namesEvents = isAboutEvents(kind);

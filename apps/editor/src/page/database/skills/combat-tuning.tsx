@@ -31,7 +31,7 @@ const FOR_WHOM: Readonly<Partial<Record<keyof Skill, string>>> = {
   knockback: "For the hero's hits only.",
   hitstunMs: "Stops enemies only.",
 };
-/** What an absent value shows is what a skill with its own timing gives its projectile. */
+/** `absent` is the value that the game uses for a skill with its own timing if the field isn't set. */
 const FLIGHT = [
   { key: "projectileSpeed", label: "Projectile speed (px/s)", min: 1, max: 10_000, absent: 320 },
   { key: "projectileLifetimeMs", label: "Projectile lifetime (ms)", min: 1, max: 60_000, absent: 1200 },
@@ -40,11 +40,11 @@ const FLIGHT = [
 interface CombatTuningProps {
   skill: Skill;
   faults: ReadonlyMap<string, string>;
-  /** Called once an edit, with the whole skill as it is to be stored. */
+  /** Called once for each edit, with the complete new skill. */
   onChange: (label: string, skill: Skill) => void;
 }
 
-/** Shapes how a skill plays in real time. */
+/** Edits a skill's timing, hitbox and projectile. */
 export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
   const assets = useProject((bundle) => bundle.assets);
   const clips = useProject(({ animations }) => animations);
@@ -174,7 +174,7 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
   );
 }
 
-/** Neither part of the bar becomes narrower than this share. */
+/** The minimum share of the bar for each of its two parts, so that both stay readable. */
 const LEAST_SHARE = 0.12;
 
 function TimingBar({ skill: { castTimeMs, recoveryMs } }: { skill: Skill }) {

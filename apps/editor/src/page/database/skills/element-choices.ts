@@ -1,7 +1,7 @@
 import type { ElementDefinition } from "@halvane/shared/model/elements";
 import type { Choices } from "../../form/choice-field";
 
-/** The element that a skill has, then the others; several records may share a key. */
+/** The choices for a skill's element, starting with the current one. Several elements can have the same key. */
 export function elementChoices(elements: readonly ElementDefinition[], chosen: string): Choices {
   const keys = new Set([chosen, ...elements.map(({ key }) => key)]);
   return [...keys].map((key) => {

@@ -53,20 +53,20 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
   choice("target", "Targeting", "Change skill target", targets),
   flag("canCritical", "Can critically hit", "Toggle critical hit"),
 ];
-/** It moves the hitbox ahead. */
-const LONG_MISSES = "Long hitboxes miss close enemies.";
+/** The range moves the hitbox forward. */
+const LONG_RANGE_MISSES = "A long range misses close enemies.";
 const EFFECT = {
-  blow: effectRows(TARGETS, LONG_MISSES),
-  drawnBlow: effectRows(TARGETS, `Used only without attack boxes. ${LONG_MISSES}`),
-  shot: effectRows(SHOT_TARGETS, "Set by speed and lifetime."),
+  melee: effectRows(TARGETS, LONG_RANGE_MISSES),
+  drawnMelee: effectRows(TARGETS, `Used only without attack boxes. ${LONG_RANGE_MISSES}`),
+  projectile: effectRows(SHOT_TARGETS, "Set by speed and lifetime."),
 };
 
 function effectOf({ projectileAssetId, executionMode, contactGeometry }: Skill) {
-  if (projectileAssetId) return EFFECT.shot;
-  return executionMode === "skill" && contactGeometry !== "animation" ? EFFECT.blow : EFFECT.drawnBlow;
+  if (projectileAssetId) return EFFECT.projectile;
+  return executionMode === "skill" && contactGeometry !== "animation" ? EFFECT.melee : EFFECT.drawnMelee;
 }
 
-/** The fields beside the action as it plays. */
+/** The skill's fields and, beside them, its preview. */
 export function SkillForm(form: RecordForm<Skill>) {
   const { entry, update, faults } = form;
   const elements = useProject(({ database }) => database.elements);
@@ -100,7 +100,7 @@ export function SkillForm(form: RecordForm<Skill>) {
   );
 }
 
-/** Gives the stored record the fields of another, and takes away those that the other lacks. */
+/** Replaces all fields of the stored skill, and deletes those that the new one doesn't have. */
 function replaceFields(stored: Skill, next: Skill): void {
   for (const key of Object.keys(stored) as (keyof Skill)[]) if (next[key] === undefined) delete stored[key];
   for (const [key, value] of Object.entries(next))

@@ -26,7 +26,9 @@ it("frees a project of pictures that no screen can choose again, and leaves the 
     clear!();
   }
   expect(missing().map(clearMissingPicture).filter(Boolean)).toEqual([]);
-  expect(store().output.at(-1)?.message).toContain("Also removed the animation clip cut from the missing picture");
+  expect(store().output.at(-1)?.message).toContain(
+    "Also removed the animation clip cut from the missing picture",
+  );
   expect(missing().map(({ location }) => location)).toContain(`Actor: ${bundle.database.actors[0]!.name}`);
   store().undo();
   store().undo();

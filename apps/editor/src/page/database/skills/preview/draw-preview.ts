@@ -19,21 +19,21 @@ const BOX_COLORS = {
   attack: { line: "#f1b575", fill: "#f1b57528" },
   hurt: { line: "#7edbbb", fill: "#7edbbb14" },
 };
-/** The body that the game gives a projectile: a part of its picture. */
+/** The size of a projectile's collision body in the game, which is smaller than its picture. */
 const DEFAULT_PROJECTILE_PIXELS = 12;
 
 export interface PreviewScene {
   action: PreviewAction;
   skill: Skill;
   facing: VisualDirection;
-  /** The clip's and its layers' sheets among them. */
+  /** Includes the sheets of the clip and its layers. */
   assets: readonly Asset[];
   images: ReadonlyMap<string, AssetImage>;
   showBoxes: boolean;
   showFullReach: boolean;
 }
 
-/** Draws the action as it is at a time. */
+/** Draws the action at the given time. */
 export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewScene, elapsedMs: number): void {
   const { action, assets, facing, images } = scene;
   context.fillStyle = BACKGROUND;
@@ -107,7 +107,7 @@ function drawBoxes(
 
 type Outline = ReturnType<typeof projectileCollisionShape>;
 
-/** A circle about its centre, a rectangle from its corner. */
+/** Circles are positioned by their center, rectangles by their top left corner. */
 function traceShape(context: CanvasRenderingContext2D, shape: Outline, { scale, feet }: Framing): void {
   const x = feet.x + shape.x * scale;
   const y = feet.y + shape.y * scale;

@@ -3,17 +3,17 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Skill } from "@halvane/shared/model/skills";
 import { type Release, releaseOf } from "./preview-clip";
 
-/** Without a launch these change nothing that is shown. */
+/** Defaults for a projectile. They have no effect on a skill without one. */
 const DEFAULT_SPEED = 260;
 const DEFAULT_LIFETIME_MS = 1500;
 
-/** A skill's action from its first frame to the end of its projectile's flight. */
+/** A skill's action, from the first frame to the end of the projectile's flight. */
 export interface PreviewAction {
   clip: AnimationClip;
   clipMs: number;
   release: Release | undefined;
   projectileAssetId: string | undefined;
-  /** Pixels a second. */
+  /** In pixels per second. */
   speed: number;
   lifetimeMs: number;
   endMs: number;
@@ -34,7 +34,7 @@ export function previewAction(clip: AnimationClip, skill: Skill): PreviewAction 
   };
 }
 
-/** The position of the frame that shows at a time; the last one stays. */
+/** The index of the frame at the given time; after the clip, the last frame. */
 export function frameAt({ clip, clipMs }: PreviewAction, elapsedMs: number): number {
   return elapsedMs < clipMs ? positionAt(clip, elapsedMs) : clip.frames.length - 1;
 }
@@ -43,7 +43,10 @@ export function isInFlight({ release, lifetimeMs }: PreviewAction, elapsedMs: nu
   return release !== undefined && elapsedMs >= release.atMs && elapsedMs < release.atMs + lifetimeMs;
 }
 
-/** The earliest time at which the action looks as it does at this one: only a projectile moves all the time. */
+/**
+ * The earliest time with the same picture as at the given time, so that the preview is only drawn when it changes. A
+ * projectile in flight changes it all the time.
+ */
 export function sinceWhen(action: PreviewAction, elapsedMs: number): number {
   if (isInFlight(action, elapsedMs)) return elapsedMs;
   const { clip, clipMs, release, lifetimeMs } = action;
@@ -64,10 +67,13 @@ export function phaseAt(action: PreviewAction, elapsedMs: number): string {
 }
 
 const LONGEST_STEP_MS = 50;
-/** The final pose stays this long before the action begins again. */
+/** How long the last pose is shown before the preview repeats. */
 const HOLD_MS = 650;
 
-/** The clock after an animation frame; a hidden window doesn't skip the action. */
+/**
+ * Advances the preview's time. The step is limited, so that the action goes on where it was after the window was
+ * hidden.
+ */
 export function nextTime(elapsedMs: number, passedMs: number, endMs: number): number {
   return (elapsedMs + Math.min(LONGEST_STEP_MS, passedMs)) % (endMs + HOLD_MS);
 }

@@ -14,7 +14,9 @@ export interface PreviewCharacter {
   animationSetId?: string | undefined;
 }
 
-/** Who performs the skill: the one that the author chose, else one who has it, else the first. */
+/**
+ * The character that performs the skill: the chosen one, or else the first one with the skill, or else the first one.
+ */
 export function performer<Character extends PreviewCharacter>(
   characters: readonly Character[],
   skillId: string,
@@ -27,7 +29,7 @@ export function performer<Character extends PreviewCharacter>(
   );
 }
 
-/** The character's clip as the game plays it for the skill. */
+/** The clip that the game would play when this character uses the skill. */
 export function previewClip(
   clips: readonly AnimationClip[],
   character: PreviewCharacter | undefined,
@@ -44,14 +46,14 @@ export function previewClip(
   }
 }
 
-/** The moment at which a projectile is let go, and the frame that says so, if any does. */
+/** When the projectile is launched, and by which frame and event, if the clip has one for it. */
 export interface Release {
   atMs: number;
   frame?: AnimationFrame;
   event?: ProjectileEvent;
 }
 
-/** A shot that no frame lets go leaves once it is cast. */
+/** If no frame launches the projectile, it launches after the wind-up. */
 export function releaseOf(clip: AnimationClip, skill: Skill): Release | undefined {
   let atMs = 0;
   for (const frame of clip.frames) {

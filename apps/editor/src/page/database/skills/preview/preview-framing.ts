@@ -6,7 +6,7 @@ import type { PreviewAction } from "./preview-action";
 
 export const STAGE = { width: 560, height: 230 };
 
-/** Where the projectile leaves, from the feet. */
+/** Where the projectile appears, relative to the feet. */
 export function muzzle(
   { release }: PreviewAction,
   { grid: { frameHeight: height } }: SheetCells,
@@ -16,7 +16,7 @@ export function muzzle(
   return muzzleOf(feet, facing, release?.event, release?.frame) ?? chestMuzzle(feet, height, facing);
 }
 
-/** How large the action is drawn, and where its feet stand on the stage. */
+/** The zoom of the preview, and the position of the feet on the stage. */
 export interface Framing {
   scale: number;
   feet: Point;
@@ -25,17 +25,17 @@ export interface Framing {
 const SCALE = 2;
 const CLOSE_FEET_Y = 150;
 const FLIGHT_MARGIN = 20;
-/** The room for the whole flight; the strip above it is the caption's. */
+/** The area for the whole flight, below the caption. */
 const REACH_AREA = { width: 490, height: 165, top: 38, band: 175 };
 
-/** Twice as large, or as large as a tall figure fits below the caption. */
+/** Zooms in on the character: 2×, or less if a tall character would cover the caption. */
 export function closeFraming({ origin }: SheetCells, facing: VisualDirection): Framing {
   const scale = Math.min(SCALE, (CLOSE_FEET_Y - REACH_AREA.top) / Math.max(1, origin.y));
   if (facing.includes("west")) return { scale, feet: { x: 390, y: CLOSE_FEET_Y } };
   return { scale, feet: { x: facing.includes("east") ? 170 : 280, y: CLOSE_FEET_Y } };
 }
 
-/** Takes in the figure and the far end of the flight. */
+/** Zooms out until the character and the end of the flight are visible. */
 export function reachFraming({ grid, origin }: SheetCells, far: Point): Framing {
   const left = Math.min(-origin.x, far.x - FLIGHT_MARGIN);
   const right = Math.max(grid.frameWidth - origin.x, far.x + FLIGHT_MARGIN);

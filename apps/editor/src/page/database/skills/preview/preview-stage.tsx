@@ -11,9 +11,9 @@ import { nextTime, type PreviewAction, phaseAt, previewAction, sinceWhen } from 
 import { STAGE } from "./preview-framing";
 
 const TILE_PIXELS = 32;
-/** Every second picture of an ordinary screen is enough. */
+/** Draws about 30 times a second, half as often as an ordinary screen. */
 const SHORTEST_STEP_MS = 25;
-/** The action stands still while its author types: each letter has to be seen within a frame. */
+/** Pauses the preview while the author types, so that each letter appears without delay. */
 const REST_AFTER_KEY_MS = 120;
 
 interface PreviewStageProps {
@@ -22,13 +22,15 @@ interface PreviewStageProps {
   skill: Skill;
   facing: VisualDirection;
   isPlaying: boolean;
-  /** The author holds the time; the clock stops. */
+  /** Called when the author moves the time slider; pauses the preview. */
   onScrub: () => void;
   showBoxes: boolean;
   showFullReach: boolean;
 }
 
-/** The running action with its time. Only this part is drawn again while the clock runs. */
+/**
+ * Plays the action, with its time slider. This is a component of its own so that only this part renders on each tick.
+ */
 export function PreviewStage({
   label,
   clip,
@@ -98,7 +100,7 @@ function neededAssets({ clip, projectileAssetId }: PreviewAction): string[] {
   return [...new Set(ids.filter((id) => id !== undefined))];
 }
 
-/** Milliseconds since the action began; another action begins at 0. */
+/** Milliseconds since the action began. Another action starts at 0. */
 function useClock(actionKey: string, endMs: number, isRunning: boolean) {
   const [clock, setClock] = useState({ actionKey, elapsedMs: 0 });
   const elapsedMs = clock.actionKey === actionKey ? clock.elapsedMs : 0;

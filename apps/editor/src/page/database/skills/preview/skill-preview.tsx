@@ -7,7 +7,7 @@ import { useProject } from "../../fields/record-form";
 import { performer, previewClip } from "./preview-clip";
 import { PreviewStage } from "./preview-stage";
 
-/** Plays the skill over and over as the game will, by somebody who has it. */
+/** Plays the skill repeatedly as the game would, with a character that has it. */
 export function SkillPreview({ skill: edited }: { skill: Skill }) {
   const skill = useShownSkill(edited);
   const actors = useProject(({ database }) => database.actors);
@@ -88,7 +88,10 @@ export function SkillPreview({ skill: edited }: { skill: Skill }) {
 
 const UNSEEN_FIELDS: ReadonlySet<string> = new Set<keyof Skill>(["name", "description", "notes", "tags"]);
 
-/** Stays the same skill while only texts are typed that the action doesn't show: nothing is worked out anew. */
+/**
+ * Returns the same object while only fields change that the preview doesn't show, so that the preview isn't computed
+ * again.
+ */
 function useShownSkill(skill: Skill): Skill {
   const shown = useRef(skill);
   const fields = Object.keys({ ...shown.current, ...skill }) as (keyof Skill)[];
