@@ -92,7 +92,7 @@ it("brings together what two authors have made, each in a clone that stayed open
   await expect
     .poll(() => notice.textContent())
     .toBe(
-      "Another program has changed data/items.json, data/skills.json and maps/map-village.json. Open the project again to see it.",
+      "Another program has changed data/items.json, data/skills.json and maps/map-village.json. Open the project again to see the changes.",
     );
   git(adas, "restore", "data/skills.json");
   await renameMap(ada.page, "Rainy Meadow");
@@ -191,7 +191,7 @@ it("knows its own folder among the copies of one template", async () => {
   expect(question.message()).toContain("Is this still the folder you opened?");
   await question.dismiss();
   await renameMap(page, "Mine, still unsaved");
-  await page.getByText("Another copy of this project may lie there now").first().waitFor();
+  await page.getByText("Another copy of this project may be there now").first().waitFor();
   expect((await savedMap(place, "map-meadow")).name).toBe("Meadow");
 
   const questions = acceptDialogs(page);

@@ -870,7 +870,7 @@ it("comes back from a damaged copy as far as it is whole, and a copy that can't 
 
   page = await open();
   await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
-  await recoveryQuestion(page).getByRole("alert").getByText("What the file holds is damaged").waitFor();
+  await recoveryQuestion(page).getByRole("alert").getByText("The file is damaged").waitFor();
   await page.keyboard.press("Control+s");
   expect(await editor!.close()).toBe(0);
   expect(await texts()).toHaveLength(2);

@@ -106,7 +106,7 @@ process.off("uncaughtException", tellAndEnd);
 async function tellAndEnd({ code, message }) {
   await app.whenReady();
   const isDiskFull = code === "ENOSPC" || code === "EDQUOT";
-  const reason = isDiskFull ? "The disk is full. Make room on it, then start the game again." : message;
+  const reason = isDiskFull ? "The disk is full. Free up space, then start the game again." : message;
   dialog.showErrorBox("The game can't start", reason);
   app.exit(1);
 }

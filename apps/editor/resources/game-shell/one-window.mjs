@@ -63,7 +63,7 @@ function isDiskFull() {
 
 async function tellOfFullDisk() {
   await app.whenReady();
-  dialog.showErrorBox(`${app.name} can't start`, "The disk is full. Make room on it, then try again.");
+  dialog.showErrorBox(`${app.name} can't start`, "The disk is full. Free up space, then try again.");
   app.exit(1);
 }
 

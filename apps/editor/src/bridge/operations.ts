@@ -112,7 +112,7 @@ export const UNKNOWN_COPY = "The project must be sent as a whole.";
 /** For painted pixels: another program has written the sheet since it was read. */
 export const SHEET_CHANGED = "The sheet's file has changed.";
 /** Nothing is written into the folder until its author has said that it is the one he has opened. */
-export const FOLDER_IN_QUESTION = "Another copy of this project may lie there now.";
+export const FOLDER_IN_QUESTION = "Another copy of this project may be there now.";
 export const ASSET_IS_GONE = "That asset does not exist in this project.";
 
 export interface BackupResult {

@@ -56,7 +56,7 @@ function askBeforeLosingWork(window: BrowserWindow): void {
       type: "warning",
       message: "Close the editor and lose your latest changes?",
       detail:
-        'They are not saved: the disk refused them, a form isn\'t finished, or you painted pixels without pressing "Save sheet".',
+        'They are unsaved: the last save failed, a form isn\'t finished, or you painted pixels without pressing "Save sheet".',
       buttons: ["Lose changes", "Keep the editor open"],
       defaultId: 1,
       cancelId: 1,

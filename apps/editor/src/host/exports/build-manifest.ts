@@ -50,6 +50,6 @@ function refuseMissing(folder: string, names: readonly string[], work: BuildWork
   const missing = work.copied.find((file) => !found.has(file));
   if (missing === undefined) return;
   throw new Error(
-    `${path.relative(folder, missing)} was taken out of the output folder during the build. Leave the folder alone and build again.`,
+    `${path.relative(folder, missing)} was removed from the output folder during the build. Build again, and don't change the folder until the build is done.`,
   );
 }

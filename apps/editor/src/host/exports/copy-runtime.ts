@@ -97,7 +97,7 @@ export async function copyRuntime(
     const remedy =
       process.platform === "win32"
         ? `On Windows, turn on Developer Mode or run the editor as an administrator — or make this build on a ${label} machine.`
-        : "Most sticks have none: build into a folder on this computer's own disk, and zip the game to copy it.";
+        : "Most USB sticks don't support them: build into a folder on this computer's own disk, and zip the game to copy it.";
     throw new Error(
       `A ${label} runtime is built from symbolic links, and this system refused to create one. ${remedy}`,
     );

@@ -58,7 +58,7 @@ export async function prepareOutputDirectory(
   );
   if ((await Promise.all(canGo)).includes(false)) {
     const reason = entries.some(isUnfinished)
-      ? "It holds a build that was cut short: delete it."
+      ? "It contains an unfinished build: delete that."
       : "Empty it, or choose another one.";
     throw new Error(`The output folder must be empty. ${reason}`);
   }
@@ -102,7 +102,7 @@ export async function fillOutputDirectory<Result>(
     return result;
   } catch (error) {
     await removeBuild(place, own).catch((failure) => {
-      console.warn("What a failed build had written could not be removed.", failure);
+      console.warn("The files of a failed build could not be removed.", failure);
     });
     // Goes only when it is empty.
     await rmdir(output).catch(() => {});

@@ -376,7 +376,7 @@ it("never touches an older build, and clears away what a power cut left of one",
   expect(await sortedFiles(outputDirectory)).toEqual(older);
 
   await writeFiles(outputDirectory, { ".unfinished-build/index.html": "half" });
-  await expect(build()).rejects.toThrow("It holds a build that was cut short: delete it.");
+  await expect(build()).rejects.toThrow("It contains an unfinished build: delete that.");
 
   const hidden = path.join(project.folder, "hidden");
   await writeFiles(hidden, { ".keep": "" });
@@ -404,7 +404,7 @@ it("does not take half a game for a whole one when someone clears the folder mea
     }
     await copyFile(source, target);
   };
-  await expect(build({}, work)).rejects.toThrow("was taken out of the output folder during the build");
+  await expect(build({}, work)).rejects.toThrow("was removed from the output folder during the build");
   expect(await isGone(project.outputDirectory)).toBe(true);
 });
 

@@ -102,7 +102,7 @@ const OBSTACLES: readonly Obstacle[] = [
       await chown(path.join(own, "..", PICTURE), OTHER_USER, OTHER_USER);
       await chmod(path.join(own, "..", PICTURE), 0o600);
     },
-    told: /without a backup: The system gives Halvane no access to .*hero\.png/,
+    told: /without a backup: Halvane has no access to .*hero\.png/,
   },
   {
     what: "backups behind a symlink",
@@ -115,7 +115,7 @@ const OBSTACLES: readonly Obstacle[] = [
   {
     what: "a backups folder of another user",
     place: (own) => chown(path.join(own, "backups"), OTHER_USER, OTHER_USER),
-    told: /without a backup: The system gives Halvane no access to .*\.halvane/,
+    told: /without a backup: Halvane has no access to .*\.halvane/,
   },
   ...["saves", "open"].flatMap((name) => [
     {

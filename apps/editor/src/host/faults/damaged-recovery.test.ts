@@ -229,7 +229,7 @@ describe("painted pixels", () => {
     await reopen();
     const { squares, losses } = await service.restoreRecoveryRest(rootPath);
     expect(squares).toEqual([square(0, 10)]);
-    expect(losses).toEqual(["Some of the painted pixels: gone."]);
+    expect(losses).toEqual(["Some painted pixels: damaged."]);
   });
 
   it("of an earlier version, which are whole squares, stay away from a sheet that was written since", async () => {

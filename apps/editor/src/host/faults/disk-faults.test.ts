@@ -49,7 +49,7 @@ describe("a save that fails leaves the last one whole", () => {
     await rm(path.join(rootPath, "maps/map-extra-3.json"), { force: true });
     await mkdir(path.join(rootPath, "maps/map-extra-3.json"));
     await expect(service.saveProject(numberedProject(3), rootPath)).rejects.toThrow(
-      "maps/map-extra-3.json: a folder of that name is in the way",
+      "maps/map-extra-3.json: a folder with that name is in the way",
     );
     await expectWhole(2);
   });

@@ -71,7 +71,7 @@ export function refusalOfLink(rootPath: string, link: string): HalvError {
   const name = path.relative(rootPath, link);
   return new HalvError(
     "PERMISSION_DENIED",
-    `"${name}" in the project's folder is a link that leads elsewhere, so nothing was changed there. Put a real folder in its place and try again.`,
-    "The editor changes only what lies in the project's own folder.",
+    `"${name}" in the project's folder is a link that leads elsewhere, so nothing was changed there. Replace it with a real folder and try again.`,
+    "The editor only changes files in the project's own folder.",
   );
 }

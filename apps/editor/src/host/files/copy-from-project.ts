@@ -179,6 +179,6 @@ async function keepLink(source: string, target: string): Promise<void> {
   // Only junctions need no special right on Windows; other systems ignore the kind.
   const kind = found.isDirectory() ? "junction" : "file";
   await symlink(await realpath(source), target, kind).catch((error) => {
-    console.warn("A link could not be kept in a backup.", error);
+    console.warn("A symlink could not be copied into a backup.", error);
   });
 }

@@ -68,7 +68,7 @@ it("tells where both sides of a translation were accepted, also of a line with m
 it("names the line that lacks a comma where both sides of a conflict were kept", async () => {
   const files = '{\n  "maps": [\n    "maps/a.json"\n    "maps/b.json"\n  ]\n}\n';
   for (const text of [files, files.replaceAll("\n", "\r\n")]) {
-    await expect(read(text)).rejects.toThrow("items.json lacks a comma at the end of line 3.");
+    await expect(read(text)).rejects.toThrow("items.json needs a comma at the end of line 3.");
   }
 });
 

@@ -6,7 +6,7 @@ import { findJsonFault, lineOf } from "./json-fault";
 /** A program that keeps versions of the project has left a file behind that two of them share. */
 export class MergeConflict extends HalvError {
   constructor(message: string) {
-    super("INVALID_PROJECT", message, "Join the two versions, then open the project again.");
+    super("INVALID_PROJECT", message, "Merge the two versions, then open the project again.");
   }
 }
 
@@ -25,14 +25,14 @@ export async function aboutMergeConflict(filePath: string): Promise<MergeConflic
   const second = findSecondKey(text);
   if (second) {
     return new MergeConflict(
-      `${name} has ${second.key} twice in one record, in line ${lineOf(text, second.index)}: two versions became one there. Join them, or make two records of them, then open the project again.`,
+      `${name} has ${second.key} twice in one record, in line ${lineOf(text, second.index)}: two versions were mixed there. Keep one of them, or make two records, then open the project again.`,
     );
   }
   // Where both sides of a conflict were kept, the last line of the first has none.
   const fault = findJsonFault(text);
   if (!fault?.lacksComma) return undefined;
   return new MergeConflict(
-    `${name} lacks a comma at the end of line ${fault.line}. Add it, then open the project again.`,
+    `${name} needs a comma at the end of line ${fault.line}. Add it, then open the project again.`,
   );
 }
 

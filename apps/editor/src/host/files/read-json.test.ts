@@ -37,13 +37,13 @@ it.each([
   ["a line break in a text", (text: string) => text.replace("café", "ca\nfé"), "damaged in line 5"],
   ["an unknown sign in a text", (text: string) => text.replace("café", "C:\\café"), "damaged in line 5"],
   ["a record without its end", (text: string) => text.slice(0, text.indexOf("-1.5")), "damaged in line 6"],
-  ["a missing comma", (text: string) => text.replace("1,", "1"), "lacks a comma at the end of line 2"],
+  ["a missing comma", (text: string) => text.replace("1,", "1"), "needs a comma at the end of line 2"],
   ["nothing in it", () => "\n", "Could not read items.json. It is empty."],
-  ["letters of Latin-1", (text: string) => Buffer.from(text, "latin1"), "It isn't saved as UTF-8."],
+  ["letters of Latin-1", (text: string) => Buffer.from(text, "latin1"), "It text isn't in UTF-8."],
   [
     "letters of UTF-16",
     (text: string) => Buffer.from(`\ufeff${text}`, "utf16le"),
-    "It isn't saved as UTF-8.",
+    "It text isn't in UTF-8.",
   ],
 ])("tells about a file with %s", async (_name, damage, told) => {
   for (const text of [SHORT, LONG, `\ufeff${SHORT}`]) {

@@ -36,11 +36,11 @@ export async function readJson(filePath: string, onCells?: OnCells): Promise<unk
 async function describeDamage(filePath: string): Promise<Error> {
   const bytes = await readFile(filePath);
   if (!isUtf8(bytes))
-    return new Error("It isn't saved as UTF-8. Save it so in a text editor, then try again.");
+    return new Error("Its text isn't in UTF-8. Save it with this encoding in a text editor, then try again.");
   const text = bytes.toString("utf8");
   if (text.trim() === "") return new Error("It is empty.");
   const fault = findJsonFault(text);
-  return new Error(`What the file holds is damaged${fault ? ` in line ${fault.line}` : ""}.`);
+  return new Error(`The file is damaged${fault ? ` in line ${fault.line}` : ""}.`);
 }
 
 /**

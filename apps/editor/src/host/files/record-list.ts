@@ -22,7 +22,7 @@ export async function readRecordList(filePath: string) {
       let start = 0;
       if (schemaVersion === undefined) {
         const [list, version] = START.exec(bytes.toString("latin1", 0, LONGEST_START)) ?? [];
-        if (list === undefined) throw new SyntaxError("It begins in another way.");
+        if (list === undefined) throw new SyntaxError("The list's beginning is unknown.");
         schemaVersion = Number(version);
         start = list.length;
       }
@@ -50,6 +50,6 @@ function takeRecords(bytes: Buffer, firstStart: number, entries: unknown[], part
 
 function parseLast(rest: Buffer, parts: RecordParts): unknown {
   const end = rest.length - END.length;
-  if (rest.toString("latin1", Math.max(0, end)) !== END) throw new SyntaxError("The list does not end.");
+  if (rest.toString("latin1", Math.max(0, end)) !== END) throw new SyntaxError("The list has no end.");
   return parts.parse(rest.subarray(0, end + RECORD_END.length));
 }

@@ -69,7 +69,7 @@ export class RecordParts {
         if (value[index] === this.#placeholder) value[index] = parts[next++];
       }
     }
-    if (next !== parts.length) throw new SyntaxError("The lists of this record lie elsewhere.");
+    if (next !== parts.length) throw new SyntaxError("The record's lists are in other places.");
   }
 }
 

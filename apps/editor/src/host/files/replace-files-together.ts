@@ -221,7 +221,7 @@ async function planEntry(rootPath: string, entry: NewEntry): Promise<JournalEntr
   if (existing?.isDirectory()) {
     throw new HalvError(
       "INVALID_PROJECT",
-      `Could not write ${relativePath}: a folder of that name is in the way.`,
+      `Could not write ${relativePath}: a folder with that name is in the way.`,
       "Move that folder out of the project and save again.",
     );
   }

@@ -16,8 +16,8 @@ it.each([
 });
 
 it.each([
-  ["mkdir", `${HERE}/New game`, `Windows keeps Halvane out of ${HERE}.`],
-  ["open", `${HERE}/index.json.${randomUUID()}.tmp`, `Windows keeps Halvane out of ${HERE}.`],
+  ["mkdir", `${HERE}/New game`, `Windows blocks Halvane's access to ${HERE}.`],
+  ["open", `${HERE}/index.json.${randomUUID()}.tmp`, `Windows blocks Halvane's access to ${HERE}.`],
   ["open", `${HERE}/deleted.png`, `${HERE}/deleted.png is not there.`],
   ["mkdir", `${import.meta.filename}/New game`, `${import.meta.filename} is not there.`],
   ["mkdir", `${HERE}/deleted/New game`, `${HERE}/deleted is not there.`],

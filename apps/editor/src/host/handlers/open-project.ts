@@ -18,7 +18,7 @@ export async function openProject(projects: ProjectService, projectPath: string,
     if (!backup || !(failure instanceof HalvError)) throw failure;
     const { message } = explainSystemError(failure) as Error;
     throw new Error(
-      `${message} If you can't mend it, copy the newest backup, ${backup}, to another place and open it there.`,
+      `${message} If you can't repair it, copy the newest backup, ${backup}, to another folder and open it there.`,
       { cause: failure },
     );
   }

@@ -233,10 +233,10 @@ it("tells why a project can't be opened, and where its newest backup lies", asyn
   const { backupPath } = (await request("createBackup", rootPath)) as BackupResult;
   // It came with somebody's project.
   await mkdir(path.join(path.dirname(backupPath), "9999-01-01T00-00-00-000Z"));
-  const whereToTurn = `If you can't mend it, copy the newest backup, ${backupPath},`;
+  const whereToTurn = `If you can't repair it, copy the newest backup, ${backupPath},`;
   await writeFile(items, "{");
   await expect(request("openProjectPath", rootPath)).rejects.toThrow(
-    `Could not read items.json. What the file holds is damaged in line 1. ${whereToTurn}`,
+    `Could not read items.json. The file is damaged in line 1. ${whereToTurn}`,
   );
   await rm(items);
   await expect(request("openProjectPath", rootPath)).rejects.toThrow(

@@ -104,7 +104,7 @@ it("says what is in the way of a plugin", async () => {
   }
   await writeFile(path.join(folder, "plugin.json"), manifest("studio.day"));
   await expect(service.install(rootPath, folder)).rejects.toThrow(
-    "Choose a folder that does not hold this project.",
+    "Choose a folder that doesn't contain this project.",
   );
 });
 

@@ -73,7 +73,7 @@ export class PluginService {
       throw new Error(`That folder is not a usable plugin.${reason}`);
     }
     if (await liesInside(source, rootPath))
-      throw new Error("Choose a folder that does not hold this project.");
+      throw new Error("Choose a folder that doesn't contain this project.");
     const { id, name } = report.manifest;
     const target = pluginPath(rootPath, id);
     const entry = await lstat(target).catch(() => undefined);

@@ -7,7 +7,10 @@ import { parseRecords } from "@halvane/shared/validation/schema-check";
 
 const LONGEST_TURN_MS = 20;
 
-/** As `checkBundle`, which takes a second for a large project: leaves room for other requests. */
+/**
+ * Does the same as `checkBundle`, but in slices, so that the host can handle other requests meanwhile. Checking a
+ * large project takes a second.
+ */
 export async function checkInSlices(
   bundle: object,
   memory: ValidationMemory,

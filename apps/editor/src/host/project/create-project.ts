@@ -51,7 +51,7 @@ export async function createProject(
 ) {
   const rootPath = await newProjectFolder(await writable(parentFolder), options.projectName, isFree);
   await refuseUsedFolder(rootPath, "Choose a different project name or parent folder.");
-  // Before any folder is made, so that a template that can't be built leaves nothing behind.
+  // Built before any folder is created, so that a template that fails leaves nothing behind.
   const bundle =
     options.template === "tobble-sample"
       ? checkBundle(createNamedSample(shipped.content, namesOf(options)), memory)
@@ -64,8 +64,9 @@ export async function createProject(
 }
 
 /**
- * Half a project would pass for a whole one, or be in the way when its author tries again. So the records come last,
- * in one step; a failure takes the new folder away, and one in which the editor was killed can be used again.
+ * Creates a project completely or not at all: half a project would look complete, or block the next try. The records
+ * are therefore written last, in one step. After a failure the new folder is deleted, and one that a killed editor
+ * has left can be used again.
  */
 async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: () => Promise<void>) {
   const isNew = !(await pathExists(rootPath));
@@ -75,18 +76,18 @@ async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: (
     await copyFiles();
     const written = new WrittenFiles();
     const saved = await saveProject(rootPath, bundle, { backup: false, written });
-    // Its time is later than the bundle's own.
+    // The save sets a later time than the bundle has.
     return { rootPath, bundle, known: saved.bundle.manifest, written };
   } catch (error) {
-    // The author needs to hear of the first failure only. He may have put something into a folder that was there before.
+    // Only the first failure is reported. A folder that existed before may contain the author's files, so it stays.
     if (isNew) await removeTree(rootPath).catch(() => undefined);
     throw error;
   }
 }
 
 /**
- * Tests hold new projects to the form of their records; looking at the ten thousand of one takes a second. Only the fields
- * are put into the order in which they are read, or the first change would write whole files anew.
+ * Creates a bundle without validating its records: tests check those of every template, and a full check would take a
+ * second. The fields are only put into the schema's order, or the first change would rewrite whole files.
  */
 function createTrusted(options: ProjectCreationOptions, memory: ValidationMemory): ProjectBundle {
   const bundle = inSchemaOrder(ProjectBundleSchema, createProjectBundle(options));
@@ -103,7 +104,7 @@ export async function createSampleProject(
   const today = new Date().toISOString().slice(0, 10);
   const projectName = `${DEFAULT_SAMPLE_TITLE} Sample ${today}`;
   const rootPath = path.join(await writable(parentFolder), safeFolderName(projectName));
-  // Its author did not choose the name.
+  // The name was generated, so "choose a different name" would not help the author.
   await refuseUsedFolder(rootPath, "Open the project in it, or choose another folder for a fresh copy.");
   const bundle = checkBundle(createNamedSample(shipped.content, { projectName }), memory);
 
@@ -117,7 +118,8 @@ async function writable(folder: string): Promise<string> {
 
 async function isFree(rootPath: string): Promise<boolean> {
   if (!(await pathExists(rootPath)) || (await visibleNames(rootPath)).length === 0) return true;
-  // The editor may have been stopped while it made a project here, whose records come last.
+  // An editor that was killed while it created a project leaves a folder without records, because they are written
+  // last.
   if (!(await pathExists(path.join(rootPath, OWN_FOLDER)))) return false;
   await finishInterruptedReplacements(rootPath);
   const ofEverySave = [RECORD_FILES.items, LAST_SAVE_FILE].map((file) => path.join(rootPath, file));

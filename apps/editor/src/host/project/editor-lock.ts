@@ -8,16 +8,16 @@ import { inProjectFolder } from "../files/held-folder";
 const LOCK_NAME = /^(\d+)\.([0-9a-f-]{36})\.(.+)\.editor$/;
 const THIS_COMPUTER = encodeURIComponent(hostname());
 
-/** A claim is renewed while it is meant, so an old one belongs to an editor that was killed. */
+/** A lock in use is renewed all the time, so an old one belongs to an editor that was killed. */
 const RENEWED_EVERY_MS = 5000;
 const ABANDONED_AFTER_MS = 20_000;
-/** On this computer's own disks a renewal is seen at once. */
+/** On this computer's own disks a renewal is visible immediately. */
 const MISSED_RENEWAL_AFTER_MS = 7500;
 
-/** Clouds leave out what is called so. They would send every renewal, and bring it too late. */
+/** Cloud services don't sync files named `~*.tmp`. They would upload every renewal, and deliver it too late. */
 const renewalOf = (lock: string) => path.join(path.dirname(lock), `~${path.basename(lock)}.tmp`);
 
-/** Follows no symlink: another user of a shared project could put one there that leads to our files. */
+/** Doesn't follow symlinks: another user of a shared project could create one that leads to this user's files. */
 const append = (file: string, text: string) =>
   inProjectFolder(path.resolve(file, "../../.."), path.dirname(file), (held) =>
     appendFile(path.join(held, path.basename(file)), text, {
@@ -25,17 +25,20 @@ const append = (file: string, text: string) =>
     }),
   );
 
-/** The ids of the claims that this process has put up. */
+/** The ids of the locks that this process holds. */
 export const ownLocks = new Set<string>();
-/** Those that it has ended, though Windows didn't let it take their files away: another program was reading them. */
+/** The ids of released locks whose files Windows could not delete yet, because another program was reading them. */
 const endedLocks = new Set<string>();
 
-/** An empty file by which editors tell one another that they are at work, also on two computers. A second one renews it. */
+/**
+ * A lock file: an empty file that tells other editors, also on other computers, that this one is at work. A second
+ * file beside it is the heartbeat that renews the lock.
+ */
 export class EditorLock {
   readonly id: string;
   readonly path: string;
   #timer: NodeJS.Timeout | undefined;
-  /** The latest one; nothing while the claim rests. */
+  /** The latest renewal; undefined while the lock rests. */
   #renewal: Promise<unknown> | undefined;
 
   private constructor(folder: string, id: string) {
@@ -62,7 +65,8 @@ export class EditorLock {
   }
 
   #renew(): void {
-    // Another editor may have taken the claim away while this computer slept. One that is there stays as it is.
+    // Appending nothing recreates the lock if another editor has deleted it while this computer slept, and leaves an
+    // existing one unchanged.
     this.#renewal = Promise.allSettled([append(this.path, ""), append(renewalOf(this.path), ".")]);
   }
 
@@ -72,13 +76,13 @@ export class EditorLock {
     this.#renewal = undefined;
   }
 
-  /** Until it is woken, nothing is written: a stick may be unplugged, or a disk rest. */
+  /** Stops the renewals until `wake`, so that a USB stick can be unplugged and a disk can spin down. */
   async rest(): Promise<void> {
     await this.#stopRenewing();
     await rm(renewalOf(this.path), { force: true }).catch(() => {});
   }
 
-  /** Others see from now on that it is renewed. */
+  /** Renews the lock again, visibly for other editors. */
   async wake(): Promise<void> {
     if (this.#renewal) return;
     clearInterval(this.#timer);
@@ -94,9 +98,9 @@ export class EditorLock {
   }
 
   /**
-   * The ids of the claims in a folder, which is this one's if none is given, that other editors hold. Those of killed editors are taken away. A claim of another
-   * computer without any renewal rests, or came through a cloud: nobody can tell whether it is meant, and it counts for
-   * `unrenewedMs`. Earlier versions of the editor wrote their renewals into the claim.
+   * Returns the ids of other editors' locks in a folder, by default this lock's own, and deletes those of killed
+   * editors. A lock of another computer without renewals may be at rest or may have arrived through a cloud service,
+   * so it counts for `unrenewedMs`. Earlier versions of the editor wrote their renewals into the lock itself.
    */
   async othersHeld(unrenewedMs = ABANDONED_AFTER_MS, folder = path.dirname(this.path)): Promise<Set<string>> {
     const held = new Set<string>();
@@ -113,7 +117,7 @@ export class EditorLock {
     return held;
   }
 
-  /** Both times come from the disk that the project lies on, whose clock may differ from this computer's. */
+  /** Both times come from the project's disk, whose clock may differ from this computer's. */
   async #isRenewed(found: Stats, longestSilenceMs: number): Promise<boolean> {
     const own = await lastSign(this.path);
     return Math.abs(own.mtimeMs - found.mtimeMs) < longestSilenceMs;
@@ -122,17 +126,18 @@ export class EditorLock {
 
 const lastSign = (lock: string) => stat(renewalOf(lock)).catch(() => stat(lock));
 
-/** For how long the process may leave a claim alone that it still means; 0 when it is gone. */
+/** For how long a process may leave its lock without a renewal; 0 if the process has ended. */
 function silenceOfHolder(processId: number, lockId: string): number {
   if (endedLocks.has(lockId)) return 0;
-  // In containers, editors often have the same number: one that was killed and the next, but also two that run.
+  // Editors in containers often have the same process id: a killed one and its successor, but also two that run at
+  // once.
   if (processId === process.pid && !ownLocks.has(lockId)) return MISSED_RENEWAL_AFTER_MS;
   return isRunning(processId) ? ABANDONED_AFTER_MS : 0;
 }
 
 function isRunning(processId: number): boolean {
   try {
-    // Signal 0 only asks whether the process is there.
+    // Signal 0 only checks whether the process exists.
     return process.kill(processId, 0);
   } catch (error) {
     return (error as NodeJS.ErrnoException).code === "EPERM";
@@ -144,7 +149,7 @@ async function removeLock(lock: string): Promise<boolean> {
     await Promise.all([lock, renewalOf(lock)].map((file) => rm(file, { force: true })));
     return true;
   } catch (error) {
-    console.warn("An editor's claim on the project could not be removed.", error);
+    console.warn("An editor's lock on the project could not be removed.", error);
     return false;
   }
 }

@@ -3,12 +3,12 @@ import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { isDeviceName } from "../files/names-taken";
 
 const FOLDER_WITHOUT_NAME = `${ENGINE_NAME.replace(/\s+/g, "-")}-Project`;
-/** Accents go without a trace that an author would miss. */
+/** A letter that the folder's name loses completely, not just its accent. */
 const MISSED_LETTER = /[^\p{ASCII}\p{M}]/u;
 
 const decomposed = (projectName: string) => projectName.normalize("NFKD");
 
-/** The folder of a new project, made from its name. */
+/** Turns a project's name into a safe name for its folder. */
 export function safeFolderName(projectName: string): string {
   const name = decomposed(projectName)
     .replace(/[^A-Za-z0-9_\s-]/g, "")
@@ -19,7 +19,10 @@ export function safeFolderName(projectName: string): string {
   return isDeviceName(name) ? `${name}-Project` : name;
 }
 
-/** Names that differ only in letters which the folder lacks would all get the same one, so that one is numbered. */
+/**
+ * Returns the folder for a new project. If letters of the project's name are lost, a folder that is taken gets a
+ * number: names that differ only in these letters would otherwise share it.
+ */
 export async function newProjectFolder(
   parentPath: string,
   projectName: string,

@@ -12,7 +12,7 @@ import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 
 let folder: string;
-/** Where each stick appears, and two copies of one template. */
+/** The path where each USB stick appears in turn, with two copies of one project. */
 let place: string;
 let other: string;
 let service: ProjectService;
@@ -80,7 +80,7 @@ it("takes unsaved work along when its folder is opened at another place", async 
   await service.writeRecovery(renamed("Unsaved"), place);
   const moved = path.join(folder, "moved");
   await cp(place, moved, { recursive: true });
-  // A copy is no move.
+  // A copy doesn't count as a moved folder.
   expect(await service.canGoOnElsewhere(place)).toBe(false);
   expect((await service.openProject(moved)).moved).toBeUndefined();
   await service.openProject(place);
@@ -118,7 +118,7 @@ it("keeps unsaved work in a folder that got another name, for whoever opens it a
   await next.discardRecovery(moved);
   await next.end();
 
-  // Whoever gives it its old name again goes on there, and what he saves is offered to nobody.
+  // After the folder has its old name back, work continues there, and saved changes are not offered again.
   await service.writeRecovery(renamed("Later"), place);
   await rename(moved, place);
   await service.writeRecovery(renamed("Last"), place);
@@ -127,7 +127,7 @@ it("keeps unsaved work in a folder that got another name, for whoever opens it a
   expect((await new ProjectService().openProject(place)).recoveryAvailable).toBe(false);
 });
 
-// Wine gives copies the age of what they were copied from.
+// Wine gives a copied folder the creation time of the original.
 it.runIf(process.platform !== "win32")("takes no copy for a folder that was moved away", async () => {
   await service.writeRecovery(renamed("Before"), place);
   await cp(place, path.join(folder, "a copy"), { recursive: true, preserveTimestamps: true });
@@ -149,7 +149,7 @@ it("tells why a disk takes no work, and goes on with it in a copy of the folder"
   await service.openProject(place);
   for (const work of [service.writeRecovery(renamed("Mine"), place), service.saveProject(bundle, place)]) {
     const failure = explainSystemError(await work.catch((error) => error));
-    expect(String(failure)).toMatch(/open the copy.* unsaved work is kept.*\.halvane/);
+    expect(String(failure)).toMatch(/open the copy.* unsaved changes are kept.*\.halvane/);
   }
 
   expect(await service.canGoOnElsewhere(place)).toBe(true);
@@ -157,7 +157,7 @@ it("tells why a disk takes no work, and goes on with it in a copy of the folder"
   await cp(place, copy, { recursive: true, preserveTimestamps: true });
   await rm(path.join(copy, ".halvane"));
   expect((await service.openProject(copy)).moved).toEqual({ from: place, hasChanged: false });
-  // As the page hands it over.
+  // As the page does when it leaves a project.
   await service.writeRecovery(renamed("Mine"), copy, true);
   expect((await service.restoreRecovery(copy)).manifest.projectName).toBe("Mine");
   await service.openProject(place);

@@ -13,22 +13,23 @@ import { PROJECT_FILENAME, readStoredState } from "./project-index";
 import { findIndex } from "./renamed-index";
 
 export const MARKS_FOLDER = "open";
-/** Of an editor that was killed. */
+/** Marks this old belong to editors that were killed. */
 const FORGOTTEN_AFTER_MS = 30 * 24 * 3_600_000;
 const KEEP_OPEN = "Keep the editor open until then: your latest changes are only here.";
 
 /**
- * Knows the folders again that an editor has opened, each by an empty file in it. Copies of one project all have its id,
- * and each can come to the place of another, as on the next stick.
+ * Recognizes the project folders that this editor has opened by a mark, an empty file in each. The project's id is
+ * not enough: all copies of a project have the same one, and a copy can appear at the same path, for example on
+ * another USB stick.
  */
 export class KnownFolders {
-  /** Where it lies in each folder. */
+  /** The path of each folder's mark, relative to the folder. */
   readonly #marks = new Map<string, string>();
   readonly #madeAtMs = new Map<string, number>();
-  /** The identity of `project.halv` in each folder after the editor's last change there. */
+  /** The file identity of each folder's `project.halv` after this editor's last change there. */
   readonly #indexes = new Map<string, string>();
 
-  /** Each folder gets one of its own, also when they take turns at one place. Where nothing can be written, it has none. */
+  /** Creates a mark in the folder at this path, unless it has one. A write-protected folder gets none. */
   async mark(rootPath: string): Promise<void> {
     if (await this.isMarked(rootPath)) return;
     this.#marks.delete(rootPath);
@@ -45,11 +46,11 @@ export class KnownFolders {
         await removeForgotten(held, made.mtimeMs);
       });
     } catch {
-      // Whoever saves there learns why.
+      // The next save tells the author why nothing can be written.
     }
   }
 
-  /** Whether the folder that was opened at a place lies there, or at another one; nothing for a folder without a mark. */
+  /** Whether the folder that was opened at `openedAt` is at `rootPath` now; undefined for a folder without a mark. */
   async isMarked(openedAt: string, rootPath = openedAt): Promise<boolean | undefined> {
     const mark = this.#marks.get(openedAt);
     return mark === undefined ? undefined : pathExists(path.join(rootPath, mark));
@@ -60,8 +61,8 @@ export class KnownFolders {
   }
 
   /**
-   * Whether the opened folder is still at its place. `git clean` deletes its mark, and a folder that took none may do so now:
-   * as long as `project.halv` is the same file, the folder gets a new one.
+   * Whether the opened folder is still at its path. `git clean` deletes its mark, and a folder that was
+   * write-protected has none: as long as `project.halv` is the same file, the folder gets a new mark.
    */
   async isInPlace(rootPath: string): Promise<boolean> {
     if (await this.isMarked(rootPath)) return true;
@@ -71,20 +72,23 @@ export class KnownFolders {
   }
 
   /**
-   * Whether work goes on in another folder than the one that was opened: in that one at its new place, or in any copy of a
-   * folder in which nothing can be written. A copy of the folder has the mark, too.
+   * Whether the work continues in another folder: the opened folder at its new path, or any copy of a write-protected
+   * one. Copies of a marked folder have the mark, too, so they only count once the original is gone.
    */
   async goesOnIn(from: string, to: string, isSameProject: boolean): Promise<boolean> {
     if (from === to || (await this.isMarked(from))) return false;
     return (await this.isMarked(from, to)) ?? isSameProject;
   }
 
-  /** Its author could not save at all where the folder took no mark when it was opened, and takes nothing now. */
+  /**
+   * Throws the failure. If the folder has been write-protected since it was opened, the error says how to keep the
+   * work.
+   */
   async tellWayOut(rootPath: string, failure: unknown): Promise<never> {
     if (failure instanceof HalvError || (await this.isMarked(rootPath)) !== undefined) throw failure;
     const wayOut = new HalvError(
       "PERMISSION_DENIED",
-      "This project can't be saved where it is. Copy its folder somewhere you can write, and open the copy with File ▸ Open Project: your unsaved work is kept. If only the folder .halvane in it belongs to someone else, rename that one and save again.",
+      "This project can't be saved where it is. Copy its folder to a place where you can write, and open the copy with File ▸ Open Project: your unsaved changes are kept. If only its folder .halvane belongs to someone else, rename .halvane and save again.",
       KEEP_OPEN,
     );
     wayOut.cause = failure;
@@ -97,33 +101,33 @@ export class KnownFolders {
   }
 
   /**
-   * The folder may have been moved away: a new one at the old place would take the author's work and lack everything else.
-   * Another project may have come there, too.
+   * Throws if the folder is gone or contains another project. Without this check, a save would create a new folder at
+   * the old path, with the author's changes and nothing else.
    */
   async refuseOtherProject(rootPath: string, projectId: string): Promise<void> {
     if (!(await pathExists(rootPath))) {
       const newName = await this.#nameNow(rootPath);
       const message =
         newName === undefined
-          ? `The project's folder is no longer at ${rootPath}. Move it back there and try again, or open it where it is now, and your unsaved work comes along. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`
-          : `The project's folder is called "${newName}" now. Call it "${path.basename(rootPath)}" again, or open it with File ▸ Open Project: your unsaved work comes along.`;
+          ? `The project's folder is no longer at ${rootPath}. Move it back and try again, or open it at its new place: your unsaved changes are kept. If it was deleted, create an empty folder there and save again: only the pictures and sounds that you added are lost.`
+          : `The project's folder is called "${newName}" now. Rename it to "${path.basename(rootPath)}", or open it with File ▸ Open Project: your unsaved changes are kept.`;
       throw new HalvError("MISSING_FILE", message, KEEP_OPEN);
     }
     const ownIndex = await findIndex(rootPath, projectId);
     const indexPath = (await pathExists(ownIndex)) ? ownIndex : await findIndex(rootPath);
-    // An author may have made an empty folder in the place of one that is gone.
+    // The folder is empty: the author has created it to replace a deleted one.
     if (!(await pathExists(indexPath))) return this.mark(rootPath);
     const stored = await readStoredState(indexPath);
     if (stored && stored.id !== projectId) {
       throw new HalvError(
         "PERMISSION_DENIED",
-        `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
+        `Another project is at ${rootPath} now, so nothing was saved there. Move this project back and try again.`,
         KEEP_OPEN,
       );
     }
   }
 
-  /** Where the folder lies now that was opened at a place, if it has only got another name. */
+  /** Returns the present path of the folder that was opened at a path, if it was only renamed. */
   async follow(openedAt: string): Promise<string> {
     const newName = (await pathExists(openedAt)) ? undefined : await this.#nameNow(openedAt);
     if (newName === undefined) return openedAt;
@@ -132,7 +136,7 @@ export class KnownFolders {
     return rootPath;
   }
 
-  /** For a folder that has only got another name. A copy of it has the mark, too, but one that was made or changed later. */
+  /** Finds a renamed folder's new name by its mark. Copies have the mark, too, but were created or changed later. */
   async #nameNow(rootPath: string): Promise<string | undefined> {
     const mark = this.#marks.get(rootPath);
     if (mark === undefined) return undefined;
@@ -146,24 +150,30 @@ export class KnownFolders {
     return oldest?.name;
   }
 
-  /** Comes after the first file was written: a disk that takes none has no mark, and its author learns why. */
+  /**
+   * Throws if another copy of the project may be at this path. Runs after the first file was written: on a
+   * write-protected disk, which has no mark, the author should see that error instead.
+   */
   async refuseOtherCopy(rootPath: string): Promise<void> {
     if (await this.isInPlace(rootPath)) return;
     await rejectEscapingSymlink(rootPath, path.join(rootPath, OWN_FOLDER, MARKS_FOLDER));
     throw new HalvError(
       "PERMISSION_DENIED",
-      `Nothing was written into ${rootPath}. ${FOLDER_IN_QUESTION} Save to decide.`,
-      "Put the folder back that you have opened, or save into this one.",
+      `Nothing was saved in ${rootPath}. ${FOLDER_IN_QUESTION} Save to decide.`,
+      "Put the folder that you opened back in its place, or save into this one.",
     );
   }
 }
 
-/** The time comes from the disk, too: the clock of a router or a network drive may be years behind. */
+/**
+ * Deletes the marks of killed editors. `nowMs` comes from the disk, too: the clock of a router or network drive may
+ * be years behind.
+ */
 async function removeForgotten(folder: string, nowMs: number): Promise<void> {
   for (const { name, kind } of await listFolder(folder)) {
     const mark = path.join(folder, name);
     const found = await stat(mark).catch(() => undefined);
-    // Marks are empty; nothing else may be deleted, whatever the folder has become meanwhile.
+    // Marks are empty files. Nothing else may be deleted, whatever the folder contains by now.
     if (kind === "file" && found?.size === 0 && nowMs - found.mtimeMs > FORGOTTEN_AFTER_MS)
       await rm(mark, { force: true });
   }

@@ -5,20 +5,23 @@ import { readJson } from "../files/read-json";
 import { PROJECT_FILENAME, type StoredState } from "./project-index";
 
 /**
- * What a save leaves in the project's folder, and not in its index: people who share a project would get another index
- * with each save, and have to join them all.
+ * Notes about the last save, which belong to this folder. They aren't in the index, because people who share the
+ * project would then have to merge it after every save.
  */
 export const LAST_SAVE_FILE = ".halvane/last-save.json";
 
 const LastSaveSchema = z.object({
-  /** Of the project. */
+  /** The project's id. */
   id: z.string(),
   savedAt: z.string(),
-  /** The time in the index then; with another one, somebody else's index has come since. */
+  /** The time in the index after this save. If the index has another time now, it is from someone else. */
   indexTime: z.string(),
   /** Files of maps that are no longer in the project. */
   deletedMaps: z.array(z.string()),
-  /** Those that nobody else has changed, each as it was then: one that could not be removed goes with the next save. */
+  /**
+   * The files of deleted maps that nobody else has changed, with their file identities: if a file could not be
+   * removed, the next save removes it.
+   */
   removedMaps: z.record(z.string(), z.string()).default({}),
 });
 export type LastSave = z.infer<typeof LastSaveSchema>;
@@ -28,7 +31,7 @@ export async function readLastSave(rootPath: string): Promise<LastSave | undefin
   return LastSaveSchema.safeParse(stored).data;
 }
 
-/** The state of a project as its index tells it, with the time of the last save in this folder. */
+/** Returns a project's state from its index, with the time of the last save in this folder. */
 export function withSaveTime<State extends StoredState>(state: State, lastSave: LastSave | undefined): State {
   const isOfIndex = lastSave?.id === state.id && lastSave.indexTime === state.modifiedAt;
   return isOfIndex ? { ...state, modifiedAt: lastSave.savedAt } : state;

@@ -10,15 +10,14 @@ import { unpackLists } from "../../bridge/packed-cells";
 export type Place = readonly PropertyKey[];
 type Holder = Record<PropertyKey, unknown>;
 
-/** Each round brings the saved project's records in, which are whole, or takes something away. */
+/** Each round replaces damaged records by saved ones, which are valid, or removes something. */
 const MOST_ROUNDS = 10;
 const NEVER_EMPTY: readonly PropertyKey[] = ["maps", "tilesets", "layers", "tiles"];
 const EMPTY_CELLS: Record<string, unknown> = { data: EMPTY_TILE, collision: false, regions: NO_REGION };
 
 /**
- * Makes a recovered project one that the editor can show: what is missing at the lost places, or is no record where
- * one belongs, comes from the saved project, or goes. Values that only break a rule stay, because the author can mend
- * them. The recovered project is changed in place.
+ * Repairs a recovered project, in place, until the editor can show it. Missing or unusable parts are replaced by
+ * those of the saved project, or removed. Values that only break a rule stay, because the author can correct them.
  */
 export async function mendRecovered(
   recovered: object,
@@ -26,7 +25,7 @@ export async function mendRecovered(
   readSaved: () => Promise<ProjectBundle>,
 ) {
   let saved: ProjectBundle | undefined;
-  /** A sentence for each thing that is not as the author left it. */
+  /** A sentence for each part that was replaced or removed. */
   const losses: string[] = [];
   let places = lostPlaces;
   if (lostPlaces.some(isOfRecord)) {
@@ -44,17 +43,17 @@ export async function mendRecovered(
     const checked = ProjectBundleSchema.safeParse(recovered);
     places = checked.success ? [] : checked.error.issues.filter(isUnusable).map(({ path }) => path);
     if (places.length === 0 && !hasComparedCells) {
-      // Once: the saved project's own lists may be no better.
+      // Only once: the saved project's own lists may not fit either.
       hasComparedCells = true;
       places = misfittingCells((recovered as ProjectBundle).maps);
     }
-    // The page shows what else breaks a rule.
+    // The page reports values that break other rules.
     if (places.length === 0) return { bundle: checked.data ?? (recovered as ProjectBundle), losses };
   }
   throw new Error("Too much of the recovery copy is damaged.");
 }
 
-/** True where the page expects records or a list, and finds something else. */
+/** Whether a list or a record is missing, or something else is in its place. */
 function isUnusable(issue: z.core.$ZodIssue): boolean {
   if (issue.code === "too_small") return NEVER_EMPTY.includes(issue.path.at(-1)!);
   return issue.code === "invalid_type" && ["array", "object", "record"].includes(issue.expected);
@@ -76,8 +75,8 @@ function misfittingCells(maps: readonly GameMap[]): Place[] {
 const isOfRecord = (place: Place) => typeof place.at(-1) === "number";
 
 /**
- * A record that is lost as a whole has no id left, so it may be any of those that only the saved project has. All of
- * them come back: to delete one once more costs the author less than to lose it.
+ * Restores lost records from the saved project. A lost record has no id left, so it may be any that only the saved
+ * project has. All of these are restored: deleting one again costs the author less than losing one.
  */
 function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: readonly Place[]) {
   const broughtBack: string[] = [];
@@ -92,7 +91,7 @@ function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: r
     const index = place.at(-1) as number;
     list[index] = first;
     const indexes = [index];
-    // At the end, where they move none of the other places.
+    // Appended, so that the other places keep their indexes.
     if (!list.includes(null)) for (const other of others) indexes.push(list.push(other) - 1);
     for (const key of indexes) {
       broughtBack.push(`${describePlace(recovered, [...listPlace, key])}: as it was last saved.`);
@@ -103,7 +102,7 @@ function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: r
 }
 
 function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Place[]): string[] {
-  // Their names would be gone with the first records that go.
+  // Named before anything is removed: the names come from the records.
   const named = places.map((place) => ({ place, name: describePlace(recovered, withoutCells(place)) }));
   const removed = new Map<unknown[], Set<unknown>>();
   const losses = named.map(({ place, name }) => {
@@ -120,7 +119,7 @@ function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Pl
       return `${name}: empty.`;
     }
     const listEnd = place.findLastIndex((part) => typeof part === "number");
-    if (listEnd < 0) throw new Error(`The recovery copy has lost "${name}", and so has the saved project.`);
+    if (listEnd < 0) throw new Error(`"${name}" is missing in the recovery copy and in the saved project.`);
     const list = valueAt(recovered, place.slice(0, listEnd)) as unknown[];
     const entry = list[place[listEnd] as number];
     removed.set(list, (removed.get(list) ?? new Set()).add(entry));
@@ -132,7 +131,7 @@ function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Pl
   return losses;
 }
 
-/** A width that is no number is carried as null. */
+/** JSON turns NaN into null. */
 const hasSize = ({ width, height }: Holder | GameMap) => Number.isInteger(width) && Number.isInteger(height);
 const isCellKey = (key: PropertyKey): key is string => Object.hasOwn(EMPTY_CELLS, key);
 const withoutCells = (place: Place) => (place.at(-1) === "data" ? place.slice(0, -1) : place);
@@ -140,7 +139,7 @@ const withoutCells = (place: Place) => (place.at(-1) === "data" ? place.slice(0,
 const valueAt = (value: unknown, place: Place): unknown =>
   place.reduce((current, key) => (current as Holder | null | undefined)?.[key], value);
 
-/** What the saved project has at the same place, where records are the same by their ids. */
+/** Returns the saved project's value at the same place. Records are matched by id. */
 function savedValueAt(recovered: unknown, saved: unknown, place: Place): unknown {
   let own = recovered as Holder | undefined;
   let other = saved as Holder | undefined;
@@ -154,7 +153,7 @@ function savedValueAt(recovered: unknown, saved: unknown, place: Place): unknown
   return other;
 }
 
-/** The author may have changed the map's size since. */
+/** Resizes the saved map if the author has changed the map's size since. */
 function inSizeOf(map: Holder, saved: Holder): Holder {
   const { width, height } = map;
   if (!hasSize(map) || (saved.width === width && saved.height === height)) return saved;

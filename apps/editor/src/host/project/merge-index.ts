@@ -2,8 +2,8 @@ import { keysInOrder, mergeWork } from "./merge-work";
 import type { ProjectFileIndex } from "./project-index";
 
 /**
- * Puts what the author has changed since `known` into the index that lies in the project, which others may have changed
- * meanwhile. It names the maps with a file in `mapFiles`.
+ * Merges the author's changes since `known` into the project's present index, which others may have changed. The
+ * result lists the maps that have a file in `mapFiles`.
  */
 export function mergeIndex(
   known: ProjectFileIndex,

@@ -3,9 +3,10 @@ import { isRecord } from "@halvane/shared/model/is-record";
 import { areSameRecords } from "./same-records";
 
 /**
- * Puts what an author has changed since `before` into what others have made of it meanwhile: field by field, and in lists
- * by the ids of their records. What has an id is one thing: where both have changed it, the author's stands, and
- * `onReplaced` is told of the other. What both have added is joined, too, unless `added` stands for one thing in its place.
+ * Three-way merge: applies an author's changes since `before` to the version of others. Objects are merged field by
+ * field, lists by the ids of their records. A record with an id is merged as a whole: if both have changed it, the
+ * author's version wins, and `onReplaced` gets the other. Additions of both are merged, too, unless `added` is a
+ * value that can't be split.
  */
 export function mergeWork<Work>(
   before: Work,
@@ -25,13 +26,16 @@ export function mergeWork<Work>(
     .map((key) => [key, mergeWork(was.get(key), mine.get(key), theirs.get(key), onReplaced, added)] as const)
     .filter(([, part]) => part !== undefined);
   if (isRecord(own)) return Object.fromEntries(parts) as Work;
-  // Each may have deleted what the other has left, and some lists must not be empty.
+  // Each side may have deleted what the other kept, and some lists must not be empty.
   return parts.length > 0 ? (parts.map(([, part]) => part) as Work) : own;
 }
 
 type Parts = Map<unknown, unknown>;
 
-/** Answers nothing for what can't be taken apart. Among translations, "id" is Indonesian. */
+/**
+ * Splits a value into parts that can be merged separately; undefined if it has none. Only a text counts as a record's
+ * id: among translations, "id" is Indonesian.
+ */
 function partsOf(value: unknown): Parts | undefined {
   if (isRecord(value)) return typeof value.id === "string" ? undefined : new Map(Object.entries(value));
   if (!Array.isArray(value)) return undefined;
@@ -40,8 +44,8 @@ function partsOf(value: unknown): Parts | undefined {
 }
 
 /**
- * The keys of both, in the order of others unless the author has changed it. What only one of them has stays behind what it
- * followed.
+ * Merges the keys of both sides, in the others' order unless the author has changed the order. A key of only one side
+ * stays behind the key that it followed there.
  */
 export function keysInOrder<Key>(before: Iterable<Key>, own: Iterable<Key>, others: Iterable<Key>): Key[] {
   const [was, mine, theirs] = [new Set(before), new Set(own), new Set(others)];

@@ -14,20 +14,24 @@ import { pathExists } from "../files/path-exists";
 import { removeInside } from "../files/remove-inside";
 import { type NewEntry, newFile } from "../files/replace-files-together";
 
-/** In an editor's recovery copy: a folder for each painted sheet, with a file for each square that was painted on. */
+/**
+ * A folder in an editor's recovery copy. It has a folder for each painted sheet, with a file for each painted square.
+ */
 const PAINTED_FOLDER = "painted";
 const SQUARE_NAME = /^\d+-\d+\.gz$/;
-/** Comes beside unsaved work with the save that takes it: it counts no longer, and waits to be removed. */
+/**
+ * A file that a save creates beside the recovery copy of what it saved: the copy is out of date and can be removed.
+ */
 export const SAVED_NAME = "saved";
 
-/** Much more than any square takes; what is not ours must not fill the memory. */
+/** Far more than any square needs. A foreign file must not fill the memory. */
 const MOST_BYTES = 64 * 1024 * 1024;
-/** Of pixels: a reply that holds the window up for no more than a moment. */
+/** The most pixel data in one reply; more would freeze the window noticeably. */
 const REPLY_BYTES = 8 * 1024 * 1024;
 
 const size = z.int().min(1).max(65_536);
 const position = z.int().min(0).max(65_536);
-/** The first line of a square's file; its pixels follow, and then what was there before. */
+/** The first line of a square's file. The painted pixels follow, then the pixels from before. */
 const HeadSchema = z.object({
   x: position,
   y: position,
@@ -46,13 +50,13 @@ function fitsSheet({ sheet, x, y, width, height, pixels, before = pixels }: Pain
   return x + width <= sheet.width && y + height <= sheet.height && isWhole;
 }
 
-/** The compressed file carries a checksum of its own. */
+/** Writes a painted square, compressed by gzip, which includes a checksum. */
 export async function writePaintedSquare(copyFolder: string, square: PaintedSquare): Promise<void> {
   const { pixels, before = new Uint8Array(), ...head } = square;
   const content = Buffer.concat([Buffer.from(`${JSON.stringify(head)}\n`), pixels, before]);
   const file = await promisify(gzip)(content, { level: constants.Z_BEST_SPEED });
   const folder = sheetFolder(copyFolder, square.sheet.path);
-  // Squares of an earlier save that could not be removed then. What is painted now must count.
+  // An earlier save could not remove its squares. Their mark must not apply to new painting.
   if (await pathExists(path.join(folder, SAVED_NAME)))
     await removePaintedSheet(copyFolder, square.sheet.path);
   await makeFolder(folder);
@@ -61,7 +65,10 @@ export async function writePaintedSquare(copyFolder: string, square: PaintedSqua
   );
 }
 
-/** What has to come into the project in the same step as what is saved, so that the copy of it never outlasts a save. */
+/**
+ * Returns the entry that marks a recovery copy as saved. It is written in the same step as the save, so that the copy
+ * never outlasts it.
+ */
 export async function markAsSaved(rootPath: string, folder: string, work = folder): Promise<NewEntry[]> {
   if (!(await pathExists(work))) return [];
   return [newFile(path.relative(rootPath, path.join(folder, SAVED_NAME)), "")];
@@ -69,7 +76,7 @@ export async function markAsSaved(rootPath: string, folder: string, work = folde
 
 export async function removePaintedSheet(copyFolder: string, sheetPath: string): Promise<void> {
   const folder = sheetFolder(copyFolder, sheetPath);
-  // Before the mark that makes them harmless.
+  // The squares are removed before the mark that makes them harmless.
   for (const name of await readdir(folder).catch(() => [])) {
     if (SQUARE_NAME.test(name)) await removeInside(copyFolder, path.join(folder, name));
   }
@@ -80,14 +87,14 @@ export async function removePaintedSheet(copyFolder: string, sheetPath: string):
   await removeInside(copyFolder, path.join(copyFolder, PAINTED_FOLDER));
 }
 
-/** When the newest square was written; nothing when no sheet was painted on. */
+/** When the newest square was written; undefined if no sheet was painted on. */
 export async function paintedAtMs(copyFolder: string): Promise<number | undefined> {
   const files = await squareFiles(copyFolder);
   const times = await Promise.all(files.map(async (file) => (await stat(file)).mtimeMs));
   return times.length > 0 ? Math.max(...times) : undefined;
 }
 
-/** Reads as many as fit into one reply, beginning with the given one. */
+/** Reads as many squares as fit into one reply, starting at index `first`. */
 export async function readPaintedSquares(
   rootPath: string,
   copyFolder: string,
@@ -106,18 +113,18 @@ export async function readPaintedSquares(
         squares.push(square);
       } else {
         losses.add(
-          `What you painted on ${square.sheet.path}: the sheet has been changed since, and this copy, which an earlier version made, doesn't tell which of its pixels are yours.`,
+          `Your painting on ${square.sheet.path}: the sheet has changed since, and this recovery copy of an earlier version doesn't say which pixels are yours.`,
         );
       }
     } catch (error) {
-      console.warn(`Painted pixels can't be read: ${file}`, error);
-      losses.add("Some of the painted pixels: gone.");
+      console.warn(`Painted pixels could not be read: ${file}`, error);
+      losses.add("Some painted pixels: damaged.");
     }
   }
   return { squares, losses: [...losses], next, count: files.length };
 }
 
-/** Whether the sheet was last written before anything in the folder was. */
+/** Whether the sheet was last written before all files in the folder. */
 async function isOlder(sheetPath: string, folder: string): Promise<boolean> {
   const sheet = await stat(sheetPath).catch(() => undefined);
   const squares = await Promise.all((await filesOf(folder)).map((file) => stat(file)));
@@ -134,13 +141,13 @@ async function readSquare(filePath: string): Promise<PaintedSquare> {
   return PaintedSquareSchema.parse({ ...head, pixels, ...(before.length > 0 && { before }) });
 }
 
-/** The sheet's path can be longer than a file's name. */
+/** Hashed, because the sheet's path can be longer than a file name. */
 export function sheetFolder(copyFolder: string, sheetPath: string): string {
   const name = createHash("sha256").update(sheetPath).digest("hex").slice(0, 32);
   return path.join(copyFolder, PAINTED_FOLDER, name);
 }
 
-/** Links are left out: they could lead anywhere. */
+/** Symlinks are left out: they could lead anywhere. */
 async function sheetFolders(copyFolder: string): Promise<string[]> {
   const folder = path.join(copyFolder, PAINTED_FOLDER);
   const found = await lstat(folder).catch(() => undefined);
@@ -152,7 +159,7 @@ async function sheetFolders(copyFolder: string): Promise<string[]> {
     .sort();
 }
 
-/** Always in the same order, those of one sheet after another. */
+/** Always in the same order, sheet by sheet. */
 async function squareFiles(copyFolder: string): Promise<string[]> {
   return (await Promise.all((await sheetFolders(copyFolder)).map(filesOf))).flat();
 }

@@ -11,11 +11,11 @@ import {
 } from "./project-index";
 
 export interface ProjectFile extends NewEntry {
-  /** What the file holds; the same object as long as nothing in it has changed. */
+  /** The file's records; the same object as long as nothing in it has changed. */
   records: unknown;
 }
 
-/** Every file of a checked bundle but its index. */
+/** Returns every file of a validated bundle except its index. */
 export function recordFiles(bundle: ProjectBundle): ProjectFile[] {
   const { files } = createIndex(bundle);
   return [
@@ -34,7 +34,10 @@ export function projectFile(path: string, records: unknown): ProjectFile {
   };
 }
 
-/** The bundle of these records, of which nothing is checked. Whatever it doesn't hold itself belongs to its database. */
+/**
+ * Builds a bundle from stored records without validating them. Records that aren't fields of the bundle itself go
+ * into its database.
+ */
 export function bundleOf(
   manifest: ProjectBundle["manifest"],
   maps: readonly unknown[],
@@ -54,7 +57,7 @@ export function bundleOf(
   };
 }
 
-/** Where each of these files lies by an index: in projects of earlier versions, perhaps elsewhere. */
+/** The paths of these files in an index. Earlier versions may have stored them elsewhere. */
 export function recordFilesIn({ maps, locales, ...kinds }: ProjectFileIndex["files"]) {
   return [...maps, ...RECORD_KINDS.map((kind) => kinds[kind]), locales];
 }

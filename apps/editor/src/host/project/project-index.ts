@@ -74,7 +74,7 @@ export type ProjectFileIndex = z.infer<typeof ProjectFileIndexSchema>;
 const StoredStateSchema = z.object({ manifest: z.object({ id: z.string(), modifiedAt: z.string() }) });
 export type StoredState = z.infer<typeof StoredStateSchema>["manifest"];
 
-/** Which project an index is about, and in which state; nothing when it can't be read. */
+/** Returns the id and the time in an index; undefined if it can't be read. */
 export async function readStoredState(indexPath: string): Promise<StoredState | undefined> {
   const index = await readJson(indexPath).catch(() => undefined);
   return StoredStateSchema.safeParse(index).data?.manifest;
@@ -89,8 +89,8 @@ export function createIndex(bundle: ProjectBundle): ProjectFileIndex {
 }
 
 /**
- * Two maps never share a file, also when their ids are equal or differ only in case, which some file systems
- * ignore: the later one gets a number.
+ * Two maps never share a file, even if their ids are equal or differ only in case, which some file systems ignore:
+ * the later one gets a number.
  */
 function mapFiles(mapIds: readonly string[]): string[] {
   const taken = new Set<string>();

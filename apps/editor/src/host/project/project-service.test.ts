@@ -41,7 +41,7 @@ beforeEach(async () => {
 });
 afterEach(() => removeFolder(folder));
 
-/** Puts the small project on the disk, with its art. */
+/** Writes the small project to the disk, with its art. */
 async function makeProject(
   name: string,
   change: (bundle: ProjectBundle) => void = () => {},
@@ -76,7 +76,7 @@ const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" as const };
 
 describe("creating", () => {
   it("makes a project folder that opens again, and refuses to use it twice", async () => {
-    // Of a folder that its author has emptied, a Mac keeps a file; an editor that was killed at once leaves a folder.
+    // A Mac leaves a file in an emptied folder, and an editor that was killed early leaves a folder.
     await mkdir(path.join(folder, "Cafe-Ete/.halvane"), { recursive: true });
     await writeFile(path.join(folder, "Cafe-Ete/.DS_Store"), "");
     const created = await service.createProject(folder, { ...options, projectName: "Café  Été!" });
@@ -88,7 +88,7 @@ describe("creating", () => {
     const opened = await new ProjectService().openProject(created.rootPath);
     expect({ ...opened.bundle, manifest: null }).toEqual({ ...created.bundle, manifest: null });
     expect(opened.recoveryAvailable).toBe(false);
-    // Also one that has lost its index and records holds work.
+    // A folder without its index or records still has the author's work.
     for (const lost of ["nothing", "project.halv", "data"]) {
       await rm(path.join(created.rootPath, lost), { recursive: true, force: true });
       await expect(service.createProject(folder, { ...options, projectName: "Cafe Ete" })).rejects.toThrow(
@@ -182,7 +182,7 @@ describe("opening", () => {
         editJsonFile(path.join(root, "data/items.json"), (file) => {
           file.schemaVersion = 2;
         }),
-      "items.json was written by a newer version",
+      "items.json was saved by a newer version",
     ],
     [
       "a wrong record",
@@ -298,7 +298,7 @@ it.each([
     const { bundle } = await service.openProject(rootPath);
     const [first, deleted] = bundle.maps;
     const file = path.join(rootPath, "maps", `${deleted!.id}.json`);
-    // By another name the file stays what it was.
+    // A hard link keeps the file with its identity.
     await link(file, path.join(folder, "kept"));
     await service.saveProject({ ...bundle, maps: [first!] }, rootPath);
     await link(path.join(folder, "kept"), file);
@@ -400,7 +400,7 @@ it("deletes nothing outside a project that came with links and an unfinished sav
 it("downloads no pictures from a cloud for the backup of a save, but all for one that the author asks for", async () => {
   const rootPath = await makeProject("new-computer");
   const { bundle } = await service.openProject(rootPath);
-  // As a cloud service puts it there before it downloads the file: it has a size, and takes no room on the disk.
+  // A placeholder of a cloud service, before the download: it has a size, but uses no disk space.
   const picture = path.join(rootPath, "assets/forest.png");
   await writeFile(picture, "");
   await truncate(picture, 100_000);
@@ -414,7 +414,7 @@ it("downloads no pictures from a cloud for the backup of a save, but all for one
   expect(await readdir(path.join(backups, ofSave!, "assets"))).not.toContain("forest.png");
   const { backupPath } = await service.createBackup(rootPath);
   expect(await readdir(path.join(backupPath, "assets"))).toContain("forest.png");
-  // It is in the cloud only again, and its copy stays.
+  // The picture is only in the cloud again, and its copy stays.
   await service.saveProject(bundle, rootPath);
   const [latest] = (await readdir(backups)).sort().reverse();
   expect(await readdir(path.join(backups, latest!, "assets"))).toContain("forest.png");
@@ -522,7 +522,7 @@ describe("saving", () => {
 
     await rm(rootPath, { recursive: true });
     await rename(await makeProject("other"), rootPath);
-    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow("Another project lies at");
+    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow("Another project is at");
     expect((await readJsonFile(rootPath, "project.halv")).manifest.projectName).toBe("other");
   });
 
@@ -621,7 +621,7 @@ describe("backups", () => {
     expect(own).toContain(asOpened);
     expect(own).not.toContain(oldest);
 
-    // They came with somebody's project.
+    // Folders that the editor didn't create.
     const foreign = ["1 before the rewrite", "a", "b", "c", "d", "e"];
     const dated = [1, 2, 3, 4, 5].map((day) => `9999-01-0${day}T00-00-00-000Z`);
     for (const name of [...foreign, ...dated]) await mkdir(path.join(backups, name));

@@ -27,7 +27,7 @@ async function openEditor() {
   return { editor, recovery };
 }
 
-/** What a new editor offers; it leaves everything as it was. */
+/** Returns what a new editor offers, without changing anything. */
 async function offered(): Promise<string | undefined> {
   const { editor, recovery } = await openEditor();
   const developer = recovery && (await editor.restoreRecovery(rootPath)).manifest.developer;
@@ -48,7 +48,7 @@ it("outlives another editor's save, and is offered once its own editor is gone",
   const { editor, recovery } = await openEditor();
   expect(recovery).toMatchObject({ savedSince: true, others: 0 });
   expect((await editor.restoreRecovery(rootPath)).manifest.developer).toBe("First");
-  // It belongs to the editor that offered it.
+  // The copy belongs to the editor that offered it.
   expect(await offered()).toBeUndefined();
   await editor.saveProject(workOf("First"), rootPath);
   await Promise.all([editor.end(), second.end()]);
@@ -171,7 +171,7 @@ it("holds what is changed after a save, also when the work saved then could not 
   await editor.end();
   expect(await offered()).toBe("Unsaved");
 
-  // Earlier versions of the editor write their work beside the mark.
+  // Earlier versions of the editor write new work beside the mark of an old save.
   await writeFiles(await copy(), { saved: "" });
   await utimes(path.join(await copy(), "saved"), 0, 0);
   expect(await offered()).toBe("Unsaved");

@@ -10,25 +10,28 @@ import { areCells, cellsOf, holds } from "../files/json-text";
 import { inLargePieces } from "../files/large-pieces";
 import { readJson } from "../files/read-json";
 
-/** The middle is the checksum of what the file must hold. Earlier versions of the editor wrote none. */
+/** The optional middle is the checksum of the file's content. Earlier versions of the editor wrote none. */
 const PART_NAME = /^[0-9a-f-]{36}(?:\.([0-9a-f]{8}))?\.(?:int8|int16|int32|json)$/;
 
-/** From here on a text is made only once. */
+/** Texts from this length on are cached. */
 const LONG_TEXT = 2000;
-/** Shorter ones wait in the copy's own text until they stay as they are: what is being worked on changes all the time. */
+/**
+ * Longer records always get a file of their own. Shorter ones only do once they stay unchanged between two copies,
+ * because the record in work changes all the time.
+ */
 const LONGEST_IN_TEXT = 100_000;
-/** An edit makes them anew, and changes one record. */
+/** An edit creates these lists anew, but changes only one record in them. */
 const LISTS_OF_LONG_RECORDS = ["maps", "tilesets"];
 
 const textsOfRecords = new WeakMap<object, Buffer>();
 
-/** Cells, or the long text of records. Both are never changed in place. */
+/** Cells, or the long text of a record. Both are never changed in place. */
 type Part = PackedCells | Buffer;
 
 /**
- * The text of one recovery copy. The large parts of a project lie in files of their own beside it, which the text
- * names: a copy is written at every pause of the author's, and a stroke changes one list of cells. All other parts,
- * hundreds of megabytes, stay where they are.
+ * The main file of a recovery copy. It names the large parts of the project, which are in files of their own. The
+ * copy is written at every pause in the author's work, and a brush stroke changes one list of cells, so all other
+ * parts, hundreds of megabytes, can stay as they are.
  */
 export class RecoveryText {
   readonly #folder: string;
@@ -36,14 +39,14 @@ export class RecoveryText {
   readonly #written: WeakMap<Part, string>;
   readonly #named = new Map<Part, string>();
 
-  /** `present` is what lies there; `written` names the files of the parts that earlier texts of this folder brought there. */
+  /** `present` lists the folder's files; `written` maps the parts of earlier copies in this folder to their files. */
   constructor(folder: string, present: readonly string[], written: WeakMap<Part, string>) {
     this.#folder = folder;
     this.#present = new Set(present);
     this.#written = written;
   }
 
-  /** Each piece must be used before the next one is asked for. */
+  /** Returns the text in pieces that share one buffer: use each piece before you request the next. */
   pieces(copied: object): Iterable<Uint8Array> {
     return inLargePieces(this.#textOf(copied));
   }
@@ -77,7 +80,7 @@ export class RecoveryText {
     return text;
   }
 
-  /** Must be done before the text takes the place of the one before. */
+  /** Writes the new parts. Must end before the main file is replaced. */
   async writeParts(): Promise<void> {
     const missing = [...this.#named].filter(([, name]) => !this.#present.has(name));
     for (const [part, name] of missing) {
@@ -89,8 +92,8 @@ export class RecoveryText {
   }
 
   /**
-   * For a text that did not come into place: takes away what was written for it. Copies that don't fit are tried
-   * again and again, and would fill the disk to its last byte.
+   * Removes the new parts after a failed write. On a full disk the copy is retried again and again, and the parts
+   * would use up the last free space.
    */
   async removeNewParts(): Promise<void> {
     for (const [part, name] of this.#named) {
@@ -100,7 +103,7 @@ export class RecoveryText {
     }
   }
 
-  /** For a text that is in place: takes away the parts that only earlier ones named. */
+  /** Removes parts that only earlier copies used. Call it after the main file was replaced. */
   async removeOtherParts(): Promise<void> {
     const named = new Set(this.#named.values());
     const others = [...this.#present].filter(
@@ -118,7 +121,10 @@ export class RecoveryText {
   }
 }
 
-/** A project and its database are new objects after each edit; most of what is in them is not. */
+/**
+ * Whether to write a value entry by entry. A project and its database are new objects after each edit, but most of
+ * their entries are the same.
+ */
 function isDivided(value: unknown, place: readonly string[]): value is object {
   if (typeof value !== "object" || value === null || isLongList(value)) return false;
   const isNew = Array.isArray(value) ? LISTS_OF_LONG_RECORDS.includes(place.join()) : place.length < 2;
@@ -144,14 +150,14 @@ interface NamedPart {
 }
 
 /**
- * Puts the parts where the parsed text of a recovery copy names their files. Anyone may have written that text.
- * Answers the places of those that are missing or damaged; nothing but null is there then.
+ * Fills in the parts that the parsed text of a recovery copy names. The text is untrusted. Returns the places of
+ * missing or damaged parts, which become null.
  */
 export async function fillInParts(value: unknown, folder: string): Promise<NamedPart["place"][]> {
   const lost: NamedPart["place"][] = [];
   for (const { holder, place, name } of namedParts(value)) {
     const part = await readPart(path.join(folder, name)).catch((error) => {
-      console.warn(`A part of the recovery copy can't be read: ${name}`, error);
+      console.warn(`Part of the recovery copy could not be read: ${name}`, error);
       lost.push(place);
       return null;
     });
@@ -172,7 +178,7 @@ function* namedParts(value: unknown, place: NamedPart["place"] = []): Generator<
 }
 
 async function readPart(filePath: string): Promise<unknown> {
-  // A link could lead anywhere.
+  // `lstat`, because a symlink could lead anywhere.
   if (!(await lstat(filePath)).isFile()) throw new Error("It is not a file.");
   const bytes = Uint8Array.from(await readFile(filePath));
   const checksum = PART_NAME.exec(path.basename(filePath))?.[1];

@@ -8,16 +8,16 @@ import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { INDEX_EXTENSION, PROJECT_FILENAME, readStoredState } from "./project-index";
 
 /**
- * Gives a project's index its usual name back, in case the author has renamed it. Saves, backups and other editors know
- * it by that name alone, and two indexes beside each other would soon tell of different states. Answers where it lies,
- * which on a write-protected disk is where it was.
+ * Renames a project's index back to its default name, in case the author has renamed it. Saves, backups and other
+ * editors only use that name, and two indexes would soon differ. Returns the index's path, which stays the same on a
+ * write-protected disk.
  *
- * Whoever calls must be alone in the project.
+ * Callers must have the project lock.
  */
 export async function restoreIndexName(rootPath: string, projectId?: string): Promise<string> {
   const usualPath = path.join(rootPath, PROJECT_FILENAME);
   if (await pathExists(usualPath)) return usualPath;
-  // An interrupted save may be what took it away.
+  // The index may only be missing because of an interrupted save.
   await finishInterruptedReplacements(rootPath);
   const foundPath = await findIndex(rootPath, projectId);
   if (foundPath === usualPath) return usualPath;
@@ -26,22 +26,25 @@ export async function restoreIndexName(rootPath: string, projectId?: string): Pr
     await flushFolder(rootPath);
     return usualPath;
   } catch (error) {
-    console.warn("The project's index could not get its usual name.", error);
+    console.warn("The project's index could not be renamed to its default name.", error);
     return foundPath;
   }
 }
 
-/** The index to open when the author has chosen one, which may meanwhile have another name or an older state. */
+/** Returns the index to open for the chosen one, which may have been renamed or be an outdated copy. */
 export async function indexToOpen(chosenPath: string): Promise<string> {
   const rootPath = path.dirname(chosenPath);
   const chosen = await readStoredState(chosenPath);
   const isDamaged = !chosen && (await pathExists(chosenPath));
-  // The author is told what is wrong with it.
+  // Reading the damaged index tells the author what is wrong.
   if (isDamaged && !(await pathExists(path.join(rootPath, PROJECT_FILENAME)))) return chosenPath;
   return restoreIndexName(rootPath, chosen?.id);
 }
 
-/** The index with the usual name, else the one saved last, of the project if that is known. */
+/**
+ * Returns the index with the default name, or else the one saved last; with `projectId`, only indexes of that project
+ * count.
+ */
 export async function findIndex(rootPath: string, projectId?: string): Promise<string> {
   const usualPath = path.join(rootPath, PROJECT_FILENAME);
   if (await pathExists(usualPath)) return usualPath;

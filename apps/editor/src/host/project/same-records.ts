@@ -1,6 +1,9 @@
 import { arePackedCells } from "../../bridge/packed-cells";
 
-/** Whether two records would be stored alike: cells lie in memory packed or as lists. Shared parts take no time. */
+/**
+ * Whether two records would be stored identically. Cells may be packed or plain lists. Shared parts are compared by
+ * identity, which is fast.
+ */
 export function areSameRecords(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;
   if (typeof one !== "object" || typeof other !== "object" || one === null || other === null) return false;
@@ -22,7 +25,7 @@ function areSameLists(one: ArrayLike<unknown>, other: ArrayLike<unknown>): boole
   if (one.length !== other.length) return false;
   const arePacked = arePackedCells(one) || arePackedCells(other);
   for (let index = 0; index < one.length; index += 1) {
-    // Packed truth values are numbers.
+    // Packed booleans are numbers.
     const isSame = arePacked
       ? Number(one[index]) === Number(other[index])
       : areSameRecords(one[index], other[index]);

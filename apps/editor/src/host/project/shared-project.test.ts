@@ -12,7 +12,7 @@ import { removeFolder } from "../fixtures/remove-folder";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 
-/** One of two people who share a project under version control, each with an editor of his own. */
+/** One of two people who share a project under version control, each with a separate editor. */
 class Author {
   readonly rootPath: string;
   readonly #name: string;
@@ -40,9 +40,9 @@ class Author {
     return this.bundle;
   }
 
-  /** Answers what the editor says about the save. */
+  /** Returns the editor's message about the save. */
   async save(change: (bundle: ProjectBundle) => void = () => {}): Promise<string | undefined> {
-    // What is not changed stays the same object, as in the editor.
+    // Unchanged records stay the same objects, as in the editor.
     const changed = structuredClone(this.bundle);
     change(changed);
     const maps = changed.maps.map(
@@ -105,7 +105,7 @@ it("joins the work of two authors who save as often as they like and pull while 
     ada.share();
     ben.share();
     ada.share();
-    // Neither has opened it again.
+    // Neither author has opened the project again.
     await ada.save();
     await ben.save();
     expect([ada, ben].map((author) => author.git("status", "--porcelain"))).toEqual(["", ""]);
@@ -126,14 +126,14 @@ it("tells once that opening the project again shows what others have changed", a
   ben.share();
   ada.share();
   expect(await ada.save(rename(0, "Ada"))).toBe(
-    `Another program has changed maps/${ada.bundle.maps[1]!.id}.json and project.halv. Open the project again to see it.`,
+    `Another program has changed maps/${ada.bundle.maps[1]!.id}.json and project.halv. Open the project again to see the changes.`,
   );
   expect(await ada.save(rename(0, "Ada again"))).toBeUndefined();
   expect(await ada.save(rename(1, "Ada, too"))).toContain('"Ben" in maps/');
   await ada.open();
   expect(ada.mapNames).toEqual(["Ada again", "Ada, too", "map-ben"]);
 
-  // A file that was only written anew holds nothing to see.
+  // Rewriting a file with the same content is no change.
   const later = new Date(Date.now() + 60_000);
   for (const file of ["project.halv", "data/items.json", `maps/${ada.bundle.maps[0]!.id}.json`]) {
     await utimes(ada.file(file), later, later);
@@ -160,9 +160,9 @@ it("writes again what is damaged or gone, and leaves what its author has changed
   await writeFile(first!, "{}");
   await rm(second!);
   await writeFile(ada.file("data/items.json"), "{ torn");
-  // Another program may have meant it.
+  // Another program may have written this on purpose.
   expect(await ada.save()).toMatch(
-    /^What lay in maps\/map-village.json and data\/items.json could not be read.* The backup \S+Z holds/,
+    /^The earlier contents of maps\/map-village.json and data\/items.json could not be read.* in the backup \S+Z\./,
   );
   expect(ada.git("status", "--porcelain")).toBe("");
 
@@ -188,7 +188,7 @@ it.each([
     ben.share();
     await ada.save((bundle) => void bundle.maps.push(newMap("map-ada")));
     expect(() => ada.share()).toThrow("pull");
-    // Nothing is decided for the author while he joins them.
+    // The editor decides nothing while the author resolves the merge conflict.
     await expect(ada.save(rename(0, "Ada"))).rejects.toThrow("project.halv has a merge conflict");
     ada.git("checkout", "--ours", "project.halv");
     ada.share();
@@ -235,11 +235,11 @@ it("lets deleted maps go for everybody, and keeps those that somebody still work
     expect(author.bundle.maps.map(({ id }) => id)).toEqual(["map-village", "map-cave", "map-c"]);
   }
 
-  // A deletion that is taken back after a save.
+  // Undoes a deletion after a save.
   const { maps } = ada.bundle;
   await ada.save(without("map-c"));
   await ada.save((bundle) => void bundle.maps.push(maps[2]!));
-  // The time of the index.
+  // Only the time in the index has changed.
   expect(ada.git("diff", "--numstat").trim()).toBe("1\t1\tproject.halv");
 
   await ben.save(rename(2, "Ben's"));
@@ -256,7 +256,7 @@ it("brings back no map that is gone, however often one saves who still sees it",
   expect(await readdir(ada.file("maps"))).not.toContain(`${id}.json`);
   expect((await ada.open()).maps).toHaveLength(1);
 
-  // A map of another branch, which was open.
+  // A map of another branch that was open.
   ada.share();
   ada.git("checkout", "-qb", "tower");
   await ada.save((bundle) => void bundle.maps.push(newMap("map-tower")));
@@ -266,7 +266,7 @@ it("brings back no map that is gone, however often one saves who still sees it",
   ada.git("checkout", "-q", "main");
   for (const name of ["fourth", "fifth", "sixth"]) await ada.save(rename(0, name));
   expect(await readdir(ada.file("maps"))).toHaveLength(1);
-  // Who changes it wants it.
+  // An author who changes the deleted map keeps it.
   await ada.save(rename(1, "Tower on main"));
   expect(await readdir(ada.file("maps"))).toContain("map-tower.json");
 });
@@ -282,7 +282,7 @@ it("names a map that its deleter has kept because the other has changed it", asy
   const { unnamedMaps } = await new ProjectService().openProject(ada.rootPath);
   expect(unnamedMaps).toEqual([`maps/${id}.json`]);
 
-  // As she reads then, it comes back from whoever still has it.
+  // Her editor tells her that the map comes back from anyone who still has it.
   ada.share();
   ben.share();
   for (const name of ["first", "second"]) await ben.save(rename(0, name));
@@ -363,7 +363,7 @@ it("joins a list that both have changed, as often as one saves who still sees th
       items[1]!.name = "Ada's";
       items.push({ ...items[0]!, id: "item-ada", name: "Ada's new one" });
     }),
-  ).toBe("Another program has changed data/items.json. Open the project again to see it.");
+  ).toBe("Another program has changed data/items.json. Open the project again to see the changes.");
   for (let count = 0; count < 3; count += 1) expect(await ada.save()).toBeUndefined();
   const clone = new ProjectService();
   const stored = async () => names((await clone.openProject(ada.rootPath)).bundle);
@@ -374,7 +374,7 @@ it("joins a list that both have changed, as often as one saves who still sees th
   await ada.save();
   expect(await stored()).toEqual(["Ben's", "Ben's new one", second, ...others]);
   const replaced = await ada.save(({ database: { items } }) => void items.shift());
-  expect(replaced).toContain(`"Ben's" in data/items.json. Yours was saved`);
+  expect(replaced).toContain(`"Ben's" in data/items.json. Your version was saved`);
   expect(await stored()).toEqual(["Ben's new one", second, ...others]);
   const [backup] = /\S+Z(?= )/.exec(replaced!)!;
   expect(names((await clone.openProject(backup)).bundle)).toContain("Ben's");
@@ -457,7 +457,7 @@ it("keeps what others have written when a project with unsaved work is opened ag
   ben.share();
   ada.git("pull", "-q");
   await ada.editor.openProject(ada.rootPath);
-  // The page leaves the old state once the new one is there.
+  // The page only leaves the old state after the new one has arrived.
   await ada.editor.writeRecovery(unsaved, ada.rootPath, true);
   const { database } = await ada.editor.restoreRecovery(ada.rootPath);
   expect(database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);

@@ -28,41 +28,44 @@ import { areSameRecords } from "./same-records";
 
 interface StoredFile {
   records: unknown;
-  /** Nothing for a file that is damaged or gone: the records are what it held. */
+  /** Undefined for a damaged or missing file; `records` then has its last known content. */
   state: FileState | undefined;
   isDamaged?: boolean;
-  /** Nobody can have changed it since without another time of change. */
+  /**
+   * Whether any later change is sure to give the file another time. File times are coarse, so two changes in quick
+   * succession can have the same one.
+   */
   isSettled: boolean;
 }
 
 type RecordsByFile = ReadonlyMap<string, unknown>;
 
 /**
- * What lies in a project's files, and what its author knows of it. A save writes only what he has changed: the maps of a
- * large project take seconds to write, and what others have changed since stays. A file that is damaged or gone is
- * written again.
+ * Tracks the content of a project's files, and which of it the author's editor has seen. A save only writes the
+ * author's changes: all maps of a large project would take seconds, and other people's changes must stay. Damaged and
+ * missing files are written again.
  *
- * A state is always taken where nobody else can have come between it and the records: before a file is read,
- * or while a new one still lies at its temporary place.
+ * A file's state is always taken when nobody else can have changed the file since: before it is read, or while a new
+ * file still has its temporary name.
  */
 export class WrittenFiles {
-  /** As the author's editor last read or wrote it, without what others have written since. */
+  /** The records that the author's editor last read or wrote, without later changes of others. */
   #known: RecordsByFile = new Map();
   readonly #stored = new Map<string, StoredFile>();
-  /** By any index since the project was read: a map that others have deleted stays deleted. */
+  /** The maps of every index since the project was read, so that a map that others have deleted stays deleted. */
   #listedMaps: readonly string[] = [];
-  /** Maps in the index whose files weren't there when the project was read: a cloud service may deliver them later. */
+  /** Listed maps whose files were missing when the project was read. A cloud service may deliver them later. */
   #missingMaps: readonly string[] = [];
-  /** Files with something of others that the author doesn't have. */
+  /** Files with changes of others that the author's editor hasn't read. */
   readonly #news = new Set<string>();
   #isNewsTold = true;
 
-  /** As the author knows it; nothing before a project was read or written. */
+  /** The index that the author's editor knows; undefined before a project was read or written. */
   get index(): ProjectFileIndex | undefined {
     return this.#known.get(PROJECT_FILENAME) as ProjectFileIndex | undefined;
   }
 
-  /** The files that a project was read from. */
+  /** Records the files from which a project was read. */
   noteRead({ bundle, files, listedMaps, missingMaps, states, startedAtMs }: ReadProject): void {
     const settledBefore = BigInt(startedAtMs - COARSEST_FILE_TIME_MS) * 1_000_000n;
     this.#known = recordsByFile(bundle, { ...createIndex(bundle), files });
@@ -76,20 +79,20 @@ export class WrittenFiles {
     }
   }
 
-  /** What lies in a file that was read before, if it is still in the same state. */
+  /** Returns the cached records of a file if its state hasn't changed. */
   recordsIn(filePath: string, state: FileState | undefined): unknown {
     const stored = this.#stored.get(filePath);
     return stored?.isSettled && isDeepStrictEqual(stored.state, state) ? stored.records : undefined;
   }
 
-  /** Maps that the index has named since the author's editor read it, and that `index` doesn't name. */
+  /** Returns maps that an earlier index listed and `index` doesn't. */
   mapsMissingIn(index: ProjectFileIndex): string[] {
     return this.#listedMaps.filter((file) => !index.files.maps.includes(file));
   }
 
   /**
-   * Answers the files that have to be written, with what others have written into them. `onReplaced` is told of what both
-   * have changed.
+   * Returns the files to write, merged with the changes of others. `onReplaced` gets each record that both sides have
+   * changed.
    */
   async findOutdated(
     rootPath: string,
@@ -112,8 +115,8 @@ export class WrittenFiles {
   }
 
   /**
-   * Takes note of files that are about to be written, for an author who knows those of `bundle`. `written` must be called
-   * once they are in place.
+   * Wraps files that are about to be written, to record their states. Call `written` once they are in place; from
+   * then on the author's editor knows the records of `bundle`.
    */
   watch(files: readonly ProjectFile[], bundle: ProjectBundle, index: ProjectFileIndex) {
     const newStates = new Map<ProjectFile, FileState | undefined>();
@@ -136,40 +139,40 @@ export class WrittenFiles {
     };
   }
 
-  /** Whether a file holds what the author knows, and nothing else. */
+  /** Whether a file contains exactly the records that the author's editor knows. */
   async holdsKnown(rootPath: string, file: string): Promise<boolean> {
     await this.#look(rootPath, file, freshState);
     return this.#stored.get(file)?.state !== undefined && this.#isAsKnown(file);
   }
 
-  /** Those that a save writes again although something lies there, perhaps of another program. */
+  /** Damaged files, which the next save replaces. Another program may have written them. */
   get damaged(): string[] {
     return [...this.#stored].filter(([, { isDamaged }]) => isDamaged).map(([file]) => file);
   }
 
-  /** For the file of a map that the author has deleted. */
+  /** Stops tracking the file of a map that the author has deleted. */
   forget(file: string): void {
     this.#stored.delete(file);
     this.#news.delete(file);
   }
 
-  /** Looks for files that others have changed, and for missing maps that have arrived. */
+  /** Checks the files for changes of others, and for missing maps that have arrived. */
   async look(rootPath: string): Promise<void> {
-    // What can't be read now is only needed once its author has changed it, too.
+    // Unreadable files are skipped: they only matter once the author changes them, too.
     const files = new Set([...this.#stored.keys(), ...this.#missingMaps]);
     await Promise.all([...files].map((file) => this.#look(rootPath, file).catch(() => {})));
   }
 
-  /** Names all files that others have changed, once after each of their changes. */
+  /** Returns all files that others have changed, once after each new change. */
   takeNews(): string[] {
     const news = this.#isNewsTold ? [] : [...this.#news].sort();
     this.#isNewsTold = true;
     return news;
   }
 
-  /** Of the files that the author has changed, what he has begun with; null where there was none. */
+  /** Returns the original records of the files that the author has changed; null for a new file. */
   changedFrom(bundle: ProjectBundle): Record<string, unknown> {
-    // Unsaved work may lack anything.
+    // A recovery copy may be incomplete.
     const own = recordsByFile({ ...bundle, maps: bundle.maps.filter(isRecord) as GameMap[] });
     const changed = filesIn(this.#known, own).filter(
       (file) => !areSameRecords(this.#known.get(file), own.get(file)),
@@ -178,9 +181,10 @@ export class WrittenFiles {
   }
 
   /**
-   * Puts unsaved work into the project as it was read now. `changedFrom` is what its author began with; earlier versions of
-   * the editor kept none, and if the project was saved since, whatever differs counts as changed by both. What others have
-   * changed, too, is as he left it, and his next save tells of it.
+   * Merges unsaved changes into the project as it was read now. `changedFrom` has the records that the changes are
+   * based on. Earlier versions of the editor didn't store it: if the project was saved since, every difference then
+   * counts as changed by both. Where both have changed something, the author's version wins, and the next save
+   * reports it.
    */
   restore(
     unsaved: ProjectBundle,
@@ -193,7 +197,8 @@ export class WrittenFiles {
     const unchanged = savedSince ? nothing : [...now].filter(([file]) => own.has(file));
     const before = new Map<string, unknown>(changedFrom ? own : unchanged);
     for (const [file, records] of Object.entries(changedFrom ?? {})) before.set(file, records ?? undefined);
-    // What he has deleted is one thing: he is told if others have changed anything in it.
+    // A record that the author has deleted is compared as a whole, so that the next save reports any change of others
+    // in it.
     this.#known = mergeFiles(own, before, now, "deleted");
     const joined = mergeFiles(before, own, now);
     const { manifest, files } = joined.get(PROJECT_FILENAME) as ProjectFileIndex;
@@ -217,13 +222,14 @@ export class WrittenFiles {
     if (state && stored?.state && isSameWriting(stored.state, state)) return;
     const found = state && (await readRecords(filePath));
     if (found === undefined) {
-      // Two versions that waited to be joined are nothing to write again.
+      // Unresolved merge conflicts are not written again.
       if (stored?.records instanceof MergeConflict) this.#stored.delete(file);
       else if (stored)
         this.#stored.set(file, { ...stored, state: undefined, isDamaged: state !== undefined });
       return;
     }
-    // Somebody may have gone back to it, or a disk rounds its times once it is unplugged.
+    // The content can be the same despite a new time: someone may have undone a change, or the disk rounds its times
+    // after it was unplugged.
     const isSame = areSameRecords(found, stored?.records);
     this.#stored.set(file, { records: isSame ? stored!.records : found, state, isSettled: false });
     if (isSame) return;
@@ -244,7 +250,7 @@ const filesIn = (...projects: RecordsByFile[]) => [
   ...new Set(projects.flatMap((files) => [...files.keys()])),
 ];
 
-/** A project has one theme: two that were put in its place are no list. */
+/** Merges one file. A project has only one theme, so the theme file is merged as a record, not as a list. */
 function mergeFile(
   file: string,
   before: unknown,
@@ -279,7 +285,10 @@ function mergeFiles(
   return joined.set(PROJECT_FILENAME, mergeIndex(was, mine, theirs, new Set(maps)));
 }
 
-/** Answers nothing for a damaged file, and fails for one out of reach. Two versions that wait to be joined are no damage. */
+/**
+ * Reads a file's records. Returns undefined for a damaged file, or a `MergeConflict` for an unresolved one. Throws if
+ * the file can't be reached.
+ */
 async function readRecords(filePath: string): Promise<unknown> {
   try {
     const stored = Object(await readJson(filePath));
