@@ -6,18 +6,18 @@ import { flushFile, flushFolder } from "./flush";
 import { jsonText } from "./json-text";
 import { makeFolder } from "./make-folder";
 
-/** Leaves room for the rest of the temporary name, also when every character takes three bytes. */
+/** Leaves room for the rest of the temporary name, even if every character takes three bytes. */
 const LONGEST_KEPT_NAME = 70;
 const TEMPORARY_NAME = /\.[0-9a-f]{8}-[0-9a-f-]{27}\.(tmp|old)$/;
 
-/** True for what an unfinished write, or one that a crash ended, leaves beside the project's files. */
+/** Whether this is the temporary file or folder of an unfinished write, for example after a crash. */
 export function isTemporaryName(name: string): boolean {
   return TEMPORARY_NAME.test(name);
 }
 
 export type FileContent = string | Uint8Array | Iterable<string | Uint8Array>;
 
-/** Fails when the file exists. Whoever moves it into place flushes it first. */
+/** Writes a new file. Throws if it exists. Flush the file before you move it into place. */
 export async function writeNewFile(filePath: string, content: FileContent): Promise<void> {
   const file = await open(filePath, "wx");
   try {
@@ -28,7 +28,7 @@ export async function writeNewFile(filePath: string, content: FileContent): Prom
   }
 }
 
-/** In as few calls as the system takes; `appendFile` makes twice as many and costs twice as much. */
+/** Writes a piece in as few system calls as possible; `appendFile` needs twice as many and twice the time. */
 async function writeWhole(file: FileHandle, piece: string | Uint8Array): Promise<void> {
   let rest = typeof piece === "string" ? Buffer.from(piece) : piece;
   while (rest.length > 0) {
@@ -37,7 +37,7 @@ async function writeWhole(file: FileHandle, piece: string | Uint8Array): Promise
   }
 }
 
-/** Replaces the target in one step: a reader sees the old content or the new, never a part, also after a power cut. */
+/** Replaces a file atomically: a reader sees the old content or the new, never a part, even after a power cut. */
 export async function replaceAtomically(
   targetPath: string,
   writeNew: (temporaryPath: string) => Promise<void>,

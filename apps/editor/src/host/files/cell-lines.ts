@@ -4,16 +4,16 @@ const BUFFER_BYTES = 1024 * 1024;
 const WORD_BYTES = 4;
 const WORDS_IN_LINE = 6;
 const LINE_BYTES = WORDS_IN_LINE * WORD_BYTES;
-/** A comma, a line feed and the longest whole number. */
+/** A comma, a line feed and the longest integer. */
 const LONGEST_ENTRY_BYTES = 2 + 11;
 
-/** The lines that nearly all cells of a map take: tile ids start at -1, for no tile. */
+/** The values of nearly all cells of a map. Tile ids start at -1, for no tile. */
 const COMMON_CELLS = [false, true, ...Array.from({ length: 8192 }, (_, index) => index - 1)];
 const LINE_OF_FALSE = COMMON_CELLS.indexOf(false);
 const LINE_OF_ZERO = COMMON_CELLS.indexOf(0);
 
 interface Lines {
-  /** The bytes of all lines, each filled up to `WORDS_IN_LINE`. */
+  /** The bytes of all lines, each padded to `WORDS_IN_LINE`. */
   words: Int32Array;
   lengths: Uint8Array;
 }
@@ -21,8 +21,8 @@ interface Lines {
 const linesByIndentation = new Map<string, Lines>();
 
 /**
- * The lines of a JSON list of cells. Copying ready lines word by word is many times
- * faster than writing each cell. A piece must be used before the next one is asked for.
+ * Returns the lines of a JSON list of cells. Copying prepared lines word by word is many times faster than formatting
+ * each cell. The pieces share a buffer: use each one before you request the next.
  */
 export function* cellLines(cells: PackedCells, indentation: string): Generator<Uint8Array> {
   const buffer = Buffer.alloc(BUFFER_BYTES);
@@ -31,15 +31,15 @@ export function* cellLines(cells: PackedCells, indentation: string): Generator<U
   const holdTruthValues = arePackedTruthValues(cells);
   for (let start = 0; start < cells.length; start += piece.length) {
     const end = Math.min(cells.length, start + piece.length);
-    // Copied, because a loop over one kind of array takes half the time.
+    // Copied, because a loop over a single type of array takes half the time.
     piece.set(cells.subarray(start, end));
     const length = writeLines(buffer, piece, end - start, holdTruthValues, indentation);
-    // Every line begins with the comma of the one before, which the first line does without.
+    // Every line begins with the comma after the previous entry, which the first line doesn't have.
     yield buffer.subarray(start === 0 ? 1 : 0, length);
   }
 }
 
-/** Answers the length of the written text. */
+/** Returns the length of the written text. */
 function writeLines(
   buffer: Buffer,
   cells: Int32Array,
@@ -56,7 +56,7 @@ function writeLines(
     const line = cell + firstLine;
     if (line < lengths.length && cell >= -1) {
       const word = line * WORDS_IN_LINE;
-      // Written out, because a loop takes five times as long. The next line overwrites what is too much.
+      // Unrolled, because a loop takes five times as long. The next line overwrites the padding.
       view.setInt32(length, words[word]!, true);
       view.setInt32(length + 4, words[word + 1]!, true);
       view.setInt32(length + 8, words[word + 2]!, true);
@@ -79,7 +79,7 @@ function commonLines(indentation: string): Lines {
   const known = linesByIndentation.get(indentation);
   if (known) return known;
   const texts = COMMON_CELLS.map((cell) => lineText(cell, indentation));
-  // Deeper lists than a project has are written cell by cell.
+  // Lists that are nested more deeply than in a project are written cell by cell.
   const fitting = texts.every((text) => text.length <= LINE_BYTES) ? texts : [];
   const bytes = Buffer.from(fitting.map((text) => text.padEnd(LINE_BYTES)).join(""));
   const words = Int32Array.from({ length: bytes.length / WORD_BYTES }, (_, word) =>

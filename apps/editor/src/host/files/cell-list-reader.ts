@@ -14,12 +14,12 @@ const FALSE_LENGTH = 5;
 const MOST_DIGITS = 9;
 const SHORTEST_LINE_BYTES = 2;
 const FIRST_CAPACITY = 250_000;
-/** A list that leaves more of its room empty is copied. */
+/** A list that uses less of its buffer is copied into a smaller one. */
 const SMALLEST_USED_SHARE = 0.8;
 
-/** Collects a list of whole numbers, or of truth values, from lines that hold one entry each. */
+/** Parses a list of integers or booleans from lines with one entry each. */
 export class CellListReader {
-  /** Has room for more than was read; truth values are 0 and 1. */
+  /** Longer than the entries read so far; booleans are 0 and 1. */
   #entries: PackedNumbers = new Int16Array(FIRST_CAPACITY);
   #length = 0;
   #holdsTruthValues = false;
@@ -29,7 +29,7 @@ export class CellListReader {
     return this.#length;
   }
 
-  /** True after an entry without a comma, which only the last one may be. */
+  /** Whether the last entry was read: the only one without a comma. */
   get isComplete(): boolean {
     return this.#isComplete;
   }
@@ -47,11 +47,11 @@ export class CellListReader {
     return byte === MINUS || byte === TRUE_START || byte === FALSE_START || isDigit(byte);
   }
 
-  /** Reads whole lines; answers the end, or the start of the first line that does not go on with the list. */
+  /** Reads whole lines. Returns the end, or the start of the first line that isn't part of the list. */
   read(lines: Uint8Array, start: number, end: number): number {
     const words = new DataView(lines.buffer, lines.byteOffset);
     this.#makeRoomFor((end - start) / SHORTEST_LINE_BYTES);
-    // Everything that the loop needs lies in variables: with fields it takes twice as long.
+    // The loop only uses local variables: fields take twice as long.
     let entries = this.#entries;
     let length = this.#length;
     let holdsTruthValues = this.#holdsTruthValues;
@@ -107,7 +107,7 @@ export class CellListReader {
     const entries = this.#entries.subarray(0, this.#length);
     if (this.#holdsTruthValues) return new Uint8Array(entries);
     if (this.#length < this.#entries.length * SMALLEST_USED_SHARE) return entries.slice();
-    // The next list of the file is as long, so it will fill its room as well.
+    // The next list in the file usually has the same length.
     this.#entries = new Int16Array(this.#entries.length);
     return entries;
   }

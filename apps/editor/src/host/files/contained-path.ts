@@ -2,19 +2,19 @@ import { lstat, realpath } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 
-/** What the editor keeps for itself in a project's folder. */
+/** The editor's own folder inside a project folder. */
 export const OWN_FOLDER = ".halvane";
 
-/** Looks only at the text of the paths. A folder lies inside itself. */
+/** Compares only the paths' text, without following symlinks. A folder is inside itself. */
 export function isInside(folderPath: string, candidatePath: string): boolean {
   const relative = path.relative(folderPath, candidatePath);
-  // On Windows, the way to another drive is an absolute path.
+  // On Windows, the relative path to another drive is absolute.
   return relative.split(path.sep)[0] !== ".." && !path.isAbsolute(relative);
 }
 
 /**
- * Answers the candidate as an absolute path, or refuses one that leaves the root folder. Names that begin with two
- * dots are refused as well.
+ * Returns the candidate as an absolute path. Throws if it is outside the root folder, or if its first name begins
+ * with two dots.
  */
 export function ensureInside(rootPath: string, candidatePath: string): string {
   if (!isInside(rootPath, candidatePath) || path.relative(rootPath, candidatePath).startsWith("..")) {
@@ -27,22 +27,22 @@ export function ensureInside(rootPath: string, candidatePath: string): string {
   return path.resolve(candidatePath);
 }
 
-/** As `isInside`, but follows links. */
+/** Does the same as `isInside`, but follows symlinks. */
 export async function liesInside(folderPath: string, candidatePath: string): Promise<boolean> {
   const [folder, candidate] = await Promise.all([realLocation(folderPath), realLocation(candidatePath)]);
   return isInside(folder, candidate);
 }
 
-/** Also of what is not there yet: a link above it still leads elsewhere. */
+/** Resolves the symlinks in a path, even if the file doesn't exist yet: one of its folders may still be a symlink. */
 async function realLocation(filePath: string): Promise<string> {
   const { dir, base } = path.parse(path.resolve(filePath));
   return realpath(filePath).catch(async () => (base === "" ? dir : path.join(await realLocation(dir), base)));
 }
 
 /**
- * The link, if any, by which a folder of the project, which may not be there yet, lies outside the project. A
- * project can come from anyone, and its links may lead to the author's own files. In the editor's own folder, where it
- * tidies up unasked, a link must not lead to the project's other files either.
+ * Returns the symlink, if any, that leads from a folder of the project to a place outside. The folder doesn't have to
+ * exist yet. A project can come from anyone, and its symlinks may lead to the author's private files. In the editor's
+ * own folder, where files are deleted automatically, symlinks must not even lead to other files of the project.
  */
 export async function findEscapingSymlink(rootPath: string, folderPath: string): Promise<string | undefined> {
   let place = path.resolve(rootPath);
@@ -61,7 +61,9 @@ async function leadsInside(rootPath: string, linkPath: string): Promise<boolean>
   return target !== undefined && liesInside(rootPath, target);
 }
 
-/** Must come before anything in the folder is written or deleted. */
+/**
+ * Throws if a folder is outside the project because of a symlink. Call it before you write or delete anything there.
+ */
 export async function rejectEscapingSymlink(rootPath: string, folderPath: string): Promise<void> {
   const link = await findEscapingSymlink(rootPath, folderPath);
   if (link !== undefined) throw refusalOfLink(rootPath, link);

@@ -6,26 +6,27 @@ import { replaceAtomically } from "./atomic-write";
 export const OWNER_MAY_WRITE = 0o200;
 
 /**
- * Copies a file, making its folder and replacing what is there. The old file is never written into: a crash
- * or a full disk would leave a part of it.
+ * Copies a file, with its folder, and replaces an existing one atomically: overwriting it in place would leave half a
+ * file after a crash or on a full disk.
  */
 export async function copyIntoPlace(sourcePath: string, targetPath: string): Promise<void> {
   await replaceAtomically(targetPath, (temporaryPath) => copyWritable(sourcePath, temporaryPath));
 }
 
 /**
- * Copies to a free path; whoever moves the copy into place flushes it first. What ships with the editor, or
- * comes from a disc, may be read-only; authors want to paint over it.
+ * Copies a file to a free path and makes the copy writable, because originals from the editor or from a disc may be
+ * read-only. Flush the copy before you move it into place.
  */
 export async function copyWritable(
   sourcePath: string,
   newPath: string,
   longestWaitMs?: number,
 ): Promise<void> {
-  // The file system clones the content where it can.
+  // Clones the content if the file system can (copy-on-write).
   const copy = () => copyFile(sourcePath, newPath, constants.COPYFILE_FICLONE | constants.COPYFILE_EXCL);
   await retryWhileHeld(copy, longestWaitMs).catch(async (error) => {
-    // The error names both files. If the source can't be read, this one names it alone.
+    // The copy's error names both files. If the source can't be read, opening it throws an error that only names the
+    // source.
     await (await open(sourcePath)).close();
     throw error;
   });

@@ -1,8 +1,9 @@
 const AT_ONCE = 16;
 
 /**
- * Many requests to a disk together take little longer than one, but a program may have only so many files open. Waits for
- * all that has begun, also when something fails, so that nothing is still moving when the caller reacts.
+ * Runs tasks in parallel, with a concurrency limit: many disk requests at once take little longer than one, but a
+ * program can only have so many files open. Waits for all started tasks, even if one fails, so that nothing still
+ * changes when the caller handles the error.
  */
 export async function fewAtATime(works: readonly (() => Promise<unknown>)[]): Promise<void> {
   const waiting = works.values();
@@ -12,7 +13,7 @@ export async function fewAtATime(works: readonly (() => Promise<unknown>)[]): Pr
   await settleAll(Array.from({ length: AT_ONCE }, workInTurn));
 }
 
-/** Waits for every step, also when one fails. */
+/** Waits for every step, even if one fails, and then throws the first error. */
 export async function settleAll(steps: readonly Promise<unknown>[]): Promise<void> {
   const results = await Promise.allSettled(steps);
   const failed = results.find((result) => result.status === "rejected");

@@ -1,13 +1,16 @@
 import { open, stat } from "node:fs/promises";
 
-/** Tells a file from any other that may lie in its place later; moving it changes nothing. */
+/**
+ * Identifies a file's content at one moment, so that a later change or replacement is noticed. Moving the file
+ * doesn't change its state.
+ */
 export interface FileState {
   inode: bigint;
   size: bigint;
   changedAt: bigint;
 }
 
-/** Some disks tell times no finer than this. */
+/** The coarsest file times, for example on FAT disks. */
 export const COARSEST_FILE_TIME_MS = 2000;
 
 export async function fileState(filePath: string): Promise<FileState | undefined> {
@@ -15,19 +18,19 @@ export async function fileState(filePath: string): Promise<FileState | undefined
   return found && { inode: found.ino, size: found.size, changedAt: found.mtimeNs };
 }
 
-/** A network disk may tell an old state of a file until somebody opens it. */
+/** Opens the file first: until then, a network drive may report an old state. */
 export async function freshState(filePath: string): Promise<FileState | undefined> {
   const file = await open(filePath, "r").catch(() => undefined);
   await file?.close();
   return fileState(filePath);
 }
 
-/** Some disks give their files new inode numbers from time to time. */
+/** Compares two states without the inode numbers, which some disks change from time to time. */
 export function isSameWriting(one: FileState, other: FileState): boolean {
   return one.size === other.size && one.changedAt === other.changedAt;
 }
 
-/** Also tells a file from its copies, such as one that was restored from a backup. */
+/** Identifies a file, and distinguishes it from its copies, such as one restored from a backup. */
 export async function fileIdentity(filePath: string): Promise<string> {
   const found = await stat(filePath, { bigint: true }).catch(() => undefined);
   return [found?.ino, found?.birthtimeNs, found?.mtimeNs, found?.size].join(" ");

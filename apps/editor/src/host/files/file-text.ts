@@ -2,7 +2,7 @@ import { isUtf8 } from "node:buffer";
 import { readFile, stat } from "node:fs/promises";
 import { findSecondKey } from "./merge-conflict";
 
-/** The text of a regular file, or nothing when it can't be read or is larger than allowed. */
+/** Returns the text of a regular file; undefined if it can't be read or is too large. */
 export async function readBoundedText(filePath: string, maximumBytes: number): Promise<string | undefined> {
   try {
     const entry = await stat(filePath);
@@ -13,7 +13,7 @@ export async function readBoundedText(filePath: string, maximumBytes: number): P
   }
 }
 
-/** Of another encoding, the letters that aren't English would be broken without a word. */
+/** Decodes UTF-8. Throws for other encodings, whose accented letters would otherwise be silently corrupted. */
 export function utf8Text(bytes: Buffer): string {
   if (!isUtf8(bytes)) throw new SyntaxError("The text isn't UTF-8.");
   return bytes.toString("utf8");
@@ -25,7 +25,7 @@ export function parseJson(text: string): unknown {
   return value;
 }
 
-/** Some text editors put an invisible mark before what they save. */
+/** Removes the byte order mark that some text editors put at the start. */
 function withoutMark(text: string): string {
   return text.replace(/^\ufeff/, "");
 }

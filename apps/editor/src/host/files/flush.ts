@@ -4,28 +4,28 @@ import { retryWhileHeld } from "../../../resources/game-shell/retry-while-held.m
 import { fewAtATime } from "./few-at-a-time";
 
 /**
- * Waits until the file's content is on the disk. What was written lies only in memory at first; a power cut takes it away,
- * long after the program was told that it is written.
+ * Waits until a file's content is on the disk (fsync). Written data is only in memory at first, and a power cut can
+ * lose it long after the write has succeeded.
  */
 export async function flushFile(filePath: string): Promise<void> {
-  // Windows flushes only what is open for writing.
+  // Windows only flushes files that are open for writing.
   const file = await retryWhileHeld(() => open(filePath, process.platform === "win32" ? "r+" : "r"));
   await file.sync().finally(() => file.close());
 }
 
-/** Waits until the names in the folder are on the disk: new files are lost without theirs. */
+/** Waits until a folder's file names are on the disk: without its name, a new file is lost. */
 export async function flushFolder(folderPath: string): Promise<void> {
   try {
     const folder = await open(folderPath, "r");
     await folder.sync().finally(() => folder.close());
   } catch {
-    // Windows and some network disks have no way to flush a folder.
+    // Windows and some network drives can't flush folders.
   }
 }
 
 /**
- * Flushes new files, and folders with everything in them. Together they take little longer than one: the file
- * system writes its journal once for many.
+ * Flushes new files, and folders with everything in them, in parallel. That takes little longer than one, because the
+ * file system writes its journal once for many.
  */
 export async function flushTogether(places: readonly string[]): Promise<void> {
   await fewAtATime((await Promise.all(places.map(flushesOf))).flat());

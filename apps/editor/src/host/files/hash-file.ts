@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { createReadStream } from "node:fs";
 import { pipeline } from "node:stream/promises";
 
-/** The SHA-256 digest of a file's bytes as lower-case hexadecimal digits. */
+/** Returns a file's SHA-256 hash as lower-case hexadecimal digits. */
 export async function hashFile(filePath: string): Promise<string> {
   const hash = createHash("sha256");
   await pipeline(createReadStream(filePath), hash);

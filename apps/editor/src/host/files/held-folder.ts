@@ -3,13 +3,14 @@ import { open, realpath } from "node:fs/promises";
 import path from "node:path";
 import { isInside, refusalOfLink } from "./contained-path";
 
-/** On Linux, an open folder can be reached here even if something else has taken its place. */
+/** On Linux, an open folder can be reached under this path even after something else has replaced it. */
 const OPEN_FILES = "/proc/self/fd";
 export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_FILES);
 
 /**
- * Gives work a path to a folder that nobody can redirect: another user of a shared project could replace the folder by a
- * symlink to our files at any moment. Other systems have no such path, and the work gets the usual one.
+ * Runs work with a path to an open folder, which can't be redirected: another user of a shared project could replace
+ * the folder by a symlink to this user's files at any moment. Only Linux has such paths; on other systems, the work
+ * gets the normal path.
  */
 export async function inHeldFolder<Result>(
   folder: string,
@@ -31,13 +32,13 @@ export async function inHeldFolder<Result>(
 type Work<Result> = (held: string) => Promise<Result>;
 
 /**
- * The same for a folder of a project, which may be a symlink within the project. Symlinks that lead out are refused before, so
- * that the author reads which one it is.
+ * Does the same for a folder of a project, which may be a symlink within the project. Symlinks that lead outside are
+ * rejected first, so that the error names them.
  */
 export const inProjectFolder = <Result>(rootPath: string, folder: string, work: Work<Result>) =>
   inProject(rootPath, folder, work, constants.O_DIRECTORY);
 
-/** The same for a file that is copied: a symlink in its place could lead to a private one. */
+/** Does the same for a file that is copied: another user could replace it by a symlink to a private one. */
 export const withProjectFile = <Result>(rootPath: string, file: string, work: Work<Result>) =>
   inProject(rootPath, file, work, constants.O_NONBLOCK);
 
@@ -45,9 +46,9 @@ async function inProject<Result>(rootPath: string, place: string, work: Work<Res
   if (!CAN_HOLD_FOLDERS) return work(place);
   const workInside = async (held: string) => {
     const [root, location] = await Promise.all([
-      // Held, too: on disks that ignore capitals, only then are both paths spelled alike.
+      // The root is opened, too: on disks that ignore case, only then do both paths have the same spelling.
       inHeldFolder(rootPath, (heldRoot) => realpath(heldRoot), constants.O_DIRECTORY),
-      // Something new may have taken its place, and what is deleted has no path.
+      // A deleted folder has no real path, and a new one may have replaced it.
       realpath(held).catch(() => realpath(place)),
     ]);
     if (!isInside(root, location)) throw refusalOfLink(rootPath, place);
@@ -56,7 +57,7 @@ async function inProject<Result>(rootPath: string, place: string, work: Work<Res
   return inHeldFolder(place, workInside, flags);
 }
 
-/** The author reads where it happened. */
+/** Puts the normal path into an error, so that the author can read where it happened. */
 function withUsualPath(error: NodeJS.ErrnoException, held: string, folder: string): Error {
   const named = error as unknown as Record<string, string | undefined>;
   const heldPath = new RegExp(`${held}(?!\\d)`, "g");

@@ -6,12 +6,12 @@ import { atomicWrite } from "./atomic-write";
 const KEY = /^[0-9a-f]{64}$/;
 const newKey = () => randomBytes(32).toString("hex");
 
-/** Without a place to keep it, it is known to this process alone. */
+/** Until `keepSealingKeyIn` is called, only this process knows the key. */
 let key = Promise.resolve(newKey());
 
 /**
- * Names the file of the key that seals the journals of this user's editors. It must not lie in a project: whoever has it
- * could let a journal delete anything.
+ * Sets the file of the key that signs the journals of this user's editors. It must not be in a project: anyone who
+ * has the key could write a journal that deletes any file.
  */
 export function keepSealingKeyIn(filePath: string): Promise<unknown> {
   key = readOrMakeKey(filePath).catch((error) => {
@@ -32,7 +32,7 @@ async function readOrMakeKey(filePath: string): Promise<string> {
   return made;
 }
 
-/** Only who has the key can tell the seal of a text. */
+/** Returns a text's signature (HMAC), which can't be made without the key. */
 export async function sealOf(text: string): Promise<string> {
   return createHmac("sha256", await key)
     .update(text)

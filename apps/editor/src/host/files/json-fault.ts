@@ -1,17 +1,17 @@
 const TOKEN =
   /[ \t\r\n\ufeff]*("[^"\\\t\r\n]*(?:\\(?:["\\/bfnrt]|u[\da-fA-F]{4})[^"\\\t\r\n]*)*"|-?\d+(?:\.\d+)?(?:[eE][+-]?\d+)?|true|false|null|[[\]{},:])/gy;
 
-/** The signs with which a value begins; 0 stands for numbers and words. */
+/** The characters with which a value begins; 0 represents numbers and words. */
 const VALUE = '"0[{';
 const AFTER: Readonly<Record<string, string>> = { "[": `${VALUE}]`, "{": '"}', ":": VALUE };
 
 /**
- * Finds the line from which on a text is no JSON, and whether it lacks a comma at its end. The parser tells the place by
- * the letters before it, or not at all.
+ * Finds the first line with invalid JSON, and whether it only lacks a comma at its end. The parser only quotes the
+ * text before the fault, or reports no position at all.
  */
 export function findJsonFault(text: string) {
   const faultAt = (index: number, lacksComma = false) => ({ line: lineOf(text, index), lacksComma });
-  /** How the lists and records around the place end. */
+  /** The closing brackets of the open lists and records. */
   const ends: string[] = [];
   let allowed = VALUE;
   let position = 0;

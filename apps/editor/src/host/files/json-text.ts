@@ -5,12 +5,12 @@ import { cellLines } from "./cell-lines";
 import { inLargePieces } from "./large-pieces";
 
 /**
- * The text of a project's JSON files: two-space indentation and a final line feed, exactly as
- * `JSON.stringify` writes it.
+ * Returns the text of a project's JSON file, exactly as `JSON.stringify` writes it with two-space indentation, plus a
+ * final line feed.
  *
- * The cell lists of a large map make hundreds of megabytes. They are written piece by piece into one
- * small buffer, which is many times faster than a text of that size and never holds up the host for long.
- * Each piece must be used before the next one is asked for.
+ * The cell lists of a large map make hundreds of megabytes. They are written piece by piece into one small buffer,
+ * which is many times faster than one long text and never blocks the host for long. Use each piece before you request
+ * the next.
  */
 export function* jsonText(value: unknown): Generator<Uint8Array> {
   yield* inLargePieces(wholeText(value));
@@ -22,7 +22,9 @@ function* wholeText(value: unknown): Generator<string | Uint8Array> {
 }
 
 const INDENTATION = "  ";
-/** From here on the text of records is made one by one: short texts cost a fifth of one as long as them all. */
+/**
+ * From this number on, records are formatted one by one: many short texts take a fifth of the time of one long text.
+ */
 const MANY_RECORDS = 50;
 
 function* valueText(value: unknown, depth: number): Generator<string | Uint8Array> {
@@ -35,7 +37,7 @@ function* valueText(value: unknown, depth: number): Generator<string | Uint8Arra
     return;
   }
   if (isLongList(value) || !holds(value, areCellsOrManyRecords)) {
-    // Texts in it never hold a line feed.
+    // Strings in JSON never contain a line feed, so this only changes the indentation.
     yield JSON.stringify(value, null, INDENTATION).replaceAll("\n", `\n${indentation}`);
     return;
   }
@@ -55,7 +57,7 @@ export function cellsOf(value: unknown): PackedCells | undefined {
   return isLongList(value) ? runSync(packCells(value)) : undefined;
 }
 
-/** Looks no further than to the first part that is one. */
+/** Whether any nested value is such a part. Stops at the first one. */
 export function holds(value: unknown, isPart: (value: unknown) => boolean): boolean {
   if (typeof value !== "object" || value === null) return false;
   return isPart(value) || Object.values(value).some((entry) => holds(entry, isPart));

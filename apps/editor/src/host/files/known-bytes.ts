@@ -4,21 +4,20 @@ interface Entry<Value> {
   second: number;
   third: number;
   value: Value;
-  /** Another one whose first sum is the same. */
+  /** The next entry with the same first hash. */
   next: Entry<Value> | undefined;
 }
 
 /**
- * Values by the bytes that they stand for. It keeps three sums of the bytes in place of the bytes themselves, whose
- * copies would take as long as all the rest of reading. The sums start from numbers of their own each time, so no file
- * can be made to fool them; that two different texts among a million have all three in common happens once in 10^16
- * readings.
+ * Caches values by the bytes they were parsed from. The key is three hashes of the bytes, because copying the bytes
+ * would take as long as the rest of the reading. The hashes have random seeds, so no file can be made to collide on
+ * purpose. The chance that two of a million texts collide by accident is 1 in 10^16.
  */
 export class KnownBytes<Value> {
   readonly #entries = new Map<number, Entry<Value>>();
   readonly #seeds = crypto.getRandomValues(new Int32Array(3)) as unknown as [number, number, number];
 
-  /** Answers the value of these bytes, four or more, and makes it when they are new. */
+  /** Returns the cached value for these bytes, at least four, or creates it. */
   get(bytes: Buffer, start: number, end: number, make: () => Value): Value {
     const words = new DataView(bytes.buffer, bytes.byteOffset);
     const length = end - start;
@@ -26,7 +25,7 @@ export class KnownBytes<Value> {
     let second = mix(this.#seeds[1], length, 0x85ebca6b, 13);
     let third = mix(this.#seeds[2], length, 0xc2b2ae35, 16);
     for (let position = start; position < end; position += WORD_BYTES) {
-      // The last word overlaps the one before, so that no byte is left over.
+      // The last word overlaps the previous one, so that every byte is included.
       const word = words.getInt32(Math.min(position, end - WORD_BYTES), true);
       first = mix(first, word, 0x01000193, 15);
       second = mix(second, word, 0x85ebca6b, 13);

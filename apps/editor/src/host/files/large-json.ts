@@ -8,13 +8,13 @@ const LINE_FEED = 0x0a;
 const LIST_START = "[\n";
 const LONG_LIST_LENGTH = 10_000;
 
-/** Is told of each long list of cells as soon as it is read. */
+/** Receives each long list of cells as soon as it is read. */
 export type OnCells = (cells: PackedCells) => void;
 
 /**
- * Parses a JSON file whose bulk is lists of numbers or truth values, one on each line, as `jsonText` writes
- * them. Those lists are read straight from the bytes and answered packed, which takes a sixth of the time; the
- * rest goes through the ordinary parser, and so does every file of another form.
+ * Parses a JSON file that mostly consists of lists of numbers or booleans, one entry on each line, as `jsonText`
+ * writes them. These lists are parsed directly from the bytes into packed arrays, in a sixth of the time.
+ * `JSON.parse` handles the rest, and every file in another format.
  */
 export async function readLargeJson(filePath: string, onCells?: OnCells): Promise<unknown> {
   const text = new TextWithoutCellLists(onCells);
@@ -49,7 +49,7 @@ class TextWithoutCellLists {
     return this.#fill(parseJson(this.#texts.join("")));
   }
 
-  /** Takes the text up to the start of the next list that may be one of cells. */
+  /** Collects the text up to the next list that may contain cells. */
   #readText(lines: Buffer, start: number, end: number): number {
     let position = start;
     while (position < end && !this.#isInList) {
@@ -83,7 +83,7 @@ class TextWithoutCellLists {
     return position;
   }
 
-  /** Puts the lists where the text holds their names. */
+  /** Puts the packed lists in the place of their placeholders. */
   #fill(value: unknown): unknown {
     if (typeof value !== "object" || value === null || this.#lists.size === 0) return value;
     if (Array.isArray(value) && value.length === 1 && typeof value[0] === "string") {

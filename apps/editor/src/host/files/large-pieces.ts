@@ -1,13 +1,13 @@
 const PIECE_BYTES = 1024 * 1024;
-/** What one character of a text takes at most. */
+/** The most bytes of one UTF-16 character in UTF-8. */
 const CHARACTER_BYTES = 3;
 
-/** The last buffer that is free again: a new one for every short list would keep the memory's cleaner busy. */
+/** The last buffer, for reuse: a new one for every short list would keep the garbage collector busy. */
 let spare: Buffer | undefined;
 
 /**
- * Gathers many short texts in one buffer, so that writing them takes few calls and no text as long as the whole
- * file. Each piece must be used before the next one is asked for.
+ * Buffers many short texts, so that they are written in a few calls without one string as long as the file. Use each
+ * piece before you request the next.
  */
 export function* inLargePieces(texts: Iterable<string | Uint8Array>): Generator<Uint8Array> {
   const buffer = spare ?? Buffer.allocUnsafeSlow(PIECE_BYTES);

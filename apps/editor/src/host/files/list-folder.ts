@@ -3,8 +3,8 @@ import { lstat, readdir } from "node:fs/promises";
 import path from "node:path";
 
 /**
- * What lies in a folder. On Windows all that OneDrive keeps in step looks like a link at first, and Documents and Desktop
- * lie there on most computers: only a closer look tells what it is.
+ * Lists a folder's entries. On Windows, everything that OneDrive syncs first looks like a symlink, and on most
+ * computers that includes Documents and Desktop, so symlinks are checked again.
  */
 export async function listFolder(folderPath: string) {
   const entries = await readdir(folderPath, { withFileTypes: true });

@@ -4,15 +4,15 @@ import { flushFolder } from "./flush";
 import { pathExists } from "./path-exists";
 
 /**
- * Makes a folder with its missing parents. Node's own way reports a full or write-protected disk as a missing
- * file, and leaves the new names to the next power cut.
+ * Creates a folder with its missing parents, and flushes the new names. Node's recursive `mkdir` reports a full or
+ * write-protected disk as a missing file, and a power cut could lose the folders.
  */
 export async function makeFolder(folderPath: string): Promise<void> {
   if (await pathExists(folderPath)) return;
   const parent = path.dirname(folderPath);
   if (parent !== folderPath) await makeFolder(parent);
   await mkdir(folderPath).catch((error: NodeJS.ErrnoException) => {
-    // Another request may have made it meanwhile.
+    // Another request may have created it at the same time.
     if (error.code !== "EEXIST") throw error;
   });
   await flushFolder(parent);

@@ -25,7 +25,7 @@ const textOf = (entries: object[], indentation = 2) =>
   `${JSON.stringify({ schemaVersion: 1, entries }, null, indentation)}\n`;
 const CONFLICT = ['      "name": "Potion",\n', '      "name": "Draught",\n'] as const;
 
-/** As a merge leaves a record that both sides have added, with their marks or with both accepted. */
+/** A file after a merge in which both sides have added a record: with conflict marks, or with both sides accepted. */
 function merged(text: string, hasMarks: boolean): string {
   const [one, other] = ["mine", "theirs"].map(
     (id, side) => `      "id": "item-${id}",\n${CONFLICT[side as 0 | 1]}`,

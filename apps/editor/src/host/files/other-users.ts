@@ -3,8 +3,8 @@ import { lstat, open, rm } from "node:fs/promises";
 import path from "node:path";
 
 /**
- * Whether a file or folder belongs to another user of this computer. Such a folder is never deleted, used again or filled:
- * its owner could replace a part of it by a symlink to our files meanwhile.
+ * Whether a file or folder belongs to another user of this computer. Never delete, reuse or fill such a folder: its
+ * owner could replace a part of it by a symlink to this user's files meanwhile.
  */
 export async function isOwnedByAnotherUser(place: string): Promise<boolean> {
   const user = process.geteuid?.();
@@ -13,7 +13,7 @@ export async function isOwnedByAnotherUser(place: string): Promise<boolean> {
   return found.uid !== (await ownerOfNewFiles(path.dirname(place)));
 }
 
-/** Network drives and shared folders of virtual machines name one owner for all files, also for those of this user. */
+/** Network drives and shared folders of virtual machines report one owner for all files, including this user's. */
 async function ownerOfNewFiles(folder: string): Promise<number | undefined> {
   const probe = path.join(folder, `owner.${randomUUID()}.tmp`);
   const file = await open(probe, "wx").catch(() => undefined);

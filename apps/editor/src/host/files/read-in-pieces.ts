@@ -4,9 +4,9 @@ const BUFFER_BYTES = 1024 * 1024;
 const CARRIAGE_RETURN = 0x0d;
 
 /**
- * Reads a file through one buffer: memory for a whole large file costs more time than reading it. `use` answers how
- * much of what it gets it has done with; the rest comes again, with more behind it. Lines end with a line feed alone,
- * also where Git for Windows has written them in its own way: no text in a JSON file holds a carriage return.
+ * Reads a file through one buffer, because allocating memory for a whole large file takes longer than reading it.
+ * `use` returns how many bytes it has processed; the rest comes again, followed by more. Carriage returns, which Git
+ * for Windows adds, are removed: strings in JSON never contain any.
  */
 export async function readInPieces(
   filePath: string,
@@ -30,7 +30,7 @@ export async function readInPieces(
   }
 }
 
-/** Moves the other bytes together; answers how many they are. */
+/** Removes the carriage returns in place. Returns the remaining length. */
 function withoutReturns(bytes: Buffer): number {
   const first = bytes.indexOf(CARRIAGE_RETURN);
   if (first < 0) return bytes.length;

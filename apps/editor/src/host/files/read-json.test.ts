@@ -27,7 +27,7 @@ function textWith(count: number): string {
   return `${JSON.stringify({ schemaVersion: 1, entries }, null, 2)}\n`;
 }
 const SHORT = textWith(1);
-/** Files beyond 4 MB are read in another way. */
+/** Files of more than 4 MB have another parser. */
 const LONG = textWith(5000);
 
 it.each([
@@ -39,11 +39,11 @@ it.each([
   ["a record without its end", (text: string) => text.slice(0, text.indexOf("-1.5")), "damaged in line 6"],
   ["a missing comma", (text: string) => text.replace("1,", "1"), "needs a comma at the end of line 2"],
   ["nothing in it", () => "\n", "Could not read items.json. It is empty."],
-  ["letters of Latin-1", (text: string) => Buffer.from(text, "latin1"), "It text isn't in UTF-8."],
+  ["letters of Latin-1", (text: string) => Buffer.from(text, "latin1"), "It isn't saved as UTF-8."],
   [
     "letters of UTF-16",
     (text: string) => Buffer.from(`\ufeff${text}`, "utf16le"),
-    "It text isn't in UTF-8.",
+    "It isn't saved as UTF-8.",
   ],
 ])("tells about a file with %s", async (_name, damage, told) => {
   for (const text of [SHORT, LONG, `\ufeff${SHORT}`]) {

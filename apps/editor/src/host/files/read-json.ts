@@ -32,11 +32,11 @@ export async function readJson(filePath: string, onCells?: OnCells): Promise<unk
   }
 }
 
-/** For the author, who may have written in the file himself. */
+/** Explains the damage to the author, who may have edited the file by hand. */
 async function describeDamage(filePath: string): Promise<Error> {
   const bytes = await readFile(filePath);
   if (!isUtf8(bytes))
-    return new Error("Its text isn't in UTF-8. Save it with this encoding in a text editor, then try again.");
+    return new Error("It isn't saved as UTF-8. Save it with this encoding in a text editor, then try again.");
   const text = bytes.toString("utf8");
   if (text.trim() === "") return new Error("It is empty.");
   const fault = findJsonFault(text);
@@ -44,8 +44,8 @@ async function describeDamage(filePath: string): Promise<Error> {
 }
 
 /**
- * For a file that is about to be replaced; answers nothing when it is damaged or gone. Two versions that wait to be joined
- * are a failure: whatever took their place would decide for one side.
+ * Reads a file that is about to be replaced; undefined if it is damaged or missing. Throws for an unresolved merge
+ * conflict, because replacing the file would decide for one side.
  */
 export async function readMerged(filePath: string): Promise<unknown> {
   return readJson(filePath).catch((failure) => {
@@ -53,7 +53,10 @@ export async function readMerged(filePath: string): Promise<unknown> {
   });
 }
 
-/** Whether a file may be whole that could not be read: another program holds it, or a cloud has yet to bring it. */
+/**
+ * Whether a file that couldn't be read may still be intact: another program has locked it, or a cloud service hasn't
+ * downloaded it yet.
+ */
 export function isOutOfReach(failure: unknown): boolean {
   const { code = "" } = Object(Object(failure).cause) as NodeJS.ErrnoException;
   return code === "EBUSY" || CLOUD_IS_AWAY.includes(code);

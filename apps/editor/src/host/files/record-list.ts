@@ -9,9 +9,9 @@ const COMMA = 0x2c;
 const END = `${RECORD_END}\n  ]\n}\n`;
 
 /**
- * Reads a file of records as `jsonText` writes it, one record after the other: that takes half the time of the
- * whole text, which for the clips of a project has tens of millions of characters. Answers nothing for a file of
- * another form, and for a damaged one: whoever parses the whole text can tell where.
+ * Parses a file of records one by one, if it has the format of `jsonText`. That takes half the time of parsing the
+ * whole text, which has tens of millions of characters for a project's animations. Returns undefined for any other
+ * format and for a damaged file; parsing its whole text then reports where the fault is.
  */
 export async function readRecordList(filePath: string) {
   const entries: unknown[] = [];
@@ -37,7 +37,7 @@ export async function readRecordList(filePath: string) {
   }
 }
 
-/** Parses each record that another one follows; answers where the first of the others starts. */
+/** Parses each record that is followed by another. Returns where the first remaining one starts. */
 function takeRecords(bytes: Buffer, firstStart: number, entries: unknown[], parts: RecordParts): number {
   let start = firstStart;
   for (;;) {

@@ -13,28 +13,28 @@ const LIST_CLOSING = 0x5d;
 
 const LIST_INDENTATION = 6;
 const ENTRY_INDENTATION = 8;
-/** Longer lists seldom are equal as a whole: their entries are. */
+/** Longer lists are rarely equal as a whole, but their entries are. */
 const LONGEST_PART_BYTES = 64 * 1024;
 
 interface Part {
   value: unknown;
-  /** The record that it was read for last. */
+  /** The last record that used this part. */
   record: number;
 }
 
 /**
- * Parses records whose lists have much in common, such as the frames of clips that were drawn on the same pattern,
- * and the tiles of tilesets with the same ground. What was read before is the same object again: most of the time and
- * of the memory that a large project takes would go into copies.
+ * Parses records and shares equal parts between them, such as the frames of animations with the same layout, or the
+ * tiles of tilesets with the same ground. Without this cache, copies would take most of the time and memory of a
+ * large project.
  *
- * Inside one record every list and every entry stays an object of its own, so that it can be found in its place.
+ * Within one record, every list and entry stays a separate object, so that it can be found by identity.
  */
 export class RecordParts {
   readonly #known = new KnownBytes<Part>();
   readonly #placeholder = randomUUID();
   #record = 0;
 
-  /** Takes the text of one record as it stands in a file of records. Fails with a `SyntaxError` for any other form. */
+  /** Parses one record's text from a file of records. Throws a `SyntaxError` for any other format. */
   parse(bytes: Buffer): unknown {
     this.#record += 1;
     const outline: string[] = [];
@@ -59,7 +59,7 @@ export class RecordParts {
     return known.value;
   }
 
-  /** The parts are the record's own lists, or entries of these, in their order. */
+  /** Puts the parts into the record, in order. They are the record's own lists or the entries of these. */
   #fill(record: Record<string, unknown>, parts: readonly unknown[]): void {
     let next = 0;
     for (const [key, value] of Object.entries(record)) {
@@ -73,7 +73,7 @@ export class RecordParts {
   }
 }
 
-/** Whoever parses the whole text can tell where it has two. */
+/** Rejects a duplicate key. Parsing the whole text then reports its line. */
 function parsePart(text: string) {
   if (findSecondKey(text)) throw new SyntaxError("A record has a key twice.");
   return JSON.parse(text);
@@ -84,7 +84,7 @@ interface Place {
   end: number;
 }
 
-/** A list of records, or the next entry of one that is too long to be a part. */
+/** Finds the next part: a list of records, or the next entry of a list that is too long to be one part. */
 function nextPart(bytes: Buffer, from: number): Place | undefined {
   const entry = findAtLineStart(bytes, OPENING, ENTRY_INDENTATION, from);
   if (entry < 0) return undefined;
@@ -98,7 +98,9 @@ function nextPart(bytes: Buffer, from: number): Place | undefined {
   return end < 0 ? undefined : { start: entry, end: end + 1 };
 }
 
-/** Finds the next such byte that begins a line with so many spaces before it. Texts never hold a line feed. */
+/**
+ * Finds the next such byte at the start of a line with this indentation. Strings in JSON never contain a line feed.
+ */
 export function findAtLineStart(bytes: Buffer, wanted: number, indentation: number, from: number): number {
   for (let found = bytes.indexOf(wanted, from); found >= 0; found = bytes.indexOf(wanted, found + 1)) {
     let before = found - 1;
@@ -108,7 +110,7 @@ export function findAtLineStart(bytes: Buffer, wanted: number, indentation: numb
   return -1;
 }
 
-/** Most records are plain English, and a text of one byte a character takes half the memory. */
+/** Most records are plain ASCII, and a Latin-1 string takes half the memory. */
 function textOf(bytes: Buffer, start: number, end: number): string {
   const part = bytes.subarray(start, end);
   return isAscii(part) ? part.toString("latin1") : utf8Text(part);

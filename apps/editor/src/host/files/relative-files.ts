@@ -1,7 +1,7 @@
 import path from "node:path";
 import { listFolder } from "./list-folder";
 
-/** The root-relative paths of every regular file below a folder; links are left out. */
+/** Returns the relative paths of all regular files in a folder and its subfolders, without symlinks. */
 export async function listRelativeFiles(rootPath: string, relativeFolder = ""): Promise<string[]> {
   const entries = await listFolder(path.join(rootPath, relativeFolder));
   const found = await Promise.all(

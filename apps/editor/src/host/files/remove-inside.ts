@@ -3,7 +3,7 @@ import path from "node:path";
 import { findEscapingSymlink } from "./contained-path";
 import { CAN_HOLD_FOLDERS, inHeldFolder, inProjectFolder } from "./held-folder";
 
-/** Deletes a file or a folder of a project, but nothing to which a link leads: anyone can have put it there. */
+/** Deletes a file or folder of a project, but never the target of a symlink, because anyone may have created it. */
 export async function removeInside(rootPath: string, place: string): Promise<void> {
   const folder = path.dirname(place);
   if (await findEscapingSymlink(rootPath, folder)) return;
@@ -12,7 +12,10 @@ export async function removeInside(rootPath: string, place: string): Promise<voi
   );
 }
 
-/** Deletes a file, or a folder with everything in it. Node's own way follows symlinks that another user creates meanwhile. */
+/**
+ * Deletes a file, or a folder with everything in it. Node's recursive `rm` would follow symlinks that another user
+ * creates meanwhile.
+ */
 export async function removeTree(place: string): Promise<void> {
   if (!CAN_HOLD_FOLDERS) return rm(place, { recursive: true, force: true, maxRetries: 5 });
   const found = await lstat(place).catch(unlessGone);

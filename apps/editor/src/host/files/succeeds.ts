@@ -1,4 +1,4 @@
-/** For what may fail without harm. */
+/** Whether work succeeds. For steps that may fail without harm. */
 export const succeeds = (work: Promise<unknown>): Promise<boolean> =>
   work.then(
     () => true,
