@@ -4,20 +4,23 @@ import { toolTab } from "../store/workspace-tabs";
 import { nearestClip } from "./studio-choice";
 import { useStudio } from "./studio-state";
 
-/** The studio's tab names the clip on show, so that the author comes back to it from other tools. */
+/**
+ * Shows a clip in the studio. Its tab stores the clip, so that the author finds it again after a visit to another
+ * tool.
+ */
 export function chooseClip(sheetId: string, clip: AnimationClip | undefined): void {
   const { openTab, setInspectorSelection } = useEditorStore.getState();
   setInspectorSelection({ type: "asset", id: sheetId });
   openTab({ ...toolTab("animation"), resourceId: clip?.id });
 }
 
-/** Opens a clip from another tool. Its properties are on show, unless its sheet has unsaved strokes. */
+/** Opens a clip from another tool and shows its properties, unless its sheet has unsaved strokes. */
 export function openClip(sheetId: string, clip: AnimationClip): void {
   useStudio.setState({ isPainting: false });
   chooseClip(sheetId, clip);
 }
 
-/** Another sheet shows the same action and facing, if it has them. */
+/** Selects another sheet, with the same action and direction if it has them. */
 export function chooseSheet(sheetId: string, shown: AnimationClip | undefined): void {
   const clips = useEditorStore.getState().openedProject?.bundle.animations ?? [];
   const ofSheet = clips.filter(({ assetId }) => assetId === sheetId);

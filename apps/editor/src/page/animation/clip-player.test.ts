@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it, vi } from "vitest";
 import { playClip } from "./clip-player";
 
-it("plays on from a frame without showing the one before, though the display's clock lags behind", () => {
+it("starts at the given frame without showing the previous one, although animation frame timestamps lag behind", () => {
   const drawings: FrameRequestCallback[] = [];
   vi.stubGlobal("requestAnimationFrame", (draw: FrameRequestCallback) => drawings.push(draw));
   vi.spyOn(performance, "now").mockReturnValue(1000);

@@ -3,8 +3,8 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import { useEffect, useState } from "react";
 
 /**
- * Plays a clip by the display's own clock, each frame for its own time as in the game, and tells whenever
- * another frame shows. With `onEnd` it plays once, else over and over.
+ * Plays a clip with `requestAnimationFrame`, each frame for its own duration as in the game, and calls `onFrame` for
+ * each new frame. With `onEnd` it plays once, otherwise it loops.
  */
 export function playClip(
   clip: AnimationClip,
@@ -17,7 +17,8 @@ export function playClip(
   const duration = clipDuration(clip);
   let shown = from;
   let request = requestAnimationFrame(function tick(now) {
-    // The display's clock lags behind: else the frame before this one would show for a moment.
+    // The time that `requestAnimationFrame` passes lags behind `performance.now()`. Without the limit, the previous
+    // frame would flash up.
     const elapsed = Math.max(firstMoment, now - startedAt);
     if (onEnd && elapsed >= duration) return onEnd();
     request = requestAnimationFrame(tick);
@@ -29,7 +30,7 @@ export function playClip(
   return () => cancelAnimationFrame(request);
 }
 
-/** The position of the frame that shows, for a clip that always plays. */
+/** The index of the current frame of a clip that always plays. */
 export function usePlayedPosition(clip: AnimationClip | undefined): number {
   const [played, setPlayed] = useState<{ clip: AnimationClip; position: number }>();
   useEffect(() => {

@@ -1,7 +1,7 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import { useEditorStore } from "../store/editor-store";
 
-/** One labelled edit that puts a changed copy in the clip's place. */
+/** Replaces a clip with a changed copy, as one undo step. */
 export function replaceClip(id: string, label: string, change: (clip: AnimationClip) => AnimationClip): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   const clips = openedProject?.bundle.animations ?? [];

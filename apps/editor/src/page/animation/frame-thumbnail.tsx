@@ -12,11 +12,11 @@ const LARGEST = { width: 48, height: 58 };
 interface FrameThumbnailProps {
   sheet: Asset;
   picture: AssetImage | undefined;
-  /** Shown in place of the file's picture. */
+  /** Shown instead of the file's picture. */
   painted?: PaintSession | undefined;
   cell: number;
   mirrored: boolean;
-  /** Times the size that fits the timeline. */
+  /** A factor for the size used in the timeline. */
   enlarged?: number;
 }
 
@@ -49,7 +49,7 @@ interface PaintedCellProps {
   style: CSSProperties;
 }
 
-/** Follows the brush, a stroke at a time. */
+/** A cell of the painting, drawn again after each stroke. */
 function PaintedCell({ session, grid, cell, style }: PaintedCellProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const steps = useStore(session.progress, (progress) => progress.steps);

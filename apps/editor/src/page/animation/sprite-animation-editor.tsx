@@ -32,7 +32,7 @@ function useStudioChoice(): StudioChoice | undefined {
     useShallow(() => sheetsInPainting(rootPath)),
   );
   const clipId = useEditorStore((state) => tabOnShow(state)?.resourceId);
-  // A sheet without clips can't be named by the tab.
+  // The tab stores a clip. For a sheet without clips, the last selected asset counts.
   const sheetId = useEditorStore(({ lastRecords }) => lastRecords.asset);
   const heroSheetId = useEditorStore(({ openedProject }) => {
     const { database, manifest } = openedProject?.bundle ?? {};

@@ -35,12 +35,12 @@ it.each([
   expect([shown.sheet?.id, shown.clip?.id]).toEqual([sheet, clip]);
 });
 
-it("offers whatever is being painted, also what is no sheet any more", () => {
+it("lists a picture that is being painted, even if it is no longer a sheet", () => {
   const { sheets, sheet } = studioChoice({ assets, animations }, undefined, arrow.id, [arrow.path]);
   expect([sheets.includes(arrow), sheet]).toEqual([true, arrow]);
 });
 
-it("keeps action and facing where the sheet has them", () => {
+it("keeps the action and direction if the sheet has them", () => {
   const clips = animations.filter((clip) => clip.action === "walk" && /east|west/.test(clip.direction));
   const idAt = (action: string, direction: AnimationClip["direction"]) =>
     nearestClip(clips, { action, direction })?.id;
@@ -48,7 +48,7 @@ it("keeps action and facing where the sheet has them", () => {
   expect(idAt("idle", "south")).toBe("clip-hero-walk-west");
 });
 
-it("keeps to the set of the clip where figures share a sheet", () => {
+it("stays in the clip's animation set if characters share a sheet", () => {
   const hers = animations.map((clip) => ({ ...clip, id: `her-${clip.id}`, ownerId: "heroine" }));
   const shown = studioChoice(
     { assets, animations: [...animations, ...hers] },

@@ -12,13 +12,13 @@ const SHEET_ROLES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
 ]);
 
 export interface StudioChoice {
-  /** What the studio offers. */
+  /** The sheets to choose from. */
   sheets: Asset[];
   sheet: Asset | undefined;
-  /** Those cut from the sheet. */
+  /** The clips of the sheet. */
   clips: AnimationClip[];
   clip: AnimationClip | undefined;
-  /** Those that belong to the same set as the clip: figures may share a sheet and move in their own ways. */
+  /** The clips of the same animation set as `clip`. Characters can share a sheet and have their own sets. */
   clipsOfSet: AnimationClip[];
 }
 
@@ -30,7 +30,7 @@ export function directionsOf(clips: readonly AnimationClip[], action: string): V
   );
 }
 
-/** The clip that shows the action and facing, or what comes nearest to it among the sheet's clips. */
+/** The clip with this action and direction, or the closest match. */
 export function nearestClip(clips: readonly AnimationClip[], wanted: Look): AnimationClip | undefined {
   const action = clips.some((clip) => clip.action === wanted.action) ? wanted.action : clips[0]?.action;
   if (action === undefined) return undefined;
@@ -42,10 +42,10 @@ export function nearestClip(clips: readonly AnimationClip[], wanted: Look): Anim
 const FIRST_LOOK: Look = { action: "idle", direction: "south" };
 
 /**
- * What the studio shows for a clip and a sheet that it was asked for; either may be gone from the project. The sheet
- * comes first: the author may have selected another one since the clip was named. Pictures that
- * are `inPainting`, by path, are offered whatever they are used as now: else nobody could save what was painted. Who has
- * asked for none means his hero rather than somebody else.
+ * Chooses what the studio shows for the requested clip and sheet. Either may have been deleted. The sheet has
+ * priority, because the author may have selected it after the clip. Pictures whose path is in `inPainting` are listed
+ * whatever role they have now, so that their painting can still be saved. Without a request, the studio shows the
+ * hero.
  */
 export function studioChoice(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,

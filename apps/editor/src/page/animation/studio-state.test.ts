@@ -2,7 +2,7 @@ import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animat
 import { expect, it } from "vitest";
 import { positionIn } from "./studio-state";
 
-it("keeps the frame on show when frames move, and its place when it is edited or gone", () => {
+it("follows the current frame when frames move, and keeps its index when it is edited or deleted", () => {
   const [a, b, c, edited] = Array.from({ length: 4 }, () => ({}) as AnimationFrame);
   const clipOf = (...frames: (AnimationFrame | undefined)[]) => ({ id: "walk", frames }) as AnimationClip;
   const { frames } = clipOf(a, b, c);

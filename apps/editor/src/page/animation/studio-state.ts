@@ -19,31 +19,31 @@ export type OverlaySwitches = Record<(typeof OVERLAY_SWITCHES)[number][0], boole
 const switchesWhere = (isOn: (key: keyof OverlaySwitches) => boolean) =>
   Object.fromEntries(OVERLAY_SWITCHES.map(([key]) => [key, isOn(key)])) as OverlaySwitches;
 
-/** The figure as it stands in the game. */
+/** Shows the character as in the game. */
 export const NO_MARKS = switchesWhere((key) => key === "shadow" || key === "layers");
 
 interface StudioState {
   isPlaying: boolean;
-  /** The frame on show, and the clip that it belongs to: another clip begins with its first. */
+  /** The clip of the current frame. Another clip starts with its first frame. */
   clipId: string;
   position: number;
-  /** The frames of the clip as they were then. */
+  /** The clip's frames when `position` was set. */
   frames: readonly AnimationFrame[];
-  /** What the author has set; until then the figure is shown as large as fits. */
+  /** The zoom that the author has set. Until then, the character is as large as fits. */
   chosenZoom: number | undefined;
   fittingZoom: number;
   comparesDirections: boolean;
   onionDepth: number;
   isPainting: boolean;
-  /** The path of the sheet in the studio; empty while the author looks at another tool. */
+  /** The path of the studio's sheet; empty while another tool is open. */
   sheetOnShow: string;
   switches: OverlaySwitches;
 }
 
-/** A figure of a few pixels need not fill the stage. */
+/** A character of a few pixels doesn't have to fill the stage. */
 export const LARGEST_FITTING_ZOOM = 4;
 
-/** How the author left the studio, with its frame and its painting. */
+/** The view state of the studio, with the current frame and painting. */
 export const useStudio = createViewState<StudioState>({
   isPlaying: true,
   clipId: "",
@@ -64,7 +64,7 @@ export function showFrame(clip: AnimationClip, position: number): void {
   useStudio.setState({ clipId: clip.id, position, frames: clip.frames });
 }
 
-/** Stops playback there. */
+/** Shows a frame and pauses playback there. */
 export function selectFrame(clip: AnimationClip, position: number): void {
   showFrame(clip, position);
   pausePlayback();
@@ -72,7 +72,7 @@ export function selectFrame(clip: AnimationClip, position: number): void {
 
 export const pausePlayback = () => useStudio.setState({ isPlaying: false });
 
-/** The frame on show stays there wherever it is moved, also by undo. */
+/** The index of the current frame. It follows the frame when that is moved, also by undo. */
 export function positionIn(
   { id, frames }: AnimationClip,
   shown: Pick<StudioState, "clipId" | "position" | "frames">,
@@ -82,7 +82,7 @@ export function positionIn(
   return moved < 0 ? Math.min(shown.position, frames.length - 1) : moved;
 }
 
-/** The position of the frame on show. */
+/** The index of the current frame. */
 export function usePosition(clip: AnimationClip): number {
   return useStudio((state) => positionIn(clip, state));
 }

@@ -1,4 +1,4 @@
-/** An action or facing as a title: "sword-attack1" is "Sword Attack 1". */
+/** Formats an action or direction as a title: "sword-attack1" becomes "Sword Attack 1". */
 export function titleCase(value: string): string {
   return value
     .replace(/[._-]+/g, " ")

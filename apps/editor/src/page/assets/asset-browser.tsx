@@ -10,7 +10,7 @@ import { AssetPicture } from "./asset-picture";
 export type AssetView = "grid" | "list";
 
 interface AssetBrowserProps {
-  /** Of this list, for its scroll position. */
+  /** The name of this list, under which its scroll position is stored. */
   name: string;
   assets: readonly Asset[];
   view: AssetView;
@@ -18,11 +18,11 @@ interface AssetBrowserProps {
 }
 
 const TILE_WIDTH = 138;
-/** Below and above the rows. */
+/** The padding above and below the rows, in pixels. */
 const PADDING = 12;
 const ROW_HEIGHT = { grid: 142, list: 66 };
 
-/** The assets in sight; the pictures of the others are not even read. */
+/** The list of assets. Only the visible rows are rendered, and only their pictures are loaded. */
 export function AssetBrowser(props: AssetBrowserProps) {
   const { name, assets, view, selectedId } = props;
   const scroller = useRef<HTMLDivElement>(null);
@@ -36,7 +36,7 @@ export function AssetBrowser(props: AssetBrowserProps) {
       data-work
       {...listBox({ label: "Assets", entries: assets, chosen: selected, columns, onChoose: select })}
     >
-      {/* Until the columns are counted, the scroll position would be that of other rows. */}
+      {/* The scroll position only makes sense once the number of columns is known. */}
       {columns > 0 && (
         <AssetRows key={`${name} ${view}`} {...props} {...{ scroller, columns }} selectedIndex={selected} />
       )}

@@ -28,7 +28,7 @@ const VIEWS: [AssetView, string][] = [
 const useView = createViewState({
   view: "grid" as AssetView,
   search: "",
-  /** It ends when another category is shown. */
+  /** The filter applies only until another category is shown. */
   filter: {} as { category?: AssetCategory; role?: AssetRole | undefined },
 });
 
@@ -45,7 +45,7 @@ function useRoleFilter(category: AssetCategory) {
 export function AssetManager() {
   const assets = useEditorStore((state) => state.openedProject?.bundle.assets);
   const selectedId = useEditorStore(({ lastRecords }) => lastRecords.asset);
-  // The tab names the category on show, so that other tools open it, and the author comes back to it.
+  // The tab stores the category, so that other tools can open it and the author finds it again.
   const category = useEditorStore(({ openTabs }) => {
     const named = openTabs.find(({ kind }) => kind === "assets")?.resourceId;
     return ASSET_CATEGORIES.find((name) => name === named) ?? "sprites";
@@ -54,7 +54,7 @@ export function AssetManager() {
   const [role, setRole] = useRoleFilter(category);
   const [importing, setImporting] = useState(false);
   const roles = useMemo(() => (assets ? rolesIn(assets, category) : []), [assets, category]);
-  // The last asset with this role may have been given another one.
+  // The last asset with this role may have changed its role.
   const shownRole = role && roles.includes(role) ? role : undefined;
   const listed = useMemo(
     () => (assets ? listedAssets(assets, { category, search, role: shownRole }) : []),
@@ -62,7 +62,7 @@ export function AssetManager() {
   );
   const selected = assets?.find(({ id }) => id === selectedId);
   useSelectionInSight(`assets ${category}`, selected?.id, () => {
-    // Another tool, or an import, has selected one that the filters hide.
+    // Shows an asset that another tool or an import has selected, even if the filters would hide it.
     if (selected?.category === category && !listed.includes(selected)) showAll();
   });
   const details = useRef<HTMLElement>(null);
@@ -78,7 +78,7 @@ export function AssetManager() {
     setImporting(true);
     if (await importAssets(category, dropped)) {
       showAll();
-      // The button that had the focus is disabled meanwhile.
+      // The button that had the focus was disabled meanwhile.
       if (document.activeElement === document.body) useWorkbench.getState().goToWork();
     }
     setImporting(false);

@@ -9,11 +9,11 @@ import { useEditorStore } from "../store/editor-store";
 
 interface AssetPictureProps {
   asset: Asset;
-  /** As small as a list wants it. */
+  /** Whether the picture is small, as in a list. */
   compact?: boolean;
 }
 
-/** Of these only the first frame is shown. */
+/** The roles of which only the first frame is shown. */
 const FRAMED_ROLES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
   "sprite-sheet",
   "object",
@@ -25,7 +25,7 @@ const FRAMED_ROLES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
 
 const SIGNS = { audio: "♫", font: "Aa", image: "", unreadable: "⚠" } as const;
 
-/** By path: a list shows the same picture again and again. */
+/** The pictures whose errors were reported, by path: a list shows the same picture many times. */
 const reported = new Set<string>();
 
 function reportUnreadable({ name, path }: Asset, failure: Error): void {

@@ -17,7 +17,7 @@ import { useTypedEdit } from "../store/use-typed-edit";
 import { configurePicture, fittingColumns, takeAllColumns } from "./cut-sheet";
 import { NewClipDialog } from "./new-clip-dialog";
 
-/** What a picture is used as, and how it is cut into frames. */
+/** Sets a picture's role and cuts it into frames. */
 export function AssetSetup({ asset }: { asset: Asset }) {
   const [cutting, setCutting] = useState(false);
   const { role } = asset.metadata;
@@ -54,7 +54,7 @@ export function AssetSetup({ asset }: { asset: Asset }) {
   );
 }
 
-/** Until a tileset shows the picture, nothing of it can be painted. */
+/** Explains how to use the picture on maps. That needs a tileset with this picture. */
 function WayToMaps({ asset: { id } }: { asset: Asset }) {
   const tilesets = useEditorStore(({ openedProject }) => openedProject?.bundle.tilesets);
   if (tilesets?.some(({ assetId }) => assetId === id)) return null;

@@ -10,7 +10,7 @@ const store = useEditorStore.getState;
 
 afterEach(() => vi.unstubAllGlobals());
 
-/** Answers what was asked before. */
+/** Removes the asset and returns the question that the author was asked. */
 function remove(id: string): string {
   const confirm = vi.fn((_question: string) => true);
   vi.stubGlobal("window", { confirm, halvane: { renewFocus: async () => {} } });
@@ -18,7 +18,7 @@ function remove(id: string): string {
   return confirm.mock.lastCall![0];
 }
 
-it("finds the tiles of a removed sheet again once its file is imported anew", () => {
+it("restores the tiles of a removed sheet when its file is imported again", () => {
   const bundle = createSmallProject();
   const [tileset] = bundle.tilesets;
   const file = { name: "sheet", relativePath: "assets/tilesets/sheet.png", type: "image" } as const;
@@ -40,7 +40,7 @@ it("finds the tiles of a removed sheet again once its file is imported anew", ()
   });
 });
 
-it("says whose clips go with a sheet, and which sounds the game plays by itself", () => {
+it("names the characters whose clips are removed with a sheet, and warns about sounds that the game plays itself", () => {
   store().loadProject({ rootPath: "/willow", bundle: createSampleProjectBundle(), recoveryAvailable: false });
   const clips = () => store().openedProject!.bundle.animations.length;
   const told = () => store().output.at(-1)!.message;

@@ -14,7 +14,7 @@ import { takeOutAsset } from "./take-out-asset";
 
 const store = useEditorStore.getState;
 
-/** A second record of the same file, which is chosen then: a new name and clips are meant for it. */
+/** Adds a second record of the same file and selects it, so that it can have its own name and clips. */
 export function duplicateReference(asset: Asset): void {
   const name = nameOfCopy(asset.name, store().openedProject!.bundle.assets);
   const copy = { ...structuredClone(asset), id: createId("asset"), name };
@@ -27,7 +27,7 @@ export function duplicateReference(asset: Asset): void {
 const HEARD =
   "The game plays this sound by itself, without an event. If you remove the sound, the game is silent at that moment.";
 
-/** Asks first. The file stays. */
+/** Removes the asset from the project after the author has confirmed. The file stays. */
 export function removeAsset(asset: Asset): void {
   if (!paintingIsSaved([asset])) return;
   const { id, name } = asset;
@@ -37,7 +37,7 @@ export function removeAsset(asset: Asset): void {
   const clips = lostClips(bundle, id);
   mutateBundle("Remove asset from project", (draft) => {
     takeOutAsset(draft, id);
-    // Whoever imports the file again finds its tiles as he has left them.
+    // Stores the tileset's settings for this sheet, so that they return if the file is imported again.
     for (const [position, tileset] of bundle.tilesets.entries()) {
       if (tileset.assetId === id) draft.tilesets[position]!.leftSheets = leaveSheet(tileset, asset);
     }

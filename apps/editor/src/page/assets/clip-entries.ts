@@ -8,8 +8,8 @@ let sheetId: string | undefined;
 let entries = FIRST_ENTRIES;
 
 /**
- * What the author last entered for a new clip of this sheet. It outlasts a visit to the studio, where each new clip
- * opens, because a figure takes many clips; the next sheet starts afresh.
+ * The values that the author last entered for a new clip of this sheet. They are kept during visits to the studio,
+ * where each new clip opens, because a character needs many clips. Another sheet starts with the defaults.
  */
 export function clipEntriesOf(assetId: string): ClipEntries {
   if (assetId !== sheetId) entries = FIRST_ENTRIES;

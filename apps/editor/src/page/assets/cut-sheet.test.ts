@@ -11,7 +11,7 @@ const store = useEditorStore.getState;
 const project = () => store().openedProject!.bundle;
 const hero = ({ assets }: ProjectBundle = project()) => assets.find(({ id }) => id === "asset-hero")!;
 
-/** The hero's sheet has 3 columns of 16 × 24. He carries a sword, and an effect shows his last cell. */
+/** The hero's sheet has 3 columns of 16 × 24. The hero carries a sword, and an effect shows the sheet's last cell. */
 function openWithHero(change: object): ProjectBundle {
   const bundle = createSmallProject();
   const sword = { ...structuredClone(hero(bundle)), id: "asset-sword", path: "assets/sword.png" };
@@ -26,7 +26,7 @@ function openWithHero(change: object): ProjectBundle {
   return bundle;
 }
 
-/** Where on the sheet everything lies that is shown of it, in frames. */
+/** The position on the sheet, in frames, of everything that shows a part of it. */
 function shownPlaces() {
   const { animations, database } = project();
   const grid = { ...spriteSheetGrid(hero()), frameWidth: 1, frameHeight: 1 };
@@ -36,7 +36,7 @@ function shownPlaces() {
   ].map((cell) => cellPosition(grid, cell));
 }
 
-it("columns that were added elsewhere come into use in one step, and everybody looks as before", () => {
+it("uses columns added in another program in one step, without changing any character", () => {
   const bundle = openWithHero({ width: 5 * 16 });
   const before = shownPlaces();
   takeAllColumns(hero());
@@ -46,7 +46,7 @@ it("columns that were added elsewhere come into use in one step, and everybody l
   store().undo();
   expect(project()).toEqual(bundle);
 
-  // The author has thought better of it over there: what is on show lies in 3 columns.
+  // The author removes the new columns in the other program again. Everything in use is in the first 3 columns.
   takeAllColumns(hero());
   store().mutateBundle("Crop", (draft) => {
     hero(draft).metadata.width = 16;
@@ -56,7 +56,7 @@ it("columns that were added elsewhere come into use in one step, and everybody l
   expect(spriteSheetGrid(hero()).columns).toBe(3);
 });
 
-it("frames that another program has put into shorter rows are shown again in one step, in their order", () => {
+it("keeps the order of frames that another program has moved into shorter rows", () => {
   const bundle = openWithHero({ width: 2 * 16, height: 6 * 24 });
   takeAllColumns(hero());
   expect(spriteSheetGrid(hero())).toMatchObject({ columns: 2, rows: 6 });
@@ -64,10 +64,10 @@ it("frames that another program has put into shorter rows are shown again in one
   expect(fittingColumns(project(), hero())).toBe(2);
 });
 
-it("a sheet that was redrawn larger is cut again by the size of its frames", () => {
+it("cuts a sheet that was redrawn larger by the new frame size", () => {
   openWithHero({ width: 2 * 48, height: 2 * 96 });
   const before = shownPlaces();
-  // Whoever tries this first hasn't lost anything.
+  // Pressing "Use all columns" first must not lose anything.
   takeAllColumns(hero());
   configurePicture("asset-hero", { frameWidth: 32 });
   configurePicture("asset-hero", { frameHeight: 48 });
@@ -75,7 +75,7 @@ it("a sheet that was redrawn larger is cut again by the size of its frames", () 
   expect(shownPlaces()).toEqual(before);
 });
 
-it("another record of the file goes on showing what it showed, also with frames of the same size", () => {
+it("doesn't change what another asset of the same file shows, even with the same frame size", () => {
   openWithHero({});
   const twin = { ...structuredClone(hero()), id: "asset-twin" };
   Object.assign(twin.metadata, { frameWidth: 8, columns: 6 });
@@ -91,7 +91,7 @@ it("another record of the file goes on showing what it showed, also with frames 
   expect(project().animations.at(-1)).toEqual(before.animations.at(-1));
 });
 
-it.each([8, 17, 48, 500])("a frame width that is put right leaves no trace, after one of %i", (wrong) => {
+it.each([8, 17, 48, 500])("corrects a wrong frame width without loss, after one of %i", (wrong) => {
   const before = openWithHero({});
   configurePicture("asset-hero", { frameWidth: wrong });
   configurePicture("asset-hero", { frameWidth: 16 });

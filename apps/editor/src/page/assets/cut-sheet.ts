@@ -5,19 +5,22 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useEditorStore } from "../store/editor-store";
 
-/** As many as the picture has room for; those on show stay also where it has none, so that nothing loses its place. */
+/**
+ * The number of columns that fit the picture. Columns in use are kept even if they don't fit, so that everything that
+ * shows them keeps its position.
+ */
 export function fittingColumns(project: ProjectBundle, sheet: Asset, cut = sheet): number {
   const columns = columnsOnPicture(cut);
   const { rows } = spriteSheetGrid(cut);
   const { columns: columnsBefore = columns, rows: rowsBefore = rows } = cut.metadata;
-  // Another program has put all frames into more and shorter rows: they are still in their order.
+  // Another program has moved all frames into more and shorter rows. They are still in the same order.
   if (columns < columnsBefore && columns * rows >= columnsBefore * rowsBefore) return columns;
   return Math.max(columns, columnsOnShow(project, sheet));
 }
 
 /**
- * Changes how a picture is used and cut. Whatever shows a frame shows the one in the same row and column afterwards, and a
- * width that was typed wrong can be put right.
+ * Changes a picture's role and how it is cut. Everything that shows a frame keeps its row and column, so that a wrong
+ * frame width can be corrected without loss.
  */
 export function configurePicture(assetId: string, change: SetupChange): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
@@ -34,7 +37,7 @@ export function configurePicture(assetId: string, change: SetupChange): void {
   });
 }
 
-/** Where another program has made the sheet wider or narrower. */
+/** Cuts the sheet into all its columns after another program has made it wider or narrower. */
 export function takeAllColumns(sheet: Asset): void {
   const { openedProject, mutateBundle } = useEditorStore.getState();
   const { bundle } = openedProject!;

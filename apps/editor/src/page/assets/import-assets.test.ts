@@ -8,7 +8,7 @@ import { importAssets } from "./import-assets";
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("records a file once, though two that were chosen hold the same", async () => {
+it("adds a file once, even if two chosen files have the same content", async () => {
   const store = useEditorStore.getState;
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   const pathsAfter = async (importing: () => Promise<unknown>, file: object) => {
@@ -43,13 +43,13 @@ it("records a file once, though two that were chosen hold the same", async () =>
 
   const sound = { type: "audio", category: "sounds", mimeType: "audio/ogg", relativePath: "step.ogg" };
   const withSound = await pathsAfter(() => importAudio("sounds"), sound);
-  // Its file, and what the game goes by.
+  // Once for the file, and once for the settings by which the game plays it.
   expect(withSound.filter((path) => path === "step.ogg")).toHaveLength(2);
   await pathsAfter(() => importAudio("sounds"), { ...sound, relativePath: "step-2.ogg" });
   expect(store().output.at(-1)!.message).toContain("overwrite its file: step.ogg");
 });
 
-it("names records as their files, with a number only for a name that is taken", async () => {
+it("names assets after their files, with a number only if the name is taken", async () => {
   const store = useEditorStore.getState;
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   const importAs = async (...files: [name: string, path: string][]) => {
@@ -69,7 +69,7 @@ it("names records as their files, with a number only for a name that is taken", 
   expect(store().output.at(-1)!.message).toBe("Imported 1 asset(s).");
 });
 
-it("leaves the selection alone when the author has gone elsewhere meanwhile", async () => {
+it("keeps the selection if the author has opened another tool during the import", async () => {
   const store = useEditorStore.getState;
   const files = [
     { name: "Quill", type: "font", category: "fonts", mimeType: "font/ttf", relativePath: "quill.ttf" },
@@ -97,7 +97,7 @@ it("leaves the selection alone when the author has gone elsewhere meanwhile", as
   expect(await importWhile(goOnWriting)).toEqual(written);
 });
 
-it("hands small dropped files over together, large ones by themselves, no folders, and none to a project that is opened meanwhile", async () => {
+it("imports small dropped files in batches and large ones alone, skips folders, and stops if another project is opened", async () => {
   const { loadProject, closeProject } = useEditorStore.getState();
   loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
   const handedOver: string[][] = [];
@@ -123,7 +123,7 @@ it.each([
   ["assets/sprites/foxes.png", "font", false],
   ["assets/sprites/fox.wav", "audio", false],
 ] as const)(
-  "tells how to change the fox that is there already when another comes as %s, unless that is of another kind: %s",
+  "explains how to replace the existing fox when another is imported as %s, unless it is of another type: %s",
   async (relativePath, type, isTold) => {
     const { loadProject } = useEditorStore.getState();
     const bundle = createSmallProject();

@@ -19,7 +19,7 @@ const assets = [
   asset("Roof", { category: "tilesets" }),
 ];
 
-it("lists by category, role and name, favourites first", () => {
+it("lists assets by category, role and name, favorites first", () => {
   const names = (search: string, role?: "object") =>
     listedAssets(assets, { category: "sprites", search, role }).map(({ name }) => name);
   expect(names("")).toEqual(["Door", "Chest", "Old chest"]);

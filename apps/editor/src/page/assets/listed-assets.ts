@@ -5,11 +5,11 @@ import { roleLabel } from "./role-labels";
 interface AssetFilter {
   category: AssetCategory;
   search: string;
-  /** Absent: all roles. */
+  /** Undefined lists all roles. */
   role?: AssetRole;
 }
 
-/** The assets of a category that match, favourites first. */
+/** The assets of a category that match the filter, favorites first. */
 export function listedAssets(assets: readonly Asset[], { category, search, role }: AssetFilter): Asset[] {
   const isFound = textSearch(search);
   return assets
@@ -20,7 +20,7 @@ export function listedAssets(assets: readonly Asset[], { category, search, role 
     .sort((a, b) => Number(b.favorite) - Number(a.favorite));
 }
 
-/** The roles to choose from in a category, by label. */
+/** The roles of the assets in a category, sorted by label. */
 export function rolesIn(assets: readonly Asset[], category: AssetCategory): AssetRole[] {
   const roles = assets.flatMap((asset) => (asset.category === category && asset.metadata.role) || []);
   return [...new Set(roles)].sort((a, b) => roleLabel(a).localeCompare(roleLabel(b)));

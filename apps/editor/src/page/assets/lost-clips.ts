@@ -9,7 +9,10 @@ interface Look {
   animationSetId?: string | undefined;
 }
 
-/** "4 clips of Tobble": what goes along with a sheet, and who moves by it. Nothing when no clip shows it. */
+/**
+ * Describes the clips that would be removed with a sheet and the characters that use them, such as "4 clips of
+ * Tobble". Undefined if the sheet has no clips.
+ */
 export function lostClips(
   { animations, database, maps }: Pick<ProjectBundle, "animations" | "database" | "maps">,
   sheetId: string,

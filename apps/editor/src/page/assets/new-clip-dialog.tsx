@@ -33,7 +33,7 @@ const SUGGESTED_ACTIONS = [
 
 const store = useEditorStore.getState;
 
-/** Cuts a run of a sheet's cells into a clip and opens it in the studio. */
+/** Cuts a range of a sheet's cells into a clip and opens it in the studio. */
 export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () => void }) {
   const lastCell = cellCapacity(spriteSheetGrid(asset)) - 1;
   const [request, setRequest] = useState<ClipRequest>(() =>

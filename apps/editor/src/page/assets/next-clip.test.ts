@@ -4,7 +4,7 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import { expect, it } from "vitest";
 import { nextClip } from "./next-clip";
 
-it("proposes a sheet's rows one after another, each for the next direction", () => {
+it("suggests a sheet's rows in order, each for the next direction", () => {
   const file = { name: "Fox", relativePath: "assets/sprites/fox.png", type: "image" } as const;
   const grid = { frameWidth: 48, frameHeight: 48, columns: 3, rows: 4 };
   const fox = importedAsset(file, "sprites", { role: "sprite-sheet", ...grid });
@@ -20,18 +20,18 @@ it("proposes a sheet's rows one after another, each for the next direction", () 
     expect(proposed).toEqual({ ...first, direction, firstFrame, lastFrame });
     clips.push(cutClip(fox, proposed, clips) as AnimationClip);
   }
-  // Another action begins anew, with the direction that was entered last.
+  // Another action starts from the first row, with the direction that was entered last.
   expect(nextClip(fox, clips, { ...first, action: "idle" })).toMatchObject({
     direction: "south",
     firstFrame: 0,
   });
-  // Who stands is mostly one picture of each row.
+  // An idle clip is often a single frame of each row.
   const standing = { ...first, action: "idle", firstFrame: 1, lastFrame: 1 } as const;
   clips.push(cutClip(fox, standing, clips) as AnimationClip);
   expect(nextClip(fox, clips, standing)).toMatchObject({ direction: "west", firstFrame: 4, lastFrame: 4 });
 });
 
-it("proposes a thing's next picture without turning it", () => {
+it("suggests an object's next picture in the same direction", () => {
   const file = { name: "Chest", relativePath: "assets/sprites/chest.png", type: "image" } as const;
   const grid = { frameWidth: 32, frameHeight: 32, columns: 2, rows: 1 };
   const chest = importedAsset(file, "sprites", { role: "object", ...grid });

@@ -5,12 +5,12 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 
-/** The usual order of rows on a sheet of four. */
+/** The usual order of the rows on a sheet with four directions. */
 const FOUR_WAYS: readonly VisualDirection[] = ["south", "west", "east", "north"];
 
 /**
- * A figure's rows are mostly cut one after another, each for another direction: goes on with the next direction that the
- * action lacks, and with the cells that lie in the next row as those of the last clip do.
+ * Suggests the next clip to cut from a sheet. The rows of a character's sheet usually show one direction each, so
+ * this is the next direction that the action lacks, with the same cells as the last clip but in the next row.
  */
 export function nextClip(
   sheet: Asset,
@@ -22,7 +22,7 @@ export function nextClip(
   const sameAction = cut.filter(({ action }) => action === entries.action);
   const taken = sameAction.map(({ direction }) => direction);
   const ways = rows % ENGINE_DIRECTIONS_8.length === 0 ? ENGINE_DIRECTIONS_8 : FOUR_WAYS;
-  // A chest doesn't turn: it is cut for another action next.
+  // An object such as a chest doesn't turn, so its direction stays the same.
   const direction =
     taken.includes(entries.direction) && sheet.metadata.role !== "object"
       ? (ways.find((way) => !taken.includes(way)) ?? entries.direction)
@@ -33,7 +33,7 @@ export function nextClip(
 
 type CellRange = Pick<ClipRequest, "firstFrame" | "lastFrame">;
 
-/** In the next row, or behind the clip where there is only one row. */
+/** The cells in the next row, or after the clip if the sheet has only one row. */
 function cellsAfter(clip: AnimationClip | undefined, columns: number, rows: number): CellRange | undefined {
   const cells = clip?.frames.map(({ frame }) => frame) ?? [];
   const [first, last] = [Math.min(...cells), Math.max(...cells)];

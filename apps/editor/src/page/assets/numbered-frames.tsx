@@ -5,10 +5,10 @@ import { useEffect, useRef } from "react";
 import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
 
-/** A row of the sheet fits into the dialog, as long as its frames can still be told apart. */
+/** Shrinks a row of the sheet to the width of the dialog, as long as its frames stay recognizable. */
 const ROW_WIDTH = 550;
 const FRAME_HEIGHT = { most: 64, least: 28 };
-/** The number below a frame, and the room around both. */
+/** The height of the number below a frame, with its margins. */
 const NUMBER_HEIGHT = 24;
 
 interface NumberedFramesProps {
@@ -17,7 +17,7 @@ interface NumberedFramesProps {
   lastFrame: number;
 }
 
-/** A sheet's frames with their numbers, the chosen ones marked: nobody counts them on a sheet of hundreds. */
+/** Shows a sheet's frames with their numbers and marks the chosen ones, so that authors don't have to count. */
 export function NumberedFrames({ asset, firstFrame, lastFrame }: NumberedFramesProps) {
   const { image } = useAssetImage(asset);
   const { columns, rows, ...frame } = spriteSheetGrid(asset, image?.image);

@@ -11,7 +11,7 @@ import { produce } from "immer";
 import { describe, expect, it } from "vitest";
 import { takeOutAsset } from "./take-out-asset";
 
-/** The places of findings that an author can mend: in each, a control gives another picture or sound, or none. */
+/** The locations of issues that the author can fix with a control that chooses another picture or sound, or none. */
 const CHOSEN_ON_SCREEN = [
   /^Map: .* (Event-page sprite|Dialogue portrait|Music|Battle music|Battle background|Parallax layer) asset/,
   /^Map: .* \/ Event: .* Audio asset/,
@@ -32,7 +32,7 @@ function takeOut(bundle: ProjectBundle, assets: readonly Asset[]): ProjectBundle
   });
 }
 
-describe("after any asset is taken out, a control on some screen mends every error", () => {
+describe("after removing any asset, every error can be fixed with a control", () => {
   it.each<{ project: string; createBundle: () => ProjectBundle }>([
     { project: "the starter art", createBundle: () => create({ template: "themed-starter-assets" }) },
     { project: "the sample game", createBundle: createSampleProjectBundle },
@@ -44,7 +44,7 @@ describe("after any asset is taken out, a control on some screen mends every err
     const bundle = createBundle();
     const memory = new ValidationMemory();
     const unmendable = new Set<string>();
-    // Assets of one role never hide what another of them leaves behind.
+    // All assets of a role are removed at once, because their issues never hide each other.
     for (const role of new Set(bundle.assets.map(({ metadata }) => metadata.role))) {
       const left = takeOut(
         bundle,
@@ -60,7 +60,7 @@ describe("after any asset is taken out, a control on some screen mends every err
   });
 });
 
-it("leaves an event's own look to its pages, and takes overlays and sound settings along", () => {
+it("moves an event's picture to its pages, and removes overlays and sound settings", () => {
   const bundle = createSmallProject();
   const event = bundle.maps[0]!.events.find(({ spriteAssetId }) => spriteAssetId === "asset-hero")!;
   const [clip] = bundle.animations;

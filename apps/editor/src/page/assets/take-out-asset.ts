@@ -5,9 +5,9 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import { withoutRecord } from "../store/edit-record";
 
 /**
- * Takes an asset out of the catalogue, and with it what no screen could change afterwards: clips cut from it, settings
- * of a sound, overlays, and the pictures of the theme and of map stamps. Whatever else names it is left for the author
- * to decide, and reported until then.
+ * Removes an asset from the project, and everything that no screen could change afterwards: the clips cut from it, a
+ * sound's settings, overlays, and the pictures of the theme and of map stamps. Other references stay for the author
+ * to decide, and Validation reports them.
  */
 export function takeOutAsset(draft: ProjectBundle, id: string): void {
   draft.assets = withoutRecord(draft.assets, id);
@@ -32,14 +32,19 @@ export function takeOutAsset(draft: ProjectBundle, id: string): void {
   }
 }
 
-/** A field named for its use, such as `panelAssetId`, is optional in every record; a plain `assetId` is not. */
+/**
+ * Fields with a purpose in their name, such as `panelAssetId`, are optional in every record. A plain `assetId` is
+ * required.
+ */
 function clearUses(record: object, id: string): void {
   for (const [field, value] of Object.entries(record)) {
     if (value === id && field.endsWith("AssetId")) delete (record as Record<string, unknown>)[field];
   }
 }
 
-/** An event looks the same when its pages name its picture, and theirs can be chosen in the Event Editor. */
+/**
+ * Moves an event's picture to its pages, where the Event Editor can change it. The event looks the same as before.
+ */
 function leaveLookToPages(event: MapEvent): void {
   const seenPages = event.pages.filter((page) => !isUnseen(event, page));
   for (const field of ["spriteAssetId", "animationSetId"] as const) {

@@ -21,7 +21,7 @@ const CATEGORY_NAMES: Record<AudioEntry["category"], string> = {
   voice: "Voice clip",
 };
 
-/** A slider that is dragged names itself, so that its steps are undone as one. */
+/** Edits an entry. Edits with the same `slider` are undone as one step. */
 export type EditAudio = (label: string, change: Partial<AudioEntry>, slider?: string) => void;
 
 interface AudioFormProps {

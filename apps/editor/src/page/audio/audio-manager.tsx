@@ -31,7 +31,7 @@ export function AudioManager() {
 
   async function importInto(category: "music" | "sounds") {
     const first = await importAudio(category);
-    // The author may have gone elsewhere meanwhile.
+    // The author may have opened another tool meanwhile.
     if (first && useEditorStore.getState().activeTabId === "audio") select(first);
   }
 
@@ -138,8 +138,8 @@ function EntryDetails({ entry }: { entry: AudioEntry }) {
 }
 
 /**
- * A file of the project as a data URL; empty until it is read. Another program may save it over: it is read again when the
- * author comes back.
+ * Returns a project file as a data URL, or an empty string until it is loaded. Loads it again when the window gets
+ * the focus, because another program may have changed it.
  */
 function useFile(path: string | undefined): string {
   const [file, setFile] = useState<{ path: string; dataUrl: string }>();

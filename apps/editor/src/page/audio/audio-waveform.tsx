@@ -11,11 +11,11 @@ import {
 } from "./waveform";
 
 interface AudioWaveformProps {
-  /** Empty while the file is read. */
+  /** Empty while the file is being loaded. */
   dataUrl: string;
   loopStart: number;
   loopEnd: number;
-  /** Told the length of the file in seconds once it is decoded. */
+  /** Called with the file's length in seconds once it is decoded. */
   onDuration: (seconds: number) => void;
 }
 

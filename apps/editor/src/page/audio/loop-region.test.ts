@@ -10,12 +10,12 @@ it.each([
   [0, 12, undefined, { start: 0, end: 12 }, undefined],
   [10, 0, 10, undefined, "Loop start must be before the end of the track (10s)."],
   [-1, 0, Number.NaN, undefined, "Loop start must be 0 or greater."],
-])("from %d to %d in %d seconds repeats %o and says %s", (start, end, duration, region, message) => {
+])("from %d to %d in %d seconds loops %o with the error %s", (start, end, duration, region, message) => {
   expect(resolveLoopRegion(start, end, duration)).toEqual(region);
   expect(validateLoopRange(start, end, duration)).toBe(message);
 });
 
-it("checks fades and writes seconds shortly", () => {
+it("validates fades and formats seconds", () => {
   expect([60_000, 60_001, -1].map(validateFadeMs)).toEqual([
     undefined,
     "Fade must be 60000 ms or less.",

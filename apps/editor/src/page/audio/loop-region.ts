@@ -9,7 +9,7 @@ export const MAX_FADE_MS = 60_000;
 const known = (duration: number | undefined) =>
   duration !== undefined && Number.isFinite(duration) && duration > 0 ? duration : undefined;
 
-/** Nothing when the whole file repeats, or the points make no region. */
+/** Returns undefined if the whole file repeats or the loop points are invalid. */
 export function resolveLoopRegion(
   loopStart: number,
   loopEnd: number,
@@ -22,7 +22,7 @@ export function resolveLoopRegion(
   if (loopStart > 0 && duration && loopStart < duration) return { start: loopStart, end: duration };
 }
 
-/** What is wrong with the loop points, as the author reads it. */
+/** Returns the error of the loop points, for the author. */
 export function validateLoopRange(
   loopStart: number,
   loopEnd: number,

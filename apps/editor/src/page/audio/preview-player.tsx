@@ -6,16 +6,16 @@ import { resolveLoopRegion } from "./loop-region";
 interface PreviewPlayerProps {
   entry: AudioEntry;
   dataUrl: string;
-  /** Seconds; absent until it is known. */
+  /** The length of the file in seconds; undefined until it is known. */
   duration: number | undefined;
   onVolume: (volume: number) => void;
 }
 
-/** The platform takes no other playback rates. */
+/** Browsers reject other playback rates. */
 const PLAYABLE_RATES = { min: 0.0625, max: 16 };
 const JUMP_AHEAD_SECONDS = 0.05;
 const LEAST_VOLUME_STEP = 0.001;
-/** The player reports volumes a little rounded. */
+/** The audio element reports volumes with small rounding errors. */
 const VOLUME_ECHO = 0.004;
 const SEEK_SECONDS: Record<string, number> = { ArrowLeft: -5, ArrowRight: 5 };
 
@@ -26,14 +26,16 @@ export function playOrPause(audio: HTMLAudioElement): void {
 
 const clamp01 = (value: number) => Math.min(1, Math.max(0, value));
 
-/** Plays a file as the entry says: with its volume, pitch, fades and the part that repeats. */
+/** Plays a file with the entry's volume, pitch, fades and loop. */
 export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPlayerProps) {
   const frame = useRef<HTMLElement>(null);
   const player = useRef<HTMLAudioElement>(null);
-  /** As the player was last left by this component; 1 is what it begins with. */
+  /** The last known volume of the audio element, which starts with 1. */
   const ownVolume = useRef(1);
   const playStartedAt = useRef(0);
-  /** What the author sets while it plays is heard as it is, until it is played anew. */
+  /**
+   * Whether fades apply. After the author has changed the volume during playback, they don't until the next start.
+   */
   const fades = useRef(true);
   const { volume, pitch, loop, loopStart, loopEnd, fadeInMs, fadeOutMs } = entry;
 
@@ -54,7 +56,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
     let nextStep = 0;
 
     function setVolume(next: number) {
-      // The author has just moved the player's own slider, which is about to be reported.
+      // The author has just moved the volume slider of the audio element, whose event is about to arrive.
       if (Math.abs(audio.volume - ownVolume.current) >= VOLUME_ECHO) return;
       ownVolume.current = next;
       if (Math.abs(audio.volume - next) > LEAST_VOLUME_STEP) audio.volume = next;
@@ -69,7 +71,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
         audio.currentTime = repeated.start;
       }
       const end = repeated?.end ?? audio.duration;
-      // The fade belongs to the start of play: jumps and repeats go on at full volume.
+      // Fades only apply after the start: seeking and looping continue at full volume.
       const played = audio.currentTime - playStartedAt.current;
       if (played < 0 || played >= fadeInMs / 1000) playStartedAt.current = Number.NEGATIVE_INFINITY;
       const fadedIn = (audio.currentTime - playStartedAt.current) / (fadeInMs / 1000);
@@ -117,7 +119,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
   }, [volume, loop, loopStart, loopEnd, fadeInMs, fadeOutMs, duration]);
 
   function takeVolume(chosen: number) {
-    // What the fades write comes back here, too.
+    // Volumes set by fades also fire this event.
     if (Math.abs(chosen - ownVolume.current) < VOLUME_ECHO) return;
     ownVolume.current = chosen;
     fades.current = false;
@@ -134,7 +136,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
   }
 
   return (
-    // The browser's controls would keep all keys from the editor: the frame around them has the focus.
+    // The browser's audio controls would handle all keys before the editor, so the element around them has the focus.
     <section
       ref={frame}
       className="audio-player"
@@ -147,7 +149,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
       <audio
         ref={player}
         controls
-        // Their menu would close again as it loses the focus; speed is the entry's pitch.
+        // The menu of the controls would close as soon as it loses the focus. The speed is set by the entry's pitch.
         controlsList="nodownload noplaybackrate"
         tabIndex={-1}
         src={dataUrl || undefined}

@@ -1,6 +1,6 @@
 import type { ImportedAssetFile } from "../../bridge/operations";
 
-/** Fails when a sound that has just come into the project can't be played. Reads no more of it than its beginning. */
+/** Throws if a newly imported sound can't be played. Reads only the beginning of the file. */
 export async function refuseUnplayable({ name, type, relativePath }: ImportedAssetFile): Promise<void> {
   if (type !== "audio") return;
   const player = new Audio();

@@ -7,7 +7,7 @@ import { changeKind, changeSettings, renameSound, settingsOfAll } from "./sound-
 
 const store = useEditorStore.getState;
 
-it("gives a sound and its file one new name, from either side, and each its own back", () => {
+it("renames a sound and its file together, and undoes both", () => {
   const bundle = createSmallProject();
   bundle.audio[0]!.name = "Village by day";
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
@@ -29,17 +29,20 @@ it.each([
   ["ambience", "ambience"],
   ["battle-music", "music"],
   ["voice", "sounds"],
-] as const)("lets the game's start wait for a sound's file or not, as its kind is: %s", (kind, category) => {
-  store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
-  changeKind(store().openedProject!.bundle.audio[0]!, kind);
-  const { audio, assets } = store().openedProject!.bundle;
-  expect([audio[0]!.category, assets.find(({ id }) => id === audio[0]!.assetId)!.category]).toEqual([
-    kind,
-    category,
-  ]);
-});
+] as const)(
+  "loads a sound's file before the game starts, or not, depending on its kind: %s",
+  (kind, category) => {
+    store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
+    changeKind(store().openedProject!.bundle.audio[0]!, kind);
+    const { audio, assets } = store().openedProject!.bundle;
+    expect([audio[0]!.category, assets.find(({ id }) => id === audio[0]!.assetId)!.category]).toEqual([
+      kind,
+      category,
+    ]);
+  },
+);
 
-it("lists a song that came in among tilesets as it plays, and moves it to the music once it is changed", () => {
+it("lists a song imported as a tileset with the game's defaults, and moves it to the music once it is edited", () => {
   const bundle = createSmallProject();
   const song = { ...bundle.assets.find(({ category }) => category === "music")!, id: "asset-song" };
   bundle.assets.push({ ...song, category: "tilesets" });

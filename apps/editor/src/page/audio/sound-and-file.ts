@@ -28,8 +28,9 @@ export function newSettings(
 }
 
 /**
- * The settings of every sound. One that came in by the Asset Manager has none until the author changes something: it is
- * listed as the game plays it meanwhile, and its file then leaves the pictures that it came with.
+ * The settings of every sound. A sound imported with the Asset Manager has none until the author changes something,
+ * so it is listed with the game's defaults. After the change, the file is listed among the sounds and no longer among
+ * the pictures that it was imported with.
  */
 export function settingsOfAll(assets: readonly Asset[], audio: readonly AudioEntry[]): AudioEntry[] {
   const known = new Set(audio.map(({ assetId }) => assetId));
@@ -45,7 +46,7 @@ export function settingsOfAll(assets: readonly Asset[], audio: readonly AudioEnt
   ];
 }
 
-/** Steps of one slider are undone together. */
+/** Changes from the same slider are undone as one step. */
 export function changeSettings(
   label: string,
   entry: AudioEntry,
@@ -55,12 +56,12 @@ export function changeSettings(
   editBoth(label, entry, change, {}, slider && `${slider}-${entry.id}`);
 }
 
-/** The file of a sound and its settings get one name, by which it is found wherever sounds are chosen. */
+/** Renames a sound's file and its settings together, because lists of sounds show that name. */
 export function renameSound(label: string, renamed: Asset | AudioEntry, name: string): void {
   editBoth(label, renamed, { name }, { name });
 }
 
-/** The game reads files of music and ambience when they are played, and all others before it begins. */
+/** The game loads music and ambience when they are played, and all other sounds before it starts. */
 export function changeKind(entry: AudioEntry, category: AudioEntry["category"]): void {
   editBoth("Change audio category", entry, { category }, { category: fileCategory(category) });
 }
@@ -87,7 +88,7 @@ function editBoth(
     label,
     (bundle) => {
       if (settings >= 0) Object.assign(bundle.audio[settings]!, ofSettings);
-      // Another name alone brings no settings: with these it may play differently.
+      // A new name alone doesn't add settings, because they could change how the game plays the sound.
       else if (file >= 0 && "assetId" in edited && !("name" in ofSettings)) {
         bundle.audio.push({ ...edited, ...ofSettings });
         bundle.assets[file]!.category = fileCategory(edited.category);

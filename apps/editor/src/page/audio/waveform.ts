@@ -2,9 +2,9 @@ import { bytesOfDataUrl } from "@halvane/shared/assets/data-url";
 import { resolveLoopRegion } from "./loop-region";
 
 export interface Waveform {
-  /** The loudest sample of each piece of the file, 0 to 1. */
+  /** The peak of each part of the file, from 0 to 1. */
   peaks: Float32Array;
-  /** Seconds. */
+  /** In seconds. */
   duration: number;
 }
 
@@ -20,7 +20,7 @@ const MARGIN_PIXELS = 8;
 const LEAST_PEAK = 0.02;
 const MARKER_WIDTH = 2;
 
-/** Decoded here because the page may not fetch the address of a file in memory. */
+/** Decodes the data URL here, because the page isn't allowed to fetch it. */
 export async function readWaveform(dataUrl: string): Promise<Waveform> {
   const context = new AudioContext();
   try {

@@ -21,7 +21,7 @@ interface CharacterFormProps {
   onAction: (action: string) => void;
   facing: VisualDirection;
   clip: AnimationClip | undefined;
-  /** How the last work with the chosen collection ended. */
+  /** The result of the last action with the chosen collection. */
   outcome: Outcome | undefined;
   onOutcome: (outcome: Outcome | undefined) => void;
 }
@@ -43,7 +43,7 @@ export function CharacterForm(props: CharacterFormProps) {
   const actor = actors.find(({ id }) => id === actorId);
   const showable = showableSkills(collection.clips, skills);
 
-  /** The buttons rest until the files are copied and the edit is done. */
+  /** The buttons are disabled until the files are copied and the project is changed. */
   const run = async (work: () => Promise<string | undefined>) => {
     setIsBusy(true);
     onOutcome(undefined);
@@ -116,14 +116,14 @@ export function CharacterForm(props: CharacterFormProps) {
       >
         Apply appearance
       </Button>
-      {/* Above the button it would push another one under the pointer. */}
+      {/* Shown below the button, because above it the message would move another button under the pointer. */}
       {actor?.skillIds.some((id) => !showable.has(id)) && (
         <p className="notice notice-warning">
           Some of this actor’s skills have no matching pose in this collection. Review their Skills after
           changing appearance.
         </p>
       )}
-      {/* Who sees no answer presses the button again, and has two characters. */}
+      {/* Without a message, authors would press the button again and get two characters. */}
       {outcome && (
         <p
           ref={keepInSight}

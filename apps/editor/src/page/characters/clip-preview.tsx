@@ -10,7 +10,7 @@ import { drawCell } from "../images/draw-figure";
 import { useAssetImage } from "../images/use-asset-image";
 
 const STAGE = { width: 420, height: 330 };
-/** Where the feet stand on the stage. */
+/** The position of the feet on the stage. */
 const FEET = { x: 210, y: 260 };
 const LARGEST = { width: 340, height: 300, scale: 4 };
 
@@ -38,7 +38,7 @@ interface ClipPreviewProps {
   sheet: Asset | undefined;
 }
 
-/** A clip as it looks in the game, playing over and over. */
+/** Plays a clip in a loop, as it looks in the game. */
 export function ClipPreview({ label, clip, sheet }: ClipPreviewProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const size = useElementSize(canvas);

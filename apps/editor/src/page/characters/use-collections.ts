@@ -16,7 +16,7 @@ interface Collections {
   collections: readonly CharacterCollection[];
 }
 
-/** Everybody that the open project or the stock art has to offer. */
+/** All characters of the open project and of the art that comes with the editor. */
 export function useCollections(): Collections | undefined {
   const assets = useEditorStore((state) => state.openedProject?.bundle.assets);
   const animations = useEditorStore((state) => state.openedProject?.bundle.animations);

@@ -12,7 +12,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { openClip } from "../animation/choose-clip";
 import { useEditorStore } from "../store/editor-store";
 
-/** A collection with the art that it may need. */
+/** A collection, and the art that it may need. */
 export interface Wardrobe {
   collection: CharacterCollection;
   stock: CharacterArt;
@@ -22,8 +22,8 @@ export interface Wardrobe {
 const openedProject = () => useEditorStore.getState().openedProject;
 
 /**
- * Copies the stock files that the project lacks; records may only name files that are there. Tells whether the
- * same project is still open afterwards.
+ * Copies the collection's files that the project lacks, because records can only refer to existing files. Returns
+ * whether the same project is still open afterwards.
  */
 async function copyMissingFiles({ collection, stock }: Wardrobe): Promise<boolean> {
   const project = openedProject();
@@ -41,7 +41,7 @@ async function copyMissingFiles({ collection, stock }: Wardrobe): Promise<boolea
   return openedProject()?.rootPath === project.rootPath;
 }
 
-/** One edit that brings the collection's records along with whatever else it changes. */
+/** Adds the collection's records and makes another change in one undo step. */
 function editWithCollection(
   label: string,
   { collection, available }: Wardrobe,
@@ -55,7 +55,10 @@ function editWithCollection(
   });
 }
 
-/** Adds an actor who looks like the collection. Returns what to tell the author, or nothing when there was no edit. */
+/**
+ * Adds an actor with the collection's appearance. Returns a message for the author, or undefined if nothing was
+ * changed.
+ */
 export async function createCharacter(name: string, wardrobe: Wardrobe): Promise<string | undefined> {
   const { collection } = wardrobe;
   const database = openedProject()?.bundle.database;
@@ -72,7 +75,7 @@ export async function createCharacter(name: string, wardrobe: Wardrobe): Promise
   return `${name} added to Actors${abilities}. Add them to the party through an event or project settings.`;
 }
 
-/** Makes an actor look like the collection and leaves everything else about it alone. */
+/** Changes only an actor's appearance to that of the collection. */
 export async function applyAppearance(actorId: string, wardrobe: Wardrobe): Promise<string | undefined> {
   if (!(await copyMissingFiles(wardrobe))) return undefined;
   const actors = openedProject()!.bundle.database.actors;
@@ -84,7 +87,7 @@ export async function applyAppearance(actorId: string, wardrobe: Wardrobe): Prom
   return `Applied ${wardrobe.collection.name} to ${actors[position]!.name}.`;
 }
 
-/** Opens a clip in the animation studio, with its whole collection in the project. */
+/** Opens a clip in the animation studio, after adding its whole collection to the project. */
 export async function editAnimation(clip: AnimationClip, wardrobe: Wardrobe): Promise<undefined> {
   if (!(await copyMissingFiles(wardrobe))) return;
   if (!openedProject()!.bundle.animations.some(({ id }) => id === clip.id)) {

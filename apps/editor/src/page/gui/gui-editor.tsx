@@ -19,14 +19,14 @@ import { WidgetInspector } from "./widget-inspector";
 import "./gui-editor.css";
 
 const PALETTE: GuiWidgetType[] = ["panel", "text", "button", "image", "hp-bar", "mp-bar", "list"];
-/** By this the editor knows a widget of the palette from whatever else may be dragged over it. */
+/** The drag data type that marks a widget from the palette, so that other dragged things are ignored. */
 const DRAGGED_WIDGET = "application/x-gui-widget";
 
 const useZoom = createViewState({ zoom: 1 });
 
 const openLayout = (id: string) => openTool("gui", id);
 
-/** Lays out the screens of the game: widgets on a canvas of the game's own size. */
+/** Edits the game's screens: widgets on a canvas with the game's resolution. */
 export function GuiEditor() {
   const layouts = useEditorStore((state) => state.openedProject?.bundle.gui);
   const selectedId = useEditorStore(({ lastRecords }) => lastRecords["gui-widget"]);
@@ -74,7 +74,7 @@ export function GuiEditor() {
             draggable
             onClick={() => add(type)}
             onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAGGED_WIDGET, type)}
-            // After Escape it was dropped nowhere.
+            // After Escape, the drop effect is "none".
             onDragEnd={({ dataTransfer }) => dataTransfer.dropEffect !== "none" && add(type)}
           >
             <Icon name="plus" size={14} /> {type}

@@ -15,7 +15,7 @@ import { useEditorStore } from "../store/editor-store";
 
 const store = useEditorStore.getState;
 
-/** Adds a screen in the project's resolution, blank without a template; answers its id. */
+/** Adds a screen with the project's resolution, empty unless there is a template. Returns its id. */
 export function createLayout(template?: ScreenTemplate): string {
   const { resolution } = store().openedProject!.bundle.manifest.settings.display;
   const layout = (template && createGuiLayoutFromTemplate(template.screen, resolution)) ?? {
@@ -32,7 +32,7 @@ export function createLayout(template?: ScreenTemplate): string {
   return layout.id;
 }
 
-/** Without an id, none is selected. */
+/** Selects a widget. Without an id, clears the selection. */
 export function selectWidget(id = ""): void {
   store().setInspectorSelection({ type: "gui-widget", id });
 }

@@ -21,7 +21,7 @@ const THEME_PICTURES = {
   "mp-bar": "mpBarAssetId",
 } as const;
 
-/** How much of a picture's edges keeps its shape in the game, in pixels of the picture. */
+/** The border of the picture that the game doesn't stretch (9-slice), in pixels of the picture. */
 const EDGES = { panel: { x: 24, y: 24 }, button: { x: 24, y: 10 } } as const;
 
 export const WidgetBox = memo(function WidgetBox({ layout, widget, zoom, selected }: WidgetBoxProps) {
@@ -60,10 +60,10 @@ function pictureStyle({ type, width, height }: GuiWidget, { image, url }: AssetI
   return { borderImage: `${cssUrl(url)} ${y} ${x} fill / ${y * scale}px ${x * scale}px` };
 }
 
-/** The bound picture, or the one that the theme has for the widget's kind. */
+/** The picture set in the widget's binding, or else the theme's picture for this kind of widget. */
 function useWidgetPicture({ screen }: GuiLayout, { type, binding }: GuiWidget): AssetImage | undefined {
   const theme = useEditorStore(({ openedProject }) => openedProject?.bundle.visualTheme);
-  // The game frames the panels of its menus itself.
+  // The game draws the frames of its menu panels itself.
   const isFramed = type === "panel" && screen !== "battle-hud";
   const bound = useNamedImage(isFramed ? undefined : parseAssetBinding(binding));
   const themed = useNamedImage(
@@ -72,13 +72,13 @@ function useWidgetPicture({ screen }: GuiLayout, { type, binding }: GuiWidget): 
   return bound ?? themed;
 }
 
-/** A press selects the widget; moving on drags it, as one undo step. */
+/** Selects the widget on press and moves it on drag, as one undo step. */
 function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
   const move = useRef<((event: PointerEvent) => void) | null>(null);
   return {
     onPointerDown(event: PointerEvent<HTMLElement>) {
       event.preventDefault();
-      // Which also keeps the focus where it was: in a field, undo would take back letters and not the drag.
+      // This also moves the focus out of a text field, where undo would undo typing and not the drag.
       event.currentTarget.focus({ preventScroll: true });
       event.stopPropagation();
       event.currentTarget.setPointerCapture(event.pointerId);
@@ -88,7 +88,7 @@ function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
       let isDragged = false;
       move.current = (next) => {
         if (next.pointerId !== pointerId) return;
-        // The browser also reports a pointer under which the page has changed.
+        // Browsers also send `pointermove` when the page changes under a pointer at rest.
         isDragged ||= next.clientX !== clientX || next.clientY !== clientY;
         if (!isDragged) return;
         const travel = { x: next.clientX - clientX, y: next.clientY - clientY };

@@ -13,6 +13,6 @@ it.each([
   expect(draggedPosition(layout, widget, travel, zoom)).toEqual(place);
 });
 
-it("holds a widget that is larger than the layout at its corner", () => {
+it("keeps a widget larger than the layout at the top left corner", () => {
   expect(draggedPosition(layout, { ...widget, width: 700 }, { x: -9, y: 0 }, 1).x).toBe(0);
 });

@@ -1,7 +1,7 @@
 import type { GuiLayout, GuiWidget } from "@halvane/shared/model/gui";
 import type { Point } from "@halvane/shared/model/identifiers";
 
-/** Where a widget stands after the pointer travelled: whole units, inside the layout as far as it fits. */
+/** The position of a dragged widget: in whole units, and inside the layout as far as it fits. */
 export function draggedPosition(layout: GuiLayout, widget: GuiWidget, travel: Point, zoom: number): Point {
   const along = (start: number, distance: number, room: number) =>
     Math.round(Math.max(0, Math.min(room, start + distance / zoom)));

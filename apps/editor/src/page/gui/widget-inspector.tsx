@@ -21,7 +21,7 @@ const ACTION_NAMES: Record<(typeof GUI_ACTIONS)[number], string> = {
 
 const PICTURE_BINDING = "For a picture, write asset: and its Identifier from the Asset Manager.";
 const BAR_BINDING = "party.controlled.hp or .mp";
-/** What the game takes from a binding. */
+/** The bindings that the game supports. */
 const BINDING_HELP: Readonly<Partial<Record<GuiWidget["type"], string>>> = {
   text: "party.controlled.name, .hp, .maxHp, .mp or .maxMp; party.currency",
   button: "Used in menus only.",
@@ -53,7 +53,7 @@ interface WidgetFormProps {
   nameField: Ref<HTMLInputElement>;
 }
 
-/** The properties of the selected widget. From one widget to the next, the same ones stay in sight. */
+/** The properties of the selected widget. The scroll position is kept when another widget is selected. */
 export function WidgetInspector({
   widget,
   ...form

@@ -2,13 +2,13 @@ import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animat
 import { applyChange, type Change, editRecord } from "../../store/edit-record";
 import { selectFrame } from "../studio-state";
 
-/** One frame of a clip, and how its panels change it. */
+/** A frame of a clip, and the function that edits it. */
 export interface EditedFrame {
   clip: AnimationClip;
   position: number;
 }
 
-/** Playback stops at the frame first, so that it stays the one on show. */
+/** Edits the clip, and first pauses playback at the frame, so that it stays visible. */
 export function editClipAt(
   { clip, position }: EditedFrame,
   label: string,

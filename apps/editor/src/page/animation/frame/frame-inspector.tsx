@@ -10,14 +10,14 @@ import { PointSection } from "./point-section";
 
 const DEFAULT_FRAME_SIZE = 64;
 
-/** What the frame on show does, and how its clip plays. */
+/** The properties of the current frame, and how its clip plays. */
 export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: Asset }) {
   const edited = { clip, position: usePosition(clip) };
   const { frameWidth = DEFAULT_FRAME_SIZE, frameHeight = DEFAULT_FRAME_SIZE } = sheet.metadata;
   const cell = { frameWidth, frameHeight };
   return (
     <>
-      {/* The frame must not change under a field that the author is about to fill in. */}
+      {/* Playback would change the frame while the author fills in a field. */}
       <section className="stack" aria-label="Frame on show" onFocus={pausePlayback}>
         <BoxSection edited={edited} cell={cell} />
         <PointSection edited={edited} cell={cell} />

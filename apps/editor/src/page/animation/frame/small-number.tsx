@@ -1,7 +1,7 @@
 import { NumberField } from "../../form/number-field";
 
 interface SmallNumberProps {
-  /** The thing that the number belongs to, such as "Box 1"; only read aloud. */
+  /** What the number belongs to, such as "Box 1"; for screen readers only. */
   name: string;
   label: string;
   min?: number;
@@ -11,9 +11,9 @@ interface SmallNumberProps {
   onChange: (value: number) => void;
 }
 
-/** A number in a card, whose heading already says what it belongs to. */
+/** A number field in a card whose heading names what it belongs to. */
 export function SmallNumber({ name, label, value, ...field }: SmallNumberProps) {
-  // Of calculated sizes nobody wants to read more.
+  // Calculated sizes can have many decimal places.
   const shown = Number(value.toFixed(3));
   return (
     <NumberField inline label={label} aria-label={`${name} ${label}`} step={1} value={shown} {...field} />

@@ -1,7 +1,7 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 
-/** A neighbouring frame's cell that shines through. */
+/** The cell of a neighboring frame, shown faintly (onion skin). */
 export interface OnionSkinRegion extends PixelRegion {
   opacity: number;
 }
@@ -9,7 +9,7 @@ export interface OnionSkinRegion extends PixelRegion {
 const CHECKERS = ["#2a2f37", "#20242b"] as const;
 const GRID = "#ffffff14";
 const LEAST_GRID_ZOOM = 6;
-/** Of larger canvases the browser shows nothing. */
+/** Browsers show nothing on a larger canvas. */
 const MOST_PIXELS = 4096 * 4096;
 
 interface DrawnPainting {
@@ -17,13 +17,13 @@ interface DrawnPainting {
   frame: PixelRegion;
   onionSkins: readonly OnionSkinRegion[];
   zoom: number;
-  /** Points of the screen for a pixel of the page. */
+  /** Screen pixels per CSS pixel. */
   density: number;
   /** A shape that is still being dragged, in pixels of the frame. */
   shape: { points: readonly Point[]; color: string } | undefined;
 }
 
-/** Draws the frame's cell enlarged, each pixel a sharp square; the page enlarges what would be too much to draw. */
+/** Draws the enlarged frame with sharp pixels. If that would need too large a canvas, CSS enlarges it instead. */
 export function drawPainting(
   canvas: HTMLCanvasElement,
   { sheet, frame, onionSkins, zoom: wantedZoom, density, shape }: DrawnPainting,
@@ -31,7 +31,7 @@ export function drawPainting(
   const context = canvas.getContext("2d");
   if (!context) return;
   const { width, height } = frame;
-  // In whole points of the screen, so that all are equally large.
+  // A whole number of screen pixels, so that all pixels have the same size.
   const shownZoom = Math.round(wantedZoom * density);
   const zoom = width * height * shownZoom ** 2 > MOST_PIXELS ? 1 : shownZoom;
   canvas.width = width * zoom;

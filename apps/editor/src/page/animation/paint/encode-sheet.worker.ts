@@ -1,15 +1,15 @@
-/** Some rows of the sheet, from the top down. */
+/** Some rows of the sheet, sent from top to bottom. */
 export interface SheetStrip {
   y: number;
   pixels: Uint8ClampedArray<ArrayBuffer>;
   width: number;
-  /** Of the whole sheet. */
+  /** The height of the whole sheet. */
   height: number;
 }
 
 let canvas: OffscreenCanvas | undefined;
 
-/** Answers the sheet as a PNG file once all of it has come, or nothing when that fails. */
+/** Encodes the sheet as a PNG file once all its rows have arrived. Posts undefined if that fails. */
 self.onmessage = async ({ data: { y, pixels, width, height } }: MessageEvent<SheetStrip>) => {
   try {
     canvas ??= new OffscreenCanvas(width, height);

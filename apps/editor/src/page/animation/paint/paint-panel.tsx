@@ -24,11 +24,11 @@ interface PaintPanelProps {
   clip: AnimationClip | undefined;
   session: PaintSession;
   onRevert: () => void;
-  /** Beside the buttons that save: the way out. */
+  /** Shown beside the save buttons: the button that closes the painting. */
   children: ReactNode;
 }
 
-/** Paints the sheet, one frame's cell at a time, with the clip playing beside it as it will look. */
+/** Paints a sheet, one frame at a time, and plays the clip beside it. */
 export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPanelProps) {
   useEffect(() => takeUndoKeys(session), [session]);
   const { frame, onionSkins } = usePaintedCells(sheet, session, clip);
@@ -98,7 +98,7 @@ function PaintedPreview({
 
 interface SaveBarProps {
   session: PaintSession;
-  /** What else the strokes change. */
+  /** The note about other frames and assets that the strokes also change. */
   along: string | undefined;
   onSave: () => void;
   onRevert: () => void;

@@ -19,7 +19,7 @@ export interface Painting {
   sessionKey: string;
 }
 
-/** Whether the sheet is being painted; one that is kept still is when the author comes back to it. */
+/** Returns whether the sheet is being painted, and opens its painting again if it was kept. */
 export function usePainting(sheet: Asset): Painting {
   const rootPath = useEditorStore(({ openedProject }) => openedProject?.rootPath);
   const sessionKey = paintingKey(rootPath, sheet.path);
@@ -35,7 +35,7 @@ export function usePainting(sheet: Asset): Painting {
   return { isOn: isOn && canBePainted(sheet), sessionKey };
 }
 
-/** Only PNG files are written back without loss. */
+/** Only PNG files can be saved without loss. */
 const canBePainted = ({ path }: Asset) => /\.png$/i.test(path);
 
 export function PaintToggle({
@@ -47,7 +47,7 @@ export function PaintToggle({
   const isPng = canBePainted(sheet);
   const failure = useStore(paintingChanges, () => saveFailure(sessionKey));
   function toggle() {
-    // A save that is under way can fail: its pixels are there again when the painting is opened.
+    // A painting that is being saved is kept: if the save fails, the author can open it again.
     if (isOn && !isBeingSaved(sessionKey)) dropSession(sessionKey);
     useStudio.setState(isOn ? { isPainting: false } : { isPainting: true, isPlaying: false });
   }

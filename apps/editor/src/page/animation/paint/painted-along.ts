@@ -4,11 +4,13 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { counted } from "@halvane/shared/text/counted";
 import { allOf } from "@halvane/shared/text/listed";
 
-/** Other records of the same file. */
+/** Other assets with the same file. */
 export const sharingFile = (assets: readonly Asset[], { id, path }: Asset) =>
   assets.filter((other) => other.path === path && other.id !== id);
 
-/** What else shows the pixels of a clip's frame, for the author who paints there; nothing when nothing does. */
+/**
+ * Describes what else shows the pixels of a clip's frame, such as other frames and assets; undefined if nothing does.
+ */
 export function paintedAlong(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
   sheet: Asset,

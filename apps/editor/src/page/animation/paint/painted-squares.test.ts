@@ -24,7 +24,7 @@ function paintAt(painting: SheetPainting, color: RgbaColor, ...points: [x: numbe
   painting.commit();
 }
 
-it("copies only the squares that were painted on, and they bring the picture back", () => {
+it("copies only painted squares, and restores the picture from them", () => {
   const painting = new SheetPainting(sheet());
   paintAt(painting, MINE, [511, 511], [512, 511], [511, 512], [512, 512], [WIDTH - 1, HEIGHT - 1]);
   const squares = new PaintedSquares();
@@ -42,7 +42,7 @@ it("copies only the squares that were painted on, and they bring the picture bac
   expect(clashes).toBe(0);
 });
 
-it("lays only what was painted or erased over a sheet that has been changed since", () => {
+it("merges only painted and erased pixels into a sheet that has changed since", () => {
   const painting = new SheetPainting(sheet());
   paintAt(painting, MINE, [1, 1], [2, 1], [3, 1], [4, 1]);
   paintAt(painting, NOTHING, [600, 600]);
@@ -67,7 +67,7 @@ it("lays only what was painted or erased over a sheet that has been changed sinc
   expect(Buffer.from(now.data).equals(Buffer.from(untouched.data))).toBe(true);
 });
 
-it("takes a copy that doesn't tell what was painted as a whole", () => {
+it("restores a whole copy that doesn't store which pixels were painted", () => {
   const part = { x: 0, y: 0, width: 1, height: 2, pixels: new Uint8Array([...MINE, ...NOTHING]) };
   const { image, clashes } = withPainted(sheet(), [part]);
   expect([getPixel(image, 0, 0), getPixel(image, 0, 1), clashes]).toEqual([MINE, NOTHING, 0]);

@@ -3,13 +3,13 @@ import { cloneImage, type PixelRegion, packedPixels } from "@halvane/shared/pixe
 import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import type { PaintedSquare } from "../../../bridge/operations";
 
-/** A stroke touches few of them, and copying one does not hold the page up. */
+/** Small enough that a stroke changes few squares, and that copying one doesn't block the page. */
 const SQUARE_SIZE = 512;
 
 type Corner = `${number},${number}`;
 export type PaintedPart = Omit<PaintedSquare, "sheet">;
 
-/** Remembers which squares of a sheet have changed. */
+/** Tracks which squares of a sheet have changed since they were last copied. */
 export class PaintedSquares {
   #corners = new Set<Corner>();
   readonly #taken = new Set<Corner>();
@@ -25,12 +25,12 @@ export class PaintedSquares {
     }
   }
 
-  /** Whoever has taken squares takes them again, also those on which nothing is painted any more. */
+  /** Marks all squares that were ever copied as changed, even those that no longer have painted pixels. */
   beginAgain(): void {
     this.#corners = new Set(this.#taken);
   }
 
-  /** Forgets one of them, and answers what is painted there now. */
+  /** Removes a square from the changed ones and returns its painted pixels. */
   take(painting: SheetPainting): PaintedPart | undefined {
     const [corner] = this.#corners;
     if (!corner) return undefined;
@@ -48,7 +48,7 @@ export class PaintedSquares {
   }
 }
 
-/** All that was painted since the sheet was as in its file. */
+/** All painted pixels that the file doesn't have. */
 export function paintedParts(painting: SheetPainting): PaintedPart[] {
   const squares = new PaintedSquares();
   for (const region of painting.painted) squares.add(region);
@@ -58,8 +58,8 @@ export function paintedParts(painting: SheetPainting): PaintedPart[] {
 }
 
 /**
- * The image with these pixels in it; the one given stays as it is. `clashes` counts those that have become another
- * colour in the image, too, since they were painted on.
+ * Returns a copy of the image with the painted pixels merged into it. `clashes` counts merge conflicts: pixels that
+ * were also changed in the image since they were painted.
  */
 export function withPainted(
   image: ImageBuffer,
@@ -82,5 +82,5 @@ export function withPainted(
   return { image: result, clashes };
 }
 
-/** What comes from the host may begin anywhere in memory. */
+/** Copies the bytes, because those from the host may not be aligned for 32-bit access. */
 const packed = (bytes: Uint8Array) => new Uint32Array(Uint8Array.from(bytes).buffer);

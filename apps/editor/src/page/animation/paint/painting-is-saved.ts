@@ -3,7 +3,10 @@ import { tell } from "../../form/ask";
 import { useEditorStore } from "../../store/editor-store";
 import { paintedSheets } from "./paint-session";
 
-/** For what takes sheets out of the project: tells the author of one that still holds pixels which are in no file. */
+/**
+ * Checks sheets for unsaved pixels before they are removed from the project. Returns false if there are any, and
+ * tells the author.
+ */
 export function paintingIsSaved(assets: readonly Asset[]): boolean {
   const painted = paintedSheets(useEditorStore.getState().openedProject!.rootPath);
   const sheet = assets.find(({ path }) => painted.has(path));

@@ -17,7 +17,7 @@ interface PalettePanelProps {
   disabled: boolean;
 }
 
-/** The sheet's colours, and what is done to all of its pixels at once. */
+/** The sheet's colors, and tools that change all its pixels at once. */
 export function PalettePanel({ session, frame, disabled }: PalettePanelProps) {
   const { painting, progress, stepDone } = session;
   const steps = useStore(progress, (state) => state.steps);

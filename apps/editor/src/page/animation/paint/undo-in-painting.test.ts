@@ -36,7 +36,7 @@ function openPainting() {
   };
 }
 
-it.each([1, 2, 3, 4])("goes back and forth through exactly what was done, run %i", (seed) => {
+it.each([1, 2, 3, 4])("undoes and redoes strokes and project steps in order, run %i", (seed) => {
   const random = seededRandom(seed);
   rename("before he began to paint");
   const { painting, show, paint } = openPainting();
@@ -46,7 +46,7 @@ it.each([1, 2, 3, 4])("goes back and forth through exactly what was done, run %i
   paint(0, 9);
   states.push(state());
   let place = 1;
-  /** Letters of one name are one step, unless something else was done between them. */
+  /** Letters typed into one name are one step, unless something else was done between them. */
   let isNaming = false;
   for (let press = 1; press < 300; press += 1) {
     const kind = (
@@ -62,7 +62,7 @@ it.each([1, 2, 3, 4])("goes back and forth through exactly what was done, run %i
       if (kind === "name elsewhere") leave();
       if (kind !== "paint") rename(`${press}`);
       if (kind === "name elsewhere") leave = show();
-      // The same colour again is no step.
+      // Painting a pixel in the same color again is no step.
       if (state() === states[place]) continue;
       if (kind === "paint" || !isNaming) place += 1;
       states.splice(place, states.length, state());
@@ -73,7 +73,7 @@ it.each([1, 2, 3, 4])("goes back and forth through exactly what was done, run %i
   leave();
 });
 
-it("takes back no work done before while the first stroke goes on", () => {
+it("doesn't undo earlier steps during the first stroke", () => {
   rename("before he began to paint");
   const { painting, show } = openPainting();
   const leave = show();
@@ -83,7 +83,7 @@ it("takes back no work done before while the first stroke goes on", () => {
   leave();
 });
 
-it("takes back a stroke in the middle of which the author went to another tool", () => {
+it("undoes a stroke that was interrupted by opening another tool", () => {
   const { painting, show } = openPainting();
   const leave = show();
   painting.paint([{ x: 0, y: 0 }], [9, 0, 0, 255]);

@@ -11,7 +11,7 @@ import {
 } from "./paint-session";
 import type { Painting } from "./paint-toggle";
 
-/** The sheet as it is being painted, while it is, and the way back to its file. */
+/** The sheet's painting while it is open, and `revert`, which discards it. */
 export function usePaintSession(
   { isOn, sessionKey }: Painting,
   sheet: Asset,
@@ -21,13 +21,13 @@ export function usePaintSession(
     () => (isOn && picture ? paintSession(sessionKey, picture) : undefined),
     [isOn, sessionKey, picture],
   );
-  // What was painted outlasts its file, so that the author can decide about it.
+  // Unsaved pixels are kept even if the file is deleted, so that the author can decide what to do with them.
   const kept = useStore(paintingChanges, () => (isOn ? unsavedSession(sessionKey) : undefined));
   return {
     session: begun ?? kept,
     revert() {
       dropSession(sessionKey);
-      // Another program may have written the file: it is read again, and painting begins with what it holds.
+      // Loads the file again, because another program may have changed it.
       pictureWritten(sheet);
     },
   };

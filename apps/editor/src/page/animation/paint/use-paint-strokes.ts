@@ -17,15 +17,18 @@ interface Drag {
   to: Point;
 }
 
-/** What the pointer does on the enlarged frame. All points are pixels of the frame. */
+/** Handles the pointer on the enlarged frame. All points are pixels of the frame. */
 export function usePaintStrokes({ painting, show, stepDone }: PaintSession, frame: PixelRegion) {
   const settings = usePaintSettings();
   const { tool, color, tolerance } = settings;
-  /** Who presses, and when the last step was done before. */
+  /** The pointer that is painting, and the time of the last step before it was pressed. */
   const press = useRef<{ pointerId: number; pointerType: string; lastDone: number }>(undefined);
-  /** The end of the pencil's or eraser's stroke. */
+  /** The last point of the pencil's or eraser's stroke. */
   const strokeEnd = useRef<Point>(undefined);
-  /** Where a colour was taken or an area filled: the second press of a double click may lie on another one. */
+  /**
+   * Where a color was picked or an area filled. The second click of a double click there is ignored, because it may
+   * be on another color.
+   */
   const pressedOnce = useRef<Spot>(undefined);
   const [drag, setDrag] = useState<Drag>();
 
@@ -46,10 +49,13 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     show(inFrame.map((point) => ({ ...onSheet(point), width: 1, height: 1 })));
   }
 
-  /** Only a shape that ends in the frame is drawn. */
+  /** The shape being dragged, unless the pointer is outside the frame. */
   const shapeOf = ({ from, to }: Drag) => (isInFrame(to) ? shapePoints(settings, from, to) : undefined);
 
-  /** Not another finger or a palm beside the pen, nor who has let go already: what is on show can lag behind. */
+  /**
+   * Whether the event comes from the pointer that is painting, not from another finger or a palm beside the pen. Uses
+   * the ref, because the rendered state can lag behind a release.
+   */
   const isPressing = ({ pointerId }: PointerEvent) => press.current?.pointerId === pointerId;
 
   function takePressBack(lastDone: number) {
@@ -58,7 +64,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   }
 
   function onPointerDown(event: PointerEvent<HTMLCanvasElement>) {
-    // Two fingers don't paint.
+    // A second finger cancels the stroke of the first.
     if (press.current?.pointerType === "touch") takePressBack(press.current.lastDone);
     if (press.current || !event.isPrimary) return;
     const point = pointAt(event, event.currentTarget);
@@ -84,7 +90,8 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
       strokeEnd.current = point;
       paint([point]);
     } else {
-      // In its own colour, which shows nothing: the stroke has begun, and Ctrl+Z waits for its end.
+      // Paints the pixel in its own color. Nothing changes on the screen, but the stroke has begun, so Ctrl+Z waits
+      // for its end.
       painting.paint([onSheet(point)], getPixel(painting.image, x, y));
       setDrag({ from: point, to: point });
     }
@@ -95,7 +102,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     if (!isPressing(event)) return;
     if (drag) setDrag({ ...drag, to: pointAt(nativeEvent, currentTarget) });
     if (!strokeEnd.current) return;
-    // The browser hands over one event a frame; a quick hand has made several in that time.
+    // Browsers combine all moves within a frame into one event. A fast stroke needs each of them.
     const moves = nativeEvent.getCoalescedEvents();
     const points: Point[] = [];
     for (const move of moves.length > 0 ? moves : [nativeEvent]) {
@@ -114,7 +121,7 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
     if (shape) paint(shape);
   }
 
-  /** Comes after every release, and also when the system takes the pointer away. */
+  /** Fires after every release, and when the system cancels the pointer. */
   function onLostPointerCapture(event?: PointerEvent) {
     if (event && !isPressing(event)) return;
     press.current = undefined;

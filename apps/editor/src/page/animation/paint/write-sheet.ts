@@ -14,7 +14,7 @@ const STRIP_PIXELS = 256 * 1024;
 
 const savesUnderWay = new Set<Promise<void>>();
 
-/** Saves the painting as the author asked for it; its progress tells how that goes. */
+/** Saves the sheet. The painting's progress shows whether it is being saved and why it failed. */
 export async function saveSheet(sheet: Asset, session: PaintSession): Promise<void> {
   const { setState } = session.progress;
   setState({ isSaving: true, failure: "" });
@@ -35,20 +35,21 @@ export async function sheetSavesEnded(): Promise<void> {
 let timesLeft = 0;
 
 /**
- * The page is being left, and the recovery copy gets all painted pixels: a sheet that came after them would take them out
- * of it again, with those that the sheet lacks.
+ * Cancels sheet saves that haven't been sent to the host. When the page closes, the recovery copy gets all painted
+ * pixels. A sheet saved after that would delete them from the copy, including those that it doesn't have itself.
  */
 export function sendNoMoreSheets(): void {
   timesLeft += 1;
 }
 
 /**
- * Puts the painting in the place of the sheet's file, and waits until it is shown everywhere. What is painted meanwhile
- * stays unsaved. When another program has changed the file, nothing is written, and the painting lies over it.
+ * Writes the painting to the sheet's file and waits until the new picture is loaded everywhere. Pixels painted
+ * meanwhile stay unsaved. If another program has changed the file, it isn't overwritten, and the painting is merged
+ * into the changed picture.
  */
 async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
   const { painting } = session;
-  // Another project can be opened while the picture is made.
+  // The author can open another project while the sheet is encoded.
   const { rootPath } = useEditorStore.getState().openedProject!;
   const timesLeftBefore = timesLeft;
   painting.beginFile();
@@ -76,8 +77,8 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
 }
 
 /**
- * The recovery copy must at no moment be without what the file lacks: it stays when there is any, and what it holds of
- * that fits the sheet as it is and as it will be. Answers whether it has to stay.
+ * Copies the pixels painted during the save to the recovery copy, which must always have everything that the file
+ * lacks. They fit both the old and the new sheet. Returns whether the recovery copy is still needed after the save.
  */
 async function copyPaintedMeanwhile(
   { path }: Asset,
@@ -89,12 +90,12 @@ async function copyPaintedMeanwhile(
   const squares = new PaintedSquares();
   for (const region of painting.paintedMeanwhile) squares.add(region);
   if (squares.isEmpty) return false;
-  // The author can close the project meanwhile, and agree to lose what the file lacks.
+  // The author can close the project meanwhile and discard the unsaved pixels.
   const isWanted = () => unsavedSession(paintingKey(rootPath, path)) === session;
   while (isWanted()) {
     const square = squares.take(painting);
     if (!square) return true;
-    // A copy that can't be written is no reason not to save.
+    // An error in the recovery copy must not stop the save.
     await window.halvane
       .writePaintedSquare({ sheet: { path, width, height }, ...square }, rootPath)
       .catch(() => {});
@@ -102,7 +103,10 @@ async function copyPaintedMeanwhile(
   return false;
 }
 
-/** Answers what the author should know before saving again. */
+/**
+ * Merges the painting into the file that another program has changed. Returns what the author should know before
+ * saving again.
+ */
 async function moveToNewFile(sheet: Asset, session: PaintSession): Promise<string> {
   const picture = await readImageAnew(sheet);
   const { width, height } = session.painting.image;
@@ -127,7 +131,7 @@ async function digestOf(file: Blob): Promise<string> {
   return [...new Uint8Array(digest)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
 }
 
-/** Encoding a large sheet takes a second. */
+/** Encodes in a worker, because a large sheet takes a second. */
 async function encodeBesideThePage(painting: SheetPainting): Promise<Blob> {
   const worker = new Worker(new URL("./encode-sheet.worker.ts", import.meta.url), { type: "module" });
   try {
@@ -142,7 +146,7 @@ async function encodeBesideThePage(painting: SheetPainting): Promise<Blob> {
   }
 }
 
-/** Copying all of a large sheet in one go would hold the page up. */
+/** Sends the sheet in strips, because copying a large one at once would block the page. */
 function* sendStrips(worker: Worker, painting: SheetPainting): SlicedWork<void> {
   const { width, height } = painting.image;
   const rows = Math.max(1, Math.floor(STRIP_PIXELS / width));

@@ -14,7 +14,7 @@ interface DirectionComparisonProps {
   picture: AssetImage | undefined;
 }
 
-/** The first frame of an action in every facing, side by side. */
+/** The first frame of an action in every direction, side by side. */
 export function DirectionComparison({ clips, action, sheet, picture }: DirectionComparisonProps) {
   const ofAction = clips.filter((clip) => clip.action === action);
   const hasDiagonals = ofAction.some(({ direction }) => diagonalToCardinal[direction]);

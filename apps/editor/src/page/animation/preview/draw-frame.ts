@@ -5,7 +5,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import { drawFigure, type OverlayLayer } from "../../images/draw-figure";
 import type { OverlaySwitches } from "../studio-state";
 
-/** The preview's own colours: they mark things on the picture, and mean the same wherever boxes are listed. */
+/** The colors of the boxes in the preview. Lists of boxes use them too. */
 export const BOX_COLORS: Readonly<Record<AnimationBox["kind"], string>> = {
   body: "#38bdf8",
   hurt: "#4ade80",
@@ -27,12 +27,12 @@ const ORIGIN = "#ffffff";
 const INVULNERABLE = "#8969ffdd";
 
 const CHECKER_SIZE = 16;
-/** The feet stand at this share of the stage's height. */
+/** The vertical position of the feet, as a fraction of the stage's height. */
 export const GROUND_HEIGHT = 0.76;
 const LEAST_GRID_ZOOM = 3;
 
 interface PreviewedFrame {
-  /** The sheet's picture, or the canvas on which it is being painted. */
+  /** The sheet's picture, or the canvas of its painting. */
   image: CanvasImageSource & SheetSize;
   sheet: Asset;
   clip: AnimationClip;
@@ -42,7 +42,7 @@ interface PreviewedFrame {
   layers: readonly OverlayLayer[];
 }
 
-/** Draws a clip's frame as the game shows it, with the marks that the author has switched on. */
+/** Draws a frame of a clip as the game shows it, with the marks that are switched on. */
 export function drawFrame(
   context: CanvasRenderingContext2D,
   stage: SheetSize,
@@ -138,7 +138,7 @@ function drawBox(
   context.strokeStyle = BOX_COLORS[kind];
   context.lineWidth = 2;
   context.fill();
-  // For whoever can't tell red from green.
+  // Dashed, for authors who can't tell red from green.
   if (kind === "attack") context.setLineDash(ATTACK_DASH);
   context.stroke();
   context.setLineDash([]);
@@ -157,7 +157,7 @@ function drawPoints(
   context.fillStyle = POINT;
   for (const { x, y } of attachments) context.fillRect(feet.x + x * scale - 2, feet.y + y * scale - 2, 5, 5);
   context.fillStyle = POINT_NAME;
-  // Points lie close together: a name that would cover the one above it moves down.
+  // Points can be close together. A name moves down if it would cover the one above it.
   let free = Number.NEGATIVE_INFINITY;
   for (const { id, x, y } of attachments.toSorted((a, b) => a.y - b.y)) {
     const baseline = Math.max(feet.y + y * scale + 4, free);

@@ -18,14 +18,14 @@ import {
 import { drawFrame, GROUND_HEIGHT } from "./draw-frame";
 import { useOverlayLayers } from "./use-overlay-layers";
 
-/** Plays the clip on show while playback is on. */
+/** Plays the current clip while playback is on. */
 export function usePlayback(clip: AnimationClip | undefined): void {
   const isPlaying = useStudio((state) => state.isPlaying);
   useEffect(() => {
     if (!clip || !isPlaying || clip.frames.length < 2) return;
     const end = () => selectFrame(clip, clip.holdFinalFrame ? clip.frames.length - 1 : 0);
     const shown = positionIn(clip, useStudio.getState());
-    // A clip that has ended begins again.
+    // A clip that has ended starts again.
     const from = !clip.loop && shown === clip.frames.length - 1 ? 0 : shown;
     showFrame(clip, from);
     return playClip(clip, from, (position) => showFrame(clip, position), clip.loop ? undefined : end);
@@ -36,9 +36,9 @@ interface PreviewCanvasProps {
   clip: AnimationClip;
   sheet: Asset;
   image: CanvasImageSource & SheetSize;
-  /** Changes with every change to the picture itself. */
+  /** A number that changes whenever the picture does. */
   revision?: number;
-  /** As large as fits, without marks. */
+  /** Whether to draw the frame as large as fits, without marks. */
   plain?: boolean;
 }
 
@@ -52,7 +52,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   const assets = useEditorStore((state) => state.openedProject!.bundle.assets);
   const layers = useOverlayLayers(clip, assets);
 
-  // A figure that is too tall for the stage begins smaller, but whole.
+  // Zooms out until a tall character fits the stage.
   const { frameHeight } = spriteSheetGrid(sheet, image);
   const tallest = Math.max(1, Math.floor((stage.height * GROUND_HEIGHT) / frameHeight));
   useEffect(() => {
@@ -78,7 +78,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   );
 }
 
-/** Whole steps only, so that every pixel is equally large. */
+/** Only whole zoom factors, so that all pixels have the same size. */
 function fittingZoom(sheet: Asset, { width, height }: SheetSize): number {
   const { frameWidth, frameHeight } = spriteSheetGrid(sheet);
   return Math.max(1, Math.floor(Math.min(width / frameWidth, height / frameHeight)));

@@ -6,7 +6,7 @@ import type { OverlayLayer } from "../../images/draw-figure";
 
 const NO_LAYERS: readonly OverlayLayer[] = [];
 
-/** The pictures of the clip's weapon and effect sheets; none as long as one of them is missing. */
+/** The pictures of the clip's weapon and effect sheets; empty if one of them is missing. */
 export function useOverlayLayers(clip: AnimationClip, assets: readonly Asset[]): readonly OverlayLayer[] {
   const { overlays } = clip;
   const [loaded, setLoaded] = useState<{ overlays: typeof overlays; layers: readonly OverlayLayer[] }>();

@@ -19,7 +19,7 @@ export function isCancelable({ cancelWindows }: AnimationClip, position: number)
   return cancelWindows.some(({ startFrame, endFrame }) => startFrame <= position && position <= endFrame);
 }
 
-/** The markers that the clip uses; none when it has neither phases nor cancel windows. */
+/** The markers that the clip uses; undefined if it has neither phases nor cancel windows. */
 export function legendOf({ phases, cancelWindows }: AnimationClip): (keyof typeof MARKERS)[] | undefined {
   if (!phases && cancelWindows.length === 0) return undefined;
   return [
@@ -30,7 +30,9 @@ export function legendOf({ phases, cancelWindows }: AnimationClip): (keyof typeo
   ];
 }
 
-/** What the frame does, a letter each: hits, releases a projectile, protects, sounds. */
+/**
+ * One letter for each thing the frame does: H hits, P launches a projectile, I makes invulnerable, S plays a sound.
+ */
 export function lettersOf({ boxes, events }: AnimationFrame): string {
   const has = (type: string) => events.some((event) => event.type === type);
   const protects = events.some((event) => event.type === "invulnerability" && event.enabled);

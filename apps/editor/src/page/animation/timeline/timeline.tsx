@@ -14,7 +14,7 @@ interface TimelineProps {
   clip: AnimationClip | undefined;
   sheet: Asset;
   picture: AssetImage | undefined;
-  /** The sheet while it is being painted. */
+  /** The sheet's painting, while it is open. */
   painted: PaintSession | undefined;
 }
 
@@ -64,7 +64,10 @@ interface FrameButtonProps extends TimelineProps {
   position: number;
 }
 
-/** Asks for itself whether it is the frame on show: playback redraws two of them, never the timeline. */
+/**
+ * Reads the current frame from the store itself, so that playback renders two buttons again and not the whole
+ * timeline.
+ */
 function FrameButton({ clip, position, ...shown }: FrameButtonProps) {
   const isShown = useStudio((state) => positionIn(clip, state) === position);
   const frame = clip.frames[position]!;

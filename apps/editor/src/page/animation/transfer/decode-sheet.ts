@@ -2,7 +2,7 @@ import type { SheetSize } from "@halvane/shared/animation/sheet-grid";
 import type { PixelCounts } from "@halvane/shared/animation/sheet-replacement";
 
 export interface DecodedSheet extends SheetSize {
-  /** Absent where the page can't read pixels. */
+  /** Undefined if the page can't read pixels. */
   alpha?: PixelCounts;
 }
 

@@ -16,7 +16,7 @@ interface SheetTransferPanelProps {
 
 type Work = "exporting" | "reading" | "replacing";
 
-/** Takes a sheet out to another program, and back. */
+/** Exports the sheet for editing in another program, and replaces it with the edited file. */
 export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
   const [work, setWork] = useState<Work>();
   const [error, setError] = useState("");

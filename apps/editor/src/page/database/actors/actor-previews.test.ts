@@ -9,7 +9,7 @@ import { levelPreview } from "./level-preview";
 const project = createSmallProject();
 const actor = createEntry("actors", project);
 
-it("previews a new actor at its first level, on the way and at the last", () => {
+it("previews a new actor's statistics at the first, some middle and the last level", () => {
   expect(
     levelPreview(actor).map(({ level, totalExperience, toNext, stats }) => [
       level,
@@ -29,7 +29,7 @@ it("previews a new actor at its first level, on the way and at the last", () => 
   expect(levels(7, 3)).toEqual([7]);
 });
 
-it("says what each worn item adds, after the bounds of the statistics", () => {
+it("describes the bonuses of each equipped item, within the limits of the statistics", () => {
   const item = createEntry("items", project);
   const weapon = { ...item, id: "sword", category: "weapon" as const, statModifiers: { attack: 5 } };
   const charm = {
@@ -52,7 +52,7 @@ it("says what each worn item adds, after the bounds of the statistics", () => {
   ]);
 });
 
-it("rounds changes of statistics as a reader expects", () => {
+it("rounds changes of statistics", () => {
   expect(formatStatDelta({ maxHp: -12, criticalChance: -0.05 }, -1)).toBe("+12 max HP, +0.05 crit chance");
   expect(formatStatDelta({ movementSpeed: 1.5 }, -1)).toBe("-1 speed");
   expect(formatStatDelta({ attack: 2.5 })).toBe("+3 attack");

@@ -17,16 +17,16 @@ it.each([
     "When own HP is below 9600%: use skill Bolt (cooldown 1.5s)",
   ],
   [{ ...party, action: "use-skill", skillId: "gone" }, "Always: use skill gone (cooldown 1.5s)"],
-] as [typeof party, string][])("says what a party rule does: %#", (rule, sentence) => {
+] as [typeof party, string][])("summarizes a party rule: %#", (rule, sentence) => {
   expect(summarize(rule, partyRuleShape, SKILLS)).toBe(sentence);
 });
 
-it("says what an enemy rule does", () => {
+it("summarizes an enemy rule", () => {
   expect(summarize(enemy, enemyRuleShape, SKILLS)).toBe("Always: approach the target (no cooldown)");
   expect([1500, 1234, 60_000, 5].map(formatCooldown)).toEqual(["1.5s", "1.23s", "60s", "0.01s"]);
 });
 
-it("tells what keeps a rule from working", () => {
+it("reports errors in a rule", () => {
   const errorsOf = (change: Partial<typeof enemy>) =>
     ruleErrors({ ...enemy, ...change }, enemyRuleShape, new Set());
   const distance = "Required: a distance of 0 or more pixels.";

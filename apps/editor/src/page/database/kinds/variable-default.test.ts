@@ -12,10 +12,10 @@ it.each([
   ["boolean", "tru", false],
   ["string", " kept ", " kept "],
   ["position", '{"x":1,"y":2}', '{"x":1,"y":2}'],
-] as const)("reads the default of a %s from %j", (type, text, value) => {
+] as const)("parses the default value of a %s from %j", (type, text, value) => {
   expect(readDefault(text, { id: "v", name: "V", description: "", type, defaultValue: 7 })).toBe(value);
 });
 
-it("shows a stored place as its text", () => {
+it("formats a stored position", () => {
   expect(defaultText({ x: 3, y: 4 })).toBe('{"x":3,"y":4}');
 });

@@ -13,7 +13,7 @@ beforeEach(() => {
   store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
 });
 
-it.each(DATABASE_CATEGORIES)("creates, copies and deletes $id, each as one step to undo", (category) => {
+it.each(DATABASE_CATEGORIES)("creates, duplicates and deletes $id, each as one undo step", (category) => {
   const before = records(category.id);
   const selected = () =>
     selectedRecord<{ id: string; name: string }>(
@@ -43,19 +43,16 @@ it.each(DATABASE_CATEGORIES)("creates, copies and deletes $id, each as one step 
   expect(records(category.id)).toBe(before);
 });
 
-it.each(DATABASE_CATEGORIES)(
-  "copies a record of $id with the longest name to one that can be saved",
-  (category) => {
-    createRecord(category);
-    const created = records(category.id).at(-1)!;
-    const longest = { actors: 80, elements: 60, formations: 60 }[category.id as string] ?? 120;
-    duplicateRecord(category, { ...created, name: "n".repeat(longest) });
-    const { name } = records(category.id).at(-1)!;
-    expect([name.length, name.slice(-6)]).toEqual([longest, "n Copy"]);
-  },
-);
+it.each(DATABASE_CATEGORIES)("duplicates a record of $id whose name has the maximum length", (category) => {
+  createRecord(category);
+  const created = records(category.id).at(-1)!;
+  const longest = { actors: 80, elements: 60, formations: 60 }[category.id as string] ?? 120;
+  duplicateRecord(category, { ...created, name: "n".repeat(longest) });
+  const { name } = records(category.id).at(-1)!;
+  expect([name.length, name.slice(-6)]).toEqual([longest, "n Copy"]);
+});
 
-it("lists by name as a reader would, and finds what was typed", () => {
+it("sorts records by name and filters them by the search text", () => {
   const named = ["Bat", "ant", "Élan", "bat", "Eel", "Elf 10", "Elf 9"].map((name, index) => ({
     id: String(index),
     name,
@@ -73,7 +70,7 @@ it("lists by name as a reader would, and finds what was typed", () => {
   expect(listedRecords(named, "bat ")).toEqual([]);
 });
 
-it("shows the first record unless one of its kind is selected, even one that is gone", () => {
+it("shows the first record unless another of its kind is selected, even a deleted one", () => {
   const actors = [
     { id: "a", name: "A" },
     { id: "b", name: "B" },

@@ -18,7 +18,7 @@ interface Task {
 
 const store = useEditorStore.getState;
 
-/** The first steps of making a game, each a door to its editor. */
+/** The first steps of making a game, each with a button that opens its tool. */
 export function ProjectGuide() {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const guide = useRef<HTMLDivElement>(null);

@@ -33,7 +33,7 @@ beforeEach(() => {
   store().loadProject({ rootPath: "/willow", bundle: project, recoveryAvailable: false });
 });
 
-it("comes and goes with its records, each in one step", () => {
+it("adds and removes a plugin with its records, each in one step", () => {
   const before = bundle();
   const rain = manifest("studio.rain", {
     contributes: { commonEventIds: [], switchIds: ["rain-on"], variableIds: [] },
@@ -50,7 +50,7 @@ it("comes and goes with its records, each in one step", () => {
   expect(recordCollision(bundle(), rain)).toBeDefined();
 });
 
-it("counts every collision, also with records of another kind, and names three", () => {
+it("counts all id collisions, even with records of another kind, and names three", () => {
   const ids = bundle().commonEvents.map(({ id }) => id);
   const taken = [...ids, ...bundle().database.variables.map(({ id }) => id)].slice(0, 4);
   const greedy = manifest("studio.greedy", {
@@ -61,7 +61,7 @@ it("counts every collision, also with records of another kind, and names three",
   );
 });
 
-it("keeps settings and order by plugin", () => {
+it("stores settings and order for each plugin", () => {
   const key = "constructor";
   const field = {
     type: "number",

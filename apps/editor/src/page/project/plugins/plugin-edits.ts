@@ -16,7 +16,10 @@ const claimedIds = ({ contributes }: PluginManifest) => [
   ...contributes.variableIds,
 ];
 
-/** Why a plugin's records can't join the project: removing it later would delete records that are the author's. */
+/**
+ * Returns an error if the plugin's records have the ids of existing ones. Otherwise, removing the plugin later would
+ * delete the author's records.
+ */
 export function recordCollision(bundle: ProjectBundle, manifest: PluginManifest): string | undefined {
   const { commonEvents, database } = bundle;
   const taken = new Set([...commonEvents, ...database.switches, ...database.variables].map(({ id }) => id));
@@ -35,7 +38,7 @@ export function addPlugin(manifest: PluginManifest, contributions: PluginContrib
   });
 }
 
-/** Takes the plugin out with all records that it brought, whatever the author changed in them. */
+/** Removes a plugin with all its records, even those that the author has changed. */
 export function takeOutPlugin({ id, name, contributes }: PluginManifest): void {
   const without = <Record extends { id: string }>(records: Record[], ids: readonly string[]) =>
     records.filter((record) => !ids.includes(record.id));
@@ -71,7 +74,7 @@ export function configurePlugin(pluginId: string, key: string, value: PluginConf
   });
 }
 
-/** The stored value, or the field's default when there is none of its kind. */
+/** The stored value, or the field's default if there is none of the right type. */
 export function configuredValue(
   { configuration }: InstalledPlugin,
   field: PluginConfigurationField,

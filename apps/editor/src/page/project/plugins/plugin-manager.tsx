@@ -74,7 +74,10 @@ function ProjectPlugins() {
   );
 }
 
-/** A card keeps its key, and with it the focus, wherever it is moved; a project may hold one plugin twice. */
+/**
+ * A key that stays the same while a card moves, so that the card keeps the focus. A project can contain the same
+ * plugin twice.
+ */
 function cardKey(plugins: readonly InstalledPlugin[], index: number): string {
   const { id } = plugins[index]!.manifest;
   const copiesBefore = plugins.slice(0, index).filter(({ manifest }) => manifest.id === id);

@@ -10,9 +10,9 @@ const MOST_PLUGINS = 60;
 const store = useEditorStore.getState;
 const openFolder = () => store().openedProject?.rootPath;
 
-/** The plugin folders of the open project, and the work that changes folders and records together. */
+/** The plugin folders of the open project, and the functions that install and remove plugins. */
 export function usePluginFolders() {
-  /** Nothing until they have been read. */
+  /** Undefined until they have been read. */
   const [folders, setFolders] = useState<PluginFolderReport[]>();
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState("");
@@ -26,12 +26,12 @@ export function usePluginFolders() {
   }, []);
   useEffect(() => {
     void refresh();
-    // Plugins are written in other programs.
+    // Authors write plugins in other programs.
     window.addEventListener("focus", refresh);
     return () => window.removeEventListener("focus", refresh);
   }, [refresh]);
 
-  /** One piece of work at a time; `logPrefix` puts its failure into the output as well. */
+  /** Runs one task at a time. With `logPrefix`, an error is also written to the output. */
   async function work(task: () => Promise<void>, logPrefix?: string) {
     setError("");
     setBusy(true);
@@ -61,18 +61,18 @@ async function installChosenFolder(): Promise<void> {
   refuseMoreThanFit();
   const project = store().openedProject!.rootPath;
   const folder = await window.halvane.installPlugin(project);
-  // Meanwhile another project may have been opened; the folder waits in the first one.
+  // If another project was opened meanwhile, the folder stays in the first one until it is added there.
   if (!folder || openFolder() !== project) return;
   try {
     joinProject(folder);
   } catch (failure) {
-    // The folder came with this install, and is of no use here.
+    // This installation created the folder, so it is removed again.
     if (folder.manifest) await window.halvane.removePlugin(folder.manifest.id, project);
     throw failure;
   }
 }
 
-/** Its author may have gone on writing since it was listed. */
+/** Reads the folder again, because it may have changed since it was listed. */
 async function adoptFolder(folder: string): Promise<void> {
   const project = openFolder();
   const folders = await window.halvane.listPlugins();
@@ -86,7 +86,10 @@ function refuseMoreThanFit() {
   }
 }
 
-/** Adds a folder's records to the project. A plugin that only lost its folder has them already. */
+/**
+ * Adds a folder's records to the project. If the plugin is installed and only its folder was missing, the records are
+ * already there.
+ */
 function joinProject({ manifest, contributions }: PluginFolderReport): void {
   if (!manifest || !contributions) return;
   const { bundle } = store().openedProject!;
@@ -106,7 +109,7 @@ function joinProject({ manifest, contributions }: PluginFolderReport): void {
   store().addOutput("success", `Installed ${name} ${version}.`);
 }
 
-/** Its records never came into the project. */
+/** Removes a folder whose records were never added to the project. */
 async function removeFolder(folder: string): Promise<void> {
   await window.halvane.removePlugin(folder, store().openedProject!.rootPath);
   store().addOutput("info", `Removed ${folder}.`);

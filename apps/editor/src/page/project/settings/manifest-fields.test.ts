@@ -7,7 +7,7 @@ import { changeSetting, SETTINGS_SECTIONS } from "./settings-sections";
 
 const fields = Object.values(SETTINGS_SECTIONS).flat(2);
 
-it("names a value of the manifest in every field, and only offers what the manifest accepts", () => {
+it("has a manifest value for every field, and offers only valid choices", () => {
   const { manifest } = createSmallProject();
   for (const field of fields) {
     expect(manifestValue(manifest, field.path), field.label).toBeDefined();
@@ -18,7 +18,7 @@ it("names a value of the manifest in every field, and only offers what the manif
   }
 });
 
-it("finds both ends of every slider", () => {
+it("finds the minimum and maximum of every slider", () => {
   for (const { path } of fields.filter((field) => field.kind === "slider")) {
     const { min, max } = boundsAt(ProjectManifestSchema, path);
     expect(max, path).toBeGreaterThan(min!);
@@ -31,7 +31,7 @@ it("removes an optional value", () => {
   expect("formationId" in manifest.settings.gameplay).toBe(false);
 });
 
-it("keeps the party mode and the number of those who come along together", () => {
+it("keeps the party mode and the size of the active party consistent", () => {
   const { manifest } = createSmallProject();
   const { gameplay } = manifest.settings;
   const change = (label: string, value: string | number) => {

@@ -1,6 +1,6 @@
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 
-/** The way to a plain value in the manifest, such as "settings.display.resolution.width". */
+/** The path of a string, number or boolean in the manifest, such as "settings.display.resolution.width". */
 type PathIn<Value> = {
   [Key in keyof Value & string]: NonNullable<Value[Key]> extends readonly unknown[]
     ? never
@@ -20,13 +20,13 @@ function groupOf(manifest: ProjectManifest, path: ManifestPath): [Group, string]
   return [keys.reduce((group, key) => group[key]!, manifest as unknown as Group), last];
 }
 
-/** Nothing for an optional value that is absent. */
+/** Returns undefined for an optional value that isn't set. */
 export function manifestValue(manifest: ProjectManifest, path: ManifestPath): ManifestValue | undefined {
   const [group, key] = groupOf(manifest, path);
   return group[key];
 }
 
-/** Without a value an optional field is removed. */
+/** Sets a value. Undefined removes an optional one. */
 export function setManifestValue(
   manifest: ProjectManifest,
   path: ManifestPath,

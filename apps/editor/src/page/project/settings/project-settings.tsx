@@ -13,7 +13,7 @@ const capitalised = (section: string) => section[0]!.toUpperCase() + section.sli
 export function ProjectSettings() {
   const manifest = useEditorStore((state) => state.openedProject?.bundle.manifest);
   const faults = useMemo(() => recordFaults(ProjectManifestSchema, manifest), [manifest]);
-  // The tab names the section on show, so that other tools open it.
+  // The tab stores the section, so that other tools can open it.
   const named = useOpenedRecord("settings");
   const section = SECTION_NAMES.find((name) => name === named) ?? "general";
   const form = useRef<HTMLFormElement>(null);

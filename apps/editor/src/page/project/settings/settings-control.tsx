@@ -14,7 +14,7 @@ import { changeSetting, type SettingsField } from "./settings-sections";
 
 interface SettingsControlProps {
   field: SettingsField;
-  /** What is wrong with the value. */
+  /** The validation error of the value. */
   error?: string;
 }
 

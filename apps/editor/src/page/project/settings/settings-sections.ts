@@ -17,11 +17,11 @@ interface Common {
   /** The name of the undo step. */
   edit: string;
   help?: string;
-  /** Brings along what belongs to the new value, in the same undo step. */
+  /** Changes related values in the same undo step. */
   also?: (manifest: ProjectManifest) => void;
 }
 
-/** What the fields of each kind have besides. */
+/** The additional properties for each kind of field. */
 interface Details {
   text: object;
   color: object;
@@ -36,7 +36,10 @@ export type SettingsField = { [Of in Kind]: Common & Details[Of] & { kind: Of } 
 
 type More<Of extends Kind> = Details[Of] & Pick<Common, "help" | "also">;
 
-/** Writes the fields of a kind as a table: the value, its label, the name of the undo step, and more where it needs that. */
+/**
+ * Returns functions that describe fields as a table: the value's path, its label and the name of the undo step, with
+ * details where needed.
+ */
 const fieldsOf =
   <Of extends Kind>(kind: Of) =>
   (
@@ -64,10 +67,12 @@ export function changeSetting(
   also?.(manifest);
 }
 
-/** A field, or several that share a row, check boxes a column. */
+/** A field, or several in one row; check boxes share a column. */
 type FieldGroup = SettingsField | readonly SettingsField[];
 
-/** The number decides who comes along; the mode alone would leave every companion behind. */
+/**
+ * Adjusts the size of the active party to the party mode. With the mode alone, no companion would join the player.
+ */
 function resizeParty({ settings: { gameplay } }: ProjectManifest): void {
   const { partyMode, maxActiveParty } = gameplay;
   const isParty = partyMode === "party";
@@ -194,7 +199,9 @@ export const SETTINGS_SECTIONS = { general, display, gameplay, saving, accessibi
 export type SettingsSection = keyof typeof SETTINGS_SECTIONS;
 export const SECTION_NAMES = Object.keys(SETTINGS_SECTIONS) as SettingsSection[];
 
-/** The section that a finding names, as in "Project Settings / Display" or "manifest.settings.saveSlots". */
+/**
+ * The section that an issue's location names, as in "Project Settings / Display" or "manifest.settings.saveSlots".
+ */
 export function sectionNamed(location: string): SettingsSection | undefined {
   return SECTION_NAMES.find(
     (name) =>
@@ -203,7 +210,7 @@ export function sectionNamed(location: string): SettingsSection | undefined {
   );
 }
 
-/** What holds for several fields of a section; shown below them. */
+/** Notes below a section that apply to several of its fields. */
 export const SECTION_NOTES: Readonly<Partial<Record<SettingsSection, string>>> = {
   display: "The game always fills the window and keeps its aspect ratio.",
   accessibility: 'Players start with these settings. Playtests keep your own choices under "Options".',

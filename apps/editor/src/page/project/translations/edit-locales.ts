@@ -7,7 +7,7 @@ export const LONGEST_LANGUAGE_NAME = 80;
 
 const store = useEditorStore.getState;
 
-/** Adds an empty language. False, with the reason in the output, for a tag that can't be added. */
+/** Adds an empty language. If its tag is invalid, returns false and writes the reason to the output. */
 export function addLocale(tag: string, name: string): boolean {
   const refusal = refusalOf(tag) ?? tooLong(name, LONGEST_LANGUAGE_NAME);
   if (refusal) {
@@ -24,7 +24,7 @@ function refusalOf(tag: string): string | undefined {
   if (tag.length < 2) return 'A language tag is at least two characters, like "fr" or "pt-BR".';
   if (tag.length > LONGEST_TAG) return tooLong(tag, LONGEST_TAG);
   if (tag === SOURCE_LOCALE) return "English is what the project already says. Add another language.";
-  // No record can hold a value under this name.
+  // JavaScript objects can't store a value under this key.
   if (tag === "__proto__") return "__proto__ can't be a language tag. Choose another.";
   if (Object.hasOwn(store().openedProject!.bundle.locales, tag)) return `This project already has ${tag}.`;
 }
@@ -35,7 +35,7 @@ export function removeLocale(tag: string): void {
   });
 }
 
-/** A blank text removes the translation. Typing in one row of one language is one undo step. */
+/** Sets a translation; a blank text removes it. Typing in one row of one language is one undo step. */
 export function translate(tag: string, table: keyof Omit<Locale, "name">, key: string, text: string): void {
   const [label, group] =
     table === "game"

@@ -3,11 +3,11 @@ import { ENGINE_MESSAGES } from "@halvane/shared/text/engine-messages";
 import type { GameTextEntry, GameTextKind } from "@halvane/shared/text/game-text";
 import { textSearch } from "../../form/text-search";
 
-/** A text to translate, of the game or of the engine's own interface. */
+/** A text to translate, from the game or from the engine's own interface. */
 export interface TranslationRow {
   key: string;
   source: string;
-  /** Where the text is met. */
+  /** Where the text appears. */
   place: string;
   kind?: GameTextKind;
 }
@@ -16,7 +16,7 @@ export interface RowFilter {
   kind: GameTextKind | "all";
   search: string;
   untranslatedOnly: boolean;
-  /** The row being written stays, whatever the other filters say. */
+  /** The row being edited is always listed, whatever the filters are. */
   editedKey: string | null;
 }
 
@@ -31,7 +31,7 @@ export const INTERFACE_ROWS: readonly TranslationRow[] = ENGINE_MESSAGES.map(({ 
   place: key,
 }));
 
-/** The stored translation; empty when there is none. */
+/** The stored translation, or an empty string. */
 export function translationOf(table: TranslationTable, key: string): string {
   return Object.hasOwn(table, key) ? table[key]! : "";
 }

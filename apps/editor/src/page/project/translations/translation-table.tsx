@@ -26,7 +26,7 @@ const KINDS: [RowFilter["kind"], string][] = [
   ["objective", "Objectives"],
 ];
 
-/** The longest translations that a project stores. */
+/** The maximum lengths of stored translations. */
 const MAX_LENGTHS = { game: 10_000, ui: 2000 };
 const ESTIMATED_ROW_PIXELS = 44;
 
@@ -97,7 +97,7 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
             const row = rows[index]!;
             return (
               <li
-                // What is typed belongs to its language; the filters stay.
+                // Another language gets new text fields, but the filters stay.
                 key={`${tag} ${key}`}
                 ref={visible.measureElement}
                 data-index={index}

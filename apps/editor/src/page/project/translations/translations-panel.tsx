@@ -72,7 +72,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
   const [name, setName] = useState("");
   function add() {
     if (!addLocale(tag.trim(), name.trim())) return;
-    // Away from the fields, which keep their text while they have the focus.
+    // Moves the focus out of the fields, because a field keeps its text while it has the focus.
     useWorkbench.getState().goToWork();
     onAdded(tag.trim());
     setTag("");
@@ -111,7 +111,7 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
 function Translation({ tag }: { tag: string }) {
   const bundle = useEditorStore((state) => state.openedProject!.bundle);
   const { manifest, database, maps, commonEvents, mapStamps } = bundle;
-  // A translation leaves all of these alone, so typing one collects nothing anew.
+  // Typing a translation changes none of these, so the texts aren't collected again.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a translation changes the bundle, but none of these records.
   const entries = useMemo(() => collectGameText(bundle), [manifest, database, maps, commonEvents, mapStamps]);
   const locale = bundle.locales[tag]!;

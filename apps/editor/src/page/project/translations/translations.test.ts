@@ -15,7 +15,7 @@ beforeEach(() => {
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
 });
 
-it("adds languages with new tags only, and tells why not", () => {
+it("adds languages with new, valid tags only, and reports why", () => {
   expect(addLocale("fr", "")).toBe(true);
   expect(locales()).toEqual({ fr: { name: "fr", game: {}, ui: {} } });
   expect(addLocale("constructor", "Odd")).toBe(true);
@@ -34,7 +34,7 @@ it("adds languages with new tags only, and tells why not", () => {
   expect(Object.keys(locales())).toEqual(["constructor"]);
 });
 
-it("keeps what is typed, drops what is blank, and undoes one row as one step", () => {
+it("stores typed translations, deletes blank ones, and undoes a row in one step", () => {
   addLocale("fr", "Français");
   for (const text of ["B", " Bon", " Bonjour "]) translate("fr", "game", "text:Hello", text);
   expect(locales().fr!.game).toEqual({ "text:Hello": " Bonjour " });
@@ -47,7 +47,7 @@ it("keeps what is typed, drops what is blank, and undoes one row as one step", (
   expect(locales().fr!.game).toEqual({});
 });
 
-it("finds rows by kind, English, place and what is left to do", () => {
+it("filters rows by kind, English text, place and missing translations", () => {
   const rows = gameRows(collectGameText(createSmallProject()));
   const [first] = rows;
   const found = (filter: Partial<RowFilter>, table = {}) =>
@@ -67,4 +67,4 @@ it.each([
   [0, 0, 100],
   [1, 8, 13],
   [2, 3, 67],
-])("calls %d of %d %d %%", (done, total, percent) => expect(percentDone(done, total)).toBe(percent));
+])("shows %d of %d as %d %%", (done, total, percent) => expect(percentDone(done, total)).toBe(percent));

@@ -6,7 +6,7 @@ import { clearMissingPicture } from "./clear-missing-picture";
 
 const store = useEditorStore.getState;
 
-it("frees a project of pictures that no screen can choose again, and leaves the others to their screens", () => {
+it("removes missing pictures that no control can change, and leaves all others", () => {
   const bundle = createSmallProject();
   const [event] = bundle.maps[0]!.events;
   bundle.visualTheme = VisualThemeSchema.parse({ id: "dusk", name: "Dusk", panelAssetId: "asset-gone" });

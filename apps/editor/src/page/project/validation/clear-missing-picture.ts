@@ -2,20 +2,20 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import { takeOutAsset } from "../../assets/take-out-asset";
 import { useEditorStore } from "../../store/editor-store";
 
-/** Where pictures are named that no screen lets the author choose. */
+/** Locations that refer to pictures without a control to choose them. */
 const UNSEEN_PLACES: readonly RegExp[] = [
   /^asset-reference:(GUI Theme: |Map stamps \/ )/,
   /^animation-overlay-asset:/,
 ];
 
 /**
- * Takes a missing picture out of all places where nothing else could, if the finding is about one of them. Projects have
- * such findings when an earlier version removed the picture.
+ * Returns a function that removes a missing picture from all locations without a control for it; undefined if the
+ * issue is at another location. Projects have such issues if an earlier version of the editor removed the picture.
  */
 export function clearMissingPicture({ id, message }: ValidationIssue): (() => void) | undefined {
   const isUnseen = message.startsWith("Event sprite asset ") || UNSEEN_PLACES.some((place) => place.test(id));
   if (!isUnseen) return;
-  // No identifier holds a colon.
+  // Identifiers don't contain colons.
   const assetId = id.slice(id.lastIndexOf(":") + 1);
   return () => {
     const { mutateBundle, addOutput, openedProject } = useEditorStore.getState();

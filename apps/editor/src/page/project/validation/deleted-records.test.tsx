@@ -30,13 +30,13 @@ import { remedyOf } from "./remedy";
 import { removeReference } from "./remove-reference";
 
 const store = useEditorStore.getState;
-/** What has to be mended, and whatever names something deleted. */
+/** All errors, and the warnings about missing records. */
 const errors = () =>
   store().validationIssues.filter(
     ({ id, severity }) => severity === "error" || id.startsWith("missing-record:"),
   );
 
-/** Every way to take one record out of a project that the editor has a button for. Pictures have a test of their own. */
+/** Deletes one record in every way for which the editor has a button. Pictures have their own test. */
 function* deletions(bundle: ProjectBundle): Iterable<[id: string, recipe: (draft: ProjectBundle) => void]> {
   const { schemaVersion: _, ...lists } = bundle.database;
   for (const [list, records] of Object.entries(lists)) {
@@ -71,11 +71,11 @@ const PROJECTS = {
 };
 
 it.each(Object.entries(PROJECTS))(
-  "whatever is deleted in %s, each error can be removed or leads to a control that names what is missing",
+  "after any deletion in %s, each error can be removed or leads to a control that names the missing record",
   (_, bundle) => {
     for (const [deletedId, recipe] of deletions(bundle)) {
       const withSkill = produce(bundle, (draft) => {
-        // The last skill can't be missed by foes until there is another.
+        // Enemies need at least one skill, so deleting one requires that there is another.
         draft.database.skills.push({ ...draft.database.skills[0]!, id: "skill-new" });
       });
       store().loadProject({ rootPath: "/willow", bundle: withSkill, recoveryAvailable: false });
@@ -99,7 +99,7 @@ it.each(Object.entries(PROJECTS))(
   },
 );
 
-describe("of two records with one identifier, as joined projects may have them,", () => {
+describe("with two records of the same id, as in merged projects,", () => {
   const twin = <Twin extends { name: string }>(record: Twin) => ({
     ...record,
     name: `${record.name}'s twin`,
@@ -120,7 +120,7 @@ describe("of two records with one identifier, as joined projects may have them,"
   const twins = ({ assets, database, gui, maps, animations }: ProjectBundle) =>
     [assets, database.items, gui[0]!.widgets, maps[0]!.events, animations].map(({ length }) => length);
 
-  it("Delete takes the one on show", () => {
+  it("Delete removes the visible one", () => {
     const { bundle } = store().openedProject!;
     const { database, assets, gui, maps } = bundle;
     const items = DATABASE_CATEGORIES.find(({ id }) => id === "items")!;
@@ -135,7 +135,7 @@ describe("of two records with one identifier, as joined projects may have them,"
     expect(after.maps[0]!.events.at(-1)!.name).toBe(`${event.name}'s twin`);
   });
 
-  it("an event can get its own", () => {
+  it("an event can get a new id", () => {
     const { bundle } = store().openedProject!;
     const found = () => store().validationIssues.filter(({ id }) => id.startsWith("duplicate-event:"));
     remedyOf(bundle, found()[0]!)!.apply();
@@ -154,7 +154,7 @@ function firstRemoval() {
   }
 }
 
-/** The controls of the tool that a finding has opened. */
+/** The controls of the tool that an issue has opened. */
 function whatIsOnShow({ location }: ValidationIssue): string {
   const { openedProject, openTabs, activeTabId, inspectorSelection, activeMapId } = store();
   const { bundle } = openedProject!;
@@ -186,7 +186,7 @@ function whatIsOnShow({ location }: ValidationIssue): string {
   }
 }
 
-/** A page that is drawn to a text shows the store as it began. */
+/** Rendering to a string uses the store's initial state. */
 function markup(node: ReactNode): string {
   Object.assign(useEditorStore.getInitialState(), store());
   return renderToStaticMarkup(node);

@@ -6,9 +6,9 @@ export type FindingFilter = "all" | "error" | "warning";
 
 interface FindingsView {
   filter: FindingFilter;
-  /** The finding that was opened last. */
+  /** The id of the issue that was opened last. */
   currentId: string;
-  /** It was opened from elsewhere, and the list must scroll to it. */
+  /** Whether the list has to scroll to the issue, because another tool has opened it. */
   isWanted: boolean;
 }
 
@@ -21,7 +21,7 @@ export const useFindingsView = createViewState<FindingsView>({
 export const matches = (filter: FindingFilter, { severity }: ValidationIssue) =>
   filter === "all" || filter === severity;
 
-/** Opens the Validation tool on this finding. */
+/** Opens the Validation tool and shows this issue. */
 export function showFinding(issue: ValidationIssue): void {
   const { filter } = useFindingsView.getState();
   useFindingsView.setState({

@@ -31,7 +31,7 @@ function openAt(location: string, id = "x") {
   return { kind: tab.kind, resourceId: tab.resourceId, inspectorSelection, activeDatabaseCategory };
 }
 
-/** The record on show: the one that its tab names, else the selected one. */
+/** The visible record: the one stored in its tab, or else the selected one. */
 function recordOnShow(): { id: string; name: string } {
   const { activeTabId, openTabs, openedProject, inspectorSelection } = store();
   const { maps, tilesets, assets, animations, commonEvents, audio, database } = openedProject!.bundle;
@@ -47,7 +47,7 @@ function recordOnShow(): { id: string; name: string } {
 }
 
 const PLACES_WITHOUT_RECORD = /^(Project Settings|Settings|GUI Theme:|Plugins)/;
-/** Stamps can't be edited, and silence is no map's own fault. */
+/** Stamps can't be edited, and an issue about missing music belongs to no single map. */
 const NOT_OPENED = /^(Map stamps|Maps$)/;
 
 it.each(PROJECT_FAULTS)("opens the record of %j", (_, breakIt) => {
@@ -77,7 +77,7 @@ it("opens the right one of several events with the same name", () => {
   expect(store().inspectorSelection).toMatchObject({ id: second!.id });
 });
 
-it("follows findings to the record that they name", () => {
+it("opens the record that an issue names", () => {
   const { maps, database, animations, assets, tilesets, commonEvents, gui } = store().openedProject!.bundle;
   const [town, town2] = maps;
   const cases: [string, object][] = [
@@ -117,7 +117,7 @@ it("follows findings to the record that they name", () => {
   for (const [location, expected] of cases) expect(openAt(location), location).toMatchObject(expected);
 });
 
-it("opens an event on the page that is meant, whichever was open last", () => {
+it("opens the event page that an issue names, whichever was open last", () => {
   const eventId = "event-elder";
   store().mutateBundle("Break", ({ maps }) => {
     const { pages } = maps[0]!.events[0]!;
@@ -140,7 +140,7 @@ it.each([
   ["maps.0.encounterFreeRegionIds", "schema:0", "Encounters"],
   ["Map: Town", "map-battle-background:map-village", undefined],
   ["Map: Town / Parallax", "asset-reference:Map: Town / Parallax:x", undefined],
-])("shows the value of a map at %j (%s), though its panel was closed", (location, id, section) => {
+])("shows the value of a map at %j (%s), even if its panel was closed", (location, id, section) => {
   useWorkbench.getState().setShowInspector(false);
   useMapEditor.setState(useMapEditor.getInitialState());
   openAt(location, id);
@@ -149,7 +149,7 @@ it.each([
   expect(showLayers && [...openSections].at(-1)).toBe(section ?? false);
 });
 
-it("shows the frame and the tile that are meant", () => {
+it("shows the frame and the tile that an issue names", () => {
   const { animations, tilesets } = store().openedProject!.bundle;
   const walk = animations.find(({ frames }) => frames.length > 1)!;
   openAt(`Animations / ${walk.name} / Frame ${walk.frames[1]!.frame}`);
@@ -158,7 +158,7 @@ it("shows the frame and the tile that are meant", () => {
   expect(useSelectedTiles.getState()).toEqual({ [tilesets[0]!.id]: [3] });
 });
 
-it("offers no way where a location leads nowhere", () => {
+it("offers no button for an unknown location", () => {
   const { bundle } = store().openedProject!;
   const places = [
     "Actor: Nobody",

@@ -28,7 +28,7 @@ const toRecord: Rule = (bundle, issue) => {
   }
 };
 
-/** An identifier that several records share is told at their list, such as "Items". */
+/** Issues about an id shared by several records have the list as their location, such as "Items". */
 const toSharedId: Rule = (bundle, issue) => {
   const { id, location } = issue;
   const place = RECORD_PLACES.find(
@@ -43,7 +43,7 @@ const toTool =
   (_bundle, { location }) =>
     place.test(location) ? () => openTool(kind) : undefined;
 
-/** A value that breaks a rule is found at its path, such as "database.items.2.price". */
+/** Issues about an invalid value have its path as their location, such as "database.items.2.price". */
 const toFaultyRecord: Rule = (bundle, issue) => {
   const [list, position] = issue.location.replace(/^database\./, "").split(".");
   const place = RECORD_PLACES.find((candidate) => candidate.list === list);
@@ -61,14 +61,14 @@ const RULES: Rule[] = [
   toRecord,
   toSharedId,
   toFaultyRecord,
-  // Before the settings: a plugin can be called after them.
+  // Before the settings, because a plugin can have the name of a settings section.
   toTool("plugins", /^plugins\b/i),
   toSettings,
   toTool("gui", /^(gui|visualTheme)\b/i),
   toTool("translations", /^locales\b/),
 ];
 
-/** Opens the place where a finding can be mended; nothing when its location leads nowhere. */
+/** Returns a function that opens the place where an issue can be fixed; undefined if its location is unknown. */
 export function issueNavigation(bundle: ProjectBundle, issue: ValidationIssue): Navigation | undefined {
   for (const rule of RULES) {
     const open = rule(bundle, issue);

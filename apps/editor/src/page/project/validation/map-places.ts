@@ -8,7 +8,7 @@ import { openEvent } from "../../store/open-event";
 import { useWorkbench } from "../../workbench/workbench-store";
 import { findNamed, isIn, partAtPath } from "./named-in-finding";
 
-/** The sections of "Layers & settings" that have values of a map; the inspector has the others. */
+/** The sections of "Layers & settings" for the values of a map. All other values are in the inspector. */
 const SECTIONS: Readonly<Record<string, string>> = {
   musicAssetId: "Music",
   battleMusicAssetId: "Music",
@@ -20,7 +20,7 @@ const SECTIONS: Readonly<Record<string, string>> = {
   folder: "Map",
 } satisfies Partial<Record<keyof GameMap, string>>;
 
-/** Opens a map where a finding about it can be mended. */
+/** Opens a map at the place where an issue can be fixed. */
 export function openMap(map: GameMap, issue: ValidationIssue): void {
   useEditorStore.getState().setMap(map.id);
   const event =

@@ -5,11 +5,14 @@ interface NamedRecord {
   name: string;
 }
 
-/** Whether a location is a thing or a place in it. */
+/** Whether a location is this thing or is inside it. */
 export const isIn = (location: string, thing: string) =>
   location === thing || location.startsWith(`${thing} /`);
 
-/** Of several records with the name, the one whose identifier the finding has in its own. */
+/**
+ * Finds the record with the name in the issue's location. If several have it, the issue's id contains the record's
+ * id.
+ */
 export function findNamed<Thing extends NamedRecord>(
   things: readonly Thing[],
   { id }: ValidationIssue,
@@ -20,7 +23,7 @@ export function findNamed<Thing extends NamedRecord>(
   return named.find((thing) => ids.includes(thing.id)) ?? named[0];
 }
 
-/** The part of a record with a value that breaks a rule: at "gui.0.widgets.2.width" it is the third of the widgets. */
+/** Finds the part of a record that a path refers to: "gui.0.widgets.2.width" is in the third widget. */
 export function partAtPath<Part>(
   parts: readonly Part[],
   { location }: ValidationIssue,

@@ -12,7 +12,10 @@ import { partAtPath } from "./named-in-finding";
 
 const store = useEditorStore.getState;
 
-/** Where the records of a list are opened, and what findings call them: "Items / Harpoon" or "Item: Harpoon". */
+/**
+ * A list of records, the function that opens one, and the words for it in issues, such as "Items / Harpoon" or "Item:
+ * Harpoon".
+ */
 export interface RecordPlace {
   list: RecordListName;
   heading?: string;
@@ -40,7 +43,7 @@ export const RECORD_PLACES: readonly RecordPlace[] = [
   ),
   { list: "animations", heading: "Animations", open: openClip },
   { list: "assets", heading: "Assets", open: openAsset },
-  // A clip that is missing is told at the sheet.
+  // Issues about missing clips have the sheet as their location.
   { list: "assets", heading: "Animations", open: openAsset },
   { list: "tilesets", heading: "Tilesets", open: openTileset },
   {
@@ -66,7 +69,7 @@ function openClip(id: string, { animations }: ProjectBundle, issue: ValidationIs
   if (clip) store().setInspectorSelection({ type: "asset", id: clip.assetId });
   openTool("animation", id);
   useStudio.setState({ isPainting: false });
-  // Findings name a frame by its cell.
+  // Issues refer to a frame by its cell.
   const frame =
     partAtPath(clip?.frames ?? [], issue, "frames") ??
     clip?.frames.find(({ frame }) => issue.location.endsWith(` / Frame ${frame}`));

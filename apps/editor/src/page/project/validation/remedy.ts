@@ -4,14 +4,14 @@ import { clearMissingPicture } from "./clear-missing-picture";
 import { removeReference } from "./remove-reference";
 import { separateEvents } from "./separate-events";
 
-/** What one press settles. */
+/** A button that fixes an issue. */
 interface Remedy {
   label: string;
   title: string;
   apply: () => void;
 }
 
-/** For a finding that its record's own form can't mend. */
+/** The fix for an issue that no form can fix; undefined for all others. */
 export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy | undefined {
   const clear = clearMissingPicture(issue);
   if (clear) {

@@ -7,7 +7,7 @@ import { removeReference } from "./remove-reference";
 const store = useEditorStore.getState;
 const say = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
 
-it("leaves the branch that the game would play without the record, and tells what went", () => {
+it("keeps the branch that the game would play without the record, and reports removed commands", () => {
   const bundle = createSmallProject();
   const [page] = bundle.maps[0]!.events[0]!.pages;
   const open = [say("It turns."), { type: "giveItem", itemId: "key", amount: 1 }];
@@ -35,7 +35,7 @@ it("leaves the branch that the game would play without the record, and tells wha
   expect(store().openedProject!.bundle).toBe(before);
 });
 
-it("takes out a resistance to an element that is gone, and leaves the skill to its form", () => {
+it("removes a resistance to a deleted element, but not the skill's element, which its form can change", () => {
   const bundle = createSmallProject();
   bundle.database.skills[0]!.element = "salt";
   bundle.database.enemies[0]!.elementRates = { fire: 2, salt: 0.5 };

@@ -16,8 +16,8 @@ import { useEditorStore } from "../../store/editor-store";
 const MISSING_RECORD = /"([^"]+)",? (?:which )?(?:does not exist|is not in the element table)/;
 
 /**
- * Takes a record that was deleted out of all places where no form could, if that settles the finding. Forms show only
- * records that exist in their lists to tick, for example.
+ * Returns a function that removes a deleted record from all places that no form can change; undefined if that
+ * wouldn't fix the issue. For example, a form's check boxes only show records that exist.
  */
 export function removeReference(
   bundle: ProjectBundle,
@@ -56,7 +56,7 @@ function countCommands({ maps, commonEvents }: ProjectBundle): number {
 
 const foundBefore = memoize((_bundle: ProjectBundle) => new Map<string, ReadonlySet<string>>());
 
-/** The ids of the findings that would be left. A deleted record is often found in many places, which share one answer. */
+/** The ids of the issues that would remain. Memoized, because a deleted record often causes many issues. */
 function findingsWithout(bundle: ProjectBundle, missingId: string): ReadonlySet<string> {
   const known = foundBefore(bundle);
   const findings =
@@ -65,7 +65,7 @@ function findingsWithout(bundle: ProjectBundle, missingId: string): ReadonlySet<
   return findings;
 }
 
-/** Only where it is missing: records of two kinds may share an id. */
+/** Checks only the list that a field refers to, because records of different kinds can have the same id. */
 function isMissingFrom(bundle: ProjectBundle, missingId: string): IsGone {
   const recordsOf = (field: string): readonly { id: string }[] => {
     if (field === "elementKey") return bundle.database.elements.map(({ key }) => ({ id: key }));
@@ -102,7 +102,7 @@ function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle
   });
 }
 
-/** Reads the stored records: asking those being edited would make a draft of each. */
+/** Reads from the stored records, because reading from the draft would create a draft of each record. */
 function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, isGone: IsGone): void {
   const { schemaVersion: _, ...lists } = database;
   for (const [list, records] of Object.entries(lists)) {
@@ -110,7 +110,7 @@ function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, is
       for (const [field, value] of Object.entries(record)) {
         const kept = Array.isArray(value) ? value.filter((id) => !isGone(field, id)) : value;
         if (kept.length === value.length) continue;
-        // Nobody fights without a skill.
+        // Enemies need at least one skill.
         if (list === "enemies" && field === "skillIds" && kept.length === 0) {
           if (!database.skills[0]) continue;
           kept.push(database.skills[0].id);
@@ -123,14 +123,14 @@ function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, is
     database[list].forEach((fighter, index) => {
       const gone = Object.keys(fighter.elementRates).filter((key) => isGone("elementKey", key));
       for (const key of gone) delete draft.database[list][index]!.elementRates[key];
-      // Its form then asks for another one.
+      // The rule's form then asks for another skill.
       rulesOf(fighter).forEach(({ skillId }, rule) => {
         if (isGone("skillId", skillId)) delete rulesOf(draft.database[list][index]!)[rule]!.skillId;
       });
     });
   }
   database.items.forEach((item, index) => {
-    // Only what can be worn shows its actions.
+    // The form shows actions only for items that can be equipped.
     if (isEquippable(item)) return;
     for (const action of ["meleeSkillId", "rangedSkillId"] as const) {
       if (isGone(action, item[action])) delete draft.database.items[index]![action];

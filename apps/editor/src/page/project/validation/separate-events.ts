@@ -4,7 +4,10 @@ import { createId } from "@halvane/shared/model/record-ids";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { editRecord } from "../../store/edit-record";
 
-/** Gives the last of several events with one identifier its own. What others say of that identifier means the first. */
+/**
+ * Returns a function that gives the last of several events with the same id a new one. References to the old id then
+ * mean the first event.
+ */
 export function separateEvents({ maps }: ProjectBundle, { id }: ValidationIssue): (() => void) | undefined {
   const [kind, mapId, eventId] = id.split(":");
   const map = maps.find((candidate) => candidate.id === mapId);

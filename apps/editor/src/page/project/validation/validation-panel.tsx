@@ -16,7 +16,7 @@ const ESTIMATED_ROW_PIXELS = 88;
 const count = (issues: ValidationIssue[], severity: Severity) =>
   issues.filter((issue) => issue.severity === severity).length;
 
-/** Everything that the project check found, with the way to each place. */
+/** Lists all issues that the project check found, with a button that opens each one's place. */
 export function ValidationPanel() {
   const issues = useEditorStore((state) => state.validationIssues);
   const { filter } = useFindingsView();
@@ -89,7 +89,7 @@ function NoIssues() {
   );
 }
 
-/** Only the findings in sight are in the page: a big project can have thousands. */
+/** Renders only the visible issues, because a big project can have thousands. */
 function IssueList({ issues, filter }: { issues: ValidationIssue[]; filter: FindingFilter }) {
   const list = useRef<HTMLDivElement>(null);
   const rows = useVirtualRows(list, `findings ${filter}`, {

@@ -19,7 +19,7 @@ const BOX_COLORS = {
   attack: { line: "#f1b575", fill: "#f1b57528" },
   hurt: { line: "#7edbbb", fill: "#7edbbb14" },
 };
-/** The size of a projectile's collision body in the game, which is smaller than its picture. */
+/** The assumed size of a projectile's picture if it has none. */
 const DEFAULT_PROJECTILE_PIXELS = 12;
 
 export interface PreviewScene {
@@ -137,6 +137,7 @@ function drawProjectile(
     context.restore();
   }
   if (!showBoxes) return;
+  // As in the game, the collision body is smaller than the picture.
   const bodyWidth = Math.max(6, width * 0.65);
   const bodyHeight = Math.max(6, height * 0.55);
   traceShape(context, projectileCollisionShape(skill, at.x, at.y, angle, bodyWidth, bodyHeight), framing);

@@ -32,7 +32,7 @@ function clip(action: string, direction: VisualDirection, ownerId = "hero-set"):
   };
 }
 
-it("plays the skill's own action first, and the nearest facing that is drawn", () => {
+it("prefers the skill's own action and the nearest direction with a clip", () => {
   const clips = [clip("attack", "south"), clip("attack", "west"), clip("sword-attack", "east", "other")];
   const shown = (facing: VisualDirection, change: Partial<Skill> = {}) =>
     previewClip(clips, HERO, { ...skill, ...change }, facing)?.id;
@@ -43,14 +43,14 @@ it("plays the skill's own action first, and the nearest facing that is drawn", (
   expect(previewClip(clips, undefined, skill, "south")).toBeUndefined();
 });
 
-it("lets the chosen character play, else one who has the skill", () => {
+it("uses the chosen character, or else one that has the skill", () => {
   const archer = { ...HERO, id: "archer", skillIds: ["shot"] };
   expect(performer([HERO, archer], "shot", undefined)).toBe(archer);
   expect(performer([HERO, archer], "shot", "hero")).toBe(HERO);
   expect(performer([HERO, archer], "slash", "gone")).toBe(HERO);
 });
 
-it("names the phases of an action up to the end of its projectile's flight", () => {
+it("names the phases of an action until the end of the projectile's flight", () => {
   const phases = (change: Partial<Skill>, ...times: number[]) => {
     const changed = { ...skill, ...change };
     const action = previewAction(
@@ -75,7 +75,7 @@ it("names the phases of an action up to the end of its projectile's flight", () 
   ]);
 });
 
-it("lets a shot go once it is cast where no frame does, but none at an ally", () => {
+it("launches a projectile after the wind-up if no frame does, but never at allies", () => {
   const releaseAt = (change: Partial<Skill>, source = clip("attack", "east")) =>
     previewAction(source, { ...skill, projectileAssetId: "arrow", ...change }).release?.atMs;
   expect(releaseAt({})).toBe(100);
@@ -89,7 +89,7 @@ it("lets a shot go once it is cast where no frame does, but none at an ally", ()
   expect(releaseAt({}, marked)).toBe(50);
 });
 
-it("knows since when the action has looked as it does", () => {
+it("finds the time since which the preview hasn't changed", () => {
   const shot: Skill = { ...skill, executionMode: "skill", projectileAssetId: "arrow" };
   const action = previewAction(previewClip([clip("attack", "east")], HERO, shot, "east")!, shot);
   const looksAt = (ms: number) => [frameAt(action, ms), ms < action.clipMs, isInFlight(action, ms) && ms];
@@ -103,13 +103,13 @@ it("knows since when the action has looked as it does", () => {
   expect(pictures.size).toBeLessThan(6);
 });
 
-it("holds the last pose, and doesn't skip the action after a pause", () => {
+it("holds the last pose, and continues where it was after a pause", () => {
   expect(nextTime(100, 2000, 380)).toBe(150);
   expect(nextTime(1000, 16, 380)).toBe(1016);
   expect(nextTime(1020, 16, 380)).toBe(6);
 });
 
-it("takes the whole flight into view", () => {
+it("zooms out to show the whole flight", () => {
   const grid = { frameWidth: 48, frameHeight: 48, columns: 1 };
   const sheet = { grid, origin: { x: 24, y: 44 } };
   const { scale, feet } = reachFraming(sheet, { x: 720, y: -20 });
