@@ -155,6 +155,12 @@ it("pans, zooms about the pointer, and lets a stroke be undone while the button 
   await page.setViewportSize({ width: 1366, height: 768 });
   const toolbar = page.getByRole("toolbar", { name: "Map tools" });
   await expect.poll(async () => (await toolbar.boundingBox())!.height).toBeLessThan(50);
+  // In a smaller window the toolbar has two lines with every tool, so that the map stays in place.
+  await page.setViewportSize({ width: 1280, height: 720 });
+  await expect.poll(async () => (await toolbar.boundingBox())!.height).toBeGreaterThan(50);
+  const beforeStamp = await placeOfMap();
+  await tool("Stamp");
+  expect(await placeOfMap()).toEqual(beforeStamp);
 });
 
 it("shows a map in plain colours and says so once when its tileset's picture can't be read", async () => {
