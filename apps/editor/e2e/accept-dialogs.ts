@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 
-/** Agrees to all that the page asks from now on; the answered list grows with what it says. */
+/** Accepts every dialog of the page from now on. Returns the list that their messages are added to. */
 export function acceptDialogs(page: Page): string[] {
   const messages: string[] = [];
   page.on("dialog", (dialog) => {

@@ -11,15 +11,15 @@ import { FRAME_WIDTH, stroke } from "./paint-stroke";
 import { startPlaytest } from "./start-playtest";
 
 const SHEET = "assets/sprites/hero.png";
-/** The walk towards the east begins with the first cell of the sheet's fourth row. */
+/** The walk to the east starts at the first cell of the sheet's fourth row. */
 const EAST_ROW_TOP = 72;
 
 let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("edits a walk in four directions, mirrors it, paints on it, and walks with it", async () => {
-  // Of maps this large an undo step keeps only what differs.
+it("edits a walk in four directions, mirrors it, paints on it, and plays it", async () => {
+  // On maps this large, an undo step stores only the differences.
   const root = await writeMapProject(createMapProject(500, 500));
   editor = await launchEditor();
   const { page } = editor;
@@ -39,20 +39,20 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await page.getByLabel("Box 3 width").fill("31");
   await page.getByRole("button", { name: "Mirror to west" }).click();
   await page.getByRole("button", { name: "Add attachment point" }).click();
-  // Saved while it is still being typed.
+  // Ctrl+S while the name is still being typed.
   await page.getByLabel("Point 1 name").fill("sword tip");
   await page.keyboard.press("Control+s");
   await expect.poll(() => readFile(join(root, "data/animations.json"), "utf8")).toContain('"swordtip"');
   await page.getByLabel("Animation direction").selectOption("east");
 
   await page.getByRole("button", { name: "Paint pixels" }).click();
-  // With the space bar held the hand moves the view, and paints nothing.
+  // Dragging with the space bar held pans the view and doesn't paint.
   await page.getByRole("img", { name: "Pixel canvas" }).hover();
   await page.keyboard.down(" ");
   await stroke(page, [1, 9], [9, 9]);
   await page.keyboard.up(" ");
   expect(await page.getByRole("button", { name: "Save sheet" }).isDisabled()).toBe(true);
-  // Whoever still draws a shape takes nothing back, neither in the painting nor in the project.
+  // Undo does nothing while a shape is being drawn, neither to the painting nor to the project.
   await page.getByRole("button", { name: "Rect", exact: true }).click();
   await page.getByRole("img", { name: "Pixel canvas" }).hover();
   await page.mouse.down();
@@ -62,7 +62,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   expect(await page.getByText(/^Undone/).count()).toBe(0);
   await page.keyboard.press("Control+z");
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
-  // Ctrl+Z is about the painting until something else is changed, and leaves the walk alone.
+  // Ctrl+Z applies to the painting until something else is changed, and doesn't undo changes of the walk.
   const undoAndRead = async (message: string) => {
     await page.keyboard.press("Control+z");
     await page.getByText(message).first().waitFor();
@@ -83,7 +83,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await undoAndRead("Undone: Duplicate frame");
   await page.keyboard.press("Control+z");
   await unsaved.waitFor({ state: "detached" });
-  // Also after a look at the map, where nothing is taken back unseen.
+  // Also after a visit to the map: nothing is undone there unseen.
   for (const tab of ["Meadow", "Sprite & Animation Studio"])
     await page.getByRole("tab", { name: tab }).click();
   await undoAndRead("This painting has nothing more to undo.");
@@ -94,7 +94,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await stroke(page, [2, 1], [13, 1], [13, 6]);
   await page.keyboard.press("Control+z");
   await page.keyboard.press("Control+y");
-  // What would lose the stroke asks first, and leaves it there.
+  // Actions that would lose the stroke ask first and keep it.
   const opening = page.waitForEvent("dialog");
   void page.keyboard.press("Control+o");
   const question = await opening;
@@ -119,7 +119,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   expect(west.frames[0]!.boxes[2]!.shape).toMatchObject({ x: -FRAME_WIDTH, width: 31 });
 
   await startPlaytest(page);
-  // The game hears no keys before it has the focus back.
+  // The game gets no keys until it has the focus again.
   await page.locator(".halv-runtime-root:focus").waitFor();
   for (const [key, clip, isFlipped] of [
     ["d", "clip-hero-walk-east", false],

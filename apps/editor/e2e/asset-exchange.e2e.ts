@@ -33,7 +33,7 @@ afterEach(async () => {
   expect(complaints).toEqual([]);
 });
 
-it("imports a sheet, cuts a walk from it, and takes the sheet out and back redrawn", async () => {
+it("imports a sheet, cuts a walk from it, exports it and replaces it with an edited file", async () => {
   const drawn = join(desk, "fox.png");
   await writeFile(drawn, drawSheet(4, 2));
   const { page, answerDialog } = editor;
@@ -82,17 +82,17 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
     0, 1, 2, 3,
   ]);
 
-  // One column is missing: nothing may be replaced.
+  // A sheet with a missing column must not replace anything.
   await writeFile(exported, drawSheet(2, 1));
   await answerDialog([exported]);
   await page.getByRole("button", { name: "Replace from file…" }).click();
   await page.getByText("This image cannot replace the sheet.").waitFor();
   expect(await page.getByRole("button", { name: "Replace sheet" }).isDisabled()).toBe(true);
 
-  // Two records share the file from here on.
+  // From here on, two assets share the file.
   await openTool(page, "Asset Manager");
   await page.getByRole("button", { name: "Duplicate Reference" }).click();
-  // What is named and cut next is the copy.
+  // Names and cuts the copy from here on.
   await details.getByLabel("Name").and(page.locator('[value="fox Copy"]')).waitFor();
   await openTool(page, "Sprite & Animation Studio");
   const replaceWith = async (columns: number, rows: number, note: string) => {
@@ -114,12 +114,12 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
     ((await stored("assets.json")) as Asset[])
       .filter(({ path }) => path.endsWith("fox.png"))
       .map(({ metadata }) => metadata.columns);
-  // A save that began on its own may have ended before.
+  // An automatic save may have ended before.
   await expect.poll(columnsOfFoxes).toEqual([6, 6]);
   const walk = ((await stored("animations.json")) as AnimationClip[]).find(({ name }) => /fox/.test(name))!;
   expect(walk.frames.map(({ frame }) => frame)).toEqual([6, 7, 8, 9]);
 
-  // The next clip of the same sheet goes on from the last, which shows cells 6 to 9.
+  // The next clip of the sheet is suggested after the last one, which shows cells 6 to 9.
   await openTool(page, "Asset Manager");
   await page.getByRole("option", { name: "fox assets/sprites/fox.png" }).click();
   await details.getByRole("button", { name: "Create animation" }).click();
@@ -135,7 +135,7 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   expect(await role.inputValue()).toBe("");
 });
 
-it("takes in a picture dropped on it, and shows it anew when another program has saved it over", async () => {
+it("imports a dropped picture, and reloads it when another program overwrites it", async () => {
   const { page } = editor;
   await openTool(page, "Asset Manager");
   const dropped = await page.evaluateHandle(
@@ -159,7 +159,7 @@ it("takes in a picture dropped on it, and shows it anew when another program has
   const shown = () => details.locator(".asset-preview [style]").first().getAttribute("style");
   await expect.poll(shown).toContain("blob:");
   const before = await shown();
-  // Another program's window is in front of the editor's for a moment, until the editor has seen both states.
+  // Another program's window has the focus for a moment, until the editor has noticed both changes.
   await expect
     .poll(async () => {
       await page.evaluate(() => window.dispatchEvent(new Event("blur")));
@@ -168,19 +168,19 @@ it("takes in a picture dropped on it, and shows it anew when another program has
       return shown();
     })
     .not.toBe(before);
-  // The author has drawn more of the figure meanwhile. Its clips keep their cells until he wants the new column.
+  // The sheet has a new column. Clips keep their cells until the author uses the column.
   await details.getByText("2 columns × 2 rows ").waitFor();
   await details.getByRole("button", { name: "Use all columns" }).click();
   await details.getByText("3 columns × 2 rows ").waitFor();
   await page.getByRole("button", { name: "Undo" }).click();
   await details.getByText("2 columns × 2 rows ").waitFor();
-  // What came from outside was no edit: what is taken back is how the sheet was cut before.
+  // A change from outside is no undo step. Undo restores how the sheet was cut before.
   await page.getByRole("button", { name: "Undo" }).click();
   await page.getByText("Undone: Configure asset").first().waitFor();
   await details.getByText(`${3 * CELL} × ${2 * CELL}px`, { exact: true }).waitFor();
 });
 
-it("cuts a walk from sheets of hundreds of frames by the numbers below them, and tells that a GIF will stand still", async () => {
+it("cuts a walk from sheets of hundreds of frames by frame number, and warns that a GIF isn't animated in the game", async () => {
   const { page, answerDialog } = editor;
   await openTool(page, "Asset Manager");
   const details = page.getByRole("complementary", { name: "Asset details" });
@@ -225,7 +225,7 @@ it("cuts a walk from sheets of hundreds of frames by the numbers below them, and
   }
 });
 
-/** Looks through the frames for a picture, as an author does, and reads the number below it. */
+/** Finds a frame by its color, as an author would, and returns the number below it. */
 async function numberBelow(frames: Locator, color: readonly number[]): Promise<string> {
   await frames.evaluate((scroller) => scroller.scrollTo(0, 0));
   for (;;) {
@@ -253,13 +253,13 @@ async function numberBelow(frames: Locator, color: readonly number[]): Promise<s
   }
 }
 
-/** The smallest GIF that moves. */
+/** The smallest animated GIF. */
 const TWO_PICTURES = Buffer.from(
   `47494638396101000100800000000000ffffff${"2c0000000001000100000202440100".repeat(2)}3b`,
   "hex",
 );
 
-it("takes in a sound, and out again with its settings", async () => {
+it("imports a sound, and removes it with its settings", async () => {
   const { page, answerDialog } = editor;
   const [broken, ding] = [join(desk, "broken.wav"), join(desk, "ding.wav")];
   await writeFile(broken, "no sound at all");
@@ -271,21 +271,21 @@ it("takes in a sound, and out again with its settings", async () => {
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
   await page.getByText(`"broken" can't be played`).first().waitFor();
   await answerDialog([ding]);
-  // By a key: so soon, another click would be half of a double one.
+  // Uses a key, because another click so soon would count as a double click.
   await page.getByRole("button", { name: "Import Sound Effect" }).press("Enter");
   await page.getByLabel("Name").and(page.locator("[value=ding]")).waitFor();
-  // The player leaves the editor's keys to the editor.
+  // The audio player doesn't take the editor's shortcuts.
   await page.locator("audio").click({ position: { x: 20, y: 20 } });
   await page.keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
-  // The same file again: its settings are there already.
+  // The same file again: its settings already exist.
   const countWithDing = await entries.textContent();
   await page.getByLabel("Name").fill("Doorbell");
   await answerDialog([ding]);
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
-  await page.getByText('in the project already, as "Doorbell"').first().waitFor();
+  await page.getByText('already in the project, as "Doorbell"').first().waitFor();
   expect(await entries.textContent()).toBe(countWithDing);
-  // Another program saves it over, and the author comes back.
+  // Another program overwrites the file, and the author returns to the editor.
   await writeFile(join(root, "assets/sounds/ding.wav"), toneWave(440, 3));
   await page.evaluate(() => window.dispatchEvent(new Event("focus")));
   await expect
@@ -306,7 +306,7 @@ it("takes in a sound, and out again with its settings", async () => {
   await expect.poll(() => entries.textContent()).toBe(countBefore);
 });
 
-/** A figure of another colour in every cell. */
+/** Draws a character of another color in every cell. */
 function drawSheet(columns: number, rows: number): Buffer {
   const png = new PNG({ width: columns * CELL, height: rows * CELL });
   for (let y = 0; y < png.height; y += 1) {

@@ -11,7 +11,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("makes a character from the illustrated cast, and lets the hero walk in its looks", async () => {
+it("makes an actor from the illustrated characters, and gives the hero the same appearance", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-characters-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   const { page } = editor;
@@ -40,7 +40,7 @@ it("makes a character from the illustrated cast, and lets the hero walk in its l
 
   await startPlaytest(page);
   await page.keyboard.down("d");
-  // A picture becomes a texture when it is first drawn.
+  // Pictures become textures when they are first drawn.
   const drawnPictures = () => page.evaluate(() => window.halvaneGame?.game.textures.getTextureKeys() ?? []);
   await expect.poll(drawnPictures).toContainEqual(expect.stringContaining("lyra-walk"));
   await page.keyboard.up("d");

@@ -4,7 +4,7 @@ import { type Editor, launchEditor } from "./driver";
 import { createMapProject, meadowCell, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
-/** The findings about them fill more than one screen. */
+/** Enough records for more issues than fit on the screen. */
 const COPIES = 30;
 
 let editor: Editor;
@@ -27,7 +27,7 @@ beforeAll(async () => {
   for (let copy = 1; copy <= COPIES; copy += 1) {
     project.assets.push({ ...sheet, id: `asset-copy-${copy}`, name: `Copy ${copy}` });
   }
-  // Its form has more fields.
+  // Skills with their own timing have more fields.
   project.database.skills[0]!.executionMode = "skill";
   project.database.actors[0]!.skillIds.push("skill-gone");
   project.database.actors[1]!.shadowAssetId = "asset-gone";
@@ -57,13 +57,13 @@ const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click
 
 const addPage = () => page.getByRole("button", { name: "Add event page" }).click();
 
-/** The event and the page that the event editor shows. */
+/** The event and page shown in the event editor. */
 const written = async () => [
   await page.getByLabel("Event name").inputValue(),
   await pages.and(page.locator("[aria-current=true]")).textContent(),
 ];
 
-it("goes on with the event and the page that the author was writing", async () => {
+it("reopens the event and the page that the author was editing", async () => {
   await openTool(page, "Event Editor");
   await events.nth(1).click();
   const name = await page.getByLabel("Event name").inputValue();
@@ -83,7 +83,7 @@ it("goes on with the event and the page that the author was writing", async () =
   expect(otherPage).not.toBe(addedPage);
 });
 
-it("comes back to each map's own event, on its page", async () => {
+it("reopens each map's own event, on its page", async () => {
   const chooseMap = (name: string) =>
     page.getByRole("complementary", { name: "Project" }).getByRole("button", { name, exact: true }).click();
   await tab("Event Editor");
@@ -107,7 +107,7 @@ it("comes back to each map's own event, on its page", async () => {
   await tab("Meadow");
 });
 
-it("shows the properties of the map beside it, and leaves the event that is being written alone", async () => {
+it("shows the map's properties beside it without changing the event that is being edited", async () => {
   await tab("Event Editor");
   await events.nth(1).click();
   await addPage();
@@ -120,7 +120,7 @@ it("shows the properties of the map beside it, and leaves the event that is bein
   expect(await written()).toEqual(left);
 });
 
-it("comes back to what was chosen or changed last, not to what merely showed", async () => {
+it("restores what was last selected or edited, not what was only visible", async () => {
   const comeBack = async () => {
     await openTool(page, "Database");
     await tab("Event Editor");
@@ -147,7 +147,7 @@ it("comes back to what was chosen or changed last, not to what merely showed", a
   expect(await comeBack()).toBe("Gatekeeper");
 });
 
-it("shows each map as the author left it, with its layer and its selected event", async () => {
+it("restores each map's view, layer and selected event", async () => {
   const openMap = (name: string) =>
     page.getByRole("complementary", { name: "Project" }).getByRole("button", { name, exact: true }).click();
   const layers = page.getByRole("complementary", { name: "Layers & settings" });
@@ -204,7 +204,7 @@ it("shows each map as the author left it, with its layer and its selected event"
   await page.getByRole("button", { name: "Fit map" }).click();
 });
 
-it("keeps the palette's place while other tools are used, and shows the tile that was picked", async () => {
+it("keeps the palette's scroll position while other tools are used, and scrolls to a picked tile", async () => {
   const tool = (name: string) =>
     page.getByRole("toolbar", { name: "Map tools" }).getByRole("button", { name, exact: true }).click();
   const tiles = page.locator(".tile-grid");
@@ -221,7 +221,7 @@ it("keeps the palette's place while other tools are used, and shows the tile tha
     await tool("Pencil");
     expect(await scrollTop(), other).toBe(900);
   }
-  // A press on a tile that is cut by the edge leaves the list where it is.
+  // Clicking a tile that is only partly visible doesn't scroll the list.
   const box = (await tiles.boundingBox())!;
   await page.mouse.click(box.x + 40, box.y + box.height - 3);
   expect(await scrollTop()).toBe(900);
@@ -239,7 +239,7 @@ it("keeps the palette's place while other tools are used, and shows the tile tha
   await selected.waitFor();
 });
 
-it("keeps the place and the keyboard in a long event during a look at the map", async () => {
+it("keeps the scroll position and focus in a long event after a visit to the map", async () => {
   await openTool(page, "Event Editor");
   await events.filter({ hasText: "Chronicle" }).click();
   const rows = page.locator(".command-rows");
@@ -265,7 +265,7 @@ it("keeps the place and the keyboard in a long event during a look at the map", 
   expect((await place())[1]).toBe("Line 37.");
 });
 
-it("lets an event that was just placed on the map be named at once", async () => {
+it("focuses the name of an event that was just placed on the map", async () => {
   await tab("Meadow");
   await page.keyboard.press("v");
   await page.mouse.click(...(await meadowCell(page, 20, 12)));
@@ -277,7 +277,7 @@ it("lets an event that was just placed on the map be named at once", async () =>
   await tab("Event Editor");
 });
 
-it("goes on with the record that the author was filling in", async () => {
+it("reopens the record that the author was editing", async () => {
   const recordName = page.getByLabel("Name", { exact: true });
   await openTool(page, "Database");
   const categories = page.getByRole("navigation", { name: "Database categories" });
@@ -293,7 +293,7 @@ it("goes on with the record that the author was filling in", async () => {
   expect(await recordName.inputValue()).toBe("Toren");
 });
 
-it("keeps the used field at its height while the form changes from record to record", async () => {
+it("keeps the last used field at the same height when the form shows another record", async () => {
   await openTool(page, "Database");
   await page
     .getByRole("navigation", { name: "Database categories" })
@@ -312,7 +312,7 @@ it("keeps the used field at its height while the form changes from record to rec
   expect(scrolled.size).toBeGreaterThan(1);
 });
 
-it("keeps the tileset that the author has chosen, in place of the one that his map uses", async () => {
+it("keeps the selected tileset instead of showing the one that the map uses", async () => {
   const tileset = page.getByRole("combobox", { name: "Tileset", exact: true });
   const shown = () => tileset.locator("option:checked").textContent();
   await openTool(page, "Tileset Editor");
@@ -325,7 +325,7 @@ it("keeps the tileset that the author has chosen, in place of the one that his m
   expect(await shown()).toBe(chosen);
 });
 
-it("keeps the sheet that the author has chosen in the animation studio, also one without clips", async () => {
+it("keeps the sheet selected in the animation studio, even one without clips", async () => {
   await openTool(page, "Sprite & Animation Studio");
   const sheet = page.getByRole("combobox").filter({ hasText: "Uncut sheet" });
   await sheet.selectOption("Uncut sheet");
@@ -334,7 +334,7 @@ it("keeps the sheet that the author has chosen in the animation studio, also one
   expect(await sheet.locator("option:checked").textContent()).toBe("Uncut sheet");
 });
 
-it("opens what a finding is about, and tells what the editor does beside the findings", async () => {
+it("opens the place of an issue, and reports fixes beside the list of issues", async () => {
   await page.getByRole("button", { name: /^Validation \d/ }).click();
   const findings = page.getByRole("list", { name: "Validation issues" });
   await findings.hover();
@@ -344,10 +344,10 @@ it("opens what a finding is about, and tells what the editor does beside the fin
   await findings.getByRole("button", { name: /^Actor: Toren/ }).click();
   await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Toren");
 
-  // No form shows a skill that was deleted.
+  // No form shows a deleted skill.
   const missingSkill = findings.getByRole("button", { name: /^Actor: Mira/ });
   await missingSkill.click();
-  // Its second click falls on the button of the next finding.
+  // The second click lands on the button of the next issue.
   const remove = page.getByRole("button", { name: "Remove reference" });
   await remove.first().dblclick();
   await missingSkill.waitFor({ state: "detached" });
@@ -359,7 +359,7 @@ it("opens what a finding is about, and tells what the editor does beside the fin
   await page.getByRole("log", { name: "Latest output" }).getByText(/saved/i).first().waitFor();
 });
 
-it("gives the keyboard to what a click outside the tool has opened, and to a new map", async () => {
+it("moves the focus to a tool opened by a click elsewhere, and to a new map", async () => {
   const focused = page.locator(":focus");
   const tree = page.getByRole("complementary", { name: "Project" });
   await tree.getByRole("button", { name: "Skills" }).click();
@@ -369,7 +369,7 @@ it("gives the keyboard to what a click outside the tool has opened, and to a new
   const actors = page.getByRole("listbox", { name: "Actors" });
   await actors.and(focused).waitFor();
   await tree.getByRole("button", { name: "Slime Cave", exact: true }).click();
-  // Searched for by its name, the Database shows the list that was open last.
+  // Opened from the search, the Database shows the list that was open last.
   await openTool(page, "Database");
   await actors.and(focused).waitFor();
 
@@ -381,7 +381,7 @@ it("gives the keyboard to what a click outside the tool has opened, and to a new
   await page.getByRole("button", { name: "Pencil", exact: true }).and(focused).waitFor();
 });
 
-it("opens the list of shortcuts where the author has scrolled to", async () => {
+it("keeps the scroll position of the list of shortcuts", async () => {
   const text = page.locator(".modal-content");
   const open = async () => {
     await page.getByRole("button", { name: "Help", exact: true }).click();
@@ -399,7 +399,7 @@ it("opens the list of shortcuts where the author has scrolled to", async () => {
   await page.keyboard.press("Escape");
 });
 
-it("keeps findings, translations and settings as they were left, also where their tab was closed", async () => {
+it("restores issues, translations and settings as they were, even after their tab was closed", async () => {
   const close = (name: string) => page.getByRole("button", { name: `Close ${name}`, exact: true }).click();
   await openTool(page, "Validation");
   await page.getByRole("button", { name: /^Warnings/ }).click();
@@ -421,7 +421,7 @@ it("keeps findings, translations and settings as they were left, also where thei
   await openTool(page, "Translations");
   await page.getByPlaceholder("fr", { exact: true }).fill("de");
   await page.getByRole("button", { name: "Add Language" }).click();
-  // The keyboard is at the texts.
+  // The texts have the focus.
   await page.keyboard.press("Tab");
   await page
     .getByRole("textbox", { name: / in de$/ })
@@ -441,7 +441,7 @@ it("keeps findings, translations and settings as they were left, also where thei
   await page.getByLabel("Save slots").waitFor();
 });
 
-it("closes tabs in a row with the mouse in one place, in a strip that is too narrow for them", async () => {
+it("closes several tabs without moving the mouse, in a tab bar too narrow for them", async () => {
   const names = async () => (await page.getByRole("tab").allTextContents()).map((name) => name.slice(1));
   await page.setViewportSize({ width: 1100, height: 720 });
   await openTool(page, "Plugins");
@@ -456,7 +456,7 @@ it("closes tabs in a row with the mouse in one place, in a strip that is too nar
   for (let left = before.length - 1; left > before.length - 4; left -= 1) {
     await press();
     await expect.poll(names).toHaveLength(left);
-    // A person's next press, not the second one of a double click.
+    // Waits, so that the next click isn't the second one of a double click.
     await page.waitForTimeout(600);
   }
   expect(await names()).toEqual(before.slice(3));

@@ -1,14 +1,14 @@
 import type { Page } from "playwright-core";
 
 interface WizardChoices {
-  /** The wizard suggests its usual one. */
+  /** The wizard's default if undefined. */
   template?: "blank";
-  /** The name of the genre pack that it begins with. */
+  /** The name of the genre pack to start with. */
   pack?: string;
   resolution?: string;
 }
 
-/** Goes through the wizard as an author does; `HALVANE_E2E_PROJECT_PARENT` answers where the project goes. */
+/** Creates a project with the wizard, as an author would, in the folder named by `HALVANE_E2E_PROJECT_PARENT`. */
 export async function createProject(
   page: Page,
   { template, pack, resolution }: WizardChoices = {},

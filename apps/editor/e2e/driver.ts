@@ -3,13 +3,13 @@
  *
  *   const editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: folder } });
  *   await editor.page.getByText("New Project").click();        // `page` is a Playwright page
- *   await editor.answerDialog([pathOfProjectFile]);            // what the next file dialog answers ([]: cancelled)
+ *   await editor.answerDialog([pathOfProjectFile]);            // what the next file dialog returns ([]: canceled)
  *   await editor.page.screenshot({ path: "/tmp/shot.png" });   // 1440 × 900
- *   await editor.close();                                      // as a person does; kill() is a power cut
+ *   await editor.close();                                      // as a person would; kill() is a power cut
  *
- * `userData` names the per-user folder, for a second start on the same one; a fresh one is made otherwise.
- * Journeys are `apps/editor/e2e/*.e2e.ts`, written with vitest: `npx vitest run --project journeys NAME`.
- * What has changed is built first. A script of your own runs `npm run build` before it starts.
+ * `userData` is the user's data folder. Pass it to start again with the same one; otherwise a new one is created.
+ * End-to-end tests are in `apps/editor/e2e/*.e2e.ts`. `npx vitest run --project journeys NAME` builds changed code and runs
+ * one of them. Before you start a script of your own, run `npm run build`.
  */
 import { mkdtemp, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
@@ -25,12 +25,12 @@ const EDITOR = join(ROOT_FOLDER, "apps/editor");
 
 export interface Editor extends LaunchedApplication {
   userData: string;
-  /** Sets the paths that the next file dialog answers; none cancel it. */
+  /** Sets the paths that the next file dialog returns. None cancels the dialog. */
   answerDialog(paths: string[]): Promise<void>;
 }
 
 export interface EditorOptions {
-  /** The application folder to start in place of the built editor. */
+  /** The application folder to start instead of the built editor. */
   application?: string;
   userData?: string;
   env?: Record<string, string>;
@@ -48,7 +48,7 @@ export async function launchEditor(options: EditorOptions = {}): Promise<Editor>
   });
   await application.page.setViewportSize({ width, height });
   if (process.platform === "darwin") {
-    // Journeys say "Control+s"; a Mac's shortcuts are held with Command.
+    // Tests press "Control+s"; on a Mac, shortcuts use Command.
     const { keyboard } = application.page;
     const press = keyboard.press.bind(keyboard);
     keyboard.press = (keys, held) => press(keys.replace("Control+", "Meta+"), held);

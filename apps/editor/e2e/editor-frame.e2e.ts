@@ -22,7 +22,7 @@ beforeEach(async () => {
 });
 afterEach(() => editor?.kill());
 
-it("tells which value keeps the project from being saved, until it is mended", async () => {
+it("names the invalid value that keeps the project from being saved, until it is fixed", async () => {
   await page.getByRole("button", { name: "Layers & settings" }).click();
   await page.getByRole("button", { name: "Encounters" }).click();
   const regions = page.getByLabel("Encounter-free regions");
@@ -36,17 +36,17 @@ it("tells which value keeps the project from being saved, until it is mended", a
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 });
 
-it("keeps a number when the wheel scrolls over its field", async () => {
+it("doesn't change a number when the mouse wheel scrolls over its field", async () => {
   const width = page.getByLabel("Width", { exact: true });
   const before = await width.inputValue();
   await width.click();
   await page.mouse.wheel(0, 200);
-  // The wheel's effect would be there two frames later.
+  // The wheel would take effect within two frames.
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
   expect(await width.inputValue()).toBe(before);
 });
 
-it("marks a number with a double click beside it, and no words of the window with Ctrl+A", async () => {
+it("selects a number with a double click beside it, and no text of the window with Ctrl+A", async () => {
   const width = page.getByLabel("Width", { exact: true });
   await width.dblclick();
   await page.keyboard.type("14");
@@ -56,7 +56,7 @@ it("marks a number with a double click beside it, and no words of the window wit
   expect(await page.evaluate(() => String(getSelection()))).toBe("");
 });
 
-it("takes a typed map size back at once, not by way of its first digit", async () => {
+it("undoes a typed map size in one step, not digit by digit", async () => {
   const width = page.getByLabel("Width", { exact: true });
   const before = await width.inputValue();
   await width.selectText();
@@ -65,7 +65,7 @@ it("takes a typed map size back at once, not by way of its first digit", async (
   expect(await width.inputValue()).toBe(before);
 });
 
-it.each(["Delete", "e"])("cuts nothing off a map whose size is left without a number (%s)", async (key) => {
+it.each(["Delete", "e"])("doesn't crop a map whose size field is left without a number (%s)", async (key) => {
   const size = () => page.getByText(/^\d+ × \d+ tiles/).innerText();
   const before = await size();
   const height = page.getByLabel("Height", { exact: true });
@@ -80,14 +80,14 @@ it.each(["Delete", "e"])("cuts nothing off a map whose size is left without a nu
   expect(await size()).toBe(before);
 });
 
-it("calls a map's tab as the map is called now", async () => {
+it("updates the title of a map's tab when the map is renamed", async () => {
   await page.getByLabel("Map name", { exact: true }).fill("Moss Field");
   await page.getByRole("tab", { name: "Moss Field" }).waitFor();
   await page.getByRole("button", { name: "Undo", exact: true }).click();
   await page.getByRole("tab", { name: "First Map" }).waitFor();
 });
 
-it("opens menus as the pointer passes, and gives the focus back after what a menu opened", async () => {
+it("opens menus on hover, and restores the focus after what a menu has opened", async () => {
   const name = page.getByLabel("Map name", { exact: true });
   await name.click();
   await page.getByRole("button", { name: "File", exact: true }).click();
@@ -101,7 +101,7 @@ it("opens menus as the pointer passes, and gives the focus back after what a men
   expect(await name.evaluate((field) => field === document.activeElement)).toBe(true);
 });
 
-it("finds and opens things by keyboard alone, and gives the focus back", async () => {
+it("finds and opens everything by keyboard, and restores the focus", async () => {
   await page.keyboard.press("Control+k");
   await page.keyboard.type("create map");
   await page.keyboard.press("Enter");
@@ -122,14 +122,14 @@ it("finds and opens things by keyboard alone, and gives the focus back", async (
   await page.keyboard.press("Enter");
   await page.getByRole("button", { name: "Cellar", exact: true }).waitFor({ state: "detached" });
 
-  // Who deletes a map goes on at its place in the list.
+  // After deleting a map, the focus stays at its position in the list.
   await page.getByTitle("Duplicate map").press("Enter");
   page.once("dialog", (question) => void question.accept());
   await page.getByTitle("Delete map").last().press("Enter");
   await page.locator(".tree-map > :focus").waitFor();
 });
 
-it("goes on by keyboard in what the search has opened", async () => {
+it("moves the focus into what the search has opened", async () => {
   const { keyboard } = page;
   const search = async (words: string) => {
     await keyboard.press("Control+k");
@@ -147,7 +147,7 @@ it("goes on by keyboard in what the search has opened", async () => {
   await page.getByRole("button", { name: "Pencil", exact: true }).and(focused).waitFor();
 });
 
-it("scrolls a long dialog by keys, also after Tab has gone round in it", async () => {
+it("scrolls a long dialog by keyboard, even after Tab has cycled through it", async () => {
   await page.getByRole("button", { name: "Help", exact: true }).click();
   await page.getByRole("menuitem", { name: "Keyboard Shortcuts" }).click();
   const text = page.locator(".modal-content");
@@ -163,7 +163,7 @@ it("scrolls a long dialog by keys, also after Tab has gone round in it", async (
   await text.waitFor({ state: "detached" });
 });
 
-it("keeps a dialog with typed work open when a click misses it", async () => {
+it("keeps a dialog with typed text open when the author clicks outside", async () => {
   const dialog = page.getByRole("dialog");
   for (const typed of ["", "Harbour"]) {
     await page.getByRole("button", { name: "Create Map" }).click();
@@ -176,8 +176,8 @@ it("keeps a dialog with typed work open when a click misses it", async () => {
   await dialog.waitFor({ state: "detached" });
 });
 
-it("can be read with larger text, and then nothing is out of reach", async () => {
-  // The browser enlarges the page by these keys, if nobody else takes them.
+it("keeps everything within reach when text is enlarged", async () => {
+  // The browser zooms the page with these keys unless the editor handles them.
   const taken = page.evaluate(
     () =>
       new Promise((answer) => {
@@ -198,11 +198,11 @@ it("can be read with larger text, and then nothing is out of reach", async () =>
   await page.keyboard.press("Enter");
   const commands = page.getByRole("tree", { name: "Commands" });
   await commands.waitFor();
-  // The window on a small laptop, with text of twice the size.
+  // The window of a small laptop with text at 200%.
   await page.setViewportSize({ width: 512, height: 340 });
   const isWithinReach = await commands.evaluate((list) => {
     list.scrollIntoView();
-    // A script scrolls these as well, a person can't.
+    // Scripts can also scroll elements that people can't.
     for (const box of document.querySelectorAll("*")) {
       if (getComputedStyle(box).overflowY === "hidden") box.scrollTop = 0;
     }
@@ -210,7 +210,7 @@ it("can be read with larger text, and then nothing is out of reach", async () =>
     return list.contains(document.elementFromPoint(left + 20, top + 20));
   });
   expect(isWithinReach).toBe(true);
-  // A new event is named where its name can be seen.
+  // A new event's name field is visible.
   await page.getByRole("button", { name: "Create event" }).press("Enter");
   const isSeen = await page.getByLabel("Event name").evaluate((field) => {
     const { left, top } = field.getBoundingClientRect();
@@ -219,7 +219,7 @@ it("can be read with larger text, and then nothing is out of reach", async () =>
   expect(isSeen).toBe(true);
   await page.keyboard.press("Control+z");
 
-  // However far the tool before was scrolled, the next one begins at its start, and its sheet has room.
+  // The next tool starts at the top, however far the previous one was scrolled, and its sheet has room.
   await openTool(page, "Tileset Editor");
   const sheet = page.locator(".tile-sheet-column");
   await sheet.waitFor();
@@ -238,7 +238,7 @@ it("can be read with larger text, and then nothing is out of reach", async () =>
   await page.getByRole("dialog").getByRole("button", { name: "Close", exact: true }).click();
 });
 
-it("remembers the size of a panel, and puts the layout back", async () => {
+it("stores the size of a panel, and resets the layout", async () => {
   const panel = page.getByRole("complementary", { name: "Project" });
   const width = async () => Math.round((await panel.boundingBox())?.width ?? 0);
   const handle = await page.getByRole("separator", { name: "Resize project panel" }).boundingBox();
@@ -258,7 +258,7 @@ it("remembers the size of a panel, and puts the layout back", async () => {
   expect(await width()).toBe(210);
 });
 
-it("asks before unsaved work is left, and opens projects one at a time", async () => {
+it("asks before unsaved changes are lost, and opens one project at a time", async () => {
   await page.getByLabel("Map name", { exact: true }).fill("Moss Field");
   const questions: string[] = [];
   let answer = false;
@@ -274,7 +274,7 @@ it("asks before unsaved work is left, and opens projects one at a time", async (
   await expect.poll(() => questions).toEqual(["Close this project and discard unsaved changes?"]);
   await page.getByRole("button", { name: "Project guide" }).waitFor();
   answer = true;
-  // The recovery copy follows the last edit by a moment.
+  // The recovery copy is written shortly after the last edit.
   const copies = () => recoveryCopyFiles(join(parent, "My-Action-RPG"));
   await expect.poll(copies).toHaveLength(1);
   await choose("Close Project");
@@ -284,7 +284,7 @@ it("asks before unsaved work is left, and opens projects one at a time", async (
     button.click();
   });
   await page.getByRole("button", { name: "Toggle output" }).click();
-  // What was discarded is not offered again.
+  // Discarded changes are not offered again.
   expect(await copies()).toEqual([]);
   expect(await page.getByRole("list", { name: "Output" }).getByRole("listitem").count()).toBe(1);
 });

@@ -11,14 +11,14 @@ import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
-/** Beside the hero of a new project. */
+/** Next to the hero of a new project. */
 const PLACE = { x: 6, y: 10 };
 
 let editor: Editor | undefined;
 
 afterEach(() => editor?.kill());
 
-it("writes a villager by keyboard, saves and reopens her, steps through her and meets her in play", async () => {
+it("writes a villager's event by keyboard, saves and reopens it, undoes it step by step and plays it", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-villager-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   const { page } = editor;
@@ -32,10 +32,10 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.type("Healer");
   await keyboard.press("Enter");
 
-  // She speaks with her portrait, asks, and remembers that she has.
+  // The villager speaks with her portrait, asks a question, and sets a switch.
   await keyboard.press("Enter");
   await keyboard.type("You look tired.");
-  // A key too many asks first; nobody agrees.
+  // One Escape too many asks before discarding; the test declines.
   await keyboard.press("Escape");
   await keyboard.press("Tab");
   await keyboard.type("Healer");
@@ -44,17 +44,17 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.type("choices");
   await keyboard.press("Enter");
   await keyboard.type("Will you rest?");
-  // What another search finds takes the place of these fields only while it is looked at.
+  // The results of another search replace these fields only while they are shown.
   const search = page.getByPlaceholder("Search commands");
   await search.fill("item");
   await page.getByRole("dialog").getByLabel("Amount").waitFor();
   await search.fill("");
   expect(await page.getByLabel("Prompt").inputValue()).toBe("Will you rest?");
-  // A choice that is written behind a save is answered like the others.
+  // A choice added after a save gets commands like the others.
   await page.getByRole("textbox", { name: "Choice 2" }).click();
   for (const key of ["Control+s", "Control+a", "Backspace", "Backspace", "Enter"]) await keyboard.press(key);
   await keyboard.type("No");
-  // A click beside the fields changes nothing about the keys.
+  // A click beside the fields doesn't change what the keys do.
   await page.getByRole("heading", { name: "Edit Event Command" }).click();
   await keyboard.press("Control+Enter");
   await keyboard.type("set switch");
@@ -72,7 +72,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
       "Spoke to Village Guide = ON",
     ]);
 
-  // The button adds the command that is marked, or tells what that one lacks.
+  // The button adds the selected command, or reports what it lacks.
   await page.getByRole("button", { name: "＋ Add Command" }).click();
   const dialog = page.getByRole("dialog");
   await search.fill("remove item");
@@ -86,7 +86,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.press("Control+z");
   await expect.poll(() => writtenCommands(page)).toHaveLength(5);
 
-  // What was done wrong is taken back step by step.
+  // Undoes mistakes step by step.
   await keyboard.press("Home");
   await keyboard.press("Delete");
   await keyboard.press("Control+a");
@@ -100,7 +100,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.press("Control+z");
   expect(await writtenCommands(page)).toHaveLength(5);
 
-  // She gets a name, and speaks under it; both are one step.
+  // Renaming the event also renames the speaker of its messages, in one step.
   await page.getByLabel("Event name").selectText();
   await keyboard.type("Aya");
   await keyboard.press("Enter");
@@ -114,7 +114,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.press("Control+y");
   expect(await said()).toBe("Aya: You look tired.");
 
-  // Once she has, she sells.
+  // After the first conversation, the villager sells items.
   await page.getByLabel("Graphic").selectOption({ label: "Healer Aya Sprite Sheet" });
   await page.getByRole("button", { name: "Add event page" }).click();
   await page.getByRole("button", { name: "Add the first command" }).and(page.locator(":focus")).waitFor();
@@ -130,7 +130,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await shop.dblclick();
   await page.getByRole("dialog", { name: "Edit Event Command" }).waitFor();
   await keyboard.press("Escape");
-  // The proposed speed lies between two steps of its field.
+  // The default speed is between two steps of its field.
   await keyboard.type("scroll map");
   await keyboard.press("Enter");
   await page.getByRole("dialog").getByRole("button", { name: "Add Command" }).click();
@@ -138,7 +138,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await page.getByLabel("Tile X").fill(String(PLACE.x));
   await page.getByLabel("Tile Y").fill(String(PLACE.y));
 
-  // What several events share is named like an event, too.
+  // Common events are named like other events.
   await openTool(page, "Common Events");
   await page.getByRole("button", { name: "Add common event" }).click();
   await keyboard.type("Shrine");
@@ -182,7 +182,7 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   expect(complaints).toEqual([]);
 });
 
-it("keeps ticks, the current command and the previewed message with their commands", async () => {
+it("keeps selected commands, the current one and the previewed message while commands move", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-ticks-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   const { page } = editor;
@@ -229,7 +229,7 @@ it("keeps ticks, the current command and the previewed message with their comman
   await preview.getByText("B", { exact: true }).waitFor();
 });
 
-it("pastes commands into another project, where the check names what they miss", async () => {
+it("pastes commands into another project, where Validation names missing records", async () => {
   editor = await launchEditor();
   const { page } = editor;
   await openCommands(editor, [{ type: "giveItem", itemId: "item-amulet", amount: 1 }], ["item-amulet"]);
@@ -247,7 +247,7 @@ it("pastes commands into another project, where the check names what they miss",
     .waitFor();
 });
 
-it("writes a prompt's choices anew, and each keeps what follows it", async () => {
+it("rewrites the choices of a prompt, and keeps the commands of each", async () => {
   editor = await launchEditor();
   const { page } = editor;
   const { keyboard } = page;
@@ -269,12 +269,12 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   };
 
   await page.getByLabel("Prompt").and(page.locator(":focus")).waitFor();
-  // Nothing to take back leads nowhere else.
+  // Undo and redo without history don't move the focus.
   await fields.last().click();
   await press("Control+z Control+y");
   await isIn(2);
 
-  // Two new words, with a choice between them that is taken back.
+  // Types two new words with another choice between them, which is undone.
   await page.getByLabel("Prompt").click();
   await press("Tab");
   await keyboard.type("Old mill");
@@ -287,7 +287,7 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   await keyboard.type("Tavern");
   expect(await shown()).toEqual(["Old mill", "Tavern", "Home"]);
 
-  // A word that is dragged into another row.
+  // Drags a word into another row.
   await fields.last().selectText();
   const start = { x: 14, y: 10 };
   await fields.last().dragTo(fields.first(), { sourcePosition: start, targetPosition: { x: 4, y: 10 } });
@@ -296,7 +296,7 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   await press("Control+z Control+z");
   expect(await shown()).toEqual(["Old mill", "Tavern", "Home"]);
 
-  // A save in the middle, a list that is pasted from elsewhere, and a row that moves up twice.
+  // Saves in between, pastes a list from elsewhere, and moves a row up twice.
   await press("Control+s");
   await expect.poll(written).toEqual([
     ["Old mill", says("to Mill")],
@@ -306,7 +306,7 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   await press("ArrowDown End");
   await keyboard.insertText("\nSea\nHills");
   await isIn(4);
-  // Where there are too many, their author reads it without a search.
+  // With too many choices, the error is visible without scrolling.
   await keyboard.insertText("\n6\n7\n8\n9\n10\n11\n12\n13");
   await fields.first().focus();
   await press("Control+Enter");
@@ -321,11 +321,11 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   await press("Enter Enter");
   expect(await shown()).toEqual(["Home", "Old mill", "Tavern", "Sea", "Hills"]);
 
-  // Emptied rows go by one more key, unless something follows them that nobody sees here.
+  // One more key deletes emptied rows, unless they have commands that aren't visible here.
   await fields.last().focus();
   await press("Control+a Backspace Backspace");
   await isIn(3);
-  // A key too many asks for the others; nobody agrees.
+  // One key too many asks before deleting the others; the test declines.
   await press("Escape");
   await fields.nth(1).focus();
   await press("Control+a Backspace Backspace");
@@ -344,7 +344,7 @@ it("writes a prompt's choices anew, and each keeps what follows it", async () =>
   ]);
 });
 
-/** Opens a project whose first event does this, in the Event Editor; answers its folder. */
+/** Opens a project in the Event Editor whose first event has these commands. Returns its folder. */
 async function openCommands(
   opened: Editor,
   commands: EventCommand[],
@@ -362,7 +362,10 @@ async function openCommands(
   return root;
 }
 
-/** Waits for a list such as "a B .C": small letters are ticked, and a point stands before the current command. */
+/**
+ * Waits for a list such as "a B .C": lowercase letters are selected commands, and the period precedes the current
+ * one.
+ */
 function shows(page: Page, wanted: string): Promise<void> {
   const rows = page.getByRole("tree", { name: "Commands" }).getByRole("treeitem");
   const read = (all: Element[]) =>

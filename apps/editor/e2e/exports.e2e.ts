@@ -48,19 +48,19 @@ async function build(target: string, output: string): Promise<void> {
   await editor.answerDialog([output]);
   await dialog().getByRole("button", { name: "Browse", exact: true }).click();
   await expect.poll(() => dialog().getByLabel("Output directory").inputValue()).toBe(output);
-  // As an author in a hurry does, who builds while that save is still running.
+  // Starts the build while the save is still running.
   await editor.page.keyboard.press("Control+s");
   await dialog()
     .getByRole("button", { name: `Build ${target} Game` })
     .click();
 }
 
-it("builds a game for the web that plays below any address and keeps its saves", async () => {
+it("builds a web game that runs at any URL and keeps its saves", async () => {
   const output = join(folder, "sites/web");
   await mkdir(output, { recursive: true });
   await build("Web", output);
   await dialog().getByText("Build completed").waitFor();
-  // The same folder again: the first build stays. The button has the keyboard back.
+  // Choosing the same folder again keeps the first build. The button has the focus again.
   const again = dialog().getByRole("button", { name: "Build Web Game" });
   await again.and(editor.page.locator(":focus")).waitFor();
   await editor.page.keyboard.press("Enter");
@@ -94,10 +94,10 @@ it("builds a game for the web that plays below any address and keeps its saves",
   expect(game.missing).toEqual([]);
 });
 
-/** Set it higher to look for a save that is lost rarely. */
+/** The number of times the game is killed during a save. Set it higher to search for rarely lost saves. */
 const KILL_ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 1);
 
-it("builds a game for this desktop that finds its save again", async () => {
+it("builds a desktop game that loads its save after a restart", async () => {
   const output = join(folder, "linux");
   await build("Linux", output);
   await dialog().getByRole("progressbar").waitFor();
@@ -144,7 +144,7 @@ it("builds a game for this desktop that finds its save again", async () => {
     expect(save.timestamp >= pressedAt).toBe(true);
   }
 
-  // As an earlier build left it, which kept everything in the browser's store.
+  // An earlier build stored everything in the browser's storage.
   const earlier = await start();
   await earlier.page.getByRole("button", { name: "Continue" }).waitFor();
   await earlier.page.evaluate(async () => {
@@ -166,7 +166,7 @@ it("builds a game for this desktop that finds its save again", async () => {
   expect(messages).toBe("");
 });
 
-/** No luck may decide the fight: whoever built the game can't be asked how it stands. */
+/** Makes the battle certain to win, because a finished game has no debug interface that could report its state. */
 async function letHeroWin(page: Page): Promise<void> {
   await page
     .getByRole("complementary", { name: "Project" })
@@ -176,7 +176,7 @@ async function letHeroWin(page: Page): Promise<void> {
   await page.getByLabel("Attack", { exact: true }).first().fill("500");
 }
 
-/** The packages that the game's scripts were built from, as the source maps beside them tell. */
+/** The packages in the game's scripts, according to their source maps. */
 async function librariesInGame(): Promise<string[]> {
   const scripts = join(import.meta.dirname, "../../runtime/dist/assets");
   const maps = (await readdir(scripts)).filter((name) => name.endsWith(".map"));
@@ -184,11 +184,11 @@ async function librariesInGame(): Promise<string[]> {
   const sources = texts.flatMap((text): string[] => JSON.parse(text).sources);
   const names = sources.flatMap((source) => /node_modules\/((?:@[^/]+\/)?[^/]+)\//.exec(source)?.[1] ?? []);
   expect(names).toContain("phaser");
-  // Phaser comes in one finished file with this one in it.
+  // Phaser is one bundled file that includes this package.
   return [...new Set([...names, "eventemitter3"])];
 }
 
-/** A released game opens to nobody, but what it saves tells how it stands. */
+/** A finished game has no debug interface, but its saves show its state. */
 async function quickSave(page: Page): Promise<SaveData> {
   await page.keyboard.press("F5");
   return page.evaluate(async () => {
@@ -198,7 +198,7 @@ async function quickSave(page: Page): Promise<SaveData> {
   });
 }
 
-/** In short steps: a slow machine would see a longer one end too late. */
+/** Walks in short steps, because a slow machine would notice the end of a long one too late. */
 async function walk(page: Page, key: string, isThere: (save: SaveData) => boolean): Promise<void> {
   const step = async () => {
     await page.keyboard.press(key, { delay: 100 });
@@ -207,7 +207,7 @@ async function walk(page: Page, key: string, isThere: (save: SaveData) => boolea
   await expect.poll(step, { interval: 10 }).toBe(true);
 }
 
-/** He stands three steps east of where the game begins, and two north. */
+/** The guide is three steps east of the start and two north. */
 async function speakToGuide(page: Page): Promise<void> {
   await page.locator("[data-runtime-status=running]").waitFor();
   await walk(page, "d", ({ playerPosition }) => playerPosition.x > 7.7);
@@ -223,14 +223,17 @@ async function speakToGuide(page: Page): Promise<void> {
   while (await speech.isVisible()) await page.keyboard.press("Enter");
 }
 
-/** It waits farther down the road. Frame by frame: in the long steps of a slow machine he would walk past it. */
+/**
+ * The enemy waits farther down the road. Walks frame by frame, because the long steps of a slow machine would pass
+ * it.
+ */
 async function beatCreature(page: Page): Promise<void> {
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
   const press = async (key: string, durationMs: number) => {
     await page.keyboard.down(key);
     await page.clock.runFor(durationMs);
     await page.keyboard.up(key);
-    // Whoever still strikes cannot take the next step.
+    // The hero can't walk during an attack.
     await page.clock.runFor(500);
     return quickSave(page);
   };

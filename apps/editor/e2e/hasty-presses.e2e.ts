@@ -36,7 +36,7 @@ const undo = () => button("Undo");
 const lastEdit = () => undo().getAttribute("title");
 const focused = () => page.locator(":focus");
 
-/** The middle of an element as it is now: the mouse doesn't follow it. */
+/** The current center of an element, because the mouse doesn't follow a moving one. */
 async function placeOf(element: Locator) {
   const box = (await element.boundingBox())!;
   return [box.x + box.width / 2, box.y + box.height / 2] as const;
@@ -48,10 +48,10 @@ type Press = [x: number, y: number, milliseconds: number];
 
 let lastPressAt = 0;
 
-/** Presses of one hand, with their own clock: how fast the machine is decides nothing. */
+/** Sends clicks with their own timestamps, so that the speed of the machine doesn't matter. */
 async function pressInTime(...presses: Press[]) {
   const mouse = await page.context().newCDPSession(page);
-  // Too late to belong to whatever was pressed before, also on a machine that gets here at once.
+  // Late enough that these clicks can't form a double click with earlier ones, even on a fast machine.
   const start = Math.max(Date.now() / 1000, lastPressAt) + 1;
   for (const [index, [x, y, milliseconds]] of presses.entries()) {
     const press = {
@@ -68,7 +68,7 @@ async function pressInTime(...presses: Press[]) {
   }
 }
 
-/** How many steps with this name Ctrl+Z takes back. */
+/** Undoes all steps with this name and returns their number. */
 async function takeBack(step: string) {
   let steps = 0;
   for (; (await lastEdit()) === `Undo: ${step}`; steps += 1) await undo().click();
@@ -84,7 +84,7 @@ async function openFerryman() {
   await commands().getByText("Line 1.").waitFor();
 }
 
-it("takes one step of the wizard with a double click, and goes back to the step of a refused number", async () => {
+it("moves the wizard by one step on a double click, and returns to the step with an invalid number", async () => {
   await page.getByText("Create New Project").click();
   await button("Browse").click();
   await doubleClick(button("Continue"));
@@ -95,7 +95,7 @@ it("takes one step of the wizard with a double click, and goes back to the step 
   await dialog().getByRole("alert").waitFor();
   expect(await dialog().getByLabel("Width").inputValue()).toBe("12");
   await button("Back").click();
-  // The sample shows no such number.
+  // The sample template has no such number.
   await dialog().getByLabel("Project template").selectOption("tobble-sample");
   await button("Continue").click();
   await button("Continue").click();
@@ -111,7 +111,7 @@ it("takes one step of the wizard with a double click, and goes back to the step 
   await openProjectFolder(editor, await writeMapProject(project));
 });
 
-it("closes a menu with a press on the map, which paints nothing there", async () => {
+it("closes a menu on a click on the map without painting there", async () => {
   await button("Edit").click();
   await page.getByRole("menu").waitFor();
   await page.mouse.click(...(await cellPlace(4, 4)));
@@ -121,7 +121,7 @@ it("closes a menu with a press on the map, which paints nothing there", async ()
   await expect.poll(() => takeBack("Paint tile")).toBe(1);
 });
 
-it("paints nothing with the second click of a double click that closes a dialog", async () => {
+it("doesn't paint with the second click of a double click that closes a dialog", async () => {
   const chooseAbout = async () => {
     await button("Help").click();
     await page.getByRole("menuitem", { name: "About Halvane" }).click();
@@ -141,14 +141,14 @@ it("paints nothing with the second click of a double click that closes a dialog"
     await dialog().waitFor({ state: "detached" });
     expect(await lastEdit()).toBe("Undo");
   }
-  // Two presses in two places both count.
+  // Two clicks in two places both count.
   await button("Create Map").click();
   await page.mouse.click(...(await placeOf(dialog().getByRole("button", { name: "Cancel" }))));
   await page.mouse.click(...(await cellPlace(5, 5)));
   expect(await lastEdit()).toBe("Undo: Paint tile");
 });
 
-it("paints with every quick stroke beside the one before; a double click places one stamp and fills one area", async () => {
+it("paints every one of several quick strokes; a double click places one stamp and fills one area", async () => {
   await page.getByTitle("Tile 1", { exact: true }).click();
   const [left, above] = await cellPlace(10, 5);
   const [right, below] = await cellPlace(11, 6);
@@ -170,7 +170,7 @@ it("paints with every quick stroke beside the one before; a double click places 
   await button("Pencil").click();
 });
 
-it("keeps Tab in a dialog whose focused button was disabled, and gives the focus back after a press beside", async () => {
+it("keeps Tab in a dialog whose focused button was disabled, and restores the focus after a click outside", async () => {
   await button("Create Map").click();
   await dialog().getByLabel("Name").and(focused()).waitFor();
   await focused().evaluate((field: HTMLElement) => field.blur());
@@ -181,9 +181,9 @@ it("keeps Tab in a dialog whose focused button was disabled, and gives the focus
   await button("Create Map").and(focused()).waitFor();
 });
 
-it("creates one map, however long Enter is held", async () => {
+it("creates one map while Enter is held", async () => {
   await button("Create Map").focus();
-  // Who types fast presses the next key before the last one is up.
+  // Fast typists press the next key before releasing the last one.
   await page.keyboard.down("Enter");
   await page.keyboard.press("H");
   await page.keyboard.up("Enter");
@@ -194,7 +194,7 @@ it("creates one map, however long Enter is held", async () => {
   expect([await dialog().count(), await button("Harbour").count()]).toEqual([0, 1]);
 });
 
-it("asks about a map only once Enter is let go, so that the held key can't answer", async () => {
+it("asks before deleting a map only once Enter is released, so that the held key can't confirm", async () => {
   await button("Delete Slime Cave").focus();
   for (let repeat = 0; repeat < 3; repeat += 1) await page.keyboard.down("Enter");
   expect(questions).toEqual([]);
@@ -202,7 +202,7 @@ it("asks about a map only once Enter is let go, so that the held key can't answe
   await expect.poll(() => questions.splice(0)).toHaveLength(1);
 });
 
-it("stops painting when the release of the button is lost to a question", async () => {
+it("stops painting when a dialog keeps the editor from seeing the release of the mouse button", async () => {
   await page.mouse.move(...(await cellPlace(5, 5)));
   await page.mouse.down();
   const mouse = await page.context().newCDPSession(page);
@@ -215,7 +215,7 @@ it("stops painting when the release of the button is lost to a question", async 
 });
 
 it.each(["Control+z", "Escape"])(
-  "gives up a rectangle that is still drawn with %s, and nothing that was done before",
+  "cancels an unfinished rectangle with %s, without undoing earlier steps",
   async (key) => {
     await page.mouse.click(...(await cellPlace(5, 5)));
     await button("Rectangle").click();
@@ -229,7 +229,7 @@ it.each(["Control+z", "Escape"])(
   },
 );
 
-it("leaves an inspected event in its place, though the hand trembles and the inspector moves the map", async () => {
+it("doesn't move an event that is selected with a shaky hand while the inspector shifts the map", async () => {
   await button("Inspect").click();
   const [x, y] = await cellPlace(30, 12);
   const border = (x + (await cellPlace(31, 12))[0]) / 2;
@@ -248,7 +248,7 @@ it("leaves an inspected event in its place, though the hand trembles and the ins
   await button("Pencil").click();
 });
 
-it("means whoever's head is pressed above his cell, and leaves nothing of what a double click painted", async () => {
+it("selects an event by its head above its cell, and removes what a double click painted", async () => {
   const backToMap = () => page.getByRole("tab", { name: "Meadow" }).click();
   const redo = () => button("Redo").getAttribute("title");
   await page.mouse.click(...(await cellPlace(5, 5)));
@@ -272,7 +272,7 @@ it("means whoever's head is pressed above his cell, and leaves nothing of what a
   expect(await page.locator(".map-status").textContent()).toContain("x 24, y 16");
   await drag([5, 5], [8, 8]);
   expect(await takeBack("Move event")).toBe(1);
-  // Beside the head the cell above him is free for another event.
+  // Next to the character's head, the cell above it is free for another event.
   await page.mouse.click(...(await cellPlace(29.55, 10.55)));
   await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
   expect(await lastEdit()).toBe("Undo: Place map event");
@@ -280,7 +280,7 @@ it("means whoever's head is pressed above his cell, and leaves nothing of what a
   await button("Pencil").click();
 });
 
-it("keeps all work since an event was pressed when a double click falls beside the map or moves it", async () => {
+it("keeps all changes since an event was pressed when a double click misses the map or moves it", async () => {
   await page.mouse.click(...(await cellPlace(5, 5)));
   await button("Inspect").click();
   const place = await cellPlace(30, 12);
@@ -299,7 +299,7 @@ it("keeps all work since an event was pressed when a double click falls beside t
   await button("Pencil").click();
 });
 
-it("presses nothing of the event editor with a double click that opens it from the map", async () => {
+it("presses no button of the event editor with the double click that opens it from the map", async () => {
   for (const y of [6, 9, 12, 15, 18]) {
     await page.keyboard.press("v");
     await page.mouse.dblclick(...(await cellPlace(36, y)));
@@ -310,7 +310,7 @@ it("presses nothing of the event editor with a double click that opens it from t
   await button("Pencil").click();
 });
 
-it("deletes one row with a double click, and two with two clicks", async () => {
+it("deletes one row with a double click, and two with two separate clicks", async () => {
   await openFerryman();
   const rowOf = (line: number) => commands().getByRole("treeitem", { name: `Line ${line}.` });
   const deleteIn = (line: number) => rowOf(line).getByRole("button", { name: "Delete command" });
@@ -324,7 +324,7 @@ it("deletes one row with a double click, and two with two clicks", async () => {
   expect(await rowOf(4).count()).toBe(0);
 });
 
-it("copies and adds one record with a double click, and two with two presses; tabs close with each fast press", async () => {
+it("copies and adds one record with a double click, and two with two separate clicks; closes a tab with every fast click", async () => {
   await openTool(page, "Database");
   const copies = page.getByRole("listbox").getByRole("option", { name: / Copy/ });
   const [x, y] = await placeOf(button("Duplicate"));
@@ -341,7 +341,7 @@ it("copies and adds one record with a double click, and two with two presses; ta
   expect(await tabs.allInnerTexts()).toEqual(before.filter((title) => !/Plugins|Sprite/.test(title)));
 });
 
-it("deletes one frame or rule with a double click, and goes on for who goes on pressing", async () => {
+it("deletes one frame or rule with a double click, and more with further clicks", async () => {
   const deleteWith = async (deletes: Locator, step: string) => {
     const [x, y] = await placeOf(deletes.first());
     await pressInTime([x, y, 0], [x, y, 150]);
@@ -358,7 +358,7 @@ it("deletes one frame or rule with a double click, and goes on for who goes on p
   await deleteWith(button("Delete rule"), "Delete party rule");
 });
 
-it("fills one area, takes one colour and flips a sheet once with a double click, though the hand trembles", async () => {
+it("fills one area, picks one color and flips a sheet once with a shaky double click", async () => {
   await openTool(page, "Sprite & Animation Studio");
   await button("Paint pixels").click();
   const color = page.getByLabel("Color", { exact: true });
@@ -379,7 +379,7 @@ it("fills one area, takes one colour and flips a sheet once with a double click,
   for (const _step of ["flip", "fill", "stroke"]) await undoPaint.click();
   expect(await undoPaint.isDisabled()).toBe(true);
 
-  // A line ends where the button was let go, though the hand moves on.
+  // A line ends where the button was released, even if the mouse moves on.
   const canvas = page.getByRole("img", { name: "Pixel canvas" });
   const picture = () => canvas.evaluate((element) => (element as HTMLCanvasElement).toDataURL());
   const before = await picture();
@@ -393,7 +393,7 @@ it("fills one area, takes one colour and flips a sheet once with a double click,
   await button("Close painting").click();
 });
 
-it("keeps the keys in the list whose buttons are pressed, and a row under the pointer that presses it", async () => {
+it("keeps the focus in a list whose buttons are clicked, and the clicked row under the pointer", async () => {
   await openFerryman();
   const list = commands().and(focused());
   const tickOf = (line: number) => page.getByLabel(`Select command ${line}`, { exact: true });
@@ -410,7 +410,7 @@ it("keeps the keys in the list whose buttons are pressed, and a row under the po
   await page.keyboard.press("Delete");
   expect(await lastEdit()).toBe("Undo: Delete event command");
 
-  // Of the rows in sight the last one may be cut off, or be covered by the preview.
+  // The last visible row may be cut off or covered by the preview.
   const scroller = page.locator(".command-rows");
   await scroller.evaluate((rows) => rows.scrollBy({ top: 100 }));
   const { y, height } = (await scroller.boundingBox())!;
@@ -429,7 +429,7 @@ it("keeps the keys in the list whose buttons are pressed, and a row under the po
   await list.waitFor();
 });
 
-it("asks about no event that isn't on show when Delete is pressed", async () => {
+it("doesn't delete an event that isn't visible when Delete is pressed", async () => {
   await openFerryman();
   await openTool(page, "Common Events");
   await focused().evaluate((element: HTMLElement) => element.blur());
@@ -440,7 +440,7 @@ it("asks about no event that isn't on show when Delete is pressed", async () => 
   expect(questions).toEqual([]);
 });
 
-it("means somebody pressed on the map with Delete, and a command only once one is chosen", async () => {
+it("deletes the event that was clicked on the map, and a command only once one is selected", async () => {
   await page.getByTitle("Event (V)").click();
   await page.mouse.click(...(await cellPlace(30, 12)));
   await commands().and(focused()).waitFor();
@@ -455,7 +455,7 @@ it("means somebody pressed on the map with Delete, and a command only once one i
   expect(await lastEdit()).toBe("Undo: Delete event command");
 });
 
-it("takes a dragged widget back with the undo key, also right after a field was used", async () => {
+it("undoes dragging a widget, even right after a field was used", async () => {
   await openTool(page, "GUI Editor");
   const widget = page.locator(".gui-canvas").getByRole("button", { name: "Health" });
   await widget.click();
@@ -470,7 +470,7 @@ it("takes a dragged widget back with the undo key, also right after a field was 
   expect([await placeOf(widget), await lastEdit()]).toEqual([before, "Undo"]);
 });
 
-it("adds a widget that is dragged out of the palette, unless Escape ends the drag", async () => {
+it("adds a widget that is dragged from the palette, unless Escape cancels the drag", async () => {
   await openTool(page, "GUI Editor");
   const widgets = page.locator(".gui-canvas").getByRole("button");
   const before = await widgets.count();

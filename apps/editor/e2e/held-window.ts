@@ -1,12 +1,12 @@
 /**
- * Holds a window open for whoever tries the editor or a finished game from a shell, one script after another:
+ * Keeps a window open to try the editor or a finished game from a shell, one script after another:
  *
  *   npx tsx apps/editor/e2e/held-window.ts /tmp/mine &                  # the built editor
  *   npx tsx apps/editor/e2e/held-window.ts /tmp/mine FOLDER_OF_GAME &   # a web build, in Chromium
  *   curl --unix-socket /tmp/mine/socket http://window --data 'await page.keyboard.press("F6"); return shot("play")'
  *
- * Scripts have `page` (Playwright), `hold("w", 400)`, `shot(name)`, which answers the picture's path, and in the editor
- * `answerDialog(paths)`. Between two of them a running game stands still, so that one can look and think in peace.
+ * Scripts have `page` (Playwright), `hold("w", 400)`, `shot(name)`, which returns the picture's path, and in the editor
+ * `answerDialog(paths)`. A running game is paused between scripts.
  */
 import { execFileSync } from "node:child_process";
 import { mkdir, rm } from "node:fs/promises";
@@ -36,7 +36,7 @@ async function openGame(folder: string): Promise<HeldWindow> {
   return { page, close: () => Promise.all([browser.close(), game.close()]) };
 }
 
-/** The processes that draw the pages of this program's browsers. */
+/** The renderer processes of this program's browsers. */
 function drawingProcesses(): number[] {
   const rows = execFileSync("ps", ["-eo", "pid=,ppid=,args="], { encoding: "utf8", maxBuffer: 2 ** 26 });
   const processes = [...rows.matchAll(/^\s*(\d+)\s+(\d+)\s+(.*)$/gm)].map(([, pid, parent, command]) => ({
@@ -77,7 +77,7 @@ const tools = {
 };
 const AsyncFunction = (async () => undefined).constructor as FunctionConstructor;
 
-/** Fails also where the script can't be read. */
+/** Also rejects if the script has a syntax error. */
 async function run(script: string): Promise<unknown> {
   return new AsyncFunction(...Object.keys(tools), script)(...Object.values(tools));
 }

@@ -28,7 +28,7 @@ afterAll(async () => {
   await editor?.kill();
 });
 
-it("imports a pack, plays in its room, and takes all of it back with one undo", async () => {
+it("imports a pack, plays in its room, and undoes the import in one step", async () => {
   await writePackFiles();
   editor = await launchEditor({ application: await buildEditorWithSmallPack() });
   const { page } = editor;
@@ -54,7 +54,7 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   expect(await dialog.getByRole("button", { name: "Import Pack" }).isDisabled()).toBe(true);
   await page.keyboard.press("Escape");
 
-  // Another tileset that shows the pack's picture has the pack's tiles, and walls.
+  // Another tileset with the pack's picture gets the pack's tiles and collision.
   await openTool(page, "Tileset Editor");
   await page.locator("[data-field=tileset]").selectOption({ label: "Contours" });
   await page.locator("[data-field=tileset-asset]").selectOption({ label: "Hut Yard Tiles" });
@@ -76,14 +76,14 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   expect(Math.round((await hero()).x)).toBe(11);
   await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-hut-yard", 4, 5));
   await expect.poll(hero).toMatchObject({ x: 4, y: 5 });
-  // The hut's door is shut until it is used.
+  // The hut's door is closed until the player uses it.
   await page.keyboard.down("w");
   await passFrames(page, 60);
   expect((await hero()).y).toBeGreaterThan(4);
   await expect
     .poll(async () => {
       const { y } = await hero();
-      // Further in, the chest would hear it.
+      // Further inside, the key would open the chest.
       if (y > 4) await page.keyboard.press("e");
       return y;
     })
@@ -104,7 +104,7 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   expect(complaints).toEqual([]);
 });
 
-/** Every picture in one colour, every tune the same short sound. */
+/** Writes all pictures in one color, and one short sound for all music. */
 async function writePackFiles(): Promise<void> {
   const sound = toneWave(440, 0.1);
   const root = join(folder, "templates", packAssetRoot(SMALL_PACK.id));
@@ -120,7 +120,10 @@ function plainPicture({ metadata: { width = 1, height = 1 } }: Asset): Buffer {
   return PNG.sync.write(png);
 }
 
-/** Which packs there are is fixed when the editor is built. It finds its templates two folders above itself. */
+/**
+ * The list of packs is fixed when the editor is built, so this test builds its own. The editor finds its templates
+ * two folders above itself.
+ */
 async function buildEditorWithSmallPack(): Promise<string> {
   const application = join(folder, "apps/editor");
   await cp(join(EDITOR_FOLDER, "dist"), join(application, "dist"), { recursive: true });

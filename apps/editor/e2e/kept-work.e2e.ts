@@ -16,10 +16,10 @@ afterEach(() => editor?.kill());
 const LETTER = "Dear traveller,\nthe well is dry.\nAya";
 const TALE = "Once there was a valley where it rained on market days only. ".repeat(6).trim();
 
-/** Beside the hero of a new project. */
+/** Next to the hero of a new project. */
 const AYA = { x: 6, y: 10 };
 
-/** What all events are called, where they stand and what they do. */
+/** The names, positions and commands of all events. */
 async function savedEvents(root: string) {
   const { bundle } = await readProject(join(root, PROJECT_FILENAME));
   return bundle.maps.flatMap((map) =>
@@ -36,7 +36,7 @@ async function save(page: Page): Promise<void> {
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 }
 
-it("finds everything where it was, though its author hurries, changes his mind and leaves in the middle of a sentence", async () => {
+it("keeps everything through hurried edits, undone steps and closing in the middle of a sentence", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-kept-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   let { page } = editor;
@@ -45,7 +45,7 @@ it("finds everything where it was, though its author hurries, changes his mind a
   const [folder] = await readdir(parent);
   const root = join(parent, folder!);
 
-  // A letter to carry about, and somebody who hands it over after a long tale.
+  // Creates a letter as an item, and a villager who gives it to the player after a long speech.
   await page.getByRole("button", { name: "Items & Equipment", exact: true }).click();
   await page.getByRole("button", { name: "Create entry" }).click();
   await page.getByLabel("Name", { exact: true }).fill("Letter");
@@ -80,7 +80,7 @@ it("finds everything where it was, though its author hurries, changes his mind a
   const [, , tale] = aya!.commands;
   expect(tale?.type === "scrollingText" && tale.lines.join(" ")).toBe(TALE);
 
-  // A sister beside her, taken back and wanted after all, and one more in the cellar.
+  // Duplicates the villager, undoes and redoes that, and adds another one in the cellar.
   await page.getByRole("button", { name: "Duplicate", exact: true }).click();
   await page.getByLabel("Event name").fill("Mia");
   await page.keyboard.press("Enter");
@@ -98,7 +98,7 @@ it("finds everything where it was, though its author hurries, changes his mind a
   expect(sisters.map(({ place }) => place[0])).toEqual(["Starter Field", "Cellar"]);
   for (const { commands } of sisters) expect(commands).toEqual(aya!.commands);
 
-  // The letter reads in play as it was written.
+  // The game shows the letter's text as it was written.
   await page.keyboard.press("F6");
   const talk = page.locator(".runtime-dialogue");
   await expect
@@ -109,7 +109,7 @@ it("finds everything where it was, though its author hurries, changes his mind a
     .toBe(true);
   await talk.getByText("Here is a letter.").waitFor();
   await page.keyboard.press("Enter");
-  // The first key ends the tale.
+  // The first key ends the speech.
   const items = page.getByRole("menuitem", { name: "Items" });
   const openMenu = async () => {
     if (!(await items.isVisible())) await page.keyboard.press("Escape");
@@ -121,7 +121,7 @@ it("finds everything where it was, though its author hurries, changes his mind a
   await expect.poll(() => letter.innerText()).toContain(LETTER);
   await page.keyboard.press("F8");
 
-  // He leaves in the middle of a sentence, and goes on with it the next day.
+  // Closes the editor in the middle of a sentence, and continues after a restart.
   await page.getByRole("button", { name: "Event Editor", exact: true }).click();
   await page.getByRole("button", { name: "＋ Add Command" }).click();
   await page.keyboard.type("And one more");

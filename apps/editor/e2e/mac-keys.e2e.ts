@@ -7,7 +7,7 @@ import { type Editor, launchEditor } from "./driver";
 import { createMapProject, meadowCell, openProjectFolder, readMap, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
-/** What the system's menu would do in a text field. */
+/** Stands in for what the system's menu does in a text field. */
 const inField = vi.hoisted(() => vi.fn());
 vi.mock("electron", () => ({
   Menu: { sendActionToFirstResponder: inField },
@@ -48,7 +48,7 @@ const closedCells = async () => {
 
 const cellPlace = (x: number, y: number) => meadowCell(page, x, y);
 
-it("paints, saves, takes back and copies with Command; Control is for the right click", async () => {
+it("paints, saves, undoes and copies with Command; Control is for the right click", async () => {
   await button("Collision").click();
   await page.mouse.click(...(await cellPlace(2, 0)));
   await page.keyboard.down("Control");
@@ -62,7 +62,7 @@ it("paints, saves, takes back and copies with Command; Control is for the right 
   await page.keyboard.press("Shift+Meta+z");
   expect(await closedCells()).toEqual([2]);
 
-  // A Mac doesn't tell that the space bar was let go before Command.
+  // A Mac doesn't report the release of the space bar while Command is held.
   await page.keyboard.down("Space");
   await page.keyboard.press("Meta");
   await button("Select").click();
@@ -74,12 +74,12 @@ it("paints, saves, takes back and copies with Command; Control is for the right 
   expect(await closedCells()).toEqual([2, 9]);
 });
 
-it("does the same by the system's own menu, which takes no keys from the page", async () => {
+it("does the same from the system's menu, which takes no keys from the page", async () => {
   const items = EDIT_MENU.submenu as MenuItemConstructorOptions[];
   const use = async (chosen: string, triggeredByAccelerator = false) => {
     const item = items.find(({ label }) => label === chosen);
     item!.click!({} as never, undefined, { triggeredByAccelerator } as never);
-    // Comes after what the item asks of the page.
+    // Waits until the page has handled the menu item.
     await page.evaluate(() => {});
   };
   await use("Undo");
@@ -102,7 +102,7 @@ it("does the same by the system's own menu, which takes no keys from the page", 
   expect(await closedCells()).toEqual([2, 4, 9]);
 });
 
-it("moves the map with two fingers, also under a shortcut while it glides on, and zooms it as they spread", async () => {
+it("pans the map with two fingers, even when a shortcut is pressed while it is still moving, and zooms on pinch", async () => {
   const place = async () => {
     const { x, y, width } = (await surface().boundingBox())!;
     return { x, y, width };
@@ -116,7 +116,7 @@ it("moves the map with two fingers, also under a shortcut while it glides on, an
   };
   const [CONTROL, COMMAND] = [2, 4];
   const before = await place();
-  // Ten times as far apart.
+  // Spreads the fingers to ten times their distance.
   for (let step = 0; step < 46; step += 1) await turn(0, -5, CONTROL);
   await expect.poll(async () => (await place()).width).toBeGreaterThan(before.width * 3);
   const zoomed = await place();
@@ -127,7 +127,7 @@ it("moves the map with two fingers, also under a shortcut while it glides on, an
   await expect.poll(async () => (await place()).width).toBeLessThan(zoomed.width);
 });
 
-/** In all that the page shows, or says when it is pointed at. */
+/** Finds keys of other systems in all texts and tooltips of the page. */
 const keysOfOthers = () =>
   page.evaluate(() => {
     const hints = [...document.querySelectorAll("[title], [placeholder], [aria-label]")].flatMap((element) =>
@@ -137,7 +137,7 @@ const keysOfOthers = () =>
     return texts.filter((text) => /Ctrl|Alt\b|wheel|(?<!fn )\bF\d\b/.test(text.replace("⌘ and wheel", "")));
   });
 
-it("names the keys that are there, in menus and dialogs, in every tool, and where it gives advice", async () => {
+it("names the Mac's own keys in menus, dialogs, tools and help texts", async () => {
   const found: string[] = [];
   const look = async () => found.push(...(await keysOfOthers()));
   const shows = async (text: string) => {

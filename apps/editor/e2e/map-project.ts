@@ -17,7 +17,7 @@ import type { Editor } from "./driver";
 const SHEET_PATH = "assets/tilesets/contour.png";
 const MEADOW = { width: 40, height: 30 };
 
-/** The small project with the contour tileset, its drawn sheet and a meadow of the given size to open on. */
+/** The small project with the contour tileset, its sheet and a meadow of the given size, which opens first. */
 export function createMapProject(width = MEADOW.width, height = MEADOW.height): ProjectBundle {
   const project = createSmallProject();
   const tileset = { ...createContourTileset(), assetId: "asset-contour" };
@@ -68,7 +68,7 @@ export function createMapProject(width = MEADOW.width, height = MEADOW.height): 
   return project;
 }
 
-/** Writes the project with its files into a fresh folder and answers that folder. */
+/** Writes the project and its files to a new folder and returns that folder. */
 export async function writeMapProject(project = createMapProject()): Promise<string> {
   const root = await mkdtemp(join(tmpdir(), "halvane-map-"));
   const sheet = drawContourSheet(createContourTileset());
@@ -83,7 +83,7 @@ export async function writeMapProject(project = createMapProject()): Promise<str
   return root;
 }
 
-/** The map as it is saved. */
+/** Reads a saved map. */
 export async function readMap(root: string, mapName: string): Promise<GameMap> {
   const { files } = JSON.parse(await readFile(join(root, PROJECT_FILENAME), "utf8"));
   const maps: GameMap[] = await Promise.all(
@@ -92,7 +92,7 @@ export async function readMap(root: string, mapName: string): Promise<GameMap> {
   return maps.find(({ name }) => name === mapName)!;
 }
 
-/** Where the middle of one of the meadow's cells is on the screen. */
+/** The center of one of the meadow's cells on the screen. */
 export async function meadowCell(page: Page, x: number, y: number) {
   const { x: left, y: top, width, height } = (await page.getByLabel("Meadow tile map").boundingBox())!;
   return [left + ((x + 0.5) * width) / MEADOW.width, top + ((y + 0.5) * height) / MEADOW.height] as const;

@@ -1,8 +1,8 @@
 import { PNG } from "pngjs";
 
 /**
- * A sheet of tiles or frames, each in a colour of its own: as a bought one, it belongs to nothing that the editor ships.
- * Some have a line between their frames, which counts as a part of these.
+ * Draws a sheet of tiles or frames, each in its own color. Like a bought sheet, it isn't related to anything that
+ * comes with the editor. With `line`, each frame includes a dividing line.
  */
 export function drawNumberedSheet(columns: number, rows: number, size = 16, line = 0): Buffer {
   const png = new PNG({ width: columns * size - line, height: rows * size - line });
@@ -15,7 +15,7 @@ export function drawNumberedSheet(columns: number, rows: number, size = 16, line
   return PNG.sync.write(png);
 }
 
-/** Two neighbours differ by a step that can be seen. */
+/** Neighboring frames have visibly different colors. */
 export const colorOf = (number: number): [number, number, number] => [
   (number % 10) * 25 + 10,
   (Math.floor(number / 10) % 10) * 25 + 10,

@@ -17,7 +17,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-/** The old sample as its author left it: with one picture painted over. */
+/** Writes a sample game from an earlier version, in which the author has painted over one picture. */
 async function writeOldSample(): Promise<string> {
   const root = await mkdtemp(join(tmpdir(), "halvane-old-"));
   for (const { asset, bytes } of createLegacyPictures()) {
@@ -36,7 +36,7 @@ const chooseFrom = async ({ page }: Editor, menu: string, item: RegExp) => {
   await page.getByRole("menuitem", { name: item }).click();
 };
 
-it("moves an old sample game to the current art and keeps what its author has made", async () => {
+it("updates an old sample game to the current art and keeps the author's changes", async () => {
   const root = await writeOldSample();
   const edited = await readFile(join(root, EDITED));
   editor = await launchEditor();
@@ -49,7 +49,7 @@ it("moves an old sample game to the current art and keeps what its author has ma
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.getByLabel("Map name", { exact: true }).fill("Old Meadow");
 
-  // The backup could not hold what is only painted.
+  // The backup can't contain unsaved painting.
   await chooseFrom(editor, "Tools", /Sprite & Animation Studio/);
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await page.getByRole("img", { name: "Pixel canvas" }).click();

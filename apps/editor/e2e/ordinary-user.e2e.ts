@@ -6,10 +6,10 @@ import { findOnSearchPath } from "@halvane/desktop-runtime/search-path";
 import { expect, it, onTestFinished } from "vitest";
 import { ROOT_FOLDER } from "../../../scripts/root-folder";
 
-/** Root alone can become somebody else, and not in every container. */
+/** Only root can switch to another user, and some containers forbid it. */
 const canBecomeSomebody = spawnSync("unshare", ["--mount", "true"]).status === 0;
 
-/** Where this user finds Halvane and Node, also when they lie in root's own folders, and has a home. */
+/** Gives the user access to Halvane and Node, even in root's own folders, and a home folder. */
 const PREPARE = `
   mount --bind "$0" /mnt
   mount -t tmpfs -o mode=777 home /srv
@@ -17,7 +17,7 @@ const PREPARE = `
   export HOME=/srv TMPDIR=/srv
   shift
 `;
-/** Linux refuses namespaces to whoever lives in another root folder than the system's. */
+/** Linux doesn't allow namespaces to a user whose root folder isn't the system's. */
 const IN_ANOTHER_ROOT = "mount --rbind / /opt && exec chroot /opt";
 const START = `
   setpriv --reuid=1234 --regid=1234 --clear-groups
@@ -27,7 +27,7 @@ const START = `
 it.runIf(canBecomeSomebody && findOnSearchPath("Xvfb")).each([
   ["", "exec"],
   [", also where Linux refuses the browser its sandbox", IN_ANOTHER_ROOT],
-])("an ordinary user sees the editor, and no bar of the browser's over it%s", async (_where, run) => {
+])("an ordinary user sees the editor without a warning bar of the browser%s", async (_where, run) => {
   const screen = spawn("Xvfb", ["-displayfd", "3", "-screen", "0", "1440x900x24"], {
     stdio: ["ignore", "ignore", "ignore", "pipe"],
   });

@@ -6,7 +6,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("puts the Grey King of High Fantasy back to bed, and comes out of the barrow again", async () => {
+it("defeats the Grey King of High Fantasy, and leaves the barrow again", async () => {
   const game = await startPackGame("High Fantasy");
   editor = game.editor;
   const { player, complaints } = game;
@@ -14,7 +14,7 @@ it("puts the Grey King of High Fantasy back to bed, and comes out of the barrow 
 
   await player.use("map-fantasy-greenhollow-greenhollow-elder");
   await player.use("stamp-fantasy-thatched-cottage-door-3");
-  // There is a wall behind that door: nobody climbs the front of the house.
+  // A wall is behind that door, so the hero can't walk up the front of the house.
   await page.keyboard.down("w");
   await page.evaluate(() => window.playFrames(60));
   await page.keyboard.up("w");

@@ -12,11 +12,11 @@ import { startPlaytest } from "./start-playtest";
 interface PackGame {
   editor: Editor;
   player: ScriptedPlayer;
-  /** What the page has complained about, to be empty at the end. */
+  /** The page's errors and warnings; empty if all is well. */
   complaints: string[];
 }
 
-/** A new project that begins with a genre pack, played from its first step. The name is the pack's. */
+/** Creates a project with a genre pack and starts its game. The project has the pack's name. */
 export async function startPackGame(pack: string): Promise<PackGame> {
   const parent = await mkdtemp(join(tmpdir(), "halvane-pack-"));
   const editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
@@ -28,7 +28,7 @@ export async function startPackGame(pack: string): Promise<PackGame> {
   return { editor, player: await createScriptedPlayer(editor.page), complaints };
 }
 
-/** Saves with the key for it, and goes on from there as someone does who comes back the next day. */
+/** Saves with the quick save key and continues from that save, as a player would on the next day. */
 export async function saveAndLoad(page: Page, player: ScriptedPlayer): Promise<void> {
   await rememberNotices(page);
   await page.keyboard.press("F5");
@@ -38,7 +38,7 @@ export async function saveAndLoad(page: Page, player: ScriptedPlayer): Promise<v
   await player.goOn();
 }
 
-/** What the player has come to. */
+/** The player's map and items. */
 export function progress(page: Page) {
   return page.evaluate(() => {
     const { currentMapId, currency, inventory } = window.halvaneGame!.state;

@@ -6,7 +6,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("stops the Foreman under Northgate, and comes up to the high street again", async () => {
+it("defeats the Foreman under Northgate, and returns to the high street", async () => {
   const game = await startPackGame("Northgate");
   editor = game.editor;
   const { player, complaints } = game;

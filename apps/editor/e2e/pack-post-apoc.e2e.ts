@@ -6,7 +6,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("relieves the Overseer of The Commons, and brings his key up into the daylight", async () => {
+it("defeats the Overseer of The Commons, and brings his key back to the surface", async () => {
   const game = await startPackGame("The Commons");
   editor = game.editor;
   const { player, complaints } = game;

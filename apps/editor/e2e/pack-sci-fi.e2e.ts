@@ -6,7 +6,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("answers Captain Ruane on the lower decks of Deep Station, and climbs out again", async () => {
+it("defeats Captain Ruane on the lower decks of Deep Station, and returns", async () => {
   const game = await startPackGame("Deep Station");
   editor = game.editor;
   const { player, complaints } = game;

@@ -1,9 +1,9 @@
 import type { Page } from "playwright-core";
 
-/** Of the small project's hero. */
+/** The frame width of the small project's hero. */
 export const FRAME_WIDTH = 16;
 
-/** One stroke of the pencil through pixels of the frame, as fast as a hand can be. */
+/** Draws one fast stroke through pixels of the frame. */
 export async function stroke(page: Page, ...points: [x: number, y: number][]) {
   const canvas = page.getByRole("img", { name: "Pixel canvas" });
   const { x, y, width } = (await canvas.boundingBox())!;

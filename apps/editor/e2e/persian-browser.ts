@@ -5,8 +5,9 @@ import { browserFolders } from "@halvane/desktop-runtime/browser/browser-folder"
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 
 /**
- * The surroundings in which the editor's fields write "۱٫۵". A browser on Linux speaks a language whose texts lie beside its
- * program; these are English ones under a Persian name. Elsewhere the window keeps the language of its system.
+ * The environment in which the editor's number fields show "۱٫۵". On Linux, the browser takes its language from text
+ * files beside its program, so this copies the English ones under a Persian name. Other systems use their own
+ * language.
  */
 export async function persianBrowser(): Promise<Record<string, string>> {
   const [installed] = browserFolders(findBrowser() ?? "");
@@ -17,7 +18,7 @@ export async function persianBrowser(): Promise<Record<string, string>> {
   for (const name of names) {
     if (name !== program && name !== "locales") await symlink(join(installed, name), join(persian, name));
   }
-  // Not by a link, which the browser would follow to its own texts.
+  // Copied, because the browser would follow a symlink to its own texts.
   await copyFile(join(installed, program), join(persian, program));
   await mkdir(join(persian, "locales"));
   await copyFile(join(installed, "locales/en-US.pak"), join(persian, "locales/fa.pak"));

@@ -29,7 +29,9 @@ const TOWN_MUSIC = {
   fadeInMs: 0,
 } as const;
 
-/** The starter project with a foe that shoots, a heal that the hero knows, and an event that plays other music. */
+/**
+ * The starter project with an enemy that shoots, a healing skill for the hero, and an event that plays other music.
+ */
 function createFight(): ProjectBundle {
   const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   const { enemies, skills, actors } = bundle.database;
@@ -56,7 +58,7 @@ function createFight(): ProjectBundle {
   return bundle;
 }
 
-it("fights a foe that shoots, heals with the attack key and comes back to the music of before", async () => {
+it("fights an enemy that shoots, heals with the attack key, and resumes the map's music", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-fight-"));
   await cp(STARTER_ASSETS, join(root, "assets"), { recursive: true });
   await saveProject(root, createFight(), { backup: false });
@@ -75,7 +77,7 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
   }, TOWN_MUSIC);
   await expect.poll(() => look(page)).toMatchObject({ fighting: true, covered: false });
 
-  // Nobody walks up the painted wall, and the foe lines up with whoever stands there.
+  // Nobody can walk through the painted wall, and the enemy lines up with the hero behind it.
   const top = await page.evaluate(
     () => (window.halvaneGame!.game.scene.scenes[0] as GameScene).world.fieldTop!,
   );
@@ -92,7 +94,7 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
     state.actorActionSkills[hero] = { melee: "skill-heal" };
     for (const enemy of world.enemyVisuals) enemy.nextAttackAt = Number.POSITIVE_INFINITY;
   }, HERO);
-  // Whatever is on its way to him lands.
+  // Lets all projectiles in flight reach the hero.
   await passFrames(page, 120);
   const { hp: wounded } = await look(page);
   await expect
@@ -107,7 +109,7 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
   expect(failures).toEqual([]);
 });
 
-/** The running game; the debug overlays open it to onlookers. */
+/** Reads the running game through its debug interface. */
 function look(page: Page) {
   return page.evaluate(() => {
     const { debug, game } = window.halvaneGame!;

@@ -12,14 +12,14 @@ import { openProjectFolder } from "./map-project";
 import { createVillageWithScenes } from "./village-scenes";
 
 const STARTER_ASSETS = join(import.meta.dirname, "../../../templates/sample-action-rpg/assets");
-/** Whatever was pressed before has been heard by then. */
+/** After this many frames, the game has handled all earlier keys. */
 const HEARD_FRAMES = 2;
 
 let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("plays a village: talk, trade, a house, a scene, rain and an evening", async () => {
+it("plays a village: dialogue, a shop, a house, a scene, rain and an evening", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-village-"));
   await cp(STARTER_ASSETS, join(root, "assets"), { recursive: true });
   await saveProject(root, createVillageWithScenes(), { backup: false });
@@ -34,14 +34,14 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await dialog.getByLabel("Debug overlays").check();
   const talk = page.locator(".runtime-dialogue");
 
-  // The evening comes by itself while play goes on, and the lamp burns when it is there.
+  // A parallel event brings the evening while the player walks, and the lamp appears in the dark.
   await until(page, { mapId: "map-start", busy: false });
   const dusk = await look(page);
-  // A slow machine comes to look when it is over.
+  // On a slow machine, the evening may already be over.
   if (dusk.state.timerSeconds !== undefined) expect(dusk.shown).not.toContain("lamp");
   await until(page, { shown: expect.arrayContaining(["lamp"]) });
 
-  // He asks, and remembers the answer.
+  // The villager asks a question, and a variable stores the answer.
   await speakTo(page, 8, 12);
   await talk.getByRole("img", { name: "Maro portrait" }).waitFor();
   await talk.getByText("Herbs against the journey?").waitFor();
@@ -49,12 +49,12 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await talk.getByRole("button", { name: "No" }).waitFor();
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("ArrowDown");
-  // An answer in the very moment of the question would be a press meant for the line before: he pauses.
+  // Waits, because the game ignores a key pressed right when the question appears: it was meant for the text before.
   await page.waitForTimeout(400);
   await page.keyboard.press("Enter");
   await speakTo(page, 8, 12);
   await talk.getByText("There").waitFor();
-  // One press more than he needs would leave the shop again.
+  // One key too many would close the shop again.
   while (await talk.isVisible()) await page.keyboard.press("Enter");
   const shop = page.getByRole("dialog", { name: "Maro's Herbs" });
   await shop.getByRole("button", { name: "Buy Brightleaf" }).click();
@@ -63,11 +63,11 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await until(page, { busy: false });
   expect((await look(page)).state).toMatchObject({ currency: 5, inventory: { "item-herb": 1 } });
 
-  // Letters are typed, and nobody walks to them.
+  // Typed letters don't move the hero.
   await speakTo(page, 15, 10);
   await page.getByRole("textbox", { name: "Enter a name" }).fill("");
   const { x } = await look(page);
-  // He types once he has looked up: a press before that would be held for one too many.
+  // Waits as a player would, because the game ignores keys pressed right when the field appears.
   await page.waitForTimeout(400);
   await page.keyboard.type("Wade 3", { delay: 40 });
   expect((await look(page)).x).toBe(x);
@@ -75,12 +75,12 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await until(page, { busy: false });
   expect((await look(page)).state.actorNames).toEqual({ "actor-hero": "Wade 3" });
 
-  // A command without its record stops its event alone.
+  // A command whose record is missing stops only its own event.
   await speakTo(page, 12, 12);
   const refusal = expect.stringContaining('Item "item-deleted" does not exist.');
   await expect.poll(() => noticesOn(page)).toContainEqual(refusal);
 
-  // The camera leaves the hero for a scene and comes back.
+  // The camera leaves the hero for a scene and returns.
   await speakTo(page, 10, 13);
   await talk.getByText("Beyond").waitFor();
   expect(await look(page)).toMatchObject({ cameraAway: true, facing: "east" });
@@ -91,15 +91,15 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   expect((await look(page)).state.weather.kind).toBe("rain");
   while (await talk.isVisible()) await page.keyboard.press("Enter");
 
-  // Into the house and out again.
+  // Enters the house and leaves it again.
   await placeHero(page, 4, 10);
   await walkTo(page, "a", "map-house");
-  // On a slow machine he has walked on in there, past the way out.
+  // On a slow machine, the hero has walked past the exit.
   await until(page, { busy: false });
   await placeHero(page, 5, 6);
   await walkTo(page, "s", "map-start");
 
-  // Another game is loaded while somebody speaks: he falls silent, and the hero is free.
+  // Loading another save during dialogue closes the dialogue, and the hero can move.
   await until(page, { busy: false });
   await page.keyboard.press("F5");
   await speakTo(page, 8, 12);
@@ -120,7 +120,7 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
 interface Look {
   mapId: string;
   busy: boolean;
-  /** Names of the events that are to be seen. */
+  /** The names of the visible events. */
   shown: string[];
   x: number;
   facing: string;
@@ -128,7 +128,7 @@ interface Look {
   state: RuntimeState;
 }
 
-/** What goes on in the game now; the debug overlays open it to onlookers. */
+/** Reads the state of the running game through its debug interface. */
 function look(page: Page): Promise<Look> {
   return page.evaluate(() => {
     const { world, state, map, cameraDetached } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
@@ -160,13 +160,15 @@ async function placeHero(page: Page, x: number, y: number): Promise<void> {
   await passFrames(page, HEARD_FRAMES);
 }
 
-/** Steps up to the event and speaks to it, until it answers: a slow machine may miss a short press. */
+/**
+ * Puts the hero next to an event and interacts until it responds, because a slow machine may miss a short key press.
+ */
 async function speakTo(page: Page, x: number, y: number): Promise<void> {
   await until(page, { busy: false });
   await placeHero(page, x, y);
   const heard = page.locator(".runtime-dialogue:visible, .runtime-prompt, .runtime-toast--error");
   const heardBefore = await heard.count();
-  // The first presses still belong to what was said before.
+  // The first key presses may still belong to the previous dialogue.
   for (let presses = 0; presses < 200; presses += 1) {
     await page.keyboard.press("e");
     await passFrames(page, HEARD_FRAMES);

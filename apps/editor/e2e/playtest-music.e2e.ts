@@ -13,14 +13,14 @@ afterAll(() => editor?.kill());
 
 const BROOK = "assets/music/brook.wav";
 
-it("plays the map's music over and over, and a sound beside it, until the playtest ends", async () => {
+it("loops the map's music and plays a sound at the same time, until the playtest ends", async () => {
   editor = await launchEditor();
   const { page } = editor;
   const project = createSmallProject();
   const theme = project.assets.find(({ category }) => category === "music")!;
   project.assets.push({ ...theme, id: "asset-brook", category: "ambience", path: BROOK });
   const sound = { type: "playSound", assetId: "asset-brook", volume: 0.5 } as const;
-  // A game has only what its events name.
+  // A game contains only the sounds that its events use.
   project.commonEvents[0]!.commands.push(sound);
   const root = await writeMapProject(project);
   await writeFile(join(root, BROOK), toneWave(330, 60));
@@ -30,7 +30,7 @@ it("plays the map's music over and over, and a sound beside it, until the playte
   await dialog.getByLabel("Debug overlays").check();
 
   await expect.poll(() => musicPosition(page)).toBeGreaterThan(0);
-  // The tune lasts one second: soon it is further back than before, and still to be heard.
+  // The music lasts one second, so its position soon jumps back while it can still be heard.
   let latest = 0;
   const hasBegunAgain = async () => {
     const previous = latest;
@@ -57,7 +57,7 @@ function musicPosition(page: Page): Promise<number> {
   return page.evaluate(() => window.halvaneGame?.debug?.snapshot().audio?.mapTrack?.seekSeconds ?? 0);
 }
 
-/** The highest point of the wave that leaves for the speakers. */
+/** The peak of the sound that is sent to the speakers. */
 function loudness(page: Page): Promise<number> {
   return page.evaluate(async () => {
     const { context, destination } = window.halvaneGame!.game.sound as Phaser.Sound.WebAudioSoundManager;

@@ -9,7 +9,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("keeps a player's saves through a full disk, damage, defeat and the end of the editor", async () => {
+it("keeps a player's saves through a full disk, corruption, defeat and a restart of the editor", async () => {
   const project = createSmallProject();
   project.manifest.settings.saveSlots = 5;
   const [village] = project.maps;
@@ -56,7 +56,7 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
     write(4, text.replace(/"projectId":"[^"]*"/, '"projectId":"another"'));
   });
 
-  // He falls into the lava, looks at what he has, and goes on from the second slot.
+  // The hero is defeated in the lava, and the player looks at the saves and loads the second slot.
   await page.keyboard.down("d");
   await page.getByRole("dialog", { name: "Game over" }).waitFor();
   await page.keyboard.up("d");
@@ -83,7 +83,7 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
   await expect.poll(() => noticesOn(editor!.page)).toContain("Loaded slot 2.");
 });
 
-/** Starts the playtest and answers how to find its menus. */
+/** Starts the playtest and returns the locators of its menus. */
 async function play(page: Page) {
   await rememberNotices(page);
   await page.keyboard.press("F6");

@@ -9,7 +9,7 @@ import { type Editor, launchEditor } from "./driver";
 import { startPlaytest } from "./start-playtest";
 
 const MAP = { columns: 30, rows: 20 };
-/** Where the hero of a new project stands, and a wall in his way. */
+/** The start position of the hero in a new project, and the wall in front of it. */
 const START_COLUMN = 5;
 const WALL = { column: 8, rows: [9, 10, 11] };
 
@@ -17,7 +17,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("walks into a wall that the author has just painted, and gives the editor back", async () => {
+it("stops the hero at a wall that was just painted, and returns to the editor", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-playtest-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   const { page } = editor;
@@ -32,20 +32,20 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   await dialog.getByText("Running").waitFor();
   await expect.poll(() => heroColumn(page)).toBeCloseTo(START_COLUMN, 0);
 
-  // However slow the machine, he stands before the wall in the end and gets no further.
+  // Even on a slow machine, the hero stops at the wall in the end.
   await page.keyboard.down("d");
   await expect.poll(() => heroColumn(page)).toBeGreaterThan(WALL.column - 1.6);
   await passFrames(page, 60);
   expect(await heroColumn(page)).toBeLessThan(WALL.column - 0.6);
   await page.keyboard.up("d");
 
-  // Keys of the game are no tools of the map behind it, and Escape is the game's.
+  // The game's keys don't change the map's tool, and Escape opens the game's menu.
   await page.keyboard.press("Escape");
   await page.keyboard.press("e");
-  // Nor does the search open, which would take them unseen.
+  // The search doesn't open behind the game either, where it would take the keys.
   await page.keyboard.press("Control+k");
   expect(await page.getByLabel("Search tools and records").count()).toBe(0);
-  // Out of its menu, too, a key leads back.
+  // A key also returns from the game's menu.
   await dialog.getByRole("dialog").waitFor();
   await page.keyboard.press("F8");
   await dialog.waitFor({ state: "detached" });
@@ -63,7 +63,7 @@ async function clickCell(page: Page, column: number, row: number) {
   );
 }
 
-/** Where the hero stands, in tiles; the debug overlays open the running game to onlookers. */
+/** The hero's position in tiles, read through the game's debug interface. */
 function heroColumn(page: Page): Promise<number> {
   return page.evaluate(() => window.halvaneGame?.debug?.snapshot().position.x ?? -1);
 }

@@ -13,7 +13,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-/** As a reader does who saves the files of the page on plugins, changed or not. */
+/** Writes the files from the documentation of plugins, changed or not. */
 async function writeExample(folder: string, change = (manifest: string) => manifest): Promise<void> {
   await mkdir(folder, { recursive: true });
   const [, files] = await readExamplePlugins();
@@ -21,7 +21,7 @@ async function writeExample(folder: string, change = (manifest: string) => manif
   await writeFile(join(folder, "contributions.json"), files["contributions.json"]!);
 }
 
-it("installs the plugin of the page on plugins, plays it, changes it, and loses nothing of it", async () => {
+it("installs the example plugin from the documentation, plays it, updates it, and removes it without loss", async () => {
   const written = await mkdtemp(join(tmpdir(), "halvane-plugin-"));
   await writeExample(written);
   editor = await launchEditor({ env: { HALVANE_E2E_PLUGIN_DIR: written } });
@@ -60,7 +60,7 @@ it("installs the plugin of the page on plugins, plays it, changes it, and loses 
   expect(await readdir(kept)).toEqual(["studio.travel-luck", "studio.travel-luck-2"]);
   expect(await readFile(join(kept, "studio.travel-luck-2/plugin.json"), "utf8")).toContain("1.1.0");
 
-  // Somebody writes in the project's own folder while the tab is open.
+  // Another program writes to the project's folder while the tab is open.
   await writeExample(join(root, "plugins/studio.travel-luck"));
   await page.evaluate(() => window.dispatchEvent(new Event("focus")));
   await press("Add To Project");
@@ -69,12 +69,12 @@ it("installs the plugin of the page on plugins, plays it, changes it, and loses 
   await page.getByText("Project saved.").first().waitFor();
   expect(await readFile(join(root, "plugins/installed.json"), "utf8")).toContain("studio.travel-luck");
 
-  // As in a project from a backup, which has no plugin folders.
+  // Projects restored from a backup have no plugin folders.
   await rm(join(root, "plugins/studio.travel-luck"), { recursive: true });
   await press("Install Plugin…");
   await page.getByRole("alert").getByText("is already installed").waitFor();
   await card.getByText("1.0.0").waitFor();
   await writeExample(written);
   await press("Install Plugin…");
-  await page.getByText("The folder of Travel Luck is back.").first().waitFor();
+  await page.getByText("Restored the folder of Travel Luck.").first().waitFor();
 });

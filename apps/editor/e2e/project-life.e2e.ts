@@ -14,7 +14,7 @@ afterAll(() => editor?.kill());
 const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
 const inspectorTitle = (page: Page) => page.locator(".inspector-heading strong");
 
-it("keeps an author's work from the wizard through a crash to the undo of the restore", async () => {
+it("keeps an author's work from the wizard through a crash, its recovery and undo", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-life-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   let { page } = editor;
@@ -35,7 +35,7 @@ it("keeps an author's work from the wizard through a crash to the undo of the re
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await mapName(page).fill("Harbour");
   await page.getByLabel("Combat mode").selectOption("separate-arena");
-  // Typing 50 over 30 passes through 5; what lies beyond must be there afterwards.
+  // Typing 50 over 30 passes through 5. Everything beyond column 5 must still exist afterwards.
   await page.getByLabel("Width", { exact: true }).click();
   await page.keyboard.press("Control+a");
   await page.keyboard.type("50");
@@ -55,7 +55,7 @@ it("keeps an author's work from the wizard through a crash to the undo of the re
   const firstRow = saved.layers[0].data.slice(0, 50);
   expect(firstRow).toEqual([...Array(30).fill(firstRow[0]), ...Array(20).fill(-1)]);
 
-  // From now on only the author saves, however long a slow machine takes.
+  // From now on, only the author saves, even on a slow machine.
   await openTool(page, "Project Settings");
   await page.getByRole("button", { name: "Saving" }).click();
   await page.getByLabel("Project autosave interval").fill("3600");

@@ -11,16 +11,16 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("sets up a game: settings, screens, languages and findings", async () => {
+it("sets up a game: settings, screens, languages and issues", async () => {
   editor = await launchEditor();
   const { page } = editor;
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
-  // As in Switzerland: the language writes a comma, and the fields a point.
+  // As in Switzerland, where German uses a comma and number fields use a point.
   const language = await page.context().newCDPSession(page);
   await language.send("Emulation.setLocaleOverride", { locale: "de" });
   await page.reload();
-  // An earlier version has removed the picture of whoever comes with a stamp.
+  // An earlier version of the editor has removed the picture of a stamp's character.
   const project = createMapProject();
   const shrine = project.mapStamps.find(({ id }) => id === "stamp-shrine")!;
   shrine.events[0]!.spriteAssetId = "asset-lost";
@@ -65,7 +65,7 @@ it("sets up a game: settings, screens, languages and findings", async () => {
   expect(await page.getByLabel("Project / title in pt").inputValue()).toBe("O salgueiro");
   await page.getByText(/^1 \/ \d+ \(/).waitFor();
 
-  // Who scrolls to look something up, or looks at another tool, goes on where he was.
+  // Scrolling and visiting another tool don't change the view.
   await page.getByLabel("Show the Halvane interface instead").check();
   const rows = page.getByRole("textbox", { name: / in pt$/ });
   const last = rows.last();
@@ -87,7 +87,7 @@ it("sets up a game: settings, screens, languages and findings", async () => {
   expect(complaints).toEqual([]);
 });
 
-/** Starts the game, looks once it runs, and stops it. */
+/** Starts the game, reads its state once it runs, and stops it. */
 async function look(page: Page) {
   const dialog = await startPlaytest(page);
   const seen = await page.evaluate(() => {

@@ -14,7 +14,7 @@ let game: ServedGame | undefined;
 
 afterAll(() => Promise.all([editor?.kill(), browser?.close(), game?.close()]));
 
-/** The sample game as its players get it, built for the web; open to the scripted player all the same. */
+/** Builds the sample game for the web as players get it, with the debug interface for the scripted player. */
 async function buildSample(): Promise<string> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-sample-"));
   const site = join(folder, "site");
@@ -44,7 +44,7 @@ async function start(page: Page, button: "New Game" | "Continue"): Promise<Scrip
   return player;
 }
 
-it("plays from the title to the dawn, with a night between", async () => {
+it("plays from the title screen to the end, with a save and a restart between", async () => {
   game = await serveFolder(await buildSample(), "/tobble/");
   browser = await openBrowser();
   const page = await browser.newPage({ viewport: { width: 640, height: 360 } });

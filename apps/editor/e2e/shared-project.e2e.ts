@@ -31,7 +31,7 @@ async function renameMap(page: Page, name: string): Promise<void> {
   await mapName(page).fill(name);
 }
 
-/** As an author sees to it that nothing is lost. */
+/** Saves repeatedly, like a careful author. */
 async function saveOften(page: Page): Promise<void> {
   for (let count = 0; count < 3; count += 1) await page.keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
@@ -43,7 +43,7 @@ const git = (folder: string, ...args: string[]) =>
     encoding: "utf8",
   });
 
-/** Two clones of one project, each open in an editor of its own. */
+/** Opens two clones of one project, each in its own editor. */
 async function openClones() {
   const server = await mkdtemp(join(tmpdir(), "halvane-server-"));
   const adas = await writeMapProject();
@@ -65,7 +65,7 @@ async function openClones() {
   return { server, share, adas, ada, bens, ben };
 }
 
-it("brings together what two authors have made, each in a clone that stayed open", async () => {
+it("merges the changes of two authors, each in a clone that stayed open", async () => {
   const { server, share, adas, ada, bens, ben } = await openClones();
   await renameMap(ada.page, "Sunny Meadow");
   await saveOften(ada.page);
@@ -128,7 +128,7 @@ async function renameItem(page: Page, name: string, newName: string): Promise<vo
   await page.getByRole("article").getByLabel("Name", { exact: true }).fill(newName);
 }
 
-it("joins one list that both have changed, also after a crash, and says what both have renamed", async () => {
+it("merges a list that both authors have changed, even after a crash, and reports records that both have renamed", async () => {
   const { server, share, adas, ada, bens, ben } = await openClones();
   const savedItems = async () =>
     JSON.parse(await readFile(join(adas, "data/items.json"), "utf8")).entries.map(
@@ -172,7 +172,7 @@ it("joins one list that both have changed, also after a crash, and says what bot
   await notice.waitFor({ state: "detached" });
 });
 
-it("knows its own folder among the copies of one template", async () => {
+it("recognizes its own folder among the copies of one template", async () => {
   const template = await writeMapProject();
   const sticks = await mkdtemp(join(tmpdir(), "halvane-sticks-"));
   const [place, away] = [join(sticks, "stick"), join(sticks, "other")];
@@ -206,12 +206,12 @@ it("knows its own folder among the copies of one template", async () => {
   expect((await savedMap(place, "map-meadow")).name).toBe("Meadow");
 });
 
-it("goes on in a copy of a project that could only be read where it lay", async () => {
+it("continues in a copy of a project whose folder was read-only", async () => {
   const template = await writeMapProject();
   const copy = join(await mkdtemp(join(tmpdir(), "halvane-copy-")), "mine");
   await cp(template, copy, { recursive: true });
   await rm(join(template, ".halvane"), { recursive: true, force: true });
-  // Stands in for a folder that others own, which wouldn't keep root from writing.
+  // Simulates a read-only folder, because permissions don't stop root from writing.
   await writeFile(join(template, ".halvane"), "");
   const editor = await openEditor(template);
   const { page } = editor;

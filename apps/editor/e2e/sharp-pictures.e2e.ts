@@ -5,7 +5,7 @@ import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
-/** Of ordinary screens, of Windows laptops and of telephones. */
+/** The pixel densities of ordinary screens, Windows laptops and phones. */
 const DENSITIES = [1, 1.25, 1.5, 1.75, 2, 3];
 const WINDOW = { width: 1440, height: 900 };
 
@@ -13,12 +13,12 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-/** Moves the window to another screen, and nothing else. */
+/** Moves the window to a screen with another density, without changing anything else. */
 function moveTo(session: CDPSession, deviceScaleFactor: number) {
   return session.send("Emulation.setDeviceMetricsOverride", { ...WINDOW, deviceScaleFactor, mobile: false });
 }
 
-/** The middle of an element as the screen has it, without what lies over its edges. */
+/** A screenshot of an element's center, without anything that overlaps its edges. */
 async function middleOnScreen(session: CDPSession, element: Locator, density: number) {
   const { data } = await session.send("Page.captureScreenshot", { format: "png" });
   const screen = PNG.sync.read(Buffer.from(data, "base64"));
@@ -35,7 +35,7 @@ async function middleOnScreen(session: CDPSession, element: Locator, density: nu
   return points;
 }
 
-/** The share of points that the screen has otherwise than the canvas, which may lie half a point aside. */
+/** The share of screen pixels that differ from the canvas, which may be offset by half a pixel. */
 async function blur(session: CDPSession, canvas: Locator, density: number): Promise<number> {
   const shown = await middleOnScreen(session, canvas, density);
   const address = await canvas.evaluate((element) => (element as HTMLCanvasElement).toDataURL());
@@ -55,7 +55,7 @@ async function expectSharp(page: Page, session: CDPSession, canvas: Locator): Pr
     await page.evaluate(
       () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
     );
-    // Without a hand on the mouse.
+    // Without any mouse movement.
     await expect.poll(() => blur(session, canvas, density), { message: `at ${density}` }).toBeLessThan(0.001);
     const isAsFine = await canvas.evaluate((element, points) => {
       const { width, clientWidth } = element as HTMLCanvasElement;
@@ -64,11 +64,11 @@ async function expectSharp(page: Page, session: CDPSession, canvas: Locator): Pr
     expect(isAsFine, `as fine as the screen at ${density}`).toBe(true);
     await expectDrawnAgain(canvas);
   }
-  // What is opened next begins there. A page that is open isn't told of this one.
+  // Tools opened from now on start with this density. An open page isn't notified of the change.
   await moveTo(session, 1);
 }
 
-/** The browser empties its canvases when the graphics card is reset, as after sleep. */
+/** Canvases lose their contents when the graphics card is reset, as after sleep. */
 async function expectDrawnAgain(canvas: Locator): Promise<void> {
   const picture = () => canvas.evaluate((element) => (element as HTMLCanvasElement).toDataURL());
   const before = await picture();
@@ -79,7 +79,7 @@ async function expectDrawnAgain(canvas: Locator): Promise<void> {
   await expect.poll(picture).toBe(before);
 }
 
-it("shows map, palette, studio and painter sharp on every screen, also when the window moves to another", async () => {
+it("draws map, palette, studio and painting sharply at every screen density, even when the window moves to another screen", async () => {
   editor = await launchEditor(WINDOW);
   const { page } = editor;
   await openProjectFolder(editor, await writeMapProject());

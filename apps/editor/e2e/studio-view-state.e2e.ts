@@ -4,7 +4,7 @@ import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
-/** More than a list shows at once. */
+/** More records than fit into a list. */
 const COPIES = 60;
 
 let editor: Editor;
@@ -41,7 +41,7 @@ const scrollToMiddles = () =>
         behavior: "instant",
       });
     }
-    // Scroll events come with the next frame.
+    // Scroll events fire in the next frame.
     for (const _ of "12") await new Promise(requestAnimationFrame);
   });
 

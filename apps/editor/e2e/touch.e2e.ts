@@ -35,7 +35,7 @@ const button = (name: string) => page.getByRole("button", { name, exact: true })
 const undo = () => page.getByRole("toolbar", { name: "Main toolbar" }).getByRole("button", { name: "Undo" });
 const lastEdit = () => undo().getAttribute("title");
 
-/** How far from its right end, in the middle of its height. */
+/** A point at this distance from the element's right edge, at half its height. */
 async function rightEndOf(element: Locator, distance: number): Promise<Place> {
   const { x, y, width, height } = (await element.boundingBox())!;
   return [x + width - distance, y + height / 2];
@@ -45,13 +45,13 @@ const cellPlace = (x: number, y: number) => meadowCell(page, x, y);
 
 let now = 0;
 
-/** The fingers that are on the screen from now on, with a clock of their own: how fast the machine is decides nothing. */
+/** Sets the fingers on the screen, with their own timestamps, so that the speed of the machine doesn't matter. */
 async function fingers(type: "touchStart" | "touchMove" | "touchEnd", ...places: Place[]) {
   const touchPoints = places.map(([x, y], id) => ({ x, y, id }));
   await browser.send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: now });
 }
 
-/** Taps that follow each other as fast as those of a double tap; whatever was tapped before is long ago. */
+/** Taps as fast as a double tap, long after any earlier tap. */
 async function tap(...places: Place[]) {
   now = Math.max(now, Date.now() / 1000) + 2;
   for (const place of places) {
@@ -62,7 +62,7 @@ async function tap(...places: Place[]) {
   }
 }
 
-it("presses no button of a row that a finger couldn't see", async () => {
+it("presses no hidden button of a row on a touch screen", async () => {
   const village = page.locator(".tree-map", { hasText: "Willow Village" });
   await tap(await rightEndOf(village, 40));
   await page.getByRole("tab", { name: "Willow Village", selected: true }).waitFor();
@@ -78,7 +78,7 @@ it("presses no button of a row that a finger couldn't see", async () => {
   await expect.poll(() => tile.getAttribute("class")).toContain("active");
   expect(await page.locator(".tile-star[aria-pressed=true]").count()).toBe(0);
 
-  // Nor one of a command, whose list has a row for each.
+  // The same applies to the rows of the command list.
   await openTool(page, "Event Editor");
   const command = page.locator(".command-row").nth(1);
   await tap(await rightEndOf(command, 20));
@@ -88,7 +88,7 @@ it("presses no button of a row that a finger couldn't see", async () => {
   await expect.poll(lastEdit).toBe("Undo: Delete event command");
 });
 
-it("paints with one finger or the pen, whatever else touches the screen", async () => {
+it("paints with one finger or the pen, and ignores other touches", async () => {
   await button("Collision").click();
   await tap(await cellPlace(3, 0));
   now += 2;
@@ -136,7 +136,7 @@ it("paints with one finger or the pen, whatever else touches the screen", async 
   await unsaved.waitFor({ state: "detached" });
 });
 
-it("means with a double tap what its first tap hit, though the finger trembles", async () => {
+it("applies a shaky double tap to what its first tap hit", async () => {
   const [x, y] = await cellPlace(30, 20);
   await button("Pencil").click();
   await tap([x, y], [x + 9, y + 4]);
@@ -151,7 +151,7 @@ it("means with a double tap what its first tap hit, though the finger trembles",
   expect(await undo().isEnabled()).toBe(false);
 });
 
-it("sizes a panel with a finger", async () => {
+it("resizes a panel with a finger", async () => {
   const edge = page.getByRole("separator").first();
   const { x, y } = (await edge.boundingBox())!;
   now += 2;
@@ -161,7 +161,7 @@ it("sizes a panel with a finger", async () => {
   await expect.poll(async () => (await edge.boundingBox())!.x).toBe(x + 60);
 });
 
-it("paints every stroke of a pen, of which Windows tells as of a finger", async () => {
+it("paints every stroke of a pen that Windows reports as a finger", async () => {
   await page.evaluate(() => {
     const { pointerType } = Object.getOwnPropertyDescriptors(PointerEvent.prototype);
     const asPen = (type: string) => (type === "touch" ? "pen" : type);
@@ -185,8 +185,8 @@ it("paints every stroke of a pen, of which Windows tells as of a finger", async 
   expect(collision.filter(Boolean)).toHaveLength(9);
 });
 
-it("paints, looks over, enlarges and plays a village on a Windows laptop without a mouse", async () => {
-  // Fingers are counted by pixels there; what spreads them, by notches.
+it("paints, pans, zooms and plays a village on a Windows laptop without a mouse", async () => {
+  // On Windows, `wheelDelta` is in pixels when two fingers pan, and in wheel notches when they pinch.
   await page.evaluate(() => {
     const counted = (delta: number, isPinch: boolean) =>
       -(isPinch ? Math.sign(delta) * 120 : Math.trunc(delta));

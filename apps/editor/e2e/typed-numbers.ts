@@ -1,7 +1,7 @@
 import type { Locator } from "playwright-core";
 import { expect } from "vitest";
 
-/** Types and pastes a number with a fraction, with a point and with a comma, and goes on with the arrows. */
+/** Types and pastes a fraction with a point and with a comma, and changes it with the arrow keys. */
 export async function expectNumbersAsMeant(field: Locator): Promise<void> {
   const { keyboard } = field.page();
   const step = Number(await field.getAttribute("step"));

@@ -27,7 +27,7 @@ async function type(name: string, text: string) {
   await page.keyboard.type(text);
 }
 
-/** Each key often enough to reach whatever the browser remembers. */
+/** Presses each key often enough to use up the browser's own undo history. */
 async function press(...keys: string[]) {
   for (const key of keys.flatMap((key) => [key, key, key, key])) await page.keyboard.press(key);
 }
@@ -42,7 +42,7 @@ const shown = async () => ({
   size: [await field("Width").inputValue(), await field("Height").inputValue()].join(" × "),
 });
 
-/** Waits until the search finds the event at the map's far end, or doesn't. */
+/** Waits until the search finds the event at the far end of the map, or no longer finds it. */
 async function expectFerryman(isThere: boolean) {
   await page.keyboard.press("Control+k");
   await page.keyboard.type("ferry");
@@ -66,7 +66,7 @@ it("undoes typing only in the field that has the focus", async () => {
   await expectFerryman(true);
 });
 
-it("takes back a number that came in other signs", async () => {
+it("undoes a number typed in full-width digits", async () => {
   await field("Width").click();
   await field("Width").selectText();
   await page.keyboard.insertText("１５");
@@ -76,7 +76,7 @@ it("takes back a number that came in other signs", async () => {
   expect(await page.getByRole("button", { name: "Undo", exact: true }).isEnabled()).toBe(false);
 });
 
-it("takes back a word of an input method in one step", async () => {
+it("undoes a word of an input method in one step", async () => {
   const keyboard = await page.context().newCDPSession(page);
   await field("Map name").click();
   await field("Map name").selectText();
@@ -90,7 +90,7 @@ it("takes back a word of an input method in one step", async () => {
   expect((await shown()).name).toBe("Meadow");
 });
 
-it("says which event a map has lost once its size was typed, not by way of its first digit", async () => {
+it("names the events removed by a smaller map size once it is typed, not for its first digit", async () => {
   const lost = page.getByText('The event "Ferryman" got deleted with part of Meadow.');
   await type("Width", "45");
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
@@ -126,7 +126,7 @@ it.each<[string, () => Promise<void>]>([
   await expectFerryman(true);
 });
 
-/** The browser takes letters with a longer pause between them for two steps. */
+/** Browsers split typing into two undo steps after a longer pause. */
 async function takeBackTo(name: string) {
   const takeBack = async () => {
     await page.keyboard.press("Control+z");
@@ -141,7 +141,7 @@ it.each<[string, () => Promise<void>]>([
   ["Tab", () => page.keyboard.press("Tab")],
   ["a press elsewhere", () => page.getByRole("button", { name: "Pencil", exact: true }).click()],
   ["another text", () => type("Height", "31")],
-])("takes out of the history what was taken back in a field that is left by %s", async (_, leave) => {
+])("removes undone typing from the history when the field is left by %s", async (_, leave) => {
   await type("Width", "41");
   await type("Map name", "Moor");
   await page.keyboard.press("Home");
@@ -159,7 +159,7 @@ it.each<[string, () => Promise<void>]>([
   expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
 });
 
-it("takes back what was done without typing, although a field has the focus: arrows, a choice", async () => {
+it("undoes changes made without typing while a field has the focus: arrow keys, a choice", async () => {
   await type("Width", "41");
   await page.keyboard.press("ArrowUp");
   await page.keyboard.press("ArrowUp");
@@ -194,7 +194,7 @@ it.each<[string, () => Promise<void>]>([
       await page.keyboard.press("Escape");
     },
   ],
-])("takes back what was typed or set with the arrows before %s", async (_, lookThere) => {
+])("undoes what was typed or set with the arrow keys before %s", async (_, lookThere) => {
   await type("Width", "41");
   await lookThere();
   await page.keyboard.press("Control+z");
@@ -205,7 +205,7 @@ it.each<[string, () => Promise<void>]>([
   expect((await shown()).size).toBe("40 × 30");
 });
 
-it("keeps each letter of what stays in a field as a step", async () => {
+it("keeps a step for each letter that stays in a field", async () => {
   await type("Map name", "Moor");
   await page.keyboard.press("Home");
   await page.keyboard.type("Dark ");
@@ -215,7 +215,7 @@ it("keeps each letter of what stays in a field as a step", async () => {
   expect((await shown()).name).toBe("Moo");
 });
 
-it("brings back what a smaller size cut off when the author thinks better of it", async () => {
+it("restores what a smaller size has cropped when the author types a larger one", async () => {
   await type("Width", "15");
   await type("Height", "22");
   await type("Width", "40");
@@ -223,7 +223,7 @@ it("brings back what a smaller size cut off when the author thinks better of it"
   await expectFerryman(true);
 });
 
-it("brings back a text that was deleted whole, also where the field was empty before", async () => {
+it("restores a text that was deleted at once, even if the field was empty before", async () => {
   await page.getByRole("button", { name: "Create Map" }).click();
   const name = page.getByRole("dialog").getByRole("textbox").first();
   await name.fill("");
@@ -242,7 +242,7 @@ it("brings back a text that was deleted whole, also where the field was empty be
   await page.keyboard.press("Escape");
 });
 
-it("drops a word that an input method composes, not the dialog around it", async () => {
+it("cancels the word in an input method, not the dialog around it", async () => {
   const inputMethod = await page.context().newCDPSession(page);
   await page.getByRole("button", { name: "Create Map" }).click();
   const dialog = page.getByRole("dialog");
@@ -253,7 +253,7 @@ it("drops a word that an input method composes, not the dialog around it", async
   expect(await dialog.count()).toBe(1);
   await inputMethod.send("Input.insertText", { text: "港" });
   expect(await name.inputValue()).toBe("Harbour港");
-  // The author looks into another window and comes back.
+  // The author switches to another window and back.
   await page.keyboard.press("Home");
   await name.evaluate((input) => {
     input.blur();
@@ -265,7 +265,7 @@ it("drops a word that an input method composes, not the dialog around it", async
   await dialog.waitFor({ state: "detached" });
 });
 
-it("writes a blank that an input method has looked at and left alone", async () => {
+it("types a space that an input method has seen and ignored", async () => {
   const keyboard = await page.context().newCDPSession(page);
   await field("Map name").click();
   await page.keyboard.press("End");
@@ -278,7 +278,7 @@ it("writes a blank that an input method has looked at and left alone", async () 
   expect(await field("Map name").inputValue()).toMatch(/\S $/);
 });
 
-it("saves by its keys while an input method composes a word, and the word goes on", async () => {
+it("saves with Ctrl+S while an input method composes a word, without ending the word", async () => {
   const inputMethod = await page.context().newCDPSession(page);
   await field("Map name").click();
   await page.keyboard.press("Control+a");
@@ -290,7 +290,7 @@ it("saves by its keys while an input method composes a word, and the word goes o
   expect(await field("Map name").inputValue()).toBe("한");
 });
 
-it("opens the search once, however long its keys are held", async () => {
+it("opens the search once while its keys are held", async () => {
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
   await page.keyboard.down("ControlOrMeta");
   for (let pressed = 0; pressed < 4; pressed += 1) await page.keyboard.down("k");
@@ -300,7 +300,7 @@ it("opens the search once, however long its keys are held", async () => {
   await page.keyboard.press("Escape");
 });
 
-it("undoes a written text in a few steps, also where it has several lines", async () => {
+it("undoes a typed text in a few steps, even with several lines", async () => {
   await page.getByRole("button", { name: "Event Editor", exact: true }).click();
   await page.getByRole("button", { name: "Add Command" }).click();
   const text = page.getByRole("dialog").locator("textarea").first();
@@ -311,14 +311,14 @@ it("undoes a written text in a few steps, also where it has several lines", asyn
   expect(await text.inputValue()).toBe("");
   await press("Control+y");
   expect(await text.inputValue()).toBe("Mind the step.\nIt is loose.");
-  // The last syllable is still being composed, as always in Korean.
+  // The last syllable is still being composed, as usual in Korean.
   const inputMethod = await page.context().newCDPSession(page);
   await inputMethod.send("Input.imeSetComposition", { text: "요", selectionStart: 1, selectionEnd: 1 });
   await page.keyboard.press("Control+Enter");
   await page.getByRole("tree", { name: "Commands" }).getByText("It is loose.요").waitFor();
 });
 
-it("tells what it takes back while another tool is open, also to those who only hear it", async () => {
+it("reports what was undone while another tool is open, also to screen readers", async () => {
   const told = (text: string) =>
     page.getByRole("log", { name: "Latest output" }).getByText(text, { exact: true }).waitFor();
   await page.getByRole("tab", { name: "Meadow" }).click();
@@ -330,7 +330,7 @@ it("tells what it takes back while another tool is open, also to those who only 
   await told("Redone: Paint tile (Meadow)");
 });
 
-it("takes back what was just made, although its name has the focus", async () => {
+it("undoes creating something while its name has the focus", async () => {
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "Create event", exact: true }).click();
   expect(await lastStep()).toBe("Undo: Create event");
@@ -338,7 +338,7 @@ it("takes back what was just made, although its name has the focus", async () =>
   expect(await lastStep()).toBe("Undo");
 });
 
-it("deletes a word in the name of what was just made, not the event", async () => {
+it("deletes a word in the name of a new event, not the event", async () => {
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "Create event", exact: true }).click();
   const questions: string[] = [];
@@ -353,7 +353,7 @@ it("deletes a word in the name of what was just made, not the event", async () =
   expect(questions).toEqual([]);
 });
 
-it("takes back no work elsewhere for a number that is no part of the project", async () => {
+it("doesn't undo project changes while a number outside the project has the focus", async () => {
   await page.getByRole("tab", { name: "Meadow" }).click();
   await page.getByLabel("Meadow tile map").click();
   await page.getByRole("button", { name: "Fill", exact: true }).click();
@@ -384,7 +384,7 @@ it("resizes a map only to a size that was typed for it", async () => {
   expect([await typed("width").inputValue(), await typed("height").inputValue()]).toEqual(["12", "11"]);
 });
 
-it("gives several tiles what is typed, also what the first already has, and each its own back", async () => {
+it("sets a typed value for several tiles, even if the first one already has it, and restores each on undo", async () => {
   await openTool(page, "Tileset Editor");
   const names = () =>
     page
@@ -412,7 +412,7 @@ it("gives several tiles what is typed, also what the first already has, and each
   expect(await names()).toEqual(own);
 });
 
-it("takes back a whole number where each digit would have cut a tile sheet anew", async () => {
+it("undoes a whole number where each digit would have cut a tile sheet again", async () => {
   await openTool(page, "Tileset Editor");
   const before = await field("Tile width").inputValue();
   await type("Tile width", "48");

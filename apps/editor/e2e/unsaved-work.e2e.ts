@@ -40,7 +40,7 @@ const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
 const recoveryQuestion = (page: Page) => page.getByRole("dialog", { name: "Recovery Data Found" });
 const recentProject = (page: Page) => page.getByRole("button", { name: /^Willow/ });
 
-/** Neither a save nor a recovery copy can be written then. The editor may be writing there while this is done. */
+/** Makes saves and recovery copies fail. The editor may be writing to the folder at the same time. */
 async function blockCopies(root: string): Promise<void> {
   const folder = join(root, ".halvane");
   const block = async () => {
@@ -58,7 +58,7 @@ async function unblockCopies(root: string): Promise<void> {
   await rename(`${folder}-away`, folder);
 }
 
-/** Stays in the window, and answers what kind of question came. */
+/** Cancels closing the window, and returns the kind of question that the editor asked. */
 async function questionOnClosing(page: Page): Promise<string> {
   const asked = page.waitForEvent("dialog");
   await page.close({ runBeforeUnload: true });
@@ -67,7 +67,7 @@ async function questionOnClosing(page: Page): Promise<string> {
   return question.type();
 }
 
-it("is there again after the window closed, unless the author discarded it or was warned", async () => {
+it("is restored after the window closed, unless the author discarded it or was warned", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-unsaved-"));
   await saveProject(root, createSmallProject(), { backup: false });
   editor = await launchEditor();
@@ -101,14 +101,14 @@ it("is there again after the window closed, unless the author discarded it or wa
   await page.getByText("Don't close the editor before saving").waitFor();
   expect(await questionOnClosing(page)).toBe("beforeunload");
   await rm(join(root, ".halvane"));
-  // The folder is still known by its project.halv.
+  // The folder is still recognized by its `project.halv`.
   const questions = acceptDialogs(page);
   await page.keyboard.press("Control+s");
   await page.getByText("Don't close the editor before saving").waitFor({ state: "detached" });
   expect(questions).toEqual([]);
 });
 
-it("is saved without a backup where none can be made, and its author reads why until there is one", async () => {
+it("is saved without a backup if none can be made, with the reason on the screen until there is one", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   const { page } = editor;
@@ -143,7 +143,7 @@ it("is saved without a backup where none can be made, and its author reads why u
   expect(await notice.count()).toBe(0);
 });
 
-it("is there again after the page crashed, in the window that another start shows", async () => {
+it("is restored after a page crash, in the window that another start shows", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   const { page, process: first } = editor;
@@ -156,7 +156,7 @@ it("is there again after the page crashed, in the window that another start show
   const devTools = await page.context().newCDPSession(page);
   devTools.send("Page.crash").catch(() => undefined);
   await crashed;
-  // Playwright itself has given the page up.
+  // Playwright has lost the crashed page, so this connects to it again.
   const again = await page.context().newCDPSession(page);
   const evaluate = async (expression: string) =>
     (await again.send("Runtime.evaluate", { expression })).result.value;
@@ -170,7 +170,7 @@ it("is there again after the page crashed, in the window that another start show
   expect(await once(second, "exit")).toEqual([0, null]);
 });
 
-/** Opens the form of a new message, on an event that says nothing yet. */
+/** Opens the form of a new message in an event without commands. */
 async function beginMessage({ page }: Editor): Promise<void> {
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "Create event" }).first().click();
@@ -182,7 +182,7 @@ async function beginMessage({ page }: Editor): Promise<void> {
 const writtenCommands = (page: Page) =>
   page.getByRole("tree", { name: "Commands" }).locator(".command-main strong").allTextContents();
 
-/** What the project on the disk lets its first map's events say. */
+/** The saved commands of the first map's events. */
 async function savedCommands(root: string): Promise<EventCommand[]> {
   const { bundle } = await readProject(join(root, PROJECT_FILENAME));
   return bundle.maps[0]!.events.flatMap(({ pages }) => pages.flatMap((page) => page.commands));
@@ -194,7 +194,7 @@ async function savedWords(root: string): Promise<string[]> {
   );
 }
 
-it("deletes the recovery copy when the author presses Discard Recovery, and leaves the project as it was saved", async () => {
+it("deletes the recovery copy on Discard Recovery, and leaves the saved project unchanged", async () => {
   const root = await writeMapProject();
   const recoveryFiles = () => listRelativeFiles(join(root, ".halvane/recovery"));
   editor = await launchEditor();
@@ -230,7 +230,7 @@ it("deletes the recovery copy when the author presses Discard Recovery, and leav
   expect(await recoveryQuestion(editor.page).count()).toBe(0);
 });
 
-it("saves, plays and keeps what is being written in a dialog, and its author writes on", async () => {
+it("saves, plays and recovers text that is being typed in a dialog, without closing it", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   let { page } = editor;
@@ -242,7 +242,7 @@ it("saves, plays and keeps what is being written in a dialog, and its author wri
   await page.keyboard.type(" upon");
   await page.keyboard.press("F6");
   await page.getByText("Running", { exact: true }).waitFor();
-  // The game's own menu, not the form below it.
+  // Opens the game's menu and doesn't close the form behind it.
   await page.keyboard.press("Escape");
   await page.keyboard.press("F8");
   await page.keyboard.type(" a time");
@@ -262,11 +262,11 @@ it("saves, plays and keeps what is being written in a dialog, and its author wri
   await page.keyboard.press("Control+s");
   await expect.poll(() => savedWords(root)).toEqual(["Once upon a time"]);
 
-  // The power goes out while the next sentence is written, of which the project knows nothing.
+  // The editor is killed while the author types a sentence that isn't in the project yet.
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "＋ Add Command" }).click();
   await page.keyboard.type("The end");
-  // As much as a message can't hold: the copy keeps what it could.
+  // Longer than a message can be: the recovery copy keeps as much as fits.
   await page.keyboard.insertText(".".repeat(10_000));
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await editor.kill();
@@ -276,7 +276,7 @@ it("saves, plays and keeps what is being written in a dialog, and its author wri
   await page.keyboard.press("Control+s");
   await expect.poll(() => savedWords(root)).toEqual(["Once upon a time", "The end"]);
 
-  // What the author discards isn't offered again.
+  // Discarded changes aren't offered again.
   acceptDialogs(page);
   await openTool(page, "Event Editor");
   await page.getByRole("button", { name: "＋ Add Command" }).click();
@@ -287,7 +287,7 @@ it("saves, plays and keeps what is being written in a dialog, and its author wri
   expect(await writtenCommands(page)).toEqual(["Once upon a time", "The end"]);
 });
 
-it("knows which words of a loop in a loop are saved, and asks before it drops others", async () => {
+it("tracks unsaved text in nested loops, and asks before discarding it", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   const { page } = editor;
@@ -301,7 +301,7 @@ it("knows which words of a loop in a loop are saved, and asks before it drops ot
   await page.keyboard.press("Control+s");
   await expect.poll(() => savedWords(root)).toEqual(["loop"]);
 
-  // What is new about a loop is saved while a command far inside it is open.
+  // Changes of a loop are saved while a command deep inside it is open.
   for (const _ of ["inner", "outer"]) await page.getByRole("button", { name: "Back to loop" }).click();
   await page.getByLabel("Maximum iterations").fill("7");
   for (const _ of ["inner", "message"]) {
@@ -334,7 +334,7 @@ it("knows which words of a loop in a loop are saved, and asks before it drops ot
   expect(await page.getByRole("dialog").count()).toBe(1);
 });
 
-it("stays at a form that can't be applied, whatever would take the project or close it", async () => {
+it("stays at an invalid form when the author tries to leave or close the project", async () => {
   const root = await writeMapProject();
   editor = await launchEditor();
   const { page } = editor;
@@ -358,7 +358,7 @@ it("stays at a form that can't be applied, whatever would take the project or cl
   expect(await savedWords(root)).toEqual([]);
   await expect.poll(() => page.evaluate(() => document.activeElement?.tagName)).toBe("TEXTAREA");
 
-  // Whoever is asked about a new map gets it.
+  // Ctrl+S in the dialog for a new map creates the map and saves it.
   await page.keyboard.press("Escape");
   await page.getByRole("button", { name: "Create Map", exact: true }).click();
   await page.keyboard.type("Cellar");
@@ -368,7 +368,7 @@ it("stays at a form that can't be applied, whatever would take the project or cl
     .toBe("Cellar");
 });
 
-it("survives another editor's save, and the end of both", async () => {
+it("survives a save by another editor, and the crash of both", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-two-editors-"));
   await saveProject(root, createSmallProject(), { backup: false });
   const open = async () => {
@@ -392,7 +392,7 @@ it("survives another editor's save, and the end of both", async () => {
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await renameMap(secondEditor, "Newest work");
   await Promise.all([editor.kill(), secondEditor.kill()]);
-  // On a busy machine another process may have the number of one of them by now.
+  // On a busy machine, another process may already have the id of one of the killed editors.
   await removeLocks(join(root, ".halvane/recovery"));
 
   editor = await open();
@@ -403,7 +403,7 @@ it("survives another editor's save, and the end of both", async () => {
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   expect(await mapName(page).inputValue()).toBe("Newest work");
   await page.keyboard.press("Control+s");
-  // The older work waits for the next opening.
+  // The older changes are offered the next time.
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
 });
 
@@ -414,7 +414,7 @@ async function openStudio({ page }: Editor): Promise<void> {
   await page.getByRole("menuitem", { name: "Sprite & Animation Studio" }).click();
 }
 
-/** The files of all recovery copies that hold painted pixels. */
+/** The files of all recovery copies with painted pixels. */
 const paintedCopies = async (root: string) =>
   (await listRelativeFiles(join(root, ".halvane/recovery"))).filter((file) => file.endsWith(".gz"));
 
@@ -422,7 +422,7 @@ async function restore({ page }: Editor): Promise<void> {
   await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
 }
 
-it("holds painted pixels when the editor is killed, until their sheet is saved", async () => {
+it("recovers painted pixels when the editor is killed, until their sheet is saved", async () => {
   const root = await writeMapProject();
   const sheetFile = join(root, SHEET);
   const before = PNG.sync.read(await readFile(sheetFile));
@@ -438,7 +438,7 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
   await expect.poll(copies).toEqual([]);
   await editor.page.keyboard.press("Control+y");
   await expect.poll(copies).toHaveLength(1);
-  // A save of the project is none of the sheet.
+  // Saving the project doesn't save the sheet.
   await editor.page.keyboard.press("Control+s");
   await expect.poll(() => readdir(join(root, ".halvane/backups")).catch(() => [])).toHaveLength(1);
   await editor.page.getByRole("button", { name: "Save", exact: true }).waitFor();
@@ -463,20 +463,20 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
   expect(changed).toHaveLength(12 + 5);
   await expect.poll(copies).toEqual([]);
 
-  // Now nothing can hold what is painted.
+  // From now on, neither a save nor a recovery copy can store the painting.
   await blockCopies(root);
   await stroke(page, [2, 8], [13, 8]);
   await page.getByText("Your latest changes are not on the disk.").waitFor();
   expect(await questionOnClosing(page)).toBe("beforeunload");
 });
 
-/** A sheet whose pixels are compared with those that it began with. */
+/** A sheet, and functions that compare it with its first version. */
 async function sheetOf(root: string) {
   const file = join(root, SHEET);
   const first = PNG.sync.read(await readFile(file));
   const place = (x: number, y: number) => (y * first.width + x) * 4;
   return {
-    /** How many pixels of a row differ from the first sheet. */
+    /** The number of pixels in a row that differ from the first version. */
     async changedIn(y: number): Promise<number> {
       const now = PNG.sync.read(await readFile(file));
       const columns = Array.from({ length: FRAME_WIDTH }, (_, x) => x);
@@ -489,7 +489,7 @@ async function sheetOf(root: string) {
         .read(await readFile(file))
         .data.readUInt32BE(place(x, y))
         .toString(16),
-    /** As another program does it. */
+    /** Changes the file as another program would. */
     async paintOver(y: number, color: number): Promise<void> {
       const now = PNG.sync.read(await readFile(file));
       for (let x = 0; x < FRAME_WIDTH; x += 1) now.data.writeUInt32BE(color, place(x, y));
@@ -498,7 +498,7 @@ async function sheetOf(root: string) {
   };
 }
 
-/** Opens the project, and paints across the first frame of its sheet. */
+/** Opens the project and paints a row across the first frame of its sheet. */
 async function paintRow(opened: Editor, root: string, row: number): Promise<void> {
   await openProjectFolder(opened, root);
   await openStudio(opened);
@@ -511,7 +511,7 @@ async function saveSheet({ page }: Editor): Promise<void> {
   await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
 }
 
-/** A new editor takes back what was painted, and saves it into the sheet. */
+/** Restores the painting in a new editor and saves the sheet. */
 async function restoreIntoSheet(root: string): Promise<void> {
   editor = await launchEditor();
   await openProjectFolder(editor, root);
@@ -521,7 +521,7 @@ async function restoreIntoSheet(root: string): Promise<void> {
   await saveSheet(editor);
 }
 
-it("brings back only painted pixels, over what two editors and another program made of the sheet", async () => {
+it("merges recovered pixels into a sheet that two editors and another program have changed", async () => {
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   editor = await launchEditor();
@@ -546,7 +546,7 @@ it("brings back only painted pixels, over what two editors and another program m
     await openStudio(editor);
     await saveSheet(editor);
     expect([await sheet.changedIn(row), await sheet.colorAt(0, 5)]).toEqual([16, "ff0000ff"]);
-    // A copy that was under way during the save goes a moment after it.
+    // A recovery copy that was being written during the save is deleted a moment later.
     await expect.poll(() => paintedCopies(root)).toHaveLength(row === 3 ? 1 : 0);
     await editor.kill();
   }
@@ -554,20 +554,20 @@ it("brings back only painted pixels, over what two editors and another program m
   expect(await sheet.colorAt(0, 1)).toBe("ffffffff");
 });
 
-/** Presses buttons, and puts a dot on the canvas before a file can have been written. */
+/** Presses buttons, and paints a dot before a file can have been written. */
 const dotRightAfter = ({ page }: Editor, buttons: string[], x: number, y: number) =>
   page.evaluate(
     async ([names, column, row, frameWidth]) => {
       for (const name of names) {
         [...document.querySelectorAll("button")].find(({ textContent }) => textContent === name)!.click();
-        // What the press has changed on the page is shown by then.
+        // Waits until the page shows the effect of the press.
         await null;
       }
       const canvas = document.querySelector('[aria-label="Pixel canvas"]')!;
       const shown = canvas.getBoundingClientRect();
       const zoom = shown.width / frameWidth;
       const [clientX, clientY] = [shown.left + (column + 0.5) * zoom, shown.top + (row + 0.5) * zoom];
-      // The mouse is always pointer 1.
+      // The pointer id of the mouse is always 1.
       const event = { pointerId: 1, isPrimary: true, bubbles: true, clientX, clientY };
       canvas.dispatchEvent(new PointerEvent("pointerdown", event));
       canvas.dispatchEvent(new PointerEvent("lostpointercapture", event));
@@ -575,7 +575,7 @@ const dotRightAfter = ({ page }: Editor, buttons: string[], x: number, y: number
     [buttons, x, y, FRAME_WIDTH] as const,
   );
 
-/** Lets the next save of a sheet wait before its file is written, until the answered function is called. */
+/** Delays the next save of a sheet before its file is written, until the returned function is called. */
 async function holdSave(page: Page): Promise<() => Promise<void>> {
   const held = await page.evaluateHandle(() => {
     const digest = crypto.subtle.digest.bind(crypto.subtle);
@@ -590,7 +590,7 @@ async function holdSave(page: Page): Promise<() => Promise<void>> {
   return () => held.evaluate((gate) => void gate.dispatchEvent(new Event("open")));
 }
 
-it("loses nothing that is painted while the sheet is being saved", async () => {
+it("keeps pixels that are painted while the sheet is being saved", async () => {
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   editor = await launchEditor();
@@ -602,7 +602,7 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([16, 1]);
 
-  // Whoever looks at another tool meanwhile, or closes the painting, finds the same save still going on.
+  // Opening another tool or closing the painting doesn't interrupt the save.
   const { page } = editor;
   await stroke(page, [0, 5], [15, 5]);
   const goOn = await holdSave(page);
@@ -621,7 +621,7 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   await saveSheet(editor);
   expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 16]);
 
-  // The recovery copy has it all the time, also right after the file was written.
+  // The recovery copy always has the new stroke, even right after the file was written.
   await stroke(page, [0, 9], [15, 9]);
   const endSave = await holdSave(page);
   await page.getByRole("button", { name: "Save sheet" }).click();
@@ -634,13 +634,13 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   expect([await sheet.changedIn(9), await sheet.changedIn(11)]).toEqual([16, 16]);
 });
 
-it("loses nothing that is painted during a save when the window closes, or another project is opened", async () => {
+it("keeps pixels painted during a save when the window closes or another project is opened", async () => {
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   editor = await launchEditor();
   const { page } = editor;
   await paintRow(editor, root, 9);
-  // A window that closes lives on for a moment, in which the save could still reach the disk.
+  // A closing window stays alive for a moment, in which the save could still reach the disk.
   const leave = await holdSave(page);
   await page.getByRole("button", { name: "Save sheet" }).click();
   await stroke(page, [0, 11], [15, 11]);
@@ -651,7 +651,7 @@ it("loses nothing that is painted during a save when the window closes, or anoth
   await restoreIntoSheet(root);
   expect([await sheet.changedIn(9), await sheet.changedIn(11)]).toEqual([16, 16]);
 
-  // A save that the author asked for ends in its own project, though he agrees to lose what he painted after it.
+  // A save is completed in its own project, even if the author discards what was painted after it.
   await stroke(editor.page, [0, 13], [15, 13]);
   const endSave = await holdSave(editor.page);
   await editor.page.getByRole("button", { name: "Save sheet" }).click();
@@ -663,7 +663,7 @@ it("loses nothing that is painted during a save when the window closes, or anoth
   await endSave();
   await editor.page.getByRole("toolbar", { name: "Map tools" }).waitFor();
   expect([await sheet.changedIn(13), await sheet.changedIn(15)]).toEqual([16, 0]);
-  // The next project has a picture of its own at the same path.
+  // The next project has another picture with the same path.
   const nextSheet = await sheetOf(nextRoot);
   await openStudio(editor);
   await editor.page.getByRole("button", { name: "Paint pixels" }).click();
@@ -672,7 +672,7 @@ it("loses nothing that is painted during a save when the window closes, or anoth
   expect([await nextSheet.changedIn(1), await nextSheet.changedIn(13)]).toEqual([16, 0]);
 });
 
-it("saves no sheet over a file that another program has written meanwhile", async () => {
+it("doesn't overwrite a sheet that another program has changed", async () => {
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   editor = await launchEditor();
@@ -682,7 +682,7 @@ it("saves no sheet over a file that another program has written meanwhile", asyn
   await editor.page.getByRole("alert").getByText("Another program has changed this sheet").waitFor();
   expect([await sheet.changedIn(1), await sheet.colorAt(0, 5)]).toEqual([0, "ff0000ff"]);
 
-  // What is taken back is the author's own, never the other program's.
+  // Undo reverts only the author's changes, never those of the other program.
   await editor.page.getByRole("button", { name: "Undo", exact: true }).last().click();
   await stroke(editor.page, [0, 3], [15, 3]);
   await saveSheet(editor);
@@ -698,7 +698,7 @@ it("saves no sheet over a file that another program has written meanwhile", asyn
   expect(PNG.sync.read(await readFile(join(root, SHEET))).width).toBe(8);
 });
 
-it("keeps what was painted when its save fails out of sight, and when the sheet is replaced", async () => {
+it("keeps the painting when its save fails in the background, and when the sheet is replaced", async () => {
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   const edited = join(await mkdtemp(join(tmpdir(), "halvane-edited-")), "edited.png");
@@ -712,7 +712,7 @@ it("keeps what was painted when its save fails out of sight, and when the sheet 
     await button("Replace from file…").click();
     await button("Replace sheet").waitFor();
   };
-  /** Another program is quicker than the save, and the author presses something meanwhile. */
+  /** Another program changes the file before the save does, and the author presses a button meanwhile. */
   const failSave = async (row: number, meanwhile: Locator) => {
     const goOn = await holdSave(page);
     await button("Save sheet").click();
@@ -748,7 +748,7 @@ it("keeps what was painted when its save fails out of sight, and when the sheet 
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([0, 1]);
 });
 
-it("keeps a painted sheet in the project, and complains of a disk only as long as it matters", async () => {
+it("doesn't remove a painted sheet from the project, and reports disk errors only while they matter", async () => {
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   editor = await launchEditor();
@@ -777,8 +777,8 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await page.getByRole("menuitem", { name: "Asset Manager" }).click();
   await page.getByRole("option", { name: /Hero sheet/ }).click();
   await button("Remove from Project").click();
-  expect(messages).toEqual([expect.stringContaining('Your painting on "Hero sheet" is not saved yet.')]);
-  // Whatever changes the sheet's record lets its picture be read again.
+  expect(messages).toEqual([expect.stringContaining('Your painting on "Hero sheet" isn\'t saved.')]);
+  // Changing the sheet's asset loads its picture again.
   await page.getByLabel("Name", { exact: true }).fill("Knight");
   await button("Show it").click();
   await page.getByRole("alert").getByText("hero.png is not there").waitFor();
@@ -788,7 +788,7 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await saveSheet(editor);
   expect(await sheet.changedIn(1)).toBe(16);
 
-  // A sheet that is gone for good can be let go of.
+  // The painting of a deleted sheet can be discarded.
   await stroke(page, [0, 3], [15, 3]);
   await rm(join(root, SHEET));
   await openTool(page, "Asset Manager");
@@ -802,7 +802,7 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await page.getByRole("option", { name: /Knight/ }).waitFor({ state: "detached" });
 });
 
-it("neither undoes an import nor redoes a removal under unsaved pixels", async () => {
+it("doesn't undo an import or redo a removal while a sheet has unsaved pixels", async () => {
   const root = await writeMapProject();
   const ghost = join(await mkdtemp(join(tmpdir(), "halvane-ghost-")), "ghost.png");
   await writeFile(ghost, PNG.sync.write(new PNG({ width: FRAME_WIDTH, height: 24 })));
@@ -825,12 +825,12 @@ it("neither undoes an import nor redoes a removal under unsaved pixels", async (
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await stroke(page, [0, 1], [15, 1]);
 
-  // The keys are about the strokes now, the toolbar about the project.
+  // Undo keys apply to the strokes now, and the toolbar to the project.
   const toolbar = page.getByRole("toolbar", { name: "Main toolbar" });
   messages.length = 0;
   await toolbar.getByLabel("Redo", { exact: true }).click();
   await toolbar.getByLabel("Undo", { exact: true }).click();
-  const refused = expect.stringContaining('Your painting on "ghost" is not saved yet.');
+  const refused = expect.stringContaining('Your painting on "ghost" isn\'t saved.');
   expect(messages).toEqual([refused, refused]);
   await saveSheet(editor);
   await toolbar.getByLabel("Undo", { exact: true }).click();
@@ -838,7 +838,7 @@ it("neither undoes an import nor redoes a removal under unsaved pixels", async (
   expect(messages).toHaveLength(2);
 });
 
-it("comes back from a damaged copy as far as it is whole, and a copy that can't be restored stays", async () => {
+it("restores the readable part of a damaged recovery copy, and keeps a copy that can't be restored", async () => {
   const root = await writeMapProject(createMapProject(110, 110));
   const open = async () => {
     editor = await launchEditor();

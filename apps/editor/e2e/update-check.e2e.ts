@@ -13,12 +13,12 @@ const EDITOR_FOLDER = join(import.meta.dirname, "..");
 let editor: Editor | undefined;
 afterEach(() => editor?.kill());
 
-test("an update check asks only with consent, and copes with any answer", async () => {
+test("an update check asks only with consent, and handles any response", async () => {
   const answers: RequestListener[] = [
     (_request, response) => response.writeHead(302, { location: "/other" }).end(),
     (_request, response) => response.end(" ".repeat(70_000)),
     (_request, response) => response.end(JSON.stringify({ latestVersion: "9.0.0" })),
-    // Last, because the editor waits for it until its own time-out.
+    // This response comes last, because the editor waits for it until its timeout.
     (_request, response) => response.write("{"),
   ];
   let requests = 0;
@@ -52,7 +52,7 @@ test("an update check asks only with consent, and copes with any answer", async 
   }
 });
 
-test("an editor without a project finds no other computer, by name or by number, and ends with the first signal", async () => {
+test("an editor without a project can't reach another computer by name or address, and quits on the first signal", async () => {
   editor = await launchEditor();
   const server = createServer();
   let visitors = 0;
@@ -66,12 +66,12 @@ test("an editor without a project finds no other computer, by name or by number,
     editor!.page.evaluate(
       (address) =>
         new Promise<void>((resolve) => {
-          // The page's policy lets these through.
+          // The page's security policy allows web sockets.
           new WebSocket(address).onerror = () => resolve();
         }),
       `ws://${host}:${port}/`,
     );
-  // These stand for other computers, though they lead to this one without any name server.
+  // These names stand for other computers, but resolve to this one without a name server.
   await knock("another.localhost");
   await knock("127.0.0.2");
   expect(visitors).toBe(0);
@@ -84,7 +84,7 @@ test("an editor without a project finds no other computer, by name or by number,
   expect(await once(editor.process, "exit")).toEqual([0, null]);
 });
 
-/** The feed's address is fixed when the editor is built, so this journey has a host script of its own. */
+/** The feed's address is fixed when the editor is built, so this test builds its own host script. */
 async function buildEditorWithFeed(feedUrl: string): Promise<string> {
   const application = await mkdtemp(join(tmpdir(), "halvane-update-"));
   await cp(join(EDITOR_FOLDER, "dist"), join(application, "dist"), { recursive: true });

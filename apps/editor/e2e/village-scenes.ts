@@ -87,7 +87,7 @@ const merchant = event(
   { spriteAssetId: "asset-sprite-merchant" },
 );
 
-/** Gives the hero the name that the player chooses. */
+/** Gives the hero a name that the player types. */
 const namesake = event(
   "namesake",
   16,
@@ -103,7 +103,7 @@ const rainLever = event("rain", 4, 13, [
   ]),
 ]);
 
-/** The camera, two people and a picture. */
+/** A scene with the camera, two people and a picture. */
 const scene = event(
   "elder",
   11,
@@ -151,7 +151,7 @@ const scene = event(
   { spriteAssetId: "asset-sprite-elder" },
 );
 
-/** Dusk falls while the player walks on, and the lamp burns once it is dark. */
+/** The evening comes while the player walks, and the lamp appears once it is dark. */
 const dusk = event("dusk", 0, 0, [
   page(
     [
@@ -177,7 +177,7 @@ const lamp = event(
   { spriteAssetId: "asset-object-torch", light: { color: "#ffb45c", radius: 4, intensity: 1, flicker: 0.3 } },
 );
 
-/** The starter field with people, a house to go into, a scene, rain and an evening. */
+/** The starter map with people, a house, a scene, rain and an evening. */
 export function createVillageWithScenes(): ProjectBundle {
   const bundle = createProjectBundle({
     ...DEFAULT_PROJECT_OPTIONS,

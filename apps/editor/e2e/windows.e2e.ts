@@ -7,7 +7,7 @@ import { hasWindowsNode, runOnWindows, windowsPath } from "../../../scripts/wind
 const HOST = path.join(ROOT_FOLDER, "apps/editor/src/host");
 const KIT = path.join(ROOT_FOLDER, "scripts/windows");
 
-/** What the host does with files, from a page's request to the disk. */
+/** Tests of the host's file handling, from a page's request to the disk. */
 const TESTS = [
   "handlers/register-handlers",
   "faults/disk-faults",
@@ -24,7 +24,7 @@ const TESTS = [
   "assets/asset-files",
 ];
 
-/** Each file asks for what lies beside it, and all of them become one. */
+/** Bundles the files into one, with each file's own path on Windows. */
 const placesOnWindows: Plugin = {
   name: "places-on-windows",
   enforce: "pre",

@@ -2,19 +2,19 @@ import type { EnemyAttack } from "@halvane/runtime/core/game-world";
 import { hold, keysTowards, press } from "./key-presses";
 import { scene } from "./running-game";
 
-/** A human sees a blow coming this long after it has begun. */
+/** How long a human needs to notice the start of an attack. */
 const NOTICES_AFTER_MS = 260;
 const STRIKING_DISTANCE = 36;
 const SAFE_DISTANCE = 64;
-/** Nearer than this he only turns to a foe now and then: nobody can guard himself who stands within one. */
+/** Closer than this, the player turns to an enemy only now and then, because nobody inside an enemy can block. */
 const NEAR = 28;
 const TURNS_EVERY = 4;
-/** Blows that he dares after one of the foe's. */
+/** The number of hits after an enemy's attack. */
 const BLOWS = 3;
 const HURT_SHARE = 0.4;
 const DRINKS_EVERY_MS = 1500;
 
-/** Whoever rolls when he sees a blast coming has stood up again by the time it goes off. */
+/** A roll that starts this long before a blast has ended when the blast hits. */
 const ROLLS_BEFORE_MS = 180;
 
 const noticedAt = new WeakMap<EnemyAttack, number>();
@@ -23,7 +23,7 @@ let wasStriking = false;
 let drankAt = 0;
 let glances = 0;
 
-/** Waits for the foe's blow behind the shield, strikes back, and drinks when it hurts. A few frames of it. */
+/** Plays a few frames of a battle: blocks the enemy's attack, hits back, and heals when health is low. */
 export async function fight(): Promise<void> {
   const { world, time } = scene();
   const { player, combat, enemyVisuals } = world;
@@ -64,7 +64,7 @@ export async function fight(): Promise<void> {
   }
   const [nearest] = foes;
   if (!nearest) hold();
-  // Whoever is no boss reels from each blow, so there is no reason to step back.
+  // Hits stagger all enemies except bosses, so there is no reason to step back.
   else if (blowsLeft > 0 || !nearest.definition.boss) {
     glances += 1;
     if (nearest.distance > NEAR || glances % TURNS_EVERY === 0) hold(...keysTowards(nearest.x, nearest.y));
@@ -73,7 +73,7 @@ export async function fight(): Promise<void> {
   } else if (nearest.distance < SAFE_DISTANCE) hold(...keysTowards(-nearest.x, -nearest.y));
   else {
     hold();
-    // Whoever waits too for long has to be fetched.
+    // Approaches an enemy that only waits.
     blowsLeft = nearest.attack ? 0 : 1;
   }
   return window.playFrames(3);

@@ -3,21 +3,21 @@ import { hold, keysTowards, press } from "./key-presses";
 import { healthOnMap, isAmbushed, isFreeToWalk, scene } from "./running-game";
 import { isShut, wayTo } from "./way";
 
-/** A talk may end for a moment before an event goes on. */
+/** Dialogue may pause for this many frames before its event continues. */
 const QUIET_FRAMES = 16;
 const STUCK_FRAMES = 200;
 const TRIES = 40;
-/** Nobody walks on into the next fight with less than this, if there is something to drink. */
+/** Heals up to this share of the health before walking on, if there is something to drink. */
 const RESTED_SHARE = 0.7;
 const REACH = 1.1;
-/** Keeps clear of the walls below, and of closed doors above, which reach a little into the way. */
+/** Keeps away from walls below, and from closed doors above, which extend slightly into the cell. */
 const FEET_ABOVE_EDGE = 0.17;
 const FRAMES = 2;
 
-/** The page types its texts by the true clock, whatever the game's says. */
+/** The page types dialogue in real time, not in the game's time. */
 const breathe = () => new Promise((resolve) => setTimeout(resolve, 5));
 
-/** Fights, and reads what is said, until the player can walk again. `answer` counts the choices from 0. */
+/** Fights and reads dialogue until the player can walk again. `answer` is the index of the choice. */
 async function goOn(answer = 0): Promise<void> {
   for (let quiet = 0; quiet < QUIET_FRAMES; quiet = isFreeToWalk() ? quiet + FRAMES : 0) {
     const { world } = scene();
@@ -38,7 +38,7 @@ async function goOn(answer = 0): Promise<void> {
   }
 }
 
-/** Uses what is nearest, and reads and fights to the end of it. */
+/** Interacts with the nearest event, and reads and fights until it ends. */
 async function interact(answer?: number): Promise<void> {
   hold();
   await window.playFrames(FRAMES);
@@ -48,8 +48,8 @@ async function interact(answer?: number): Promise<void> {
 }
 
 /**
- * First onto the line between two cells, then along it: corners catch whoever cuts them. After a fight he may stand
- * where something is in the way to that line; then he gives way along it.
+ * Walks to the line between two cells first and then along it, because the hero would get stuck at corners. If
+ * something blocks the way to the line, as after a battle, walks parallel to it first.
  */
 async function stepTo(column: number, row: number): Promise<boolean> {
   let before = { x: NaN, y: NaN };
@@ -71,7 +71,7 @@ async function stepTo(column: number, row: number): Promise<boolean> {
   return false;
 }
 
-/** Drinks until he is rested, or nothing helps any more. */
+/** Heals until the player is rested or nothing helps any more. */
 async function recover(): Promise<void> {
   for (let health = 0; healthOnMap() < RESTED_SHARE && healthOnMap() > health; ) {
     health = healthOnMap();
@@ -80,7 +80,7 @@ async function recover(): Promise<void> {
   }
 }
 
-/** Through fights and talks that come in between. A way that leads to another map ends there. */
+/** Walks to a matching cell, through any battles and dialogue. Stops when the path leads to another map. */
 async function walkWhere(isThere: (column: number, row: number) => boolean): Promise<void> {
   const { currentMapId } = scene().state;
   for (let tries = 0; tries < TRIES; tries += 1) {
@@ -103,13 +103,13 @@ async function walkWhere(isThere: (column: number, row: number) => boolean): Pro
   throw new Error(`There is no way on ${state.currentMapId} from ${JSON.stringify(state.playerPosition)}.`);
 }
 
-/** From the middle of one cell to whatever stands in the next. */
+/** The time to walk from the center of a cell to what is in the next one. */
 const LEANING_FRAMES = 6;
 
 /** Walks up to an event, uses it, and goes on until the player can walk again. */
 async function use(eventId: string, answer?: number): Promise<void> {
   const { map, world, state } = scene();
-  /** From here to there, in cells. */
+  /** The offset from the player, in cells. */
   const awayFrom = (column: number, row: number) => {
     const visual = world.eventVisuals.find(({ event }) => event.id === eventId);
     if (!visual) throw new Error(`${eventId} isn't on ${map!.id}.`);
@@ -126,7 +126,7 @@ async function use(eventId: string, answer?: number): Promise<void> {
   await interact(answer);
 }
 
-// Luck decides no fight: nobody strikes harder or misses by chance.
+// Removes chance from battles: damage doesn't vary, and no attack misses by chance.
 scene().dependencies.random = () => 0.5;
 
 window.scriptedPlayer = {

@@ -1,4 +1,4 @@
-/** Which keys the player holds; the page hears them as it hears a keyboard. */
+/** The keys that are held. The page gets the same events as from a keyboard. */
 const held = new Set<string>();
 
 function send(type: "keydown" | "keyup", code: string): void {
@@ -22,10 +22,10 @@ export function hold(...codes: string[]): void {
   }
 }
 
-/** Where a diagonal step is nearer to the way than a straight one. */
+/** From this share on, a diagonal step is closer to the direction than a straight one. */
 const OBLIQUE = Math.sin(Math.PI / 8);
 
-/** The keys that lead there; none without a way. */
+/** The keys that walk in this direction; none for a zero vector. */
 export function keysTowards(x: number, y: number): string[] {
   const oblique = Math.hypot(x, y) * OBLIQUE;
   return [

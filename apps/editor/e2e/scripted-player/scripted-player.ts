@@ -3,11 +3,11 @@ import type { Page } from "playwright-core";
 import { build } from "vite";
 import { stopClock } from "../../../runtime/e2e/game-clock";
 
-/** Plays with keys alone, as a person would who knows the way and sees blows coming a moment after they begin. */
+/** Plays with the keyboard only, like a person who knows the way and needs a moment to notice attacks. */
 export interface ScriptedPlayer {
-  /** Walks to a cell of the map, through fights and talks that come in between. */
+  /** Walks to a cell of the map, through any battles and dialogue. */
   walkTo(x: number, y: number): Promise<void>;
-  /** Walks up to an event, uses it, reads and fights. `answer` counts the choices from 0. */
+  /** Walks up to an event, uses it, reads and fights. `answer` is the index of the choice. */
   use(eventId: string, answer?: number): Promise<void>;
   /** Reads and fights until the player can walk again. */
   goOn(answer?: number): Promise<void>;
@@ -22,8 +22,8 @@ declare global {
 let program: Promise<string> | undefined;
 
 /**
- * Takes over the running game, whose debug interface must be open (`startPlaytest`). Its clock stops: from now on
- * time passes only while this player plays, as fast as the machine can. Its luck is always the same, too.
+ * Takes control of the running game, whose debug interface must be enabled (`startPlaytest`). The game's clock stops
+ * and advances only while this player plays, as fast as the machine can. Random numbers are always the same.
  */
 export async function createScriptedPlayer(page: Page): Promise<ScriptedPlayer> {
   program ??= bundleProgram();
@@ -37,7 +37,7 @@ export async function createScriptedPlayer(page: Page): Promise<ScriptedPlayer> 
   };
 }
 
-/** The player's own code runs in the page, beside the game. */
+/** Bundles the player's code that runs in the page, beside the game. */
 async function bundleProgram(): Promise<string> {
   const built = await build({
     configFile: false,

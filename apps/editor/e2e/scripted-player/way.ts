@@ -13,7 +13,7 @@ const STEPS: readonly Cell[] = [
 
 type CellTest = (column: number, row: number) => boolean;
 
-/** Cells through which nobody gets: walls, and whoever or whatever stands there now, unless it would give way. */
+/** The blocked cells: collision, and events and characters in the way, unless they would give way. */
 function blockedCells(givesWay: (event: MapEvent) => boolean): CellTest {
   const { map, world } = scene();
   const taken = new Set(
@@ -33,7 +33,7 @@ function blockedCells(givesWay: (event: MapEvent) => boolean): CellTest {
   };
 }
 
-/** The open cell that the player is nearest to. */
+/** The open cell nearest to the player. */
 function cellOfPlayer(isBlocked: CellTest): Cell {
   const { x, y } = scene().state.playerPosition;
   const distance = ([column, row]: Cell) => Math.hypot(column - x, row - y);
@@ -52,8 +52,8 @@ const hurts = ([column, row]: Cell) => {
 const opens = ({ pages }: MapEvent) => pages.some(({ collision }) => !collision);
 
 /**
- * The cells on the shortest way to one where `isThere`: round spikes if that is possible, and through closed doors
- * only if it must be. None without a way.
+ * Finds the shortest path to a matching cell: around spikes if possible, and through closed doors only if necessary.
+ * Undefined if there is none.
  */
 export function wayTo(isThere: CellTest): Cell[] | undefined {
   return (
@@ -67,7 +67,7 @@ export function wayTo(isThere: CellTest): Cell[] | undefined {
   );
 }
 
-/** Whether something stands there that has to be opened first. */
+/** Whether something in the cell has to be opened first. */
 export const isShut = (cell: Cell) => blockedCells(() => false)(...cell);
 
 function shortestWay(
