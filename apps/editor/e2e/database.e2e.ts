@@ -44,6 +44,17 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   expect(await page.getByRole("dialog").count()).toBe(0);
   expect(await animations.inputValue()).toBe("shambler");
   await page.getByLabel("Maximum HP").fill("12");
+  const search = page.getByLabel("Search enemies");
+  const maximumHp = page.getByLabel("Maximum HP");
+  await search.fill("training");
+  await search.press("Enter");
+  await page.getByRole("heading", { name: "Training Shambler" }).waitFor();
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("34");
+  expect(await maximumHp.inputValue(), "from the list, Enter returns to the field used last").toBe("34");
+  await search.fill("bramble");
+  await search.press("ArrowDown");
+  await expect.poll(() => maximumHp.inputValue()).toBe("12");
   await page.getByRole("button", { name: "Add rule" }).click();
   const secondRule = page.getByRole("group", { name: "Rule 2" });
   await secondRule.getByLabel("Condition").selectOption("Own HP is low");

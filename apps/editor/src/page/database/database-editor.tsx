@@ -4,6 +4,7 @@ import { Button } from "../form/button";
 import { beginNaming } from "../form/undo-in-fields";
 import { DATABASE_CATEGORIES } from "../store/database-categories";
 import { useEditorStore } from "../store/editor-store";
+import { focusUsedField } from "./fields/form-scroller";
 import { useProject } from "./fields/record-form";
 import { CategoryList } from "./list/category-list";
 import { createRecord, deleteRecord, duplicateRecord } from "./list/record-actions";
@@ -35,6 +36,7 @@ function OpenDatabase() {
   );
   const nameField = useRef<HTMLInputElement>(null);
   const rows = useRef<HTMLDivElement>(null);
+  const form = useRef<HTMLDivElement>(null);
 
   function nameNewRecord(make: () => void) {
     flushSync(make);
@@ -51,6 +53,7 @@ function OpenDatabase() {
         records={records}
         selected={record}
         onCreate={create}
+        onOpen={() => focusUsedField(form.current, category.id)}
         rowsRef={rows}
       />
       {record ? (
@@ -58,6 +61,7 @@ function OpenDatabase() {
           category={category}
           record={record}
           nameField={nameField}
+          scroller={form}
           onDuplicate={() => nameNewRecord(() => duplicateRecord(category, record))}
           onDelete={() => {
             if (deleteRecord(category, record)) rows.current?.focus();

@@ -1,5 +1,5 @@
 import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
-import { type ComponentType, Fragment, type Ref, useCallback, useRef } from "react";
+import { type ComponentType, Fragment, type Ref, type RefObject, useCallback } from "react";
 import { Button } from "../form/button";
 import { TextField } from "../form/text-field";
 import type { DatabaseCategory } from "../store/database-categories";
@@ -21,11 +21,19 @@ interface RecordEditorProps {
   category: DatabaseCategory;
   record: AnyRecord;
   nameField: Ref<HTMLInputElement>;
+  scroller: RefObject<HTMLDivElement | null>;
   onDuplicate: () => void;
   onDelete: () => void;
 }
 
-export function RecordEditor({ category, record, nameField, onDuplicate, onDelete }: RecordEditorProps) {
+export function RecordEditor({
+  category,
+  record,
+  nameField,
+  scroller,
+  onDuplicate,
+  onDelete,
+}: RecordEditorProps) {
   const { schema } = RECORD_KINDS[category.id];
   const Form = RECORD_KINDS[category.id].Form as ComponentType<RecordForm<AnyRecord>>;
   const faults = useFaults(schema, record);
@@ -34,7 +42,6 @@ export function RecordEditor({ category, record, nameField, onDuplicate, onDelet
     [category.id, record.id],
   );
   const form = { entry: record, update, faults };
-  const scroller = useRef<HTMLDivElement>(null);
   useScrollMemory(scroller, `database ${category.id} form`);
 
   return (
@@ -52,7 +59,7 @@ export function RecordEditor({ category, record, nameField, onDuplicate, onDelet
           Delete
         </Button>
       </header>
-      <FormScroller key={category.id} scroller={scroller} recordId={record.id}>
+      <FormScroller key={category.id} scroller={scroller} kind={category.id} recordId={record.id}>
         {/* Only the form is keyed by record. The header stays, so that "Duplicate" can be clicked repeatedly. */}
         <Fragment key={record.id}>
           <div className="record-top">

@@ -3,7 +3,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { useRef } from "react";
 import { GlyphButton } from "../form/button";
 import { TextInput } from "../form/controls";
-import { listBox, listBoxEntry } from "../form/list-box";
+import { listBox, listBoxEntry, moveToList } from "../form/list-box";
 import { textSearch } from "../form/text-search";
 import { useEventSprites } from "../map/events/use-event-sprites";
 import { useListMemory, useListSearch } from "../view-state/list-memory";
@@ -29,6 +29,12 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
   const { visuals, previews } = useEventSprites(bundle, map);
   const isFound = textSearch(search);
   const listed = map.events.filter(({ name }) => isFound(name));
+  const box = {
+    label: "Events",
+    entries: listed,
+    chosen: listed.findIndex(({ id }) => id === shownId),
+    onChoose,
+  };
   return (
     <aside className="event-list stack" aria-label="Map events">
       <header className="row">
@@ -45,17 +51,9 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
         placeholder="Search events…"
         value={search}
         onChange={({ target }) => setSearch(target.value)}
+        onKeyDown={moveToList(box, list)}
       />
-      <div
-        ref={list}
-        className="event-list-entries"
-        {...listBox({
-          label: "Events",
-          entries: listed,
-          chosen: listed.findIndex(({ id }) => id === shownId),
-          onChoose,
-        })}
-      >
+      <div ref={list} className="event-list-entries" {...listBox(box)}>
         {listed.map(({ id, name, x, y }) => {
           const visual = visuals.get(id);
           return (

@@ -1,4 +1,4 @@
-import type { KeyboardEvent, MouseEvent } from "react";
+import type { KeyboardEvent, MouseEvent, RefObject } from "react";
 import { stepInList } from "./step-in-list";
 import { TypedName } from "./typed-name";
 
@@ -14,6 +14,8 @@ interface ListBox {
   chosen: number;
   columns?: number;
   onChoose: (id: string) => void;
+  /** For the Enter key. */
+  onOpen?: () => void;
 }
 
 const typedName = new TypedName();
@@ -22,13 +24,18 @@ const typedName = new TypedName();
  * Returns the attributes of a long list with one selected entry; `listBoxEntry` returns those of its entries. The
  * list itself has the focus, so that Tab moves past it and the focus isn't lost when an entry scrolls out of view.
  */
-export function listBox({ label, entries, chosen, columns, onChoose }: ListBox) {
+export function listBox({ label, entries, chosen, columns, onChoose, onOpen }: ListBox) {
   return {
     role: "listbox",
     "aria-label": label,
     "aria-activedescendant": entries[chosen] && entryId(entries[chosen].id),
     tabIndex: 0,
     onKeyDown(event: KeyboardEvent) {
+      if (event.key === "Enter" && onOpen) {
+        event.preventDefault();
+        onOpen();
+        return;
+      }
       const next =
         stepInList(event.key, chosen, entries.length, columns, rowsOnPage(event.currentTarget)) ??
         typedName.find(event, entries, chosen);
@@ -37,6 +44,20 @@ export function listBox({ label, entries, chosen, columns, onChoose }: ListBox) 
       onChoose(entries[next]!.id);
     },
   } as const;
+}
+
+/**
+ * Returns the key handler for a list's search field: Enter and the down arrow move to the list, and select the first
+ * match unless the selected entry is one.
+ */
+export function moveToList({ entries, chosen, onChoose }: ListBox, list: RefObject<HTMLElement | null>) {
+  return (event: KeyboardEvent) => {
+    const leaves = ["Enter", "ArrowDown"].includes(event.key) && !event.nativeEvent.isComposing;
+    if (!leaves || !entries[0]) return;
+    event.preventDefault();
+    if (chosen < 0) onChoose(entries[0].id);
+    list.current?.focus({ preventScroll: true });
+  };
 }
 
 export function listBoxEntry(id: string, isChosen: boolean, onChoose: (id: string) => void) {

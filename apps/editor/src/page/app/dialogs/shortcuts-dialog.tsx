@@ -33,6 +33,13 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
           ["Mouse wheel or pinch", "Zoom"],
         ]}
       />
+      <h3>In the lists of the Database</h3>
+      <ShortcutList
+        shortcuts={[
+          ["Arrow keys", "Select another record"],
+          ["Enter", "Return to the field that you used last"],
+        ]}
+      />
       <h3>In the commands of an event</h3>
       <ShortcutList shortcuts={LIST_KEYS} />
     </Modal>

@@ -1,7 +1,10 @@
 import { Component, type FocusEvent, type ReactNode, type RefObject } from "react";
+import { createViewState } from "../../view-state/create-view-state";
 
 interface FormScrollerProps {
   scroller: RefObject<HTMLDivElement | null>;
+  /** The kind of the records: their forms have the same fields. */
+  kind: string;
   recordId: string;
   children: ReactNode;
 }
@@ -16,20 +19,31 @@ const fieldsIn = (form: HTMLElement) =>
       .reverse(),
   );
 
+/** The label of the field that was used last, by kind of record. */
+const useUsedLabels = createViewState<Record<string, string | undefined>>({});
+
+/** Focuses the field that was used last in a form of this kind, and selects its text. */
+export function focusUsedField(form: HTMLElement | null, kind: string): void {
+  const used = useUsedLabels.getState()[kind];
+  const labels = [...(form?.querySelectorAll(".field-label") ?? [])];
+  const field = labels.find(({ textContent }) => textContent === used)?.closest("label")?.control;
+  field?.focus();
+  if (field instanceof HTMLInputElement) field.select();
+}
+
 /**
  * Keeps a field at the same height on the screen when the form shows another record, so that an author can set one
  * value in many records. It is the field that was used last, or else the first visible one. This is a class because
  * only `getSnapshotBeforeUpdate` can still measure the previous record's form.
  */
 export class FormScroller extends Component<FormScrollerProps> {
-  #usedLabel: string | undefined;
-
-  override getSnapshotBeforeUpdate({ recordId }: FormScrollerProps): SeenField | null {
+  override getSnapshotBeforeUpdate({ recordId, kind }: FormScrollerProps): SeenField | null {
     const form = this.props.scroller.current;
     if (recordId === this.props.recordId || !form) return null;
     const { top, bottom } = form.getBoundingClientRect();
     const inSight = [...fieldsIn(form)].filter(([, place]) => place >= top && place < bottom).reverse();
-    return inSight.find(([label]) => label === this.#usedLabel) ?? inSight[0] ?? null;
+    const used = useUsedLabels.getState()[kind];
+    return inSight.find(([label]) => label === used) ?? inSight[0] ?? null;
   }
 
   override componentDidUpdate(_props: FormScrollerProps, _state: object, seen: SeenField | null): void {
@@ -40,7 +54,8 @@ export class FormScroller extends Component<FormScrollerProps> {
 
   override render() {
     const use = ({ target }: FocusEvent) => {
-      this.#usedLabel = target.closest(".field")?.querySelector(".field-label")?.textContent;
+      const label = target.closest(".field")?.querySelector(".field-label")?.textContent;
+      useUsedLabels.setState({ [this.props.kind]: label });
     };
     return (
       // biome-ignore lint/a11y/noStaticElementInteractions: it only notes which field is used

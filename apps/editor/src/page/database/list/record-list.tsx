@@ -4,7 +4,7 @@ import { type RefObject, useDeferredValue, useMemo } from "react";
 import { GlyphButton } from "../../form/button";
 import { TextInput } from "../../form/controls";
 import { keepRowInSight } from "../../form/keep-in-sight";
-import { listBox, listBoxEntry } from "../../form/list-box";
+import { listBox, listBoxEntry, moveToList } from "../../form/list-box";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { useListMemory, useListSearch } from "../../view-state/list-memory";
@@ -19,11 +19,20 @@ interface RecordListProps {
   records: readonly RecordOf<DatabaseList>[];
   selected: RecordOf<DatabaseList> | undefined;
   onCreate: () => void;
+  /** For the Enter key. */
+  onOpen: () => void;
   rowsRef: RefObject<HTMLDivElement | null>;
 }
 
 /** The records of a category, sorted by name. Only the visible rows are rendered. */
-export function RecordList({ category, records, selected, onCreate, rowsRef: scroller }: RecordListProps) {
+export function RecordList({
+  category,
+  records,
+  selected,
+  onCreate,
+  onOpen,
+  rowsRef: scroller,
+}: RecordListProps) {
   const [search, setSearch] = useListSearch(`database ${category.id}`, selected);
   const name = `database ${category.id} ${search}`;
   // Deferred, so that sorting a long list doesn't delay typing.
@@ -43,6 +52,7 @@ export function RecordList({ category, records, selected, onCreate, rowsRef: scr
 
   const select = (id: string) =>
     useEditorStore.getState().setInspectorSelection({ type: category.selection, id });
+  const box = { label: category.label, entries: listed, chosen: selectedRow, onChoose: select, onOpen };
 
   return (
     <section className="database-records stack" aria-label="Records">
@@ -53,16 +63,12 @@ export function RecordList({ category, records, selected, onCreate, rowsRef: scr
           placeholder={`Search ${category.id}…`}
           value={search}
           onChange={({ target }) => setSearch(target.value)}
+          onKeyDown={moveToList(box, scroller)}
         />
         <GlyphButton glyph="＋" label="Create entry" data-once onClick={onCreate} />
       </header>
       {listed.length === 0 && records.length > 0 && <p className="muted no-records">No names match.</p>}
-      <div
-        ref={scroller}
-        className="record-rows"
-        data-work
-        {...listBox({ label: category.label, entries: listed, chosen: selectedRow, onChoose: select })}
-      >
+      <div ref={scroller} className="record-rows" data-work {...listBox(box)}>
         <div style={{ height: rows.getTotalSize() }}>
           {rows.getVirtualItems().map(({ index, start }) => {
             const record = listed[index]!;
