@@ -196,6 +196,16 @@ it.each([...packs, { ...sample, companions: [] }])(
   },
 );
 
+it("the first enemies of The Commons cost a player who only attacks some health", async () => {
+  const commons = packs.find(({ name }) => name === "The Commons")!;
+  const strays = firstFights(commons).find(({ troop }) => troop?.id === "troop-post-apoc-strays")!;
+  const { game } = await begin(commons);
+  const oldTown = { mapId: "map-post-apoc-old-town", place: { x: 12, y: 12 } };
+  const kept = await fight(game, { ...oldTown, ...strays }, 1, carelessFighter());
+  expect(kept).toBeGreaterThan(1 / 4);
+  expect(kept).toBeLessThan(1);
+});
+
 /** All event battles and random encounters of the sample game. */
 const sampleFights = sample.bundle.maps
   .flatMap(({ events, encounters }) => [

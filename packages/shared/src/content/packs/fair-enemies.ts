@@ -1,6 +1,7 @@
 import type { AnimationClip } from "../../model/animations";
 import { freezeWhole } from "../../model/freeze-whole";
 import type { Skill } from "../../model/skills";
+import type { Stats } from "../../model/stats";
 import type { GenrePackContribution } from "./expand-pack";
 import {
   packCharacterSheetAssetId,
@@ -27,6 +28,16 @@ const ENEMY_SKILLS: Readonly<Record<string, Partial<Skill>>> = {
   "skill-post-apoc-blight-touch": { superArmor: true, attackScaling: 0.7 },
 };
 
+/** Changes to enemies, by enemy id. */
+const ENEMIES: Readonly<Record<string, { stats: Partial<Stats>; skillIds: string[] }>> = {
+  // With less health, or a skill that hits interrupt, two Strays die before they can attack. Their attack is lower
+  // because this skill is stronger.
+  "enemy-post-apoc-stray": {
+    stats: { maxHp: 90, attack: 8 },
+    skillIds: ["skill-post-apoc-hard-swing", "skill-post-apoc-shiv-jab"],
+  },
+};
+
 const prepared = new WeakMap<GenrePackContribution, GenrePackContribution>();
 
 /**
@@ -44,7 +55,13 @@ export function withFairEnemies(pack: GenrePack, contribution: GenrePackContribu
   });
   const enemies = database.enemies.map((enemy) => {
     const animationSetId = setOfSheet.get(enemy.spriteAssetId ?? "");
-    return animationSetId ? { ...enemy, animationSetId } : enemy;
+    const { stats, skillIds = enemy.skillIds } = ENEMIES[enemy.id] ?? {};
+    return {
+      ...enemy,
+      ...(animationSetId && { animationSetId }),
+      stats: { ...enemy.stats, ...stats },
+      skillIds,
+    };
   });
   const skills = database.skills.map((skill) => ({ ...skill, ...ENEMY_SKILLS[skill.id] }));
   const fair = {
