@@ -539,7 +539,7 @@ it("merges recovered pixels into a sheet that two editors and another program ha
     if (row === 1) await sheet.paintOver(1, 0x00ff00ff);
     await restore(editor);
     if (row === 1) {
-      await recoveryQuestion(editor.page).getByText("16 pixels that you painted had been changed").waitFor();
+      await recoveryQuestion(editor.page).getByText("16 pixels that you painted were also changed").waitFor();
       await recoveryQuestion(editor.page).getByRole("button", { name: "Continue" }).click();
     }
     await recoveryQuestion(editor.page).waitFor({ state: "detached" });
@@ -726,7 +726,7 @@ it("keeps the painting when its save fails in the background, and when the sheet
   await told("Your painting isn't saved.");
   await chooseEdited();
   await button("Replace sheet").click();
-  await told('Press "Paint pixels", then save or revert it');
+  await told('Press "Paint pixels" and save or revert it');
   await button("Paint pixels").click();
   await failSave(7, page.getByRole("tab", { name: "Meadow" }));
   await told('Your painting on "Hero sheet" is not saved.');
@@ -743,7 +743,7 @@ it("keeps the painting when its save fails in the background, and when the sheet
   await dotRightAfter(editor, ["Replace sheet", "Paint pixels"], 4, 3);
   await expect.poll(() => sheet.changedIn(1)).toBe(0);
   await button("Save sheet").click();
-  await told("Your painting is now on top of it");
+  await told("It has been merged into the changed sheet");
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([0, 1]);
 });

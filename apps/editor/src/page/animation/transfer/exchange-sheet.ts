@@ -99,7 +99,7 @@ export async function replaceSheet(asset: Asset, { file, size, current }: Replac
   await sheetSavesEnded();
   if (hasUnsavedPixels(paintingKey(rootPath, asset.path))) {
     throw new Error(
-      'Your painting on this sheet isn\'t saved. Press "Paint pixels", save or revert it, then replace the sheet.',
+      'Your painting on this sheet isn\'t saved. Press "Paint pixels" and save or revert it, then replace the sheet.',
     );
   }
   const base64 = file.dataUrl.slice(file.dataUrl.indexOf(",") + 1);
