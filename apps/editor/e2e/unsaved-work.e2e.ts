@@ -743,7 +743,7 @@ it("keeps the painting when its save fails in the background, and when the sheet
   await dotRightAfter(editor, ["Replace sheet", "Paint pixels"], 4, 3);
   await expect.poll(() => sheet.changedIn(1)).toBe(0);
   await button("Save sheet").click();
-  await told("It has been merged into the changed sheet");
+  await told("Your painting has been merged into it");
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([0, 1]);
 });

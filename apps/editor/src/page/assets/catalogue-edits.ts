@@ -24,7 +24,7 @@ export function duplicateReference(asset: Asset): void {
   store().setInspectorSelection({ type: "asset", id: copy.id });
 }
 
-const HEARD =
+const PLAYED_BY_GAME =
   "The game plays this sound by itself, without an event. If you remove the sound, the game is silent at that moment.";
 
 /** Removes the asset from the project after the author has confirmed. The file stays. */
@@ -52,7 +52,7 @@ function questionBeforeRemoving({ id, name }: Asset, bundle: ProjectBundle): str
     references > 0
       ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
       : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
-  return isPlayedByRules(id, bundle.assets) ? `${question}\n\n${HEARD}` : question;
+  return isPlayedByRules(id, bundle.assets) ? `${question}\n\n${PLAYED_BY_GAME}` : question;
 }
 
 export async function revealAsset({ path }: Asset): Promise<void> {

@@ -116,7 +116,7 @@ async function moveToNewFile(sheet: Asset, session: PaintSession): Promise<strin
   }
   const clashes = session.moveTo(picture, pictureWritten(sheet, picture.file));
   const result =
-    "Another program has changed this sheet, so your painting isn't saved yet. It has been merged into the changed sheet: check it, then save again.";
+    "Another program has changed this sheet. Your painting has been merged into it: check it, then save again.";
   return clashes > 0 ? `${result} ${clashesNote(clashes)}` : result;
 }
 

@@ -10,15 +10,15 @@ import { sectionOf } from "../fields/section-of";
 
 const { animationSet, asset, color, number, flag, sprite } = fieldsOf(EnemySchema);
 
-const UNREAD = "The game doesn't use this.";
+const UNUSED = "The game doesn't use this.";
 
 const SETUP = [
   sprite("Enemy sprite", "Assign enemy sprite"),
   animationSet("Change enemy animation set"),
   asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow", '"None" uses the default.'),
   color("color", "Display color", "Change enemy color", "Editor only."),
-  number("level", "Level", "Change enemy level", { help: UNREAD }),
-  number("detectionRange", "Detection range", "Change detection range", { help: UNREAD }),
+  number("level", "Level", "Change enemy level", { help: UNUSED }),
+  number("detectionRange", "Detection range", "Change detection range", { help: UNUSED }),
   number("experienceReward", "Experience reward", "Change enemy rewards"),
   number("currencyReward", "Currency reward", "Change enemy rewards"),
   flag("boss", "Boss", "Toggle boss", 'Quick hits stop its attacks, unless its skills have "Super armor".'),
@@ -31,14 +31,14 @@ export function EnemyForm(form: RecordForm<Enemy>) {
         <RecordFields rows={SETUP} {...form} />
       </FormSection>
       <CombatantSections {...form} />
-      <SkillInFights {...form} />
+      <SkillsInBattle {...form} />
       <BehaviorSection {...form} />
     </>
   );
 }
 
 /** Enemies use their skills in the order in which they were ticked, which the list above doesn't show. */
-const SkillInFights = sectionOf<Enemy>(["skillIds", "boss"], ({ entry: { skillIds, boss } }) => {
+const SkillsInBattle = sectionOf<Enemy>(["skillIds", "boss"], ({ entry: { skillIds, boss } }) => {
   const skills = useProject(({ database }) => database.skills);
   const [first, second] = skillIds.map((skillId) => skills.find(({ id }) => id === skillId)?.name);
   if (!first || !second) return null;

@@ -33,7 +33,7 @@ export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy 
   return (
     remove && {
       label: "Remove reference",
-      title: "Removes the missing record everywhere that no form can change",
+      title: "Removes the references to the missing record that no form can change",
       apply: remove,
     }
   );
