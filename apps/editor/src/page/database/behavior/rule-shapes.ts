@@ -72,7 +72,7 @@ export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
     {
       value: "guard",
       label: "Guard",
-      help: "Stays with the player; hits still hurt.",
+      help: "Stays with the player and takes normal damage.",
       summarize: () => "guard",
     },
     { value: "follow", label: "Follow the leader", summarize: () => "follow the leader" },
