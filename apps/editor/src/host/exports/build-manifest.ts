@@ -11,7 +11,9 @@ import type { BuildWork } from "./build-work";
 
 export const MANIFEST_NAME = "build-manifest.json";
 
-/** Lists what was built, so that anyone can tell a whole copy from a damaged one. */
+/**
+ * Writes the manifest: every file of the build with its hash, so that anyone can check whether a copy is complete.
+ */
 export async function writeBuildManifest(
   folder: string,
   bundle: ProjectBundle,
@@ -44,7 +46,10 @@ export async function writeBuildManifest(
   return entries;
 }
 
-/** Someone may have cleared the output folder meanwhile; what is left must not pass for a game. */
+/**
+ * Throws if files are missing: someone may have emptied the output folder during the build, and the rest must not
+ * look like a game.
+ */
 function refuseMissing(folder: string, names: readonly string[], work: BuildWork): void {
   const found = new Set(names.map((name) => path.join(folder, name)));
   const missing = work.copied.find((file) => !found.has(file));

@@ -5,7 +5,7 @@ import { pipeline } from "node:stream/promises";
 import type { BuildProgress } from "../../bridge/operations";
 import { OWNER_MAY_WRITE } from "../files/copy-file";
 
-/** One build under way: how far it has come, and whether it shall go on. */
+/** The progress of one build, and whether it was cancelled. */
 export class BuildWork {
   /** The paths of all copies. */
   readonly copied: string[] = [];
@@ -19,7 +19,7 @@ export class BuildWork {
     return { step: this.#step, share: Math.min(1, share) };
   }
 
-  /** Every file is written once and then read once for the manifest. */
+  /** Each file counts twice: it is written, and then read for the manifest. */
   expectFiles(files: readonly { bytes: number }[]): void {
     for (const { bytes } of files) this.#expectedBytes += 2 * bytes;
   }
@@ -29,12 +29,12 @@ export class BuildWork {
     this.#step = step;
   }
 
-  /** The build fails at its next step and takes away what it has written. */
+  /** Cancels the build: its next step fails, and its files are deleted. */
   stop(): void {
     this.#end.abort(new Error("The editor was closed before the build was done."));
   }
 
-  /** Passes a file's content on and counts it. */
+  /** Reads a file's content and counts it as progress. */
   async *read(filePath: string): AsyncGenerator<Buffer> {
     for await (const chunk of createReadStream(filePath, { highWaterMark: 1024 * 1024 })) {
       this.#end.signal.throwIfAborted();
@@ -43,12 +43,15 @@ export class BuildWork {
     }
   }
 
-  /** Copies content and permissions to a free path; Windows moves nothing that is marked read-only. */
+  /**
+   * Copies a file with its permissions to a free path. The copy is writable, because Windows can't move read-only
+   * files.
+   */
   async copyFile(source: string, target: string): Promise<void> {
     await this.#write(this.read(source), source, target);
   }
 
-  /** The same, though `change` gets the whole content before it is written. */
+  /** Does the same, but `change` edits the whole content before it is written. */
   async copyChanged(source: string, target: string, change: (content: Buffer) => void): Promise<void> {
     const content = await buffer(this.read(source));
     change(content);

@@ -2,12 +2,12 @@ import type { BuildProgress, BuildResult } from "../../bridge/operations";
 import { TaskQueue } from "../files/task-queue";
 import { BuildWork } from "./build-work";
 
-/** Runs builds one after another, since two could be meant for the same folder. */
+/** Runs builds one after another, because two may have the same output folder. */
 export class Builds {
   readonly #turns = new TaskQueue();
   readonly #wanted = new Set<BuildWork>();
 
-  /** Of the build under way; null when there is none. */
+  /** The current build's progress; null if there is no build. */
   get progress(): BuildProgress | null {
     const [first] = this.#wanted;
     return first?.progress ?? null;
@@ -19,7 +19,7 @@ export class Builds {
     return this.#turns.run(() => build(work)).finally(() => this.#wanted.delete(work));
   }
 
-  /** For an editor that closes. Resolves when nothing unfinished is left on the disk. */
+  /** Cancels all builds when the editor closes. Resolves once no unfinished build is left on the disk. */
   async stop(): Promise<void> {
     for (const work of this.#wanted) work.stop();
     await this.#turns.run(async () => {});

@@ -16,17 +16,17 @@ import { processorOf } from "./program-processor";
 import { RUNTIME_LICENCES } from "./readme-text";
 import { canCreateSymbolicLinks, copyLink } from "./symbolic-links";
 
-/** A file of a macOS runtime that only links lead to. */
+/** A file of a macOS runtime that can only be reached through symlinks. */
 const THROUGH_LINKS = `Contents/Frameworks/${MAC_FRAMEWORK}/Resources/icudtl.dat`;
 
 interface PlannedEntry extends ShellEntry {
   source: string;
-  /** Relative to the package. */
+  /** The path in the package. */
   destination: string;
   bytes: number;
 }
 
-/** Answers the runtime in the folder, which must be one for the target platform. */
+/** Returns the runtime in the folder. Throws if it isn't one for the target platform. */
 export async function findRuntime(folder: string, platform: DesktopPlatform): Promise<DesktopRuntime> {
   const label = DESKTOP_PLATFORM_LABELS[platform];
   const runtime = await describeDesktopRuntime(folder);
@@ -48,7 +48,10 @@ export async function findRuntime(folder: string, platform: DesktopPlatform): Pr
   return runtime;
 }
 
-/** Nothing when the runtime doesn't tell, or runs on several. The launcher of a game for Linux has to know. */
+/**
+ * Returns the processor that the runtime was built for; undefined if unknown or if there are several. Linux games
+ * need a known one for their launcher.
+ */
 export async function processorOfRuntime({ root, launcher, platform }: DesktopRuntime) {
   const programs: Record<DesktopPlatform, string[]> = {
     windows: [launcher],
@@ -66,7 +69,7 @@ export async function processorOfRuntime({ root, launcher, platform }: DesktopRu
   );
 }
 
-/** Everything of the runtime that the package gets. Fails when the game's name is taken in it. */
+/** Lists the runtime's files that the package needs. Throws if one of them has the game's name. */
 export async function planRuntimeCopy(
   plan: DesktopPackagePlan,
   { root }: DesktopRuntime,
@@ -114,7 +117,7 @@ export async function copyRuntime(
   }
 }
 
-/** On macOS they lie beside the application bundle, which is all that is copied. */
+/** Copies the licenses. On macOS they are beside the application bundle, and only the bundle was copied. */
 export async function copyLicences({ root }: DesktopRuntime, folder: string): Promise<void> {
   for (const name of RUNTIME_LICENCES) {
     const [source, target] = [path.join(root, name), path.join(folder, name)];

@@ -40,7 +40,7 @@ export interface DesktopExportPaths extends GameSources {
 const SHELL_ENTRY = "main.mjs";
 const LISTED_PATHS = 4;
 
-/** Wraps the game in a desktop runtime: a folder that runs where it lies, without an installer. */
+/** Builds a desktop game: a folder with the game and a desktop runtime, which runs without an installer. */
 export class DesktopExporter {
   async export(
     bundle: ProjectBundle,
@@ -159,7 +159,7 @@ export class DesktopExporter {
     return warnings;
   }
 
-  /** Does what the game's system asks of programs, once everything else is there. Answers warnings. */
+  /** Sets the permissions or signature that the target system needs, once all files are written. Returns warnings. */
   async #makeStartable(
     plan: DesktopPackagePlan,
     folder: string,

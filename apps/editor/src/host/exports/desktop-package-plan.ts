@@ -8,17 +8,17 @@ import {
 } from "../../bridge/desktop-export-naming";
 import { MANIFEST_NAME } from "./build-manifest";
 
-/** The launcher of an unpacked runtime release, as its makers name it. */
+/** The launcher's original name in each runtime release. */
 export const STOCK_LAUNCHERS: Readonly<Record<DesktopPlatform, string>> = {
   windows: "electron.exe",
   macos: "Electron.app",
   linux: "electron",
 };
 
-/** The runtime's launcher in a Linux package, where the game's own starts it. */
+/** The name of the runtime's launcher in a Linux package. The game's own launcher starts it. */
 export const LINUX_PROGRAM = "game.bin";
 
-/** Beside the launcher, these two programs of a Linux runtime must be executable. */
+/** Programs of a Linux runtime that must be executable, besides the launcher. */
 export const LINUX_HELPERS: readonly string[] = ["chrome-sandbox", "chrome_crashpad_handler"];
 
 export const README_NAME = "README.txt";
@@ -29,7 +29,7 @@ export interface InfoPlistPatch {
   replacements: Readonly<Record<string, string>>;
 }
 
-/** How a desktop package is laid out and named. Paths are relative to the output folder, with "/" between parts. */
+/** The layout and names of a desktop package. Paths are relative to the output folder, with "/" as the separator. */
 export interface DesktopPackagePlan {
   platform: DesktopPlatform;
   productName: string;
@@ -38,11 +38,11 @@ export interface DesktopPackagePlan {
   applicationId: string;
   /** Exactly three numbers. */
   bundleVersion: string;
-  /** What the player starts. */
+  /** The file that the player opens. */
   launcherPath: string;
-  /** Receives the game shell and its configuration. */
+  /** The folder for the game shell and its configuration. */
   appDirectory: string;
-  /** Receives the game. */
+  /** The folder for the game. */
   payloadDirectory: string;
   /** The launcher's name in the runtime folder. */
   sourceLauncher: string;
@@ -89,7 +89,7 @@ export function planDesktopPackage(subject: PackageSubject): DesktopPackagePlan 
   };
 }
 
-/** Quotes the path of a file in the package for a shell: a game's title may contain commands, or begin like an option. */
+/** Quotes a file's path for a shell: a game's title may contain commands, or begin like an option. */
 export function pathForTerminal(packagePath: string): string {
   const path = `./${packagePath}`;
   return /^[\w./-]+$/.test(path) ? path : `'${path.replaceAll("'", "'\\''")}'`;
@@ -97,9 +97,9 @@ export function pathForTerminal(packagePath: string): string {
 
 const LONGEST_STEM = 64;
 
-/** A title as the name of a file that every system takes. */
+/** Turns a title into a file name that is valid on every system. */
 export function desktopExecutableStem(productName: string): string {
-  // A dot at the beginning hides a file, and Windows takes none at the end.
+  // A dot at the start hides a file, and Windows doesn't allow one at the end.
   const withoutOuterDots = (text: string) => text.replace(/^[. ]+|[. ]+$/g, "");
   const spaced = productName
     // biome-ignore lint/suspicious/noControlCharactersInRegex: file names can't have them
@@ -109,16 +109,19 @@ export function desktopExecutableStem(productName: string): string {
   const stem = withoutOuterDots(
     withoutOuterDots(spaced)
       .slice(0, LONGEST_STEM)
-      // The cut may go through a character of two halves, and half of one names no file.
+      // The cut may split a surrogate pair, and half a pair is invalid in a file name.
       .replace(/[\ud800-\udbff]$/, ""),
   );
   if (stem === "") return "Game";
-  // On a Mac, the runtime takes a program that is called so for a part of another one.
+  // On a Mac, the runtime treats a program with such a name as one of its helpers.
   const isHelper = MAC_HELPER_SUFFIXES.some((suffix) => stem.endsWith(` Helper${suffix}`));
   return isHelper || WINDOWS_RESERVED_STEMS.has(stem.toLowerCase()) ? `${stem} Game` : stem;
 }
 
-/** What a macOS application calls its programs. On their way to players, letters such as é may become two. */
+/**
+ * The name of a macOS application's programs. It avoids letters such as é, which some ways of sending files split
+ * into two characters.
+ */
 function nameInApplication(stem: string): string {
   return /^[ -~]+$/.test(stem) ? stem : "Game";
 }
@@ -174,7 +177,7 @@ function infoPlistPatches({ executableStem: stem, ...names }: PackageNames): Inf
   return [main, ...helpers];
 }
 
-/** Where an entry of the runtime folder lands in the package; nothing when the package does without it. */
+/** Returns the package path for an entry of the runtime folder; undefined if the package doesn't need it. */
 export function desktopShellDestination(plan: DesktopPackagePlan, runtimePath: string): string | undefined {
   const parts = normalizeShellPath(runtimePath);
   if (!parts) return undefined;
@@ -198,7 +201,7 @@ function macDestination(plan: DesktopPackagePlan, parts: string[]): string | und
   return renamed.join("/");
 }
 
-/** What the export itself puts at the top of a package. */
+/** The top-level names that the export itself uses in a package. */
 const OWN_NAMES = [README_NAME, MANIFEST_NAME, "resources", LINUX_PROGRAM];
 
 function flatDestination(plan: DesktopPackagePlan, parts: string[]): string | undefined {
@@ -213,7 +216,7 @@ function flatDestination(plan: DesktopPackagePlan, parts: string[]): string | un
   return parts.length === 1 && isUninstallerName(top) ? undefined : parts.join("/");
 }
 
-/** Some disks take names for the same that differ only in their capitals. */
+/** Throws if the launcher's name is taken. Case doesn't count, because some disks ignore it. */
 function refuseTakenName(launcherPath: string, names: readonly string[]): void {
   if (!names.some((name) => name.toLowerCase() === launcherPath.toLowerCase())) return;
   throw new Error(

@@ -8,17 +8,17 @@ import { LINUX_HELPERS, STOCK_LAUNCHERS } from "./desktop-package-plan";
 export interface DesktopRuntime {
   root: string;
   platform: DesktopPlatform;
-  /** The name of the launcher in the folder; on macOS that of the application bundle. */
+  /** The launcher's file name; on macOS the name of the application bundle. */
   launcher: string;
 }
 
-/** The resource pack and the Unicode data of the browser engine lie beside the launcher. */
+/** The browser engine's resources and Unicode data, which are beside the launcher. */
 const ENGINE_FILES = ["resources.pak", "icudtl.dat"];
-/** Files of a Linux release that have no "." in their names either, and no launcher. */
+/** Other files of a Linux release without a "." in their names. */
 const NO_LAUNCHERS = [...LINUX_HELPERS, "LICENSE", "version"];
 export const MAC_FRAMEWORK = "Electron Framework.framework";
 
-/** Answers nothing for a folder that holds no desktop runtime. */
+/** Returns the desktop runtime in a folder; undefined if there is none. */
 export async function describeDesktopRuntime(folder: string): Promise<DesktopRuntime | undefined> {
   const candidates = folder.endsWith(".app") ? [path.dirname(folder), folder] : [folder];
   for (const root of candidates) {
@@ -56,9 +56,9 @@ export async function findMacBundle(folder: string): Promise<string | undefined>
 }
 
 export interface ShellEntry {
-  /** Relative to the runtime folder, with "/" between parts. */
+  /** The path in the runtime folder, with "/" as the separator. */
   path: string;
-  /** A folder is an entry of its own only when it is empty. */
+  /** Folders are only listed if they are empty. */
   kind: "file" | "directory" | "symlink";
 }
 

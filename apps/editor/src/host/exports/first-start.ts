@@ -3,8 +3,8 @@ import type { DesktopPackagePlan } from "./desktop-package-plan";
 import type { Processor } from "./program-processor";
 
 /**
- * What somebody needs to know who gets the zipped game and has never unpacked one: first how that is done, then what
- * his system asks.
+ * Instructions for players who get the zipped game and have never unpacked one: how to unpack it, then what to do
+ * about the system's warnings.
  */
 export function firstStartLines(plan: DesktopPackagePlan, processor: Processor | undefined): string[] {
   const { platform, launcherPath } = plan;

@@ -32,31 +32,34 @@ import { stripPictureMetadata } from "./picture-metadata";
 import { stripSoundMetadata } from "./sound-metadata";
 
 export const START_PAGE = "index.html";
-/** Projects of earlier versions say so, whatever their authors have added. */
+/**
+ * An outdated sentence in the license list of older projects. It is untrue once the author has added other people's
+ * files.
+ */
 const NOTHING_OF_OTHERS =
   /No third-party pictures, sounds or fonts are included\. When you add some, [^.]*\./;
 
 const PROJECT_FILE = "game/project-bundle.json";
 const TITLE_FILE = "game/title.json";
 
-/** What the editor brings along for every game. */
+/** Files from the editor that every game needs. */
 export interface GameSources {
   runtimeDistPath: string;
   templatesRoot: string;
 }
 
 export interface PayloadFile {
-  /** Relative to the folder that the game is served from. */
+  /** The path in the game's folder. */
   path: string;
-  /** The project or the runtime. */
+  /** The folder of the project or of the runtime. */
   rootPath: string;
   source: string;
   bytes: number;
 }
 
 /**
- * Everything that the game copies: the standalone runtime, the art and sound that play can lead to, and the
- * licences. Fails, before anything is written, when something of it is missing or not the project's to give.
+ * Collects all files of a game: the standalone runtime, the art and sounds that can occur in play, and the licenses.
+ * Throws before anything is written if a file is missing or outside the project.
  */
 export async function gatherGamePayload(
   bundle: ProjectBundle,
@@ -68,7 +71,7 @@ export async function gatherGamePayload(
   const assets = await assetFiles(assetsInPlay(bundle), projectRootPath);
   refuseToReplace(runtime, assets);
   const licences = await Promise.all(LICENSE_PATHS.map((name) => licenceFile(projectRootPath, name)));
-  // A licence of the project takes the place of one of the runtime.
+  // The project's own license files replace the runtime's.
   const files = new Map<string, PayloadFile>();
   for (const file of [...runtime, ...assets, ...licences]) if (file) files.set(file.path, file);
   return [...files.values()];
@@ -97,7 +100,8 @@ export async function writeGamePayload(
           forget(content);
         });
       } else if (file.path === ATTRIBUTION_MANIFEST) {
-        // All pictures and sounds came before it. No game waits for a list that can't be read: it goes along as it is.
+        // Written after all pictures and sounds, whose hashes it needs. An unreadable list doesn't stop the build: it
+        // is copied unchanged.
         const list = await attributionOfGame(templatesRoot, source, digests).catch(() => undefined);
         await (list ? writeNewFile(target, jsonText(list)) : work.copyFile(source, target));
       } else await work.copyFile(source, target);
@@ -118,7 +122,7 @@ export async function writeGamePayload(
   await writeNewFile(path.join(payloadDirectory, "runtime-config.json"), jsonText(config));
 }
 
-/** The page names the game itself once it runs. Whatever shows a link to it runs nothing. */
+/** Writes the game's title into the page. The game sets it, too, but link previews don't run scripts. */
 async function writeTitle(page: string, { manifest }: ProjectBundle): Promise<void> {
   const text = await readFile(page, "utf8");
   const title = escapeXmlText(manifest.gameTitle);
@@ -126,7 +130,7 @@ async function writeTitle(page: string, { manifest }: ProjectBundle): Promise<vo
   await writeFile(page, titled);
 }
 
-/** What takes out of a file what players are not to be told. */
+/** Returns the function that strips private metadata from a file, if its format has any. */
 function forgetterFor({ path: name, source }: PayloadFile): ((content: Buffer) => void) | undefined {
   if (name === ATTRIBUTION_REPORT) return forgetUntruth;
   const type = fileFormat(source)?.type;
@@ -169,7 +173,7 @@ async function runtimeFiles(runtimeDistPath: string, includeSourceMaps: boolean)
   return files.filter((file) => file !== undefined);
 }
 
-/** Some disks take names for the same that differ only in their capitals. */
+/** Throws if an asset would replace a file of the runtime. Case doesn't count, because some disks ignore it. */
 function refuseToReplace(runtime: readonly PayloadFile[], assets: readonly PayloadFile[]): void {
   const taken = new Set(runtime.map((file) => file.path.toLowerCase()));
   const asset = assets.find((file) => taken.has(file.path.toLowerCase()));
@@ -181,7 +185,7 @@ function refuseToReplace(runtime: readonly PayloadFile[], assets: readonly Paylo
 }
 
 async function assetFiles(assets: readonly Asset[], projectRootPath: string): Promise<PayloadFile[]> {
-  // Of records that share a file, messages name the last.
+  // If several records share a file, messages name the last one.
   const byPath = new Map(assets.map((asset) => [asset.path, asset]));
   const files: PayloadFile[] = [];
   for (const asset of byPath.values()) files.push(await assetFile(asset, projectRootPath));

@@ -1,6 +1,6 @@
 import { escapeXmlText } from "../../bridge/desktop-export-naming";
 
-/** Replaces the text values of some keys of a macOS property list; a key that is not there changes nothing. */
+/** Replaces the text values of some keys in a macOS property list. Missing keys are ignored. */
 export function patchInfoPlist(text: string, replacements: Readonly<Record<string, string>>): string {
   let patched = text;
   for (const [key, value] of Object.entries(replacements)) {

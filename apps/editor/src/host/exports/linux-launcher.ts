@@ -3,10 +3,11 @@ import { LINUX_PROGRAM } from "./desktop-package-plan";
 import type { Processor } from "./program-processor";
 
 /**
- * Many ways to send a folder lose the right to run its programs: whoever gives it to the launcher gives it to all.
+ * Makes the other programs executable and starts the game: many ways of sending a folder lose that permission, and
+ * the player only restores it for the launcher.
  *
- * Electron refuses to start where its sandbox can't be had: for root, and where the system gives people's programs no
- * namespaces, as Ubuntu does.
+ * Electron refuses to start without its sandbox, which isn't available for root, and on systems such as Ubuntu that
+ * deny namespaces to ordinary programs.
  */
 const START = `
 here=$(dirname "$(readlink -f "$(command -v "$0")")")
@@ -18,8 +19,8 @@ exec "$here/${LINUX_PROGRAM}" "$@"
 `;
 
 /**
- * The same few instructions for each processor, and the number that program files have for it. They become
- * `/bin/sh -c START`, with the arguments and the environment that they were started with.
+ * Each processor's number in program files, and the same few instructions for it. They replace the process by
+ * `/bin/sh -c START`, with the same arguments and environment.
  */
 const PROCESSORS: Readonly<Record<Processor, { machine: number; instructions: readonly string[] }>> = {
   x64: {
@@ -58,14 +59,14 @@ const ADDRESS = 0x400000;
 const HEADER_BYTES = 64;
 const SEGMENT_BYTES = 56;
 
-/** What a program may do with a part of its memory. */
+/** Memory permissions. */
 const READ = 4;
 const WRITE = 2;
 const RUN = 1;
 
 /**
- * A program that starts the game. File managers open scripts in a text editor, and call programs that may lie anywhere
- * in memory, as the runtime's own does, libraries.
+ * Builds the small program that starts a Linux game. A script wouldn't do, because file managers open scripts in a
+ * text editor; nor would the runtime's own program, because they take position-independent programs for libraries.
  */
 export function linuxLauncher(processor: Processor): Uint8Array {
   const { machine, instructions } = PROCESSORS[processor];

@@ -1,10 +1,10 @@
 import { createReadStream } from "node:fs";
 
-/** Programs begin with the names of all that they ask of others. */
+/** Programs list the library versions they need near the beginning. */
 const NAMES_BYTES = 32 * 1024 * 1024;
 const LONGEST_NAME = 16;
 
-/** What the C library of a system's releases is called: 2.31, 2.36 … No program can bring one along. */
+/** The version of the C library (glibc 2.31, 2.36 …) in each system's releases. A program can't include its own. */
 const SYSTEMS: Readonly<Record<string, readonly [release: string, library: number][]>> = {
   Debian: [
     ["11", 31],
@@ -18,7 +18,10 @@ const SYSTEMS: Readonly<Record<string, readonly [release: string, library: numbe
   ],
 };
 
-/** Tells players on which Linux systems all these programs start. Nothing where none of them asks for that library. */
+/**
+ * Returns a sentence for players about the Linux systems on which all these programs start; empty if none of them
+ * needs glibc.
+ */
 export async function neededSystem(programs: readonly string[]): Promise<string[]> {
   const needed = Math.max(...(await Promise.all(programs.map(neededLibrary))));
   if (needed === 0) return [];

@@ -2,15 +2,15 @@ import { crc32 } from "node:zlib";
 
 const ORIENTATION = 0x0112;
 const EXIF_NAME = "Exif\0\0";
-/** What a JPEG file needs to be drawn besides its pixels. Everything else of its kind tells of where it comes from. */
+/** Metadata that a JPEG file needs to be drawn. All other metadata describes its origin. */
 const NEEDED_IN_JPEG = /^(?:JFIF|ICC_PROFILE|Adobe)\0/;
 const TEXTS_IN_PNG = ["tEXt", "zTXt", "iTXt"];
-/** Nobody reads a part of this name. */
+/** A chunk name that no program reads. */
 const FORGOTTEN_IN_PNG = "noNe";
 
 /**
- * Photos tell where, when and by whom they were taken, and other pictures who painted them with what. Only how they are
- * turned stays; the file keeps its length.
+ * Strips a picture's metadata, in place: photos contain where, when and by whom they were taken, other pictures who
+ * painted them with which program. Only the orientation stays. The file keeps its length.
  */
 export function stripPictureMetadata(picture: Buffer): void {
   if (picture.toString("latin1", 0, 2) === "\xff\xd8") forgetInJpeg(picture);
@@ -24,7 +24,7 @@ function forgetInJpeg(jpeg: Buffer): void {
   while (at >= 0 && at + 4 <= jpeg.length) {
     const marker = jpeg[at + 1]!;
     if (marker === 0xd9) {
-      // Behind the picture, telephones keep a film of the moment, with its place.
+      // Phones append a short video, with its location, after the picture.
       jpeg.fill(0, at + 2);
       return;
     }

@@ -4,12 +4,15 @@ export type Processor = "x64" | "arm64";
 
 const HEAD_BYTES = 4096;
 
-/** The numbers that each system's programs have for processors. */
+/** The processors' numbers in each system's program files. */
 const LINUX: Record<number, Processor> = { 62: "x64", 183: "arm64" };
 const MACOS: Record<number, Processor> = { 16777223: "x64", 16777228: "arm64" };
 const WINDOWS: Record<number, Processor> = { 34404: "x64", 43620: "arm64" };
 
-/** Which processor a program is made for, as its first bytes tell. Nothing for scripts, and for what runs on several. */
+/**
+ * Reads from a program's header for which processor it was built. Undefined for scripts, and for programs that run on
+ * several processors.
+ */
 export async function processorOf(program: string): Promise<Processor | undefined> {
   const head = Buffer.alloc(HEAD_BYTES);
   const file = await open(program).catch(() => undefined);

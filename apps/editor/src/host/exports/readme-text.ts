@@ -1,13 +1,13 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type DesktopPackagePlan, pathForTerminal } from "./desktop-package-plan";
 
-/** The licences of a runtime release and of the browser engine in it. */
+/** The licenses of a runtime release and of its browser engine. */
 export const RUNTIME_LICENCES = ["LICENSE", "LICENSES.chromium.html"];
 
-/** Those of the system's libraries that a runtime for Linux may bring along. */
+/** The licenses of the system libraries that a Linux runtime may include. */
 export const SYSTEM_LICENCES = "libraries/licences";
 
-/** The player's notes. */
+/** The text of the player's README. */
 export function readmeText(
   plan: DesktopPackagePlan,
   { manifest }: ProjectBundle,
@@ -42,7 +42,10 @@ export function readmeText(
   return lines.filter((line, index) => line !== "" || lines[index - 1] !== "").join("\n");
 }
 
-/** In lines that every editor shows whole. A command stays in one line: pasted in parts, it would run the words of a title. */
+/**
+ * Wraps text to a width that fits every text editor. A command stays on one line: pasted in parts, it would run the
+ * words of a title.
+ */
 function wrapped(text: string, command: string): string[] {
   const joined = text.replace(command, () => command.replaceAll(" ", "\0"));
   const lines = joined.split("\n").flatMap((line) => line.match(/\S.{0,75}(?!\S)|\S+/g) ?? []);

@@ -1,15 +1,18 @@
-/** What a WAV file needs to be heard. */
+/** The chunks that a WAV file needs to be played. */
 const NEEDED_IN_WAV = ["fmt ", "fact", "data"];
-/** Parts of an MP4 file that hold others. */
+/** Boxes of an MP4 file that contain other boxes. */
 const HOLDS_PARTS = ["moov", "trak", "udta", "meta", "ilst"];
-/** Those of them that hold nothing but notes. */
+/** Those of them that only contain metadata. */
 const HOLDS_NOTES = ["udta", "ilst"];
-/** How much silence to leave out before the first tone: without it, music no longer repeats without a gap. */
+/** The length of the silence before the first tone, which players skip: without it, looped music has a gap. */
 const SILENCE_BEFORE = "iTunSMPB";
-/** What comes before the notes of both kinds of OGG files. */
+/** The start of the metadata in Vorbis and Opus files. */
 const OGG_NOTES = ["\x03vorbis", "OpusTags"];
 
-/** Telephones write into a recording who made it and where, other programs whose song it is. The file keeps its length. */
+/**
+ * Strips a sound's metadata, in place: phones write into a recording who made it and where, other programs whose song
+ * it is. The file keeps its length.
+ */
 export function stripSoundMetadata(sound: Buffer): void {
   const start = sound.toString("latin1", 0, 4);
   if (start === "RIFF") forgetInWav(sound);
@@ -22,7 +25,7 @@ function forgetInWav(wav: Buffer): void {
   for (let at = 12; at + 8 <= wav.length; ) {
     const name = wav.toString("latin1", at, at + 4);
     const length = wav.readUInt32LE(at + 4);
-    // Who writes while he records doesn't know the length yet: the rest is sound.
+    // Programs that write while they record leave the length at 0; the rest of the file is sound.
     if (name === "data" && length === 0) return;
     if (!NEEDED_IN_WAV.includes(name)) {
       wav.write("JUNK", at, "latin1");
@@ -34,9 +37,9 @@ function forgetInWav(wav: Buffer): void {
 
 function forgetInMp3(mp3: Buffer): void {
   if (mp3.toString("latin1", 0, 3) === "ID3") {
-    // Seven bits of each byte count.
+    // The length has seven bits in each byte.
     const length = mp3.subarray(6, 10).reduce((sum, byte) => sum * 128 + byte, 0);
-    // Of what it said about the notes only whether something follows them still holds.
+    // Clears the flags that describe the metadata. Only the one for a footer stays.
     mp3[5]! &= 0x10;
     mp3.subarray(10, 10 + length).fill(0);
   }
@@ -48,7 +51,7 @@ function forgetInMp4(parts: Buffer, areNotes: boolean): void {
   for (let at = 0; at + 8 <= parts.length; ) {
     const name = parts.toString("latin1", at + 4, at + 8);
     const length = parts.readUInt32BE(at);
-    // Long files have a longer number; the last part may have none.
+    // Size 1: a 64-bit size follows. Size 0: the box reaches to the end of the file.
     const head = length === 1 && at + 16 <= parts.length ? 16 : 8;
     const end = at + (head === 16 ? Number(parts.readBigUInt64BE(at + 8)) : length || parts.length);
     if (end < at + head) return;
@@ -64,7 +67,7 @@ function forgetInMp4(parts: Buffer, areNotes: boolean): void {
   }
 }
 
-/** The notes are one packet, which may reach over several pages. */
+/** Strips the metadata packet, which may span several pages. */
 function forgetInOgg(ogg: Buffer): void {
   const pages: Buffer[] = [];
   let packet: Buffer[] = [];
@@ -87,7 +90,7 @@ function forgetInOgg(ogg: Buffer): void {
   }
 }
 
-/** Behind the name of the program there is a list of notes, each with its length. */
+/** After the program's name comes a list of comments, each with its length. */
 function forgetInPacket(parts: readonly Buffer[], program: number): void {
   const packet = Buffer.concat(parts);
   const lengthAt = (at: number) => (at + 4 <= packet.length ? packet.readUInt32LE(at) : 0);
@@ -105,11 +108,11 @@ function forgetInPacket(parts: readonly Buffer[], program: number): void {
   }
 }
 
-/** As OGG reckons it, whose order of bits no library has. */
+/** The CRC-32 variant of OGG. Its bit order isn't available in any library. */
 function checksum(page: Buffer): number {
   let sum = 0;
   for (const [at, byte] of page.entries()) {
-    // The sum itself doesn't count.
+    // The checksum field itself counts as zero.
     sum ^= (at >= 22 && at < 26 ? 0 : byte) << 24;
     for (let bit = 0; bit < 8; bit += 1) sum = (sum << 1) ^ (sum < 0 ? 0x04c11db7 : 0);
   }

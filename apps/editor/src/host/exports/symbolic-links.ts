@@ -5,7 +5,10 @@ import { succeeds } from "../files/succeeds";
 
 const PROBE_NAME = ".halvane-symlink-probe";
 
-/** Windows lets only some people make links, and some disks have none. */
+/**
+ * Whether symlinks can be created in a folder. Windows only allows them for some users, and some disks don't support
+ * them.
+ */
 export async function canCreateSymbolicLinks(folder: string): Promise<boolean> {
   const probe = path.join(folder, PROBE_NAME);
   return succeeds(symlink("target", probe).then(() => rm(probe)));
@@ -16,11 +19,11 @@ export function isContainedLinkTarget(outputFolder: string, linkPath: string, ta
   return isInside(outputFolder, path.resolve(path.dirname(linkPath), target));
 }
 
-/** Makes the same link at another place, unless it would lead out of the output folder. */
+/** Copies a symlink, unless it would lead out of the output folder. */
 export async function copyLink(source: string, linkPath: string, outputFolder: string): Promise<boolean> {
   const target = await readlink(source);
   if (!isContainedLinkTarget(outputFolder, linkPath, target)) return false;
-  // Windows has two kinds of link, and can't tell which one is meant before the target is there.
+  // Windows has two types of symlink, and can't choose the right one before the target exists.
   const entry = await stat(source).catch(() => undefined);
   await symlink(target, linkPath, entry?.isDirectory() ? "dir" : "file");
   return true;

@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type ValidationIssue, validateProject } from "@halvane/shared/validation/validate-project";
 
-/** Answers all findings. Errors stop a release, not a development build. */
+/** Returns all issues. Errors stop a release build, but not a development build. */
 export function validateForBuild(bundle: ProjectBundle, developmentBuild: boolean): ValidationIssue[] {
   const issues = validateProject(bundle);
   const count = issues.filter(({ severity }) => severity === "error").length;

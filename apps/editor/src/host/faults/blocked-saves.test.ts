@@ -287,7 +287,7 @@ describe.runIf(process.getuid?.() === 0)(
         const editor = new ProjectService();
         await editor.openProject(rootPath);
         const refused = editor.saveProject(numberedProject(4), rootPath);
-        await expect(refused).rejects.toThrow("rename that one and save again");
+        await expect(refused).rejects.toThrow("rename .halvane and save again");
         await rename(own, `${own}-old`);
         await editor.saveProject(numberedProject(6), rootPath);
         await editor.end();

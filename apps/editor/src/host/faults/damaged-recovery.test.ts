@@ -251,7 +251,7 @@ describe("painted pixels", () => {
     const newest = path.join(recovery, files.find((file) => file.endsWith("512-0.gz"))!);
     await utimes(newest, later + 60, later + 60);
     const { squares, losses } = await service.restoreRecoveryRest(rootPath);
-    expect([squares, losses]).toEqual([[], [expect.stringContaining("the sheet has been changed since")]]);
+    expect([squares, losses]).toEqual([[], [expect.stringContaining("the sheet has changed since")]]);
     expect(await listRelativeFiles(recovery)).toEqual(files);
   });
 

@@ -421,8 +421,8 @@ function describeNews(files: readonly string[]): string | undefined {
 }
 
 function describeReplaced({ replaced, damaged, backupPath }: ReplacedWork): string {
-  const both = `You and another program have changed ${allOf(replaced)}. Your version was saved; the other one is in the backup ${backupPath}.`;
-  const unreadable = `The earlier contents of ${allOf(damaged)} could not be read and were replaced. They are in the backup ${backupPath}.`;
+  const both = `You and another program have changed ${allOf(replaced)}. Your version was saved; the backup ${backupPath} has the other one.`;
+  const unreadable = `The earlier contents of ${allOf(damaged)} could not be read and were replaced. The backup ${backupPath} has them.`;
   return [...(replaced.length > 0 ? [both] : []), ...(damaged.length > 0 ? [unreadable] : [])].join(" ");
 }
 

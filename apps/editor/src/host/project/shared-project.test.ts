@@ -162,7 +162,7 @@ it("writes again what is damaged or gone, and leaves what its author has changed
   await writeFile(ada.file("data/items.json"), "{ torn");
   // Another program may have written this on purpose.
   expect(await ada.save()).toMatch(
-    /^The earlier contents of maps\/map-village.json and data\/items.json could not be read.* in the backup \S+Z\./,
+    /^The earlier contents of maps\/map-village.json and data\/items.json could not be read.* The backup \S+Z has them/,
   );
   expect(ada.git("status", "--porcelain")).toBe("");
 
@@ -244,7 +244,7 @@ it("lets deleted maps go for everybody, and keeps those that somebody still work
 
   await ben.save(rename(2, "Ben's"));
   await copyFile(ben.file("maps/map-c.json"), ada.file("maps/map-c.json"));
-  expect(await ada.save(without("map-c"))).toContain("changed maps/map-c.json. Yours");
+  expect(await ada.save(without("map-c"))).toContain("changed maps/map-c.json. Your version");
 });
 
 it("brings back no map that is gone, however often one saves who still sees it", async () => {
@@ -390,7 +390,7 @@ it("keeps the author's theme where each has chosen another, and names the other'
   await ben.save(choose("Dusk"));
   ben.share();
   ada.share();
-  expect(await ada.save(choose("Dawn"))).toContain('"Dusk" in gui/visual-themes.json. Yours');
+  expect(await ada.save(choose("Dawn"))).toContain('"Dusk" in gui/visual-themes.json. Your version');
   expect((await ada.open()).visualTheme?.name).toBe("Dawn");
 });
 
@@ -420,7 +420,7 @@ it("puts unsaved work into what others have made of the project, and names what 
     expect(ada.bundle.locales).toEqual(indonesian({ Bye: "Dah", Hello: "Halo" }));
     await ada.editor.writeRecovery(ada.bundle, ada.rootPath);
   }
-  expect(await ada.save()).toContain(`changed "Ben's" in data/items.json. Yours`);
+  expect(await ada.save()).toContain(`changed "Ben's" in data/items.json. Your version`);
   expect(ada.git("diff", "--name-only").trim().split("\n")).toEqual([
     "data/items.json",
     "data/locales.json",
@@ -508,7 +508,7 @@ it("names what differs when the unsaved work of an earlier version is restored, 
   await ada.open();
   ada.bundle = await ada.editor.restoreRecovery(ada.rootPath);
   expect(ada.bundle.database.items.at(-1)!.name).toBe("Ben's new one");
-  expect(await ada.save()).toMatch(/"Ben's" in data\/items.json and project.halv. Yours/);
+  expect(await ada.save()).toMatch(/"Ben's" in data\/items.json and project.halv. Your version/);
 });
 
 it("changes one line for one value, also in files that came with the line ends of Windows", async () => {
