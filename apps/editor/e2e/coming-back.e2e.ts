@@ -265,6 +265,27 @@ it("keeps the scroll position and focus in a long event after a visit to the map
   expect((await place())[1]).toBe("Line 37.");
 });
 
+it("focuses the command list of a clicked event page", async () => {
+  await openTool(page, "Event Editor");
+  await page.getByRole("button", { name: "Create event" }).click();
+  await addPage();
+  const commands = page.getByRole("treeitem");
+  await pages.first().click();
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("My key is gone.");
+  await page.keyboard.press("Control+Enter");
+  await commands.getByText("My key is gone.").waitFor();
+  await page.keyboard.press("Control+c");
+  await pages.last().click();
+  for (const copies of [1, 2]) {
+    await page.keyboard.press("Control+v");
+    await expect.poll(() => commands.count()).toBe(copies);
+  }
+  await pages.first().click();
+  await page.keyboard.press("Delete");
+  await expect.poll(() => commands.count()).toBe(0);
+});
+
 it("focuses the name of an event that was just placed on the map", async () => {
   await tab("Meadow");
   await page.keyboard.press("v");

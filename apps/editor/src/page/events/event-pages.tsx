@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { GlyphButton } from "../form/button";
+import { isByPointer } from "../form/is-by-pointer";
 import { editMapEvent } from "../inspector/edit-map-event";
 import { useWorkbench } from "../workbench/workbench-store";
 import { CommandList } from "./commands/command-list";
@@ -40,7 +41,11 @@ export function EventPages({ bundle, map, event, pageIndex, onShowPage }: EventP
             key={index}
             className={`event-page-tab ${index === pageIndex ? "active" : ""}`}
             aria-current={index === pageIndex}
-            onClick={() => onShowPage(index)}
+            onClick={(press) => {
+              onShowPage(index);
+              // After a click, keys such as Ctrl+V are meant for the commands of the page.
+              if (isByPointer(press)) useWorkbench.getState().goToWork();
+            }}
           >
             {name}
           </button>

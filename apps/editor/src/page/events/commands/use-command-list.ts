@@ -75,8 +75,8 @@ export function useCommandList(input: CommandListInput) {
     // If the command was deleted, the stored cursor stays, because undo may restore the command.
     if (cursor.commands !== marked.commands) useCursors.setState({ [listId]: cursor });
   }, [listId, cursor, marked]);
-  /** The list that the author has selected a command in since it was opened. See `means`. */
-  const [usedList, setUsedList] = useState<string>();
+  /** The event that the author has selected a command in since it was opened. See `means`. */
+  const [usedEvent, setUsedEvent] = useState<string>();
   const current = cursorRow(cursor, starts, rows.length);
 
   /** Moves the cursor to a command: the one at this index, or one that is about to be added there. */
@@ -84,7 +84,7 @@ export function useCommandList(input: CommandListInput) {
     useCursors.setState({
       [listId]: { index, offset, command: command && identityOf(command), commands },
     });
-    setUsedList(listId);
+    setUsedEvent(input.home?.event.id);
   }
 
   function goToRow(row: number) {
@@ -167,7 +167,7 @@ export function useCommandList(input: CommandListInput) {
    */
   function means({ kind }: ListKeyAction): boolean {
     if (kind === "paste") return held.length > 0;
-    return !MEANS_EVENT.has(kind) || !input.home || usedList === listId || ticked.length > 0;
+    return !MEANS_EVENT.has(kind) || !input.home || usedEvent === input.home.event.id || ticked.length > 0;
   }
 
   /** Applies the action to the ticked commands, or else to the cursor's command. Nested commands are read-only. */
