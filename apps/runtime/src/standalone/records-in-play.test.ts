@@ -74,3 +74,32 @@ it("a new event's unwritten message appears only in playtests, and only if the e
   expect(commandsIn(await readRecords(file.buffer))).toEqual([[], [fight]]);
   expect(commandsIn(asInBuild(project))).toEqual([[unwritten], [fight]]);
 });
+
+it("a new choice's placeholder appears only in playtests, also in common events", async () => {
+  const answer = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+  const asked: EventCommand = {
+    type: "showChoices",
+    prompt: "Will you help?",
+    choices: [
+      { text: "Yes", commands: [answer("Selected: Yes")] },
+      { text: "No", commands: [answer("Please!")] },
+    ],
+  };
+  const project = createSmallProject();
+  const [event] = project.maps[0]!.events;
+  const [common] = project.commonEvents;
+  event!.pages[0]!.commands = common!.commands = [asked];
+  const commandsIn = ({ maps, commonEvents }: ProjectBundle) => [
+    maps[0]!.events[0]!.pages[0]!.commands[0],
+    commonEvents[0]!.commands[0],
+  ];
+  expect(commandsIn(asInBuild(project))).toEqual([asked, asked]);
+  const file = new TextEncoder().encode([...writtenRecords(project)].join(""));
+  const built = expect.objectContaining({
+    choices: [
+      { text: "Yes", commands: [] },
+      { text: "No", commands: [answer("Please!")] },
+    ],
+  });
+  expect(commandsIn(await readRecords(file.buffer))).toEqual([built, built]);
+});

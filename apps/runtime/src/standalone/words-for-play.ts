@@ -1,5 +1,7 @@
+import { leadsOn } from "@halvane/shared/events/unwritten-answer";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventChoice } from "@halvane/shared/model/commands";
 import type { Database } from "@halvane/shared/model/database";
 import type { ProjectManifest } from "@halvane/shared/model/manifest";
 
@@ -35,11 +37,17 @@ export function assetForPlay(asset: Asset): Asset {
   return { ...asset, tags, source: "imported", metadata };
 }
 
-/** Empties the text of comments in events. The commands themselves stay. */
-export function withoutComments<Events>(events: Events): Events {
-  const text = JSON.stringify(events, (_key, part) =>
-    part?.type === "comment" ? { ...part, text: "" } : part,
-  );
+/** Empties the text of comments in events, whose commands stay, and removes placeholders after choices. */
+export function eventsForPlay<Events>(events: Events): Events {
+  const text = JSON.stringify(events, (_key, part) => {
+    if (part?.type === "comment") return { ...part, text: "" };
+    if (part?.type !== "showChoices") return part;
+    const choices: EventChoice[] = part.choices;
+    return {
+      ...part,
+      choices: choices.map((choice) => (leadsOn(choice) ? choice : { ...choice, commands: [] })),
+    };
+  });
   return JSON.parse(text);
 }
 

@@ -1,8 +1,9 @@
+import { leadsOn } from "@halvane/shared/events/unwritten-answer";
 import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/model/commands";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import { TextField } from "../../form/text-field";
 import { tooLong } from "../../form/too-long";
-import { answered, type ChoiceList, leadsOn, newList, renamed } from "./choice-list";
+import { answered, type ChoiceList, newList, renamed } from "./choice-list";
 import { ChoiceRows } from "./choice-rows";
 import { longestText } from "./command-schema";
 import {

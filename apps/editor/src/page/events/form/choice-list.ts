@@ -1,3 +1,4 @@
+import { answerTo, isAnswerTo } from "@halvane/shared/events/unwritten-answer";
 import type { EventChoice, EventCommand } from "@halvane/shared/model/commands";
 
 /** The choices at one moment, and the row that was being edited. */
@@ -78,15 +79,10 @@ export function redoStep(list: ChoiceList): ChoiceList {
   return { ...next, past: [...past, { choices, row }], future: future.slice(0, -1) };
 }
 
-const answerTo = (text: string) => `Selected: ${text}`;
-
 export const answered = (text: string): EventChoice => ({
   text,
   commands: [{ type: "showText", speaker: "", text: answerTo(text) }],
 });
-
-const isAnswerTo = (text: string, command: EventCommand) =>
-  command.type === "showText" && command.text === answerTo(text);
 
 /** Renames a choice. An answer that repeats the choice's text is updated. */
 export function renamed({ text: before, commands }: EventChoice, text: string): EventChoice {
@@ -94,7 +90,3 @@ export function renamed({ text: before, commands }: EventChoice, text: string): 
     isAnswerTo(before, command) ? { ...command, text: answerTo(text) } : command;
   return { text, commands: commands.map(renew) };
 }
-
-/** Whether the choice has more commands than an answer that repeats its text. */
-export const leadsOn = ({ text, commands }: EventChoice): boolean =>
-  commands.length > 1 || commands.some((command) => !isAnswerTo(text, command));

@@ -1,3 +1,4 @@
+import { leadsOn } from "@halvane/shared/events/unwritten-answer";
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { EventChoice } from "@halvane/shared/model/commands";
 import { type ChangeEvent, type ComponentProps, type FocusEvent, type KeyboardEvent, useRef } from "react";
@@ -13,7 +14,6 @@ import {
   addChoice,
   type ChoiceList,
   joinLastSteps,
-  leadsOn,
   moveChoice,
   redoStep,
   removeChoice,
