@@ -3,14 +3,14 @@ import { mkdir, open, readdir, readFile, rename, rm } from "node:fs/promises";
 import { dirname, join } from "node:path";
 import { retryWhileHeld } from "./retry-while-held.mjs";
 
-/** Windows takes no ":" in names, and most systems take "A" and "a" for the same. */
+/** Encodes a key as a file name: Windows doesn't allow ":" in names, and most systems treat "A" and "a" as equal. */
 const fileNameOf = (/** @type {string} */ key) =>
   `${key.replace(/[^a-z0-9.-]/g, (letter) => `%${letter.charCodeAt(0).toString(16)}`)}.json`;
 const keyOf = (/** @type {string} */ fileName) =>
   fileName.slice(0, -".json".length).replace(/%(..)/g, (_, code) => String.fromCharCode(Number(`0x${code}`)));
 const OWN_NAME = /^([a-z0-9.-]|%[0-9a-f]{2})+\.json$/;
 
-/** Texts under keys, each in a file of its own. What `change` has written stays, also after a power cut. */
+/** A key-value store with one file per text. Texts are flushed to the disk, so they survive a power cut. */
 export class KeptFiles {
   #folder;
   #last = Promise.resolve();
@@ -21,7 +21,7 @@ export class KeptFiles {
     this.#folder = folder;
   }
 
-  /** All texts by their keys. Fails when one can't be read: it would look as if there were none. */
+  /** Returns all texts by key. Throws if one can't be read: otherwise it would seem to be missing. */
   read() {
     return this.#inTurn(async () => {
       const names = await readdir(this.#folder).catch(ignoreMissing);
@@ -36,8 +36,8 @@ export class KeptFiles {
   }
 
   /**
-   * Stops at the first change that the disk refuses.
-   * @param {[key: string, text: string | null][]} changes null takes a text away
+   * Writes changes in order, and stops at the first one that fails.
+   * @param {[key: string, text: string | null][]} changes null deletes a text
    */
   change(changes) {
     return this.#inTurn(async () => {
@@ -84,7 +84,7 @@ function ignoreMissing(error) {
 }
 
 /**
- * Whoever reads the file finds the old text or the new one, never a part.
+ * Replaces a file atomically: a reader sees the old text or the new one, never a part.
  * @param {string} file
  * @param {string} text
  */
@@ -111,6 +111,6 @@ async function flushFolder(folder) {
     const handle = await open(folder, "r");
     await handle.sync().finally(() => handle.close());
   } catch {
-    // Windows and some network disks have no way to flush a folder.
+    // Windows and some network drives can't flush folders.
   }
 }

@@ -1,5 +1,5 @@
 // @ts-check
-// Shows an exported game in a window of its own.
+// Shows an exported game in its own window.
 import {
   existsSync,
   mkdirSync,
@@ -17,34 +17,35 @@ import { dropMenu, runWithOneWindow } from "./one-window.mjs";
 import { findPayloadPage } from "./payload-page.mjs";
 import { largestWindow } from "./window-size.mjs";
 
-// Electron would show the player where the script has failed, and stay without a window.
+// By default, Electron would show the player a stack trace and keep running without a window.
 process.once("uncaughtException", tellAndEnd);
 
 const FOLDER = import.meta.dirname;
 /** @param {string} name */
 const readJson = (name) => JSON.parse(readFileSync(join(FOLDER, name), "utf8"));
 const config = readJson("shell-config.json");
-// Looked for first: a damaged copy of the game says so instead of opening an empty window.
+// Checked first, so that an incomplete copy of the game shows an error instead of an empty window.
 const page = findPayloadPage(FOLDER, config.payloadDirectory);
 
-// Saves are found again after the game was renamed or moved, and never meet those of another game.
+// The folder is named by the game's id, so that saves survive renaming or moving the game and don't mix with other
+// games'.
 const userData = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
 mkdirSync(userData, { recursive: true });
 const savesFolder = join(userData, "saves");
-// At the first start there are no older saves, and the folder tells later ones so.
+// At the first start there are no older saves to import. The saves folder tells later starts so.
 if (readdirSync(userData).length === 0) mkdirSync(savesFolder);
 else if (!existsSync(savesFolder)) requireRoom(userData);
 app.setPath("userData", userData);
 const files = new KeptFiles(savesFolder);
-// No name leads anywhere, so that nothing, the browser engine included, reaches the network.
+// Blocks all network access, including the browser engine's own.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
-// What Steam lays over games needs more than the sandbox of the graphics process gives: the window would stay black.
+// Steam's overlay doesn't work in the sandbox of the graphics process: the window would stay black.
 if (process.env.LD_PRELOAD?.includes("gameoverlayrenderer"))
   app.commandLine.appendSwitch("disable-gpu-sandbox");
 if (process.platform === "win32") {
-  // Steam's gamepads are there only for programs that ask for them in Windows' older way.
+  // Steam only provides its gamepads to programs that use Windows' older gamepad interface.
   app.commandLine.appendSwitch("disable-features", "EnableWindowsGamingInputDataFetcher");
-  // Windows lets nothing in a sandbox load its parts from a network drive.
+  // On Windows, sandboxed processes can't load libraries from a network drive.
   if (liesOnNetwork(FOLDER)) app.commandLine.appendSwitch("no-sandbox");
 }
 
@@ -52,7 +53,7 @@ const startsInFullScreen = config.fullscreenMode !== "windowed";
 const gameWindow = () => BrowserWindow.getAllWindows()[0];
 ipcMain.once("work-area", (_event, area) => {
   const resize = () => gameWindow()?.setContentBounds(largestWindow(config, area));
-  // Windows tells first, and then gives the window its former size.
+  // Windows sends this event before it restores the window's former size.
   if (startsInFullScreen) gameWindow()?.once("leave-full-screen", () => setImmediate(resize));
   else resize();
 });
@@ -62,11 +63,11 @@ ipcMain.on("toggle-full-screen", () => {
 });
 ipcMain.handle("files:read", () => files.read());
 ipcMain.handle("files:change", (_event, changes) => files.change(changes));
-// A save that the player has just asked for is still written.
+// Finishes pending saves before the game quits.
 app.on("will-quit", (event) => {
   if (!files.isBusy) return;
   event.preventDefault();
-  // Electron doesn't hear it before this event is over.
+  // Electron ignores `quit` while it handles this event.
   void files.settled().then(() => setImmediate(() => app.quit()));
 });
 
@@ -79,7 +80,7 @@ runWithOneWindow(() => {
     height: config.height,
     useContentSize: true,
     fullscreen: startsInFullScreen && process.platform !== "darwin",
-    // A Mac takes a window that begins without full screen for one that can't have it.
+    // Without this, macOS never allows full screen for a window that starts without it.
     fullscreenable: true,
     backgroundColor: "#0b0a14",
     show: false,
@@ -92,11 +93,11 @@ runWithOneWindow(() => {
       autoplayPolicy: "no-user-gesture-required",
     },
   });
-  // A Mac takes only a window that is shown into full screen.
+  // On a Mac, only a visible window can switch to full screen.
   if (startsInFullScreen) window.once("show", () => window.setFullScreen(true));
   window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
   window.webContents.on("will-navigate", (event) => event.preventDefault());
-  // Electron's loadFile finds nothing in a folder called "My%20Game", as downloads often are.
+  // Electron's `loadFile` fails in a folder called "My%20Game", a common name for downloads.
   void window.loadURL(pathToFileURL(page).href);
   return window;
 });
@@ -114,16 +115,17 @@ async function tellAndEnd({ code, message }) {
 /** @param {string} folder */
 function liesOnNetwork(folder) {
   try {
-    // A drive's letter may stand for another computer's folder.
+    // A drive letter may be mapped to another computer's folder.
     return realpathSync.native(folder).startsWith("\\\\");
   } catch {
-    // Some disks, such as those in memory, don't tell.
+    // Some disks, such as RAM disks, don't support this.
     return false;
   }
 }
 
 /**
- * Earlier builds have kept their saves in the browser's store, which a browser that starts on a full disk makes anew.
+ * Throws if the disk is full. Earlier builds kept their saves in the browser's store, which the browser engine resets
+ * if it starts on a full disk.
  * @param {string} folder
  */
 function requireRoom(folder) {

@@ -1,17 +1,18 @@
 // @ts-check
-// How an application with one window lives: each desktop game, and the editor as well.
+// Runs an application with one window: each desktop game, and the editor itself.
 import { once } from "node:events";
 import { statfsSync } from "node:fs";
 import { homedir, tmpdir } from "node:os";
 import { Writable } from "node:stream";
 import { app, BrowserWindow, dialog, Menu } from "electron";
 
-/** What is left of a disk that is full for most programs. */
+/** With less free space than this, a disk counts as full. */
 const NO_ROOM_BYTES = 1_000_000;
 
 /**
- * Two copies would write over each other's files, so a second one shows the first one's window and ends.
- * @param {() => BrowserWindow} open makes the window and begins to load its page
+ * Allows only one instance, because two would overwrite each other's files. A second one shows the first one's window
+ * and quits.
+ * @param {() => BrowserWindow} open creates the window and starts to load its page
  */
 export function runWithOneWindow(open) {
   outliveTerminal();
@@ -20,19 +21,19 @@ export function runWithOneWindow(open) {
     else app.quit();
     return;
   }
-  // Games need WebGL also where there is no graphics card. There the browser engine must draw the rest of the page by
-  // other means, so it is left to judge the card itself.
+  // Allows WebGL in software, for computers without a graphics card. It isn't forced: the browser engine must detect
+  // by itself that there is no card, because it then draws the rest of the page by other means.
   app.commandLine.appendSwitch("enable-unsafe-swiftshader");
-  // A page whose graphics were reset twice within two minutes would get no others.
+  // By default, a page loses WebGL if its graphics are reset twice within two minutes.
   app.commandLine.appendSwitch("disable-domain-blocking-for-3d-apis");
   app.on("activate", bringForward);
   app.on("second-instance", () => {
     if (BrowserWindow.getAllWindows().length > 0) bringForward();
-    // The window has closed, and its last work is still being written.
+    // The window has closed, but its last writes aren't finished yet.
     else app.relaunch();
   });
   app.on("window-all-closed", () => app.quit());
-  // The script must not wait for this: the platform reports ready only after the script has run.
+  // Not awaited: the platform is only ready after this script has run.
   void app.whenReady().then(() => {
     const window = open();
     loadAgainAfterCrash(window.webContents);
@@ -40,20 +41,20 @@ export function runWithOneWindow(open) {
   });
 }
 
-/** Whoever closes it may keep the window: words that nobody can read any more must not end that. */
+/** Keeps the application running after its terminal is closed: output that can't be written must not end it. */
 function outliveTerminal() {
   for (const name of /** @type {const} */ (["stdout", "stderr"])) {
     try {
       process[name].on("error", () => {});
     } catch {
-      // Some systems give a program without a terminal something that only looks like one: each report would fail.
+      // Some systems give a program without a terminal an invalid output, and every write to it would fail.
       const nowhere = new Writable({ write: (_chunk, _encoding, done) => done() });
       Object.defineProperty(process, name, { value: nowhere, configurable: true });
     }
   }
 }
 
-/** Then Electron can't tell whether there is another copy, and says that there is one. */
+/** On a full disk, Electron can't check for another instance, and reports that there is one. */
 function isDiskFull() {
   return [homedir(), tmpdir()].some((folder) => {
     const { bavail, bsize } = statfsSync(folder);
@@ -68,7 +69,8 @@ async function tellOfFullDisk() {
 }
 
 /**
- * Electron's own menu would load the page anew with Cmd+R and close it with Cmd+W, also in the middle of a fight.
+ * Removes Electron's default menu, whose shortcuts reload the page (Cmd+R) and close it (Cmd+W), even during a
+ * battle.
  * @param {Electron.MenuItemConstructorOptions} [editMenu]
  */
 export function dropMenu(editMenu = { role: "editMenu" }) {
@@ -76,7 +78,7 @@ export function dropMenu(editMenu = { role: "editMenu" }) {
     Menu.setApplicationMenu(null);
     return;
   }
-  // A Mac always has a menu, and copies and pastes by it.
+  // A Mac always has a menu, and needs it for copy and paste.
   const menu = Menu.buildFromTemplate([
     { role: "appMenu" },
     editMenu,
@@ -93,14 +95,14 @@ function bringForward() {
 
 /** @param {BrowserWindow} window */
 async function showWhenLoaded(window) {
-  // With Wayland, a window that is not shown yet may never be called ready.
+  // With Wayland, a hidden window may never become ready.
   await Promise.race([once(window, "ready-to-show"), once(window.webContents, "did-stop-loading")]);
   window.show();
 }
 
 /** @param {Electron.WebContents} page */
 function loadAgainAfterCrash(page) {
-  // One that crashes while it loads would do so for ever.
+  // A page that crashes while it loads isn't reloaded, because it would crash again and again.
   let isLoaded = false;
   page.on("did-finish-load", () => {
     isLoaded = true;

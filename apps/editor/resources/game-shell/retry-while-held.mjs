@@ -4,13 +4,16 @@ import { setTimeout as wait } from "node:timers/promises";
 const HELD_BY_ANOTHER_PROGRAM = ["EPERM", "EACCES", "EBUSY"];
 const FIRST_PAUSE_MS = 10;
 const LONGEST_PAUSE_MS = 500;
-/** Virus scanners and OneDrive hold a new folder for five seconds; whoever has locked a file for good is told soon enough. */
+/**
+ * Virus scanners and OneDrive lock a new folder for up to five seconds. If a file stays locked, the author still gets
+ * an error soon enough.
+ */
 const LONGEST_WAIT_MS = 10_000;
 
 /**
- * Tries again while another program holds a file: Windows neither moves nor copies what a virus scanner or an indexer is
- * reading, nor opens it for writing. Whatever renames, copies, flushes or opens files does it this way, in the editor and
- * in desktop games.
+ * Retries while another program has locked a file: on Windows, a file that a virus scanner or an indexer is reading
+ * can't be moved, copied or opened for writing. Use this for all renaming, copying, flushing and opening of files, in
+ * the editor and in desktop games.
  * @template Result
  * @param {() => Promise<Result>} work
  * @param {number} [longestWaitMs]

@@ -1,12 +1,15 @@
 // @ts-check
 
-/** A window's title, which nobody can measure before it is shown. Linux places a window by it, others by the picture. */
+/**
+ * The height of a window's title bar, which can't be measured before the window is shown. Linux positions a window by
+ * its title bar, other systems by its content.
+ */
 const TITLE_HEIGHT = 40;
 const PLACED_BELOW = process.platform === "linux" ? 0 : TITLE_HEIGHT;
 
 /**
- * The place in the middle of the work area for the picture's largest whole multiple that fits there, counted in the
- * screen's own points: so all its pixels are of one size. A picture that is too large is shown smaller.
+ * Returns the centered position and size of the largest window whose picture is a whole multiple of its own size, in
+ * screen pixels, so that all its pixels are equally large. A picture that doesn't fit is scaled down.
  * @param {{ width: number, height: number }} picture
  * @param {{ x: number, y: number, width: number, height: number, scale: number }} area
  */

@@ -3,22 +3,22 @@ import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import { unpackCells } from "./packed-cells";
 
 /**
- * The numbers of a large map on their way to the page. Most maps have many equal cells in a row, and new memory for
- * all of them costs more time than to count them.
+ * A large map's cells, run-length encoded for the page. Most maps have many equal cells in a row, and allocating
+ * memory for all of them takes longer than counting them.
  */
 export interface CellRuns {
   values: PackedNumbers;
-  /** How often each of the values comes; longer runs are several. */
+  /** The length of each value's run. Longer runs are split. */
   counts: Uint8Array;
   length: number;
 }
 
 const LONGEST_RUN = 255;
-/** With more runs than this for each cell they would take as much room as the cells. */
+/** The most runs per cell: more would need as much memory as the cells themselves. */
 const MOST_RUNS = 0.5;
 const RUNS_IN_ONE_STEP = 100_000;
 
-/** Answers the cells themselves where runs would not be shorter. */
+/** Encodes cells as runs. Returns the cells themselves if runs wouldn't be shorter. */
 export function shortened(cells: PackedCells): PackedCells | CellRuns {
   if (!arePackedNumbers(cells)) return cells;
   const most = Math.floor(cells.length * MOST_RUNS);
@@ -35,7 +35,7 @@ export function shortened(cells: PackedCells): PackedCells | CellRuns {
     counts[run] = end - start;
     start = end;
   }
-  // Copied, because a part of an array would travel with all the memory that it lies in.
+  // Copied, because sending a part of an array sends its whole buffer.
   return { values: values.slice(0, run), counts: counts.slice(0, run), length: cells.length };
 }
 

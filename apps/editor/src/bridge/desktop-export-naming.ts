@@ -7,12 +7,12 @@ export const DESKTOP_PLATFORM_LABELS: Readonly<Record<DesktopPlatform, string>> 
   linux: "Linux",
 };
 
-/** One helper application per suffix lies in a macOS runtime, named after the launcher and " Helper". */
+/** A macOS runtime has one helper application per suffix, named after the launcher and " Helper". */
 export const MAC_HELPER_SUFFIXES = ["", " (GPU)", " (Plugin)", " (Renderer)"] as const;
 
 const DEVICE_DIGITS = ["1", "2", "3", "4", "5", "6", "7", "8", "9"];
 
-/** File stems, in lower case, that Windows keeps for devices. */
+/** File names, in lower case and without extension, that Windows reserves for devices. */
 export const WINDOWS_RESERVED_STEMS: ReadonlySet<string> = new Set([
   "con",
   "prn",
@@ -22,7 +22,7 @@ export const WINDOWS_RESERVED_STEMS: ReadonlySet<string> = new Set([
   ...DEVICE_DIGITS.map((digit) => `lpt${digit}`),
 ]);
 
-/** Reverse-domain name under which exported games identify themselves; ends in a dot. */
+/** The prefix of an exported game's application id, in reverse-domain notation. */
 export const DESKTOP_APPLICATION_ID_PREFIX = "org.halvane.game.";
 
 const MAXIMUM_SLUG_LENGTH = 64;
@@ -38,7 +38,7 @@ export function desktopApplicationId(projectId: string): string {
   return DESKTOP_APPLICATION_ID_PREFIX + slug;
 }
 
-/** The parts of a path inside a runtime folder; nothing when it is empty or climbs out. */
+/** Splits a path in a runtime folder. Undefined if it is empty or leads out of the folder. */
 export function normalizeShellPath(path: string): string[] | undefined {
   const parts = path
     .replaceAll("\\", "/")

@@ -1,7 +1,7 @@
-/** The desktop runtime puts the channel and the kind of error before the host's own words. */
+/** Electron puts the channel and the type of error before the host's message. */
 const HOST_FAILURE_PREFIX = /^Error invoking remote method '[^']*': (\w*Error( \[\w+\])?: )?/;
 
-/** The text of a failure, as the author reads it. */
+/** Returns an error's message for the author. */
 export function failureMessage(failure: unknown, fallback = ""): string {
   const message = failure instanceof Error ? failure.message : String(failure);
   return message.replace(HOST_FAILURE_PREFIX, "") || fallback;

@@ -10,7 +10,7 @@ import { runSync, type SlicedWork } from "@halvane/shared/model/sliced-work";
 
 type List = readonly unknown[];
 
-/** Shorter lists are left as they are. */
+/** Shorter lists aren't packed. */
 const LONG_LIST_LENGTH = 10_000;
 const CELLS_IN_ONE_STEP = 500_000;
 
@@ -22,24 +22,24 @@ export function arePackedCells(value: unknown): value is PackedCells {
   return arePackedNumbers(value) || arePackedTruthValues(value);
 }
 
-/** The value with its long lists of cells packed; it shares everything else. */
+/** Returns the value with its long lists of cells packed. Everything else is shared with the original. */
 export function packLists(value: unknown): SlicedWork<unknown> {
   return convertLists(value, isLongList, function* (list) {
     return (yield* packCells(list)) ?? list;
   });
 }
 
-/** The value with lists in the place of packed cells; it shares everything else. */
+/** Returns the value with its packed cells unpacked to lists. Everything else is shared with the original. */
 export function unpackLists(value: unknown): SlicedWork<unknown> {
   return convertLists(value, arePackedCells, unpackCells);
 }
 
-/** The value with names in the place of its packed cells. */
+/** Returns the value with its packed cells replaced by names. */
 export function nameCells(value: unknown, nameOf: (cells: PackedCells) => string): unknown {
   return replaceParts(value, arePackedCells, (part) => nameOf(part as PackedCells));
 }
 
-/** Puts lists where `nameCells` left their names. */
+/** Replaces the names from `nameCells` by lists. */
 export function placeCells(value: unknown, lists: ReadonlyMap<unknown, unknown>): unknown {
   return replaceParts(
     value,
@@ -48,12 +48,12 @@ export function placeCells(value: unknown, lists: ReadonlyMap<unknown, unknown>)
   );
 }
 
-/** Answers nothing for a list that holds anything but truth values alone, or whole numbers of 32 bits alone. */
+/** Packs a list into a typed array. Undefined unless all entries are booleans, or all are 32-bit integers. */
 export function* packCells(list: List): SlicedWork<PackedCells | undefined> {
   return typeof list[0] === "boolean" ? yield* packTruthValues(list) : yield* packNumbers(list);
 }
 
-/** Packed cells with some of them replaced, or a list when the new ones can't be packed with the others. */
+/** Returns packed cells with some of them replaced, or a list if the new ones can't be packed with the others. */
 export function withCells(
   cells: PackedCells,
   places: readonly number[],
@@ -81,7 +81,7 @@ function* packNumbers(list: List): SlicedWork<PackedNumbers | undefined> {
     for (let index = start; index < end; index += 1) {
       const entry = list[index] as number;
       if ((entry | 0) !== entry) return undefined;
-      // Turns negative numbers into the positive ones that need as much room.
+      // Maps negative numbers to positive ones that need as many bits.
       widest |= entry ^ (entry >> 31);
     }
     yield;
@@ -113,8 +113,8 @@ export function unpackCells(cells: PackedCells): SlicedWork<unknown[]> {
   return arePackedTruthValues(cells) ? unpackTruthValues(cells) : unpackNumbers(cells);
 }
 
-// Two functions, because one loop that stores both kinds of value is several times slower. Making room for
-// millions of cells is a step of its own.
+// Numbers and booleans have separate functions, because one loop that stores both is several times slower. Allocating
+// millions of cells is a slice of its own.
 
 function* unpackNumbers(numbers: PackedNumbers): SlicedWork<number[]> {
   const list = new Array<number>(numbers.length);
@@ -152,7 +152,7 @@ function* convertLists<Wanted>(
   return replaceParts(value, isWanted, (list) => converted.get(list));
 }
 
-/** Copies only what leads to a replaced part. */
+/** Replaces parts of a value. Only the objects that contain a replaced part are copied. */
 function replaceParts(
   value: unknown,
   isWanted: (part: unknown) => boolean,

@@ -4,28 +4,31 @@ import type { SlicedWork } from "@halvane/shared/model/sliced-work";
 import { arePackedCells, packLists, withCells } from "./packed-cells";
 
 /**
- * What turns one value into another, for sending an edit of a large project instead of the project. Values
- * are plain data that is never changed in place, so whatever both share is recognised without a look inside.
- * New lists of cells are sent packed.
+ * The difference between two values (a diff), so that an edit of a large project can be sent instead of the project.
+ * Values are plain data and never changed in place, so shared parts are recognized by identity. New lists of cells
+ * are sent packed.
  */
 export type ValueChange =
   | { value: unknown }
   | { fields: [key: string, change: ValueChange][]; removed: string[] }
-  /** Single entries of a list of texts, numbers or truth values. */
+  /** Single entries of a list of strings, numbers or booleans. */
   | { places: number[]; entries: unknown[] }
   | { list: ListPart[] };
 
 type ListPart =
-  /** So many entries of the old list, from an index on. */
+  /** `count` entries of the old list, starting at index `from`. */
   { from: number; count: number } | { from: number; change: ValueChange } | { added: unknown[] };
 
 type Data = Record<string, unknown>;
 
-/** Above this share of changed entries the whole list is shorter. */
+/** With a larger share of changed entries, the whole list is shorter. */
 const LARGEST_CHANGED_SHARE = 1 / 64;
 const ENTRIES_IN_ONE_STEP = 500_000;
 
-/** Answers nothing when both values are alike. A field without a value counts as missing. */
+/**
+ * Returns the difference between two values; undefined if they are equal. A field with the value undefined counts as
+ * missing.
+ */
 export function* describeChange(before: unknown, after: unknown): SlicedWork<ValueChange | undefined> {
   if (before === after) return undefined;
   if (Array.isArray(before) && Array.isArray(after)) return yield* describeList(before, after);
@@ -68,7 +71,7 @@ function applyFields(before: Data, fields: [string, ValueChange][], removed: str
   const changed = new Map(Object.entries(before));
   for (const key of removed) changed.delete(key);
   for (const [key, change] of fields) changed.set(key, applyChange(changed.get(key), change));
-  // Unlike an assignment, this also keeps a text named "__proto__" an ordinary field.
+  // Unlike an assignment, this keeps "__proto__" an ordinary field.
   return Object.fromEntries(changed);
 }
 
@@ -92,7 +95,7 @@ function* describeEntries(before: unknown[], after: unknown[]): SlicedWork<Value
   return places.length === 0 ? undefined : { places, entries: places.map((place) => after[place]) };
 }
 
-/** Records are found again by identity, else by their id, else at their place. */
+/** Compares lists of records, which are matched by identity, then by id, then by index. */
 function* describeRecords(before: unknown[], after: unknown[]): SlicedWork<ValueChange | undefined> {
   const places = new Map<unknown, number>();
   before.forEach((record, place) => {

@@ -1,6 +1,6 @@
 import { BrowserWindow, Menu, type MenuItemConstructorOptions } from "electron";
 
-/** What text fields do, as macOS calls it, and the letter of its keys. */
+/** An entry of the Edit menu, with its shortcut's letter. */
 const edit = (
   label: string,
   letter: string,
@@ -12,13 +12,13 @@ const edit = (
   click(_item, _window, { triggeredByAccelerator }) {
     const reachField = () => Menu.sendActionToFirstResponder(action);
     const page = BrowserWindow.getFocusedWindow()?.webContents;
-    // The page had the keys first, and has left them to the menu.
+    // The page has already received the shortcut and left it to the menu.
     if (triggeredByAccelerator || !page) return reachField();
     void page.executeJavaScript(pressKeys(letter, shiftKey)).then((isLeft) => isLeft && reachField());
   },
 });
 
-/** Answers whether the page leaves the keys to others. */
+/** Sends a shortcut to the page. Returns whether the page left it unhandled. */
 function pressKeys(letter: string, shiftKey: boolean): string {
   const keys = {
     key: letter,
@@ -31,7 +31,10 @@ function pressKeys(letter: string, shiftKey: boolean): string {
   return `document.activeElement.dispatchEvent(new KeyboardEvent("keydown", ${JSON.stringify(keys)}))`;
 }
 
-/** A Mac's own menu. An item that is chosen does what its keys do, on the map and in lists as well as in a text field. */
+/**
+ * The Edit menu on a Mac. Choosing an entry does the same as its shortcut, on the map and in lists as well as in text
+ * fields.
+ */
 export const EDIT_MENU: MenuItemConstructorOptions = {
   label: "Edit",
   submenu: [

@@ -12,14 +12,17 @@ import { EditorSettingsRepository } from "./user-data/editor-settings";
 import { RecentProjectsRepository } from "./user-data/recent-projects";
 import { createWindow } from "./window";
 
-/** A disk that no longer answers must not keep an editor without a window running. */
+/**
+ * The longest wait for the last writes: if a disk no longer responds, the editor must not keep running without a
+ * window.
+ */
 const LONGEST_LAST_WRITES_MS = 30_000;
 
-// The browser engine would look for updates of its own. Names lead nowhere for it; only the page that is being
-// developed comes from a server, on this computer. The host is free to ask for the editor's updates.
+// Blocks all network access of the browser engine, which would otherwise look for its own updates. Only the
+// development server on this computer is allowed. The host itself can still check for updates of the editor.
 app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1");
 
-// As long as somebody listens there, `npm start` replaces nothing that this window needs.
+// While this address is in use, `npm start` replaces no files that this window needs.
 const { HALVANE_EDITOR_ADDRESS } = process.env;
 if (HALVANE_EDITOR_ADDRESS) {
   const server = createServer((starter) => starter.destroy()).on("error", () => {});
@@ -29,17 +32,18 @@ if (HALVANE_EDITOR_ADDRESS) {
 const projectService = new ProjectService(templatesPath());
 const builds = new Builds();
 
-// What the page asked for last, such as the recovery copy of a window that closes, is still written. Half a game
-// is of no use to anyone.
+// Finishes the page's last requests before the editor quits, such as the recovery copy of a closing window, and
+// cancels unfinished builds.
 let mayQuit = false;
 app.on("will-quit", (event) => {
   if (mayQuit) return;
   event.preventDefault();
-  // Also when the disk fails: else the editor runs on without a window, and no other can be opened.
+  // Also quits if the disk fails: otherwise the editor would keep running without a window, and no other could be
+  // opened.
   const lastWork = Promise.allSettled([projectService.end(), builds.stop()]);
   void Promise.race([lastWork, wait(LONGEST_LAST_WRITES_MS)]).then(() => {
     mayQuit = true;
-    // Electron doesn't hear it as long as it tells of this event.
+    // Electron ignores `quit` while it handles this event.
     setImmediate(() => app.quit());
   });
 });

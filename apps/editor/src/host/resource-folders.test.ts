@@ -18,7 +18,7 @@ beforeEach(() => {
 });
 
 test("in the development tree, folders lie at fixed distances from the host's script", () => {
-  // The source lies as deep as the built script: apps/editor/src/host and apps/editor/dist/host.
+  // The source has the same depth as the built script: apps/editor/src/host and apps/editor/dist/host.
   const root = join(import.meta.dirname, "../../../..");
   expect(folders()).toEqual([
     join(root, "templates"),

@@ -12,22 +12,22 @@ export function desktopPlatform(platform: NodeJS.Platform): DesktopPlatform | nu
   return DESKTOP_PLATFORMS[platform] ?? null;
 }
 
-/** The operating system that the editor runs on, or null where no desktop game can be made for it. */
+/** The desktop platform that the editor runs on; null if it can't build desktop games for it. */
 export const HOST_DESKTOP_PLATFORM = desktopPlatform(process.platform);
 
-/** In the development tree, distances count from the folder that holds the host's built script. */
+/** Returns a resource folder. During development, its path is relative to the folder of the host's built script. */
 function resourceFolder(packagedName: string, ...developmentPath: string[]): string {
   return app.isPackaged
     ? join(process.resourcesPath, packagedName)
     : join(import.meta.dirname, ...developmentPath);
 }
 
-/** Starter art, the files of genre packs, and licence documents. */
+/** Starter art, the files of genre packs, and licenses. */
 export function templatesPath(): string {
   return resourceFolder("templates", "../../../../templates");
 }
 
-/** The standalone build of the game that every export carries. */
+/** The standalone build of the game's runtime, which is part of every export. */
 export function runtimeDistPath(): string {
   return resourceFolder("runtime", "../../../runtime/dist");
 }
@@ -37,7 +37,7 @@ export function gameShellSourcePath(): string {
   return resourceFolder("game-shell", "../../resources/game-shell");
 }
 
-/** The desktop runtime that the editor itself runs on, which a desktop export can carry. */
+/** The desktop runtime of the editor itself, which desktop exports can use. */
 export function hostDesktopRuntimePath(): string {
   if (app.isPackaged) return dirname(process.execPath);
   const runsOnElectron = process.versions.electron !== undefined;

@@ -1,13 +1,13 @@
 import { app, BrowserWindow, type WindowSessionEndEvent } from "electron";
 
-/** A page or a disk that no longer answers must not keep anybody from shutting down. */
+/** The longest delay of a shutdown, if the page or the disk no longer responds. */
 const LONGEST_CLOSING_MS = 5000;
 
 export const session = { isEnding: false };
 
 /**
- * Windows ends a program in the moment in which its user shuts down or logs off, with all that isn't on the disk. Held, it
- * goes on once the editor has closed by itself, which secures the work.
+ * Delays a Windows shutdown or logoff until the editor has closed by itself and written its unsaved changes. Without
+ * this, Windows ends the program at once.
  */
 export function holdSessionEnd(isHeld: boolean): void {
   const [window] = BrowserWindow.getAllWindows();

@@ -10,7 +10,7 @@ class Page extends EventEmitter {
     this.level = level;
   };
 
-  /** Answers whether the key was kept from page and menu. */
+  /** Returns whether the key was hidden from the page and the menu. */
   press(input: Partial<Input>): boolean {
     const preventDefault = vi.fn();
     this.emit("before-input-event", { preventDefault }, { type: "keyDown", ...input });

@@ -1,13 +1,13 @@
 import type { Input, WebContents } from "electron";
 
-/** As Electron's own menu has it: 1.2 times as large with each whole level. */
+/** The zoom step of Electron's own menu. Each whole level is 1.2 times as large. */
 const STEP = 0.5;
 const SMALLEST = -7;
 const LARGEST = 8;
 
 type Change = "in" | "out" | "reset";
 
-/** What these keys do to the size of a window's text, on any keyboard: French ones write 0 with Shift. */
+/** Returns the zoom change for these keys, on any keyboard layout: French ones type 0 with Shift. */
 function changeByKeys({ key, code, shift, alt, control, meta }: Input): Change | undefined {
   const isCommand = process.platform === "darwin" ? meta : control;
   if (!isCommand || alt) return undefined;
@@ -17,8 +17,8 @@ function changeByKeys({ key, code, shift, alt, control, meta }: Input): Change |
 }
 
 /**
- * Makes the page's text larger and smaller by the keys and the wheel that do so in every browser. Electron leaves that
- * to a window's menu, and ours has none.
+ * Zooms the page with the browsers' usual keys and Ctrl+wheel. Electron leaves that to a window's menu, which the
+ * editor doesn't have.
  */
 export function followTextSizeKeys(page: WebContents): void {
   const apply = (change: Change) => {
@@ -28,7 +28,7 @@ export function followTextSizeKeys(page: WebContents): void {
   page.on("before-input-event", (event, input) => {
     const change = input.type === "keyDown" ? changeByKeys(input) : undefined;
     if (!change) return;
-    // Nor does the menu act on it, which macOS has all the same.
+    // Also stops the menu that macOS always has from handling the key.
     event.preventDefault();
     apply(change);
   });

@@ -5,7 +5,7 @@ import { runWithOneWindow } from "../../resources/game-shell/one-window.mjs";
 import { holdSessionEnd, session } from "./session-end";
 import { createWindow } from "./window";
 
-/** Electron at its strictest: as with Wayland, it calls no hidden window ready. */
+/** Electron in its strictest case: with Wayland, a hidden window never becomes ready. */
 const electron = vi.hoisted(() => ({
   isFirstCopy: true,
   answer: 0,

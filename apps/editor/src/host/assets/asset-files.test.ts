@@ -61,7 +61,7 @@ it("takes in all that it can use, and refuses where that is nothing", async () =
   await expect(importAssets(rootPath, sources.slice(1, 2), "sprites")).rejects.toThrow(
     "notes.txt is not a supported asset format. Choose PNG, JPEG, ",
   );
-  // Nothing comes in without a record.
+  // If one file can't be imported, none is copied.
   await expect(importAssets(rootPath, [sources[0]!, `${sources[0]}.png`], "sounds")).rejects.toThrow();
   await expect(readdir(path.join(rootPath, "assets/sounds"))).rejects.toThrow();
 });

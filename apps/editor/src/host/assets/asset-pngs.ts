@@ -12,8 +12,8 @@ const MAX_STEM_LENGTH = 48;
 const MAX_NUMBER = 999;
 
 /**
- * Replaces a PNG that the project already has; with a digest, only the file that it belongs to. What is given
- * alongside comes into the project in the same step.
+ * Replaces a PNG of the project; with a hash, only if the file still has it. Entries in `alongside` are written in
+ * the same step.
  */
 export async function writeAssetPng(
   rootPath: string,
@@ -29,7 +29,7 @@ export async function writeAssetPng(
   await replaceFilesTogether(rootPath, [...alongside, newFile(relativePath, decodePng(png))]);
 }
 
-/** Adds a PNG under a name made from the stem; an existing file is never replaced. */
+/** Adds a PNG with a name based on the stem. Never replaces an existing file. */
 export async function createAssetPng(
   rootPath: string,
   category: "sprites" | "portraits",

@@ -13,7 +13,7 @@ import { extensionOf, fileFormat } from "./file-formats";
 
 const REMEDY = "Choose PNG, JPEG, WebP, GIF, OGG, WAV, MP3, M4A, TTF, OTF, WOFF, or WOFF2.";
 
-/** Copies files into the category's folder; content that is there already is not copied again. */
+/** Copies files into the category's folder, except those whose content is already there. */
 export async function importAssets(
   rootPath: string,
   sourcePaths: readonly string[],
@@ -57,7 +57,7 @@ export async function importAssets(
   return { files, leftOut };
 }
 
-/** Finds the first file of a folder with a given content. Only files of its size are read. */
+/** Finds the first file in a folder with the same content. Only files of the same size are read. */
 async function contentSearch(folder: string) {
   const entries = (await listFolder(folder).catch(() => [])).filter(({ kind }) => kind === "file");
   const files = await Promise.all(
@@ -76,8 +76,8 @@ async function contentSearch(folder: string) {
 }
 
 /**
- * Only the file needs a name that every system takes; its record keeps the author's letters. Some web hosts leave out files
- * that begin with "_".
+ * Returns a file name that is valid on every system; the record keeps the author's name. Leading underscores are
+ * removed, because some web hosts skip such files.
  */
 const safeName = (text: string) => text.replace(/[^A-Za-z0-9_.-]/g, "-").replace(/^_+(?=[^_.])/, "");
 

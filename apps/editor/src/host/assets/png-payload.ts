@@ -1,6 +1,6 @@
 const PNG_SIGNATURE = Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]);
 
-/** The largest PNG that is made in a project or read from outside it. */
+/** The largest PNG that the editor writes, or reads from outside the project. */
 export const MAX_SHEET_BYTES = 64 * 1024 * 1024;
 
 export function isPng(bytes: Buffer): boolean {

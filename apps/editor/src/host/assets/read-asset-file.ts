@@ -7,12 +7,12 @@ import { type ShippedFiles, starterFilePath } from "../shipped/shipped-files";
 import { fileFormat } from "./file-formats";
 
 const MEGABYTE = 1024 * 1024;
-/** As Base64 a larger one no longer fits into one text, or keeps the window waiting for a minute. */
+/** Larger files don't fit into one Base64 string, or block the window for a minute. */
 const MAX_SHOWN_BYTES = 256 * MEGABYTE;
 
 export type FoundAssetFile = Awaited<ReturnType<typeof findAssetFile>>;
 
-/** Finds a project's asset; starter art that the project lacks comes from the editor's own copy. */
+/** Finds a project's asset. Starter art that is missing in the project comes from the editor's own copy. */
 export async function findAssetFile(rootPath: string, relativePath: string, shipped: ShippedFiles) {
   const projectFile = ensureInside(rootPath, path.join(rootPath, relativePath));
   const isStarterArt = shipped.content.starterAssets.some((asset) => asset.path === relativePath);

@@ -30,11 +30,12 @@ export async function exportSpriteSheet(
   const imagePath = path.join(output, `${stem}.png`);
   const manifestPath = path.join(output, `${stem}${SHEET_MANIFEST_SUFFIX}`);
   await makeFolder(output);
-  // Another asset of the same name would be replaced there, also when the folder is named by a link.
+  // In the project's assets, also if a symlink leads there, the export could replace another asset with the same
+  // name.
   if ((await liesInside(path.join(rootPath, "assets"), output)) || imagePath === source) {
     throw new Error("Choose a folder outside the project to export the sheet into.");
   }
-  // Both or neither: the sidecar tells how to cut this very picture.
+  // Both files are written or neither, because the sidecar describes the frames of this version of the sheet.
   await replaceAtomically(manifestPath, async (temporaryPath) => {
     await writeNewFile(temporaryPath, manifestJson);
     await copyIntoPlace(source, imagePath);

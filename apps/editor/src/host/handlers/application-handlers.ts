@@ -21,7 +21,8 @@ export function applicationHandlers(recentProjects: RecentProjectsRepository) {
     removeRecentProject: async (projectPath) => recentProjects.remove(parseArgument(text(), projectPath)),
     async revealPath(targetPath) {
       const path = parseArgument(text(), targetPath);
-      // Some systems open what should be the folder, and a stranger's project could name a program there.
+      // Some systems open the parent folder as a double-click would. In someone else's project, the parent could be a
+      // program instead of a folder.
       if (statSync(dirname(path), { throwIfNoEntry: false })?.isDirectory()) shell.showItemInFolder(path);
     },
     async renewFocus() {

@@ -1,14 +1,14 @@
 import { z } from "zod";
 import type { BridgeOperation, HalvaneBridge } from "../../bridge/operations";
 
-/** The page is not trusted: every argument arrives unchecked, and each handler names its own rules. */
+/** Handlers receive unchecked arguments, because the page isn't trusted. Each one validates its own. */
 export type UncheckedHandlers = {
   [Operation in BridgeOperation]: (...args: unknown[]) => ReturnType<HalvaneBridge[Operation]>;
 };
 
 export const text = (maximumLength = Number.POSITIVE_INFINITY) => z.string().min(1).max(maximumLength);
 
-/** Refuses a value that breaks its rule, with the rule's own description. */
+/** Validates a value. Throws with the schema's own message. */
 export function parseArgument<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
   const result = schema.safeParse(value);
   if (result.success) return result.data;
@@ -19,5 +19,5 @@ export function parseArgument<Schema extends z.ZodType>(schema: Schema, value: u
   );
 }
 
-/** Of the project that the page means. */
+/** The folder of the project that the page means. */
 export const projectFolder = (value: unknown) => parseArgument(text(4096), value);

@@ -3,9 +3,9 @@ import { nameCells } from "../../bridge/packed-cells";
 import type { OnCells } from "../files/large-json";
 import { CellQueue } from "./cell-queue";
 
-/** Brings the cells of a project's large maps to the page while the host still reads others. */
+/** Streams the cells of a project's large maps to the page while the host still reads other maps. */
 export class ArrivingCells {
-  /** By opening. */
+  /** The queues by `opening`. */
   readonly #queues = new Map<string, CellQueue>();
 
   async take(opening: string): Promise<CellsAhead | null> {
@@ -20,12 +20,15 @@ export class ArrivingCells {
     return cells;
   }
 
-  /** For a project that is open now: nobody needs what is left of others, and it would fill the memory. */
+  /**
+   * Drops the cells of all other openings once a project is open: they are no longer needed and would fill the
+   * memory.
+   */
   abandonOthers(opening?: string): void {
     for (const [name, queue] of this.#queues) if (name !== opening) queue.abandon();
   }
 
-  /** Runs an opening; its answer names the cells that the page takes. */
+  /** Opens a project. Its result has names as placeholders for the cells that the page takes separately. */
   async during<Opened extends Pick<OpenedProject, "bundle"> | null>(
     opening: string | undefined,
     open: (onCells?: OnCells) => Promise<Opened>,

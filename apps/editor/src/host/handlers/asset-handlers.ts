@@ -22,7 +22,7 @@ const MAX_BASE64_LENGTH = 64 * 1024 * 1024;
 const MAX_SIDECAR_LENGTH = 4 * 1024 * 1024;
 const MOST_FILES_AT_ONCE = 1000;
 const MOST_TIMES_AT_ONCE = 100_000;
-/** A message is one text, and there is a longest one. */
+/** Limits a reply to the longest string that can be sent. */
 const MOST_BYTES_AT_ONCE = 50 * 1024 * 1024;
 
 const AssetPathSchema = text(1024);
@@ -38,7 +38,7 @@ const DroppedFilesSchema = z
   .array(z.object({ name: text(255), bytes: z.instanceof(Uint8Array) }))
   .max(MOST_FILES_AT_ONCE);
 
-/** As many from the beginning as one answer can hold. */
+/** Returns as many of the first files as fit into one reply. */
 function inOneAnswer(files: readonly (FoundAssetFile | null)[]): readonly (FoundAssetFile | null)[] {
   let bytes = 0;
   for (const [index, file] of files.entries()) {
@@ -101,7 +101,7 @@ export function assetHandlers(projects: ProjectService) {
       const keeps = parseArgument(z.boolean().optional(), keepsPainted);
       const write = (rootPath: string, alongside?: readonly NewEntry[]) =>
         writeAssetPng(rootPath, file, payload, digest, alongside);
-      // A picture from elsewhere has none of the pixels that were painted here.
+      // Without a hash, the picture comes from elsewhere and has none of the pixels that were painted here.
       if (digest === undefined) return projects.change(root, write);
       await projects.savePaintedSheet(file, root, write, keeps);
     },

@@ -2,7 +2,7 @@ import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { shortened } from "../../bridge/cell-runs";
 import type { CellsAhead } from "../../bridge/operations";
 
-/** The cells of a project's large maps on their way to the page: it takes one list while the host reads the next. */
+/** A queue of the cells of a project's large maps: the page takes one list while the host reads the next. */
 export class CellQueue {
   readonly #names = new Map<PackedCells, string>();
   readonly #waiting: PackedCells[] = [];
@@ -10,7 +10,7 @@ export class CellQueue {
   #isAbandoned = false;
   #onChange = () => {};
 
-  /** Cells that were added before keep their name. */
+  /** Returns the cells' name. Cells that were added before keep theirs. */
   add(cells: PackedCells): string {
     const known = this.#names.get(cells);
     if (known !== undefined) return known;
@@ -26,14 +26,14 @@ export class CellQueue {
     this.#onChange();
   }
 
-  /** Whoever takes from it hears that nothing more will come. */
+  /** Ends the queue. Later and waiting calls of `take` fail. */
   abandon(): void {
     this.#isAbandoned = true;
     this.#waiting.length = 0;
     this.#onChange();
   }
 
-  /** Answers null behind the last ones. */
+  /** Returns the next cells, or null after the last ones. */
   async take(): Promise<CellsAhead | null> {
     while (this.#waiting.length === 0 && !this.#isWhole && !this.#isAbandoned) {
       await new Promise<void>((resolve) => {

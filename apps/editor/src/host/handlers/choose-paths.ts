@@ -4,21 +4,22 @@ import { dirname, join } from "node:path";
 import { app, BrowserWindow, dialog, type OpenDialogOptions } from "electron";
 import { pathExists } from "../files/path-exists";
 
-/** Nothing is chosen when the author cancels. */
+/** Opens a file dialog. Returns an empty list if the author cancels. */
 export async function choosePaths(options: OpenDialogOptions): Promise<string[]> {
-  // Without a window, the dialog can open behind it.
+  // Without a parent window, the dialog could open behind the editor.
   const [window] = BrowserWindow.getAllWindows();
-  // Left to itself, Electron begins each dialog in "Downloads", which is no place for projects.
+  // The dialog starts in the last chosen folder. By default, Electron always starts in "Downloads".
   const lastPlace = join(app.getPath("userData"), "last-place");
   const last = await readFile(lastPlace, "utf8").catch(() => "");
   const { canceled, filePaths } = await dialog.showOpenDialog(window!, {
-    // A Mac shows no title.
+    // macOS shows the message, but not the title.
     message: options.title,
-    // The name of a folder that is gone would be proposed for what is chosen.
+    // If the folder no longer exists, the dialog would suggest its name for the new file.
     defaultPath: (await pathExists(last)) ? last : homedir(),
     ...options,
   });
-  // Windows' dialog takes the program along to the chosen folder: nobody could rename that, nor unplug its stick.
+  // The Windows dialog changes the program's working directory to the chosen folder, which could then not be renamed,
+  // nor its USB stick removed.
   process.chdir(dirname(process.execPath));
   const [chosen] = filePaths;
   if (canceled || chosen === undefined) return [];
@@ -26,7 +27,7 @@ export async function choosePaths(options: OpenDialogOptions): Promise<string[]>
   return filePaths;
 }
 
-/** Runs without a person at the screen answer through the environment variable. */
+/** Lets the author choose a folder. Automated runs set the environment variable instead. */
 export async function chooseFolder(variable: string, options: OpenDialogOptions): Promise<string | null> {
   const unattended = process.env.HALVANE_E2E === "1" && process.env[variable];
   if (unattended) return unattended;

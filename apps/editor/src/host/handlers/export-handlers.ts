@@ -18,7 +18,7 @@ import type { PageCopy } from "./page-copy";
 
 export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, builds: Builds) {
   const receive = (project: unknown) => checkBundle(pageCopy.receive(project));
-  /** Waits for what is still being written into the project. */
+  /** Returns the project's folder once all pending writes have ended. */
   const projectRoot = (expected: unknown): Promise<string> =>
     projects.change(projectFolder(expected), async (root) => root);
   const gameSources = () => ({ runtimeDistPath: runtimeDistPath(), templatesRoot: templatesPath() });

@@ -3,7 +3,10 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import type { DroppedFile } from "../../bridge/operations";
 
-/** Lends files that the page has only the contents of a place on the disk, each in a folder of its own. */
+/**
+ * Writes files that the page only has in memory to temporary files, each in a separate folder, and deletes them after
+ * the work.
+ */
 export async function withFilesAtHand<Result>(
   files: readonly DroppedFile[],
   use: (paths: string[]) => Promise<Result>,
@@ -17,7 +20,7 @@ export async function withFilesAtHand<Result>(
     }
     return await use(paths);
   } finally {
-    // On Windows a virus scanner may be looking at them. What came of them counts all the same.
+    // On Windows a virus scanner may have locked the files. The work has succeeded anyway.
     await rm(folder, { recursive: true, force: true, maxRetries: 2 }).catch((error) => {
       console.warn("Copies of dropped files could not be removed.", error);
     });

@@ -7,12 +7,12 @@ import { findNewestBackup } from "../project/backups";
 import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
 
-/** An author whose project can't be opened learns where an older state of it lies. */
+/** Opens a project. If that fails, the error tells the author where the newest backup is. */
 export async function openProject(projects: ProjectService, projectPath: string, onCells?: OnCells) {
   try {
     return await projects.openProject(projectPath, onCells);
   } catch (failure) {
-    // A backup would lack the other version.
+    // A backup doesn't help with a merge conflict: it lacks the other version.
     if (failure instanceof MergeConflict) throw failure;
     const backup = await findNewestBackup(path.dirname(findIndexFile(projectPath)));
     if (!backup || !(failure instanceof HalvError)) throw failure;

@@ -24,7 +24,7 @@ const UpdateSchema = z.union([
   z.strictObject({ copyId: text(80), bundle: z.unknown() }),
 ]);
 
-/** The project as the page last got or sent it, so that the page only has to tell what changed since. */
+/** The host's copy of the project that the page last received or sent, so that the page only has to send changes. */
 export class PageCopy {
   #copyId = "";
   #bundle: unknown;
@@ -35,12 +35,12 @@ export class PageCopy {
     return { ...project, copyId: this.#copyId };
   }
 
-  /** Answers the whole project, of which nothing is checked yet. */
+  /** Returns the whole project, not yet validated. */
   receive(project: unknown): unknown {
     return runSync(unpackLists(this.receivePacked(project)));
   }
 
-  /** As `receive`, but the cells of large maps may be packed: for whoever only writes the project to disk. */
+  /** Does the same, but the cells of large maps may be packed. That is enough for writing the project to the disk. */
   receivePacked(project: unknown): unknown {
     if (typeof project !== "object" || project === null || !("copyId" in project)) return project;
     const update = parseArgument(UpdateSchema, project) as ProjectUpdate;

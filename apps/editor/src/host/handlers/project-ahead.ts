@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { OpenedProject } from "../../bridge/operations";
 
-/** What the page has of a project before it is opened. */
+/** The prefetched project that the page already has before it is opened. */
 export class ProjectAhead {
   #sent: { opening: string; bundle: ProjectBundle } | undefined;
 
@@ -11,7 +11,7 @@ export class ProjectAhead {
     return bundle;
   }
 
-  /** Answers what was sent for this opening. Afterwards nothing is kept, also for another one. */
+  /** Returns the project that was sent for this opening, and forgets it, also if it was sent for another one. */
   take(opening?: string): ProjectBundle | undefined {
     const sent = this.#sent;
     this.#sent = undefined;
@@ -19,8 +19,8 @@ export class ProjectAhead {
   }
 }
 
-/** Leaves the bundle empty when the page has the same one. */
+/** Empties the bundle if the page already has the same one. */
 export function withoutBundleAhead(opened: OpenedProject, ahead: ProjectBundle): OpenedProject {
-  // Records that were not read again are the same object in both, which takes no time to see.
+  // Fast, because records that weren't read again are the same objects in both.
   return isDeepStrictEqual(opened.bundle, ahead) ? { ...opened, bundle: {} as ProjectBundle } : opened;
 }

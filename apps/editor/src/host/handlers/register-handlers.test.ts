@@ -44,7 +44,7 @@ vi.mock("electron", () => ({
   dialog: {
     async showOpenDialog(_window: unknown, { defaultPath }: { defaultPath?: string }) {
       desktop.dialogPlace = defaultPath;
-      // As on Windows.
+      // Windows changes the working directory like this.
       process.chdir(desktop.userData);
       return { canceled: desktop.chosenPaths.length === 0, filePaths: desktop.chosenPaths };
     },
@@ -139,7 +139,7 @@ it("hands out the cells of a large map one list after the other", async () => {
   }
   expect(lists.size).toBe(2 + large.layers.length);
   expect(placeCells(opened.bundle.maps, lists)).toEqual(withLargeMap.maps);
-  // What changes is described from the whole project.
+  // The next change is based on the whole project.
   await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
   const restored = (await request("restoreRecovery", rootPath)) as ProjectBundle;
   expect(runSync(unpackLists(restored.maps))).toEqual(withLargeMap.maps);
@@ -185,7 +185,7 @@ it("reads many files at once, whichever of them are missing or lie elsewhere", a
   const paths = ["gone.png", "a.png", "../b.png", ""];
   expect(await request("readAssetDataUrls", paths)).toEqual([null, address, null, null]);
 
-  // Large ones come one answer after the other.
+  // Large files are returned in several replies.
   await writeFile(path.join(rootPath, "large.png"), "");
   await truncate(path.join(rootPath, "large.png"), 30 * 1024 * 1024);
   const answer = await request("readAssetDataUrls", ["gone.png", "large.png", "large.png", "a.png"]);
@@ -212,7 +212,7 @@ it("does not send again what the page has ahead, unless it has changed since", a
   const opened = (await request("openProjectPath", rootPath, "next")) as OpenedProject;
   expect(opened).toMatchObject({ rootPath });
   expect(opened.bundle).toEqual({});
-  // What changes is described from the whole project.
+  // The next change is based on the whole project.
   await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
   expect(await request("restoreRecovery", rootPath)).toEqual(ahead);
 
@@ -231,7 +231,7 @@ it("tells why a project can't be opened, and where its newest backup lies", asyn
   const { rootPath } = await createProject();
   const items = path.join(rootPath, "data/items.json");
   const { backupPath } = (await request("createBackup", rootPath)) as BackupResult;
-  // It came with somebody's project.
+  // A folder that the editor didn't create.
   await mkdir(path.join(path.dirname(backupPath), "9999-01-01T00-00-00-000Z"));
   const whereToTurn = `If you can't repair it, copy the newest backup, ${backupPath},`;
   await writeFile(items, "{");

@@ -15,7 +15,7 @@ import { pluginHandlers } from "./plugin-handlers";
 import { projectHandlers } from "./project-handlers";
 import { updateHandlers } from "./update-handlers";
 
-/** Answers the page's requests; called once at start. */
+/** Registers the handlers of the page's requests. Called once at the start. */
 export function registerIpcHandlers(
   projects: ProjectService,
   recentProjects: RecentProjectsRepository,

@@ -36,7 +36,7 @@ async function plugin(at: string, files: Record<string, string>): Promise<string
 }
 
 it("installs a checked plugin whole, once, without its links, and removes it", async () => {
-  // Some text editors put a mark before what they save.
+  // Some text editors put a byte order mark at the start.
   const saved = `\ufeff${manifest("studio.night")}`;
   const chosen = await plugin("download", { "plugin.json": saved, "docs/read.md": "x" });
   await symlink("/etc/passwd", path.join(chosen, "link"));

@@ -21,9 +21,9 @@ const MAX_CONTRIBUTIONS_BYTES = 4 * 1024 * 1024;
 const MAX_PLUGIN_FOLDERS = 60;
 const MISNAMED = "A plugin folder must be named like its id: lower-case letters, numbers, dots or dashes.";
 
-/** The plugin folders of a project. The page keeps the records that they contribute. */
+/** Lists, installs and removes a project's plugins. The page has the records that they contribute. */
 export class PluginService {
-  /** One broken plugin never hides the others. */
+  /** Lists all plugins. A broken one never hides the others. */
   async list(rootPath: string): Promise<PluginFolderReport[]> {
     const pluginsPath = path.join(rootPath, PLUGINS_DIRECTORY);
     const entries = await listFolder(pluginsPath).catch(() => []);
@@ -61,7 +61,7 @@ export class PluginService {
     return this.#readContributions(folderPath, folder, manifest);
   }
 
-  /** Checks everything before anything is copied. */
+  /** Installs a plugin from a folder. Validates everything before anything is copied. */
   async install(rootPath: string, chosenFolder: string): Promise<PluginFolderReport> {
     const source = path.resolve(chosenFolder);
     const manifestText = await readBoundedText(path.join(source, PLUGIN_MANIFEST_FILE), MAX_MANIFEST_BYTES);
@@ -78,7 +78,8 @@ export class PluginService {
     const target = pluginPath(rootPath, id);
     const entry = await lstat(target).catch(() => undefined);
     if (entry?.isDirectory()) {
-      // What won't load is no plugin that could be removed, and gives way.
+      // A folder that can't be loaded isn't listed as a plugin and can't be removed in the editor, so the new plugin
+      // replaces it.
       if ((await this.read(target, id)).manifest) {
         throw new Error(`"${name}" is already installed. Remove it first to replace it.`);
       }
@@ -93,13 +94,13 @@ export class PluginService {
     return report;
   }
 
-  /** The folder may be the one in which its author writes the plugin, so it is only moved away. */
+  /** Removes a plugin. Its folder is only moved away, because its author may be writing the plugin there. */
   async remove(rootPath: string, pluginId: string): Promise<void> {
     if (!isPluginFolderName(pluginId)) throw new Error("That is not a plugin id.");
     const target = pluginPath(rootPath, pluginId);
     const entry = await lstat(target).catch(() => undefined);
     if (!entry) return;
-    // The list of installed plugins lies here too.
+    // This folder also contains the list of installed plugins.
     if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
     await rejectEscapingSymlink(rootPath, path.dirname(target));
     const removedPath = await makeOwnFolder(rootPath, REMOVED_PLUGINS_DIRECTORY);
@@ -142,16 +143,16 @@ function pluginPath(rootPath: string, pluginId: string): string {
   return target;
 }
 
-/** Who removes a plugin twice finds both folders. */
+/** Adds a number to a path that is taken, so that a plugin can be removed twice. */
 async function unusedPath(wanted: string): Promise<string> {
   let unused = wanted;
   for (let number = 2; await pathExists(unused); number += 1) unused = `${wanted}-${number}`;
   return unused;
 }
 
-/** Links may lead anywhere, and pipes have no end. */
+/** Copies only files and folders: symlinks may lead anywhere, and reading a pipe may never end. */
 async function copyFilesAndFolders(source: string, target: string): Promise<void> {
-  // The chosen folder itself may be a link.
+  // The chosen folder itself may be a symlink.
   await cp(await realpath(source), target, {
     recursive: true,
     filter: async (place) => {

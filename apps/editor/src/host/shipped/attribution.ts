@@ -17,13 +17,16 @@ export const LICENSE_PATHS = [
 ];
 const TEXTS = LICENSE_PATHS.filter((file) => file !== ATTRIBUTION_MANIFEST);
 
-/** An author may have written in his project's. */
+/** Loose, because authors may edit their project's list. */
 const AttributionManifestSchema = z.looseObject({
   entries: z.array(z.record(z.string(), z.unknown())).default([]),
 });
 type AttributionManifest = z.infer<typeof AttributionManifestSchema>;
 
-/** Shipped files for a project, with who made them and what may be done with them. Texts that the project has stay. */
+/**
+ * Adds the license texts and the list of creators to shipped files that are copied into a project. Existing license
+ * texts stay.
+ */
 export async function withAttribution(
   rootPath: string,
   copies: readonly NewEntry[],
@@ -33,13 +36,16 @@ export async function withAttribution(
   const texts = TEXTS.map(async (file) =>
     (await pathExists(path.join(rootPath, file))) ? [] : starterFile(templatesRoot, file),
   );
-  // An author's own that is damaged, or waits to be joined, stays as he left it.
+  // The project's own list stays unchanged if it is damaged or has a merge conflict.
   const manifest =
     copies.length > 0 ? await attributionWith(templatesRoot, rootPath, copies).catch(() => []) : [];
   return [...copies, ...(await Promise.all(texts)).flat(), ...manifest];
 }
 
-/** A file that may not ship, for the same place in the project. */
+/**
+ * Returns the entry that copies a starter file to the same path in the project; none if this editor doesn't include
+ * the file.
+ */
 export async function starterFile(templatesRoot: string, relativePath: string): Promise<NewEntry[]> {
   const source = starterFilePath(templatesRoot, relativePath);
   return (await pathExists(source)) ? [copiedFile(source, relativePath)] : [];
@@ -58,8 +64,8 @@ async function attributionWith(templatesRoot: string, rootPath: string, copies: 
 }
 
 /**
- * Who made the files of a game, given with their digests. Another picture may have taken the place of a shipped one: only
- * what a file holds tells that it came with the editor. What the project's own list says of others stays.
+ * Returns the list of creators for a game's files, given with their hashes. Shipped files are recognized by content,
+ * because another picture may have replaced one. The project's own entries about other files stay.
  */
 export async function attributionOfGame(
   templatesRoot: string,
@@ -70,7 +76,7 @@ export async function attributionOfGame(
   const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
   const isOfOthers = ({ author }: AttributionManifest["entries"][number]) => author !== ENGINE_NAME;
   const ofOthers = own?.entries.filter(isOfOthers) ?? [];
-  // The project's list also knows pictures of the version that it was made with.
+  // The project's list also has the pictures of the version that created the project.
   const known = [...(own?.entries ?? []), ...(shipped?.entries ?? [])].filter((entry) => !isOfOthers(entry));
   const entries = new Map(known.map((entry) => [entry.sha256, entry]));
   const asShipped = [...digests].flatMap(([file, digest]) => {

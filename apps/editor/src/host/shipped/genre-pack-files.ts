@@ -9,7 +9,7 @@ import { planBackup } from "../project/backups";
 import { withAttribution } from "./attribution";
 import type { ShippedFiles } from "./shipped-files";
 
-/** Copies the files that the records of a new project's pack name. */
+/** Copies the files that the genre pack's records need into a new project. */
 export async function copyGenrePackFiles(
   rootPath: string,
   packId: string | undefined,
@@ -21,7 +21,10 @@ export async function copyGenrePackFiles(
   await replaceFilesTogether(rootPath, await withAttribution(rootPath, copies, shipped));
 }
 
-/** Replaces what differs from the shipped files too, after a backup: the author may have painted on it. */
+/**
+ * Copies a genre pack's files into an existing project. Changed files are replaced, too, after a backup, because the
+ * author may have painted on them.
+ */
 export async function copyGenrePackIntoProject(rootPath: string, packId: string, shipped: ShippedFiles) {
   const found = await comparePackFiles(rootPath, packId, shipped);
   if (!found) {
@@ -45,7 +48,7 @@ export async function copyGenrePackIntoProject(rootPath: string, packId: string,
   };
 }
 
-/** The files of a pack, if there is one, that the project lacks, and those that it has otherwise than they ship. */
+/** Returns the pack's files that are missing in the project, and those that differ from the shipped ones. */
 async function comparePackFiles(rootPath: string, packId: string, { templatesRoot, content }: ShippedFiles) {
   const files = content.packFiles(packId);
   if (!files) return undefined;

@@ -14,7 +14,7 @@ import type { WrittenFiles } from "../project/written-files";
 import { LICENSE_PATHS, withAttribution } from "./attribution";
 import { type ShippedContent, type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
 
-/** Replaces the placeholder art of earlier versions, wherever the author left it as it was shipped. */
+/** Replaces the placeholder art of earlier versions, unless the author has changed it. */
 export async function migrateLegacyPlaceholderVisuals(
   rootPath: string,
   bundle: ProjectBundle,
@@ -34,7 +34,8 @@ export async function migrateLegacyPlaceholderVisuals(
   const { backupPath } = await createBackup(rootPath, "migration");
   const { copies, ...counts } = await planStarterArt(rootPath, new Set(verified.values()), shipped);
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);
-  // Old records with new pictures could not be migrated again: the pictures would pass for the author's own.
+  // Records and pictures are saved in one step. With new pictures but old records, the migration couldn't be
+  // repeated: it would take the pictures for the author's own.
   const saved = await saveProject(rootPath, checkBundle(migration.bundle), {
     backup: false,
     written,
@@ -43,7 +44,7 @@ export async function migrateLegacyPlaceholderVisuals(
   return { bundle: saved.bundle, report: migration.report, backupPath, ...counts };
 }
 
-/** The assets whose file is still byte for byte the shipped one, with their paths. */
+/** Returns the assets whose file is still identical to the shipped one, with their paths. */
 async function verifyUntouchedFiles(
   rootPath: string,
   bundle: ProjectBundle,

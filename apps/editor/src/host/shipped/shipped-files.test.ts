@@ -129,7 +129,7 @@ it("adds starter art and packs to an open project without replacing the author's
   expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
   expect(await addPack("moon")).toEqual({ files: 0 });
 
-  // Neither later backups nor a later import push out the only place that still has it.
+  // Later backups and imports must not delete the only copy.
   await put(rootPath, { "assets/sprites/moon.png": "changed again" });
   const again = (await addPack("moon")).replaced;
   for (let backups = 0; backups < 6; backups += 1) await service.createBackup(rootPath);
@@ -154,7 +154,7 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   await rm(items);
   await mkdir(items);
   await expect(service.migrateLegacyPlaceholderVisuals(bundle, rootPath)).rejects.toThrow("in the way");
-  // With its picture replaced, the second try would take it for the author's own.
+  // If the picture had been replaced, the next try would take it for the author's own.
   expect(await read(rootPath, hero!.path)).toBe(LEGACY_TEXT);
   await rm(items, { recursive: true });
 
@@ -166,10 +166,10 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   });
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
   expect(await read(rootPath, "assets/sprites/elf.png")).toBe("my elf");
-  // Also long after it, when the author misses something.
+  // The backup stays for a long time, in case the author misses something later.
   for (let backups = 0; backups < 6; backups += 1) await service.createBackup(rootPath);
   expect(await read(result.backupPath, hero!.path)).toBe(LEGACY_TEXT);
-  // The migration itself is no other program's work.
+  // The migration isn't reported as another program's change.
   expect(await service.saveProject(result.bundle, rootPath)).toEqual({});
   expect((await service.openProject(rootPath)).bundle.manifest.gameTitle).toBe("Migrated");
   await expect(service.migrateLegacyPlaceholderVisuals(result.bundle, rootPath)).rejects.toThrow(

@@ -20,7 +20,7 @@ export interface ShippedFiles {
   content: ShippedContent;
 }
 
-/** What the records of the shared library say about the files that ship with the editor. */
+/** The shared library's information about the files that ship with the editor. */
 export const SHIPPED_CONTENT = {
   starterAssets: [
     ...STARTER_VISUAL_ASSETS,
@@ -28,7 +28,7 @@ export const SHIPPED_CONTENT = {
     ...STARTER_AUDIO_ASSETS,
     ...createSampleAssets(),
   ] as readonly Pick<Asset, "id" | "path">[],
-  /** The project-relative paths of a genre pack's files; nothing when there is no such pack. */
+  /** The project-relative paths of a genre pack's files; undefined for an unknown pack. */
   packFiles(packId: string): readonly string[] | undefined {
     const pack = PACKS.find(({ id }) => id === packId);
     return pack && packAssetFiles(pack);
@@ -36,7 +36,7 @@ export const SHIPPED_CONTENT = {
   createSample: createSampleProjectBundle,
   legacyArt: {
     inspect: inspectPlaceholderVisuals,
-    /** The digest of the file that earlier versions shipped for an asset. */
+    /** The hash of the file that earlier versions shipped for an asset. */
     sha256: legacyPlaceholderSha256,
     migrate: (bundle: ProjectBundle, verifiedAssetIds: string[]) =>
       migratePlaceholderVisuals(bundle, { verifiedAssetIds }),

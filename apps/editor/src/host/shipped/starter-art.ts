@@ -7,7 +7,7 @@ import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replac
 import { starterFile, withAttribution } from "./attribution";
 import { type ShippedFiles, starterFilePath } from "./shipped-files";
 
-/** Gives a new project the shipped files of its asset records; files without a shipped source are left out. */
+/** Copies the shipped files of a new project's assets. Assets without a shipped file are skipped. */
 export async function copyArtOfNewProject(rootPath: string, assets: readonly Asset[], shipped: ShippedFiles) {
   const { templatesRoot } = shipped;
   if (templatesRoot === undefined) return;
@@ -19,7 +19,7 @@ export async function copyArtOfNewProject(rootPath: string, assets: readonly Ass
   await replaceFilesTogether(rootPath, entries);
 }
 
-/** Adds chosen starter files to a project; a file that the project has is never replaced. */
+/** Copies chosen starter files into a project. Never replaces an existing file. */
 export async function copyStarterArtIntoProject(
   rootPath: string,
   assetIds: readonly string[],

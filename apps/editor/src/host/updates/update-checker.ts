@@ -12,7 +12,7 @@ interface UpdateCheckerParts {
   now?: () => Date;
 }
 
-/** Makes the editor's only network request, and only when the author agreed to it. */
+/** Checks for updates: the editor's only network request, sent only with the author's consent. */
 export class UpdateChecker {
   readonly #feedUrl: string;
   readonly #currentVersion: string;
@@ -28,7 +28,7 @@ export class UpdateChecker {
     return this.#feedUrl.trim() !== "";
   }
 
-  /** Never fails: every problem is an outcome. */
+  /** Never throws: every problem is an outcome. */
   async check(consentGranted: boolean): Promise<UpdateOutcome> {
     if (!this.hasSource) return { kind: "no-source" };
     if (!consentGranted) return { kind: "consent-required" };
@@ -39,7 +39,7 @@ export class UpdateChecker {
       : decideUpdateOutcome(this.#currentVersion, answer, checkedAt);
   }
 
-  /** The announcement, or why there is none. */
+  /** Returns the announcement, or the reason why there is none. */
   async #readAnnouncement(): Promise<UpdateManifest | string> {
     const abort = new AbortController();
     const timer = setTimeout(() => abort.abort(), this.#parts.timeoutMs);
@@ -54,7 +54,7 @@ export class UpdateChecker {
       return abort.signal.aborted ? "the source did not answer in time" : "no connection was available";
     } finally {
       clearTimeout(timer);
-      // Ends an answer that was not read to its end.
+      // Cancels a response that wasn't read to its end.
       abort.abort();
     }
   }
@@ -70,7 +70,7 @@ export function decideUpdateOutcome(
     : { kind: "up-to-date", currentVersion, checkedAt };
 }
 
-/** Nothing in the request can tell one installation, or one check, from another. */
+/** The request contains nothing that could identify an installation or a check. */
 const defaultFetch: UpdateRequest = (address, signal) =>
   fetch(address, {
     signal,
@@ -81,7 +81,7 @@ const defaultFetch: UpdateRequest = (address, signal) =>
   });
 
 async function readLimitedText(response: Response, signal: AbortSignal): Promise<string | undefined> {
-  // The request itself may no longer heed its signal once its answer has begun.
+  // The signal is passed again, because the request may ignore it once the response has started.
   const body = response.body?.pipeThrough(new TextDecoderStream(), { signal });
   let text = "";
   for await (const piece of body ?? []) {

@@ -20,7 +20,7 @@ export class EditorSettingsRepository {
     this.#filePath = filePath;
   }
 
-  /** A missing or damaged file reads as the shipped settings. */
+  /** Returns the default settings if the file is missing or damaged. */
   async read(): Promise<EditorSettings> {
     const stored = await readJson(this.#filePath).catch(() => undefined);
     return EditorSettingsSchema.safeParse(stored).data ?? EditorSettingsSchema.parse({});

@@ -5,7 +5,7 @@ import { TaskQueue } from "../files/task-queue";
 
 const MAX_RECENT_PROJECTS = 12;
 
-/** The projects that the welcome screen offers, newest first. */
+/** The recent projects on the welcome screen, newest first. */
 export class RecentProjectsRepository {
   readonly #filePath: string;
   readonly #changes = new TaskQueue();
@@ -14,12 +14,12 @@ export class RecentProjectsRepository {
     this.#filePath = filePath;
   }
 
-  /** Includes changes that are still being written. */
+  /** Waits for pending changes and includes them. */
   list(): Promise<RecentProject[]> {
     return this.#changes.run(() => this.#read());
   }
 
-  /** A missing or damaged file reads as an empty list. */
+  /** Returns an empty list if the file is missing or damaged. */
   async #read(): Promise<RecentProject[]> {
     const stored = await readJson(this.#filePath).catch(() => undefined);
     return Array.isArray(stored) ? stored.filter(isRecentProject).slice(0, MAX_RECENT_PROJECTS) : [];
