@@ -10,7 +10,8 @@ const FOUR_WAYS: readonly VisualDirection[] = ["south", "west", "east", "north"]
 
 /**
  * Suggests the next clip to cut from a sheet. The rows of a character's sheet usually show one direction each, so
- * this is the next direction that the action lacks, with the same cells as the last clip but in the next row.
+ * this is the next direction that the action lacks, with the same cells as the last clip but in the next row. After
+ * the last direction, another action is next, and starts with the first one again.
  */
 export function nextClip(
   sheet: Asset,
@@ -25,7 +26,7 @@ export function nextClip(
   // An object such as a chest doesn't turn, so its direction stays the same.
   const direction =
     taken.includes(entries.direction) && sheet.metadata.role !== "object"
-      ? (ways.find((way) => !taken.includes(way)) ?? entries.direction)
+      ? (ways.find((way) => !taken.includes(way)) ?? ways[0]!)
       : entries.direction;
   const range = cellsAfter(sameAction.at(-1), columns, rows) ?? firstUncutRow(cut, columns, rows);
   return { ...entries, direction, ...range };
