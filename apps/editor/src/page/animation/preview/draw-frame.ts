@@ -38,6 +38,8 @@ interface PreviewedFrame {
   clip: AnimationClip;
   frame: AnimationFrame;
   zoom: number;
+  /** Where the feet stand; on the stage's ground otherwise. */
+  feetY?: number;
   switches: OverlaySwitches;
   layers: readonly OverlayLayer[];
 }
@@ -46,9 +48,9 @@ interface PreviewedFrame {
 export function drawFrame(
   context: CanvasRenderingContext2D,
   stage: SheetSize,
-  { image, sheet, clip, frame, zoom, switches, layers }: PreviewedFrame,
+  { image, sheet, clip, frame, zoom, feetY, switches, layers }: PreviewedFrame,
 ): void {
-  const feet = { x: Math.round(stage.width / 2), y: Math.round(stage.height * GROUND_HEIGHT) };
+  const feet = { x: Math.round(stage.width / 2), y: feetY ?? Math.round(stage.height * GROUND_HEIGHT) };
   const cells = figureSheet(sheet, image);
   const { grid, origin } = cells;
   const mirrored = clip.mirrored ?? false;

@@ -1,4 +1,4 @@
-import { type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { figureSheet, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef } from "react";
@@ -64,7 +64,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   useEffect(() => {
     if (!stage.width) return;
     const context = clearedCanvas(canvas.current!, stage, density);
-    const look = plain ? { zoom: fittingZoom(sheet, stage), switches: NO_MARKS } : { zoom, switches };
+    const look = plain ? { ...wholeFrame(sheet, image, stage), switches: NO_MARKS } : { zoom, switches };
     drawFrame(context, stage, { image, sheet, clip, frame, layers, ...look });
   }, [stage, density, image, revision, sheet, clip, frame, zoom, switches, layers, plain]);
 
@@ -78,8 +78,10 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   );
 }
 
-/** Only whole zoom factors, so that all pixels have the same size. */
-function fittingZoom(sheet: Asset, { width, height }: SheetSize): number {
-  const { frameWidth, frameHeight } = spriteSheetGrid(sheet);
-  return Math.max(1, Math.floor(Math.min(width / frameWidth, height / frameHeight)));
+/** Fits the whole frame into the stage. Only whole zoom factors, so that all pixels have the same size. */
+function wholeFrame(sheet: Asset, image: SheetSize, { width, height }: SheetSize) {
+  const { grid, origin } = figureSheet(sheet, image);
+  const { frameWidth, frameHeight } = grid;
+  const zoom = Math.max(1, Math.floor(Math.min(width / frameWidth, height / frameHeight)));
+  return { zoom, feetY: Math.round((height - frameHeight * zoom) / 2 + origin.y * zoom) };
 }
