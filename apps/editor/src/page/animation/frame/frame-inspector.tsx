@@ -1,6 +1,8 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
+import { useLayoutEffect } from "react";
 import { Checkbox } from "../../form/controls";
+import { keepInSight } from "../../form/keep-in-sight";
 import { NumberField } from "../../form/number-field";
 import { OVERLAY_SWITCHES, pausePlayback, usePosition, useStudio } from "../studio-state";
 import { BoxSection } from "./box-section";
@@ -15,6 +17,11 @@ export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: As
   const edited = { clip, position: usePosition(clip) };
   const { frameWidth = DEFAULT_FRAME_SIZE, frameHeight = DEFAULT_FRAME_SIZE } = sheet.metadata;
   const cell = { frameWidth, frameHeight };
+  const { boxes, attachments, events } = clip.frames[edited.position]!;
+  const cards = boxes.length + attachments.length + events.length;
+  // A new box, point or event pushes the button that added it down: together they stay in sight.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another number of cards scrolls.
+  useLayoutEffect(() => keepInSight(document.activeElement as HTMLElement), [cards]);
   return (
     <>
       {/* Playback would change the frame while the author fills in a field. */}
