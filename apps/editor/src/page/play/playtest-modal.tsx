@@ -9,6 +9,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
+import { hasPaintedSheets } from "../animation/paint/paint-session";
 import { Button } from "../form/button";
 import { platformKeys } from "../form/command-key";
 import { Checkbox } from "../form/controls";
@@ -30,6 +31,9 @@ interface PlaytestProps {
 
 const CONTROLS =
   "WASD / arrows move · Shift runs · E or Enter interacts · Space or Z melee · Q ranged · R dodge · F guard · 1–4 items · Tab party · Esc or M pause · F3 debug · F5 / F9 save & load";
+
+const RUNNING_WITHOUT_PAINTING =
+  "Running. The game doesn't show your painted pixels yet, because the sheet isn't saved.";
 
 export function GamePlaytest({ onClose }: PlaytestProps) {
   return <PlaytestModal mode="game" onClose={onClose} />;
@@ -75,7 +79,8 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
         if (!wanted) return started.destroy();
         controller = started;
         if (debug) window.halvaneGame = started;
-        setStatus("Running");
+        const { rootPath } = useEditorStore.getState().openedProject!;
+        setStatus(hasPaintedSheets(rootPath) ? RUNNING_WITHOUT_PAINTING : "Running");
         addOutput("success", `Playtest started${mode === "current-map" ? " from current map" : ""}.`);
       })
       .catch(fail);

@@ -63,6 +63,7 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
       throw new Error("The sheet was not saved, because the editor was about to close. Save it again.");
     await window.halvane.writeAssetPng(sheet.path, bytes, rootPath, replaced, keepsPainted);
     session.saved(png, pictureWritten(sheet, png));
+    useEditorStore.getState().addOutput("success", "Sheet saved.");
   } catch (failure) {
     painting.endFile(false);
     if (String(failure).includes(ASSET_IS_GONE)) {
