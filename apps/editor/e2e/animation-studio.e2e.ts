@@ -69,7 +69,15 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   };
   const duplicate = page.getByRole("toolbar", { name: "Frame editing" }).getByText("Duplicate");
   const unsaved = page.getByText("Unsaved pixel changes");
+  const whitePixels = () =>
+    page.getByRole("img", { name: /animation preview$/ }).evaluate((canvas: HTMLCanvasElement) => {
+      const { data } = canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height);
+      return new Uint32Array(data.buffer).filter((pixel) => pixel === 0xffffffff).length;
+    });
+  const whiteBefore = await whitePixels();
   await stroke(page, [0, 1], [15, 1]);
+  // The preview beside the painting shows the frame up to its top.
+  await expect.poll(whitePixels).toBeGreaterThan(whiteBefore);
   for (const _ of "12") await duplicate.click();
   await page.keyboard.press("Control+z");
   await undoAndRead("Undone 2 steps: Duplicate frame");
@@ -92,7 +100,10 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   await page.keyboard.press("Control+z");
   await unsaved.waitFor({ state: "detached" });
   await stroke(page, [2, 1], [13, 1], [13, 6]);
+  // From another frame, undo goes to the painted one, so that nothing is undone unseen.
+  await page.getByRole("button", { name: /^Frame 2,/ }).click();
   await page.keyboard.press("Control+z");
+  await page.locator("[aria-current=true][aria-label^='Frame 1,']").waitFor();
   await page.keyboard.press("Control+y");
   // Actions that would lose the stroke ask first and keep it.
   const opening = page.waitForEvent("dialog");

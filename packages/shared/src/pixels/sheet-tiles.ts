@@ -65,6 +65,21 @@ export class SheetTiles {
     });
   }
 
+  /** The smallest region with all pixels that differ. */
+  difference(tile: number, pixels: Uint32Array): PixelRegion {
+    const { x, y, width, height } = this.region(tile);
+    let [left, top, right, bottom] = [width, height, 0, 0];
+    this.copy(tile).forEach((pixel, index) => {
+      if (pixel === pixels[index]) return;
+      const [column, row] = [index % width, Math.floor(index / width)];
+      left = Math.min(left, column);
+      right = Math.max(right, column + 1);
+      top = Math.min(top, row);
+      bottom = Math.max(bottom, row + 1);
+    });
+    return { x: x + left, y: y + top, width: right - left, height: bottom - top };
+  }
+
   write(tile: number, pixels: Uint32Array): void {
     let offset = 0;
     for (const [start, end] of this.rows(tile)) {

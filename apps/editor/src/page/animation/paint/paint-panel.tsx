@@ -15,6 +15,7 @@ import { countChanges, type PaintSession } from "./paint-session";
 import { PaintToolbar } from "./paint-toolbar";
 import { paintedAlong } from "./painted-along";
 import { PalettePanel } from "./palette-panel";
+import { showChangedFrame } from "./show-changed-frame";
 import { takeUndoKeys } from "./undo-in-painting";
 import { saveSheet } from "./write-sheet";
 import "./paint-panel.css";
@@ -31,6 +32,13 @@ interface PaintPanelProps {
 /** Paints a sheet, one frame at a time, and plays the clip beside it. */
 export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPanelProps) {
   useEffect(() => takeUndoKeys(session), [session]);
+  useEffect(
+    () =>
+      session.progress.subscribe(({ undone }, before) => {
+        if (clip && undone !== before.undone) showChangedFrame(sheet, session.canvas, clip, undone);
+      }),
+    [sheet, session, clip],
+  );
   const { frame, onionSkins } = usePaintedCells(sheet, session, clip);
   const isSaving = useStore(session.progress, (progress) => progress.isSaving);
   const position = useStudio((state) => (clip ? positionIn(clip, state) : 0));

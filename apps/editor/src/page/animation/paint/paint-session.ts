@@ -13,6 +13,8 @@ interface PaintProgress {
   /** Whether there are unsaved pixels. */
   isDirty: boolean;
   seamReport: string;
+  /** What the last undo or redo has changed. */
+  undone: readonly PixelRegion[];
   /** Whether the file is being written, even while another tool is open. */
   isSaving: boolean;
   /** The error of the last save, if it failed. */
@@ -39,6 +41,7 @@ export interface PaintSession {
   show(regions: readonly PixelRegion[]): void;
   /** Reports a finished step. */
   stepDone(regions: readonly PixelRegion[]): void;
+  takeStep(step: "undo" | "redo"): void;
   /** Called when the encoded file is sent to the host. */
   sending(): void;
   /** Called when the file is written. Pixels painted since it was encoded stay unsaved. */
@@ -88,6 +91,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     isSaving: false,
     failure: "",
     seamReport: "",
+    undone: [],
   }));
   progress.subscribe(tellChange);
   // The canvas loses its picture when the graphics card is reset.
@@ -115,6 +119,11 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     uncopied: new PaintedSquares(),
     show,
     stepDone,
+    takeStep(step) {
+      const undone = painting[step]();
+      stepDone(undone);
+      progress.setState({ undone });
+    },
     sending() {
       painting.fileSent();
       // From now on, the recovery copy also has to store the pixels that differ from this file.

@@ -13,7 +13,7 @@ interface PaintToolbarProps {
 
 export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
   const tool = usePaintSettings((settings) => settings.tool);
-  const { painting, stepDone, progress } = session;
+  const { painting, stepDone, takeStep, progress } = session;
   useStore(progress, ({ steps }) => steps);
   const isSquare = frame.width === frame.height;
   return (
@@ -32,20 +32,10 @@ export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
         ))}
       </div>
       <div className="button-row">
-        <Button
-          small
-          data-action="paint-undo"
-          disabled={!painting.canUndo}
-          onClick={() => stepDone(painting.undo())}
-        >
+        <Button small data-action="paint-undo" disabled={!painting.canUndo} onClick={() => takeStep("undo")}>
           Undo
         </Button>
-        <Button
-          small
-          data-action="paint-redo"
-          disabled={!painting.canRedo}
-          onClick={() => stepDone(painting.redo())}
-        >
+        <Button small data-action="paint-redo" disabled={!painting.canRedo} onClick={() => takeStep("redo")}>
           Redo
         </Button>
         <Button

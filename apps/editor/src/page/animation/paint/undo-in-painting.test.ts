@@ -25,7 +25,11 @@ beforeEach(() => {
 function openPainting() {
   const painting = new SheetPainting(createImage(8, 1));
   const progress = createStore(() => ({ isSaving: false }));
-  const session = { painting, progress, stepDone() {} } as unknown as PaintSession;
+  const session = {
+    painting,
+    progress,
+    takeStep: (step: "undo" | "redo") => painting[step](),
+  } as unknown as PaintSession;
   return {
     painting,
     show: () => takeUndoKeys(session),
