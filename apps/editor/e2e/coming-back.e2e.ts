@@ -184,7 +184,7 @@ it("restores each map's view, layer and selected event", async () => {
   await page.getByRole("button", { name: "Layers & settings" }).click();
 
   await tab("Event Editor");
-  for (const event of [events.first(), events.last()]) {
+  for (const event of [events.last(), events.first()]) {
     await event.click();
     await tab("Meadow");
     const outline = page.locator(".map-selection");
@@ -201,6 +201,21 @@ it("restores each map's view, layer and selected event", async () => {
     await tab("Event Editor");
   }
   await tab("Meadow");
+
+  // The scroll bars that appear with this map make the view narrower. The map must not scroll to the selected event.
+  await page.locator(".map-viewport").evaluate((viewport) => {
+    const event = viewport.querySelector(".map-selection")!.getBoundingClientRect();
+    viewport.scrollLeft += event.left + event.width / 2 - viewport.getBoundingClientRect().left;
+  });
+  const besideEvent = await place();
+  for (const name of ["Willow Village", "Meadow"]) {
+    await tab(name);
+    await page.getByLabel(`${name} tile map`).waitFor();
+    await page.evaluate(
+      () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))),
+    );
+  }
+  expect(await place()).toEqual(besideEvent);
   await page.getByRole("button", { name: "Fit map" }).click();
 });
 
