@@ -254,6 +254,24 @@ it("keeps the palette's scroll position while other tools are used, and scrolls 
   await selected.waitFor();
 });
 
+it("selects the best search result with Enter, after which letter keys select tools again", async () => {
+  await tab("Meadow");
+  const tools = page.getByRole("toolbar", { name: "Map tools" });
+  for (const [tool, search, wanted] of [
+    ["Pencil", "Search tiles", "Stone"],
+    ["Stamp", "Search stamps", "Tree"],
+  ] as const) {
+    await tools.getByRole("button", { name: tool, exact: true }).click();
+    await page.getByLabel(search).fill(wanted);
+    await page.getByLabel(search).press("Enter");
+    const chosen = page.locator(".map-side-panel").getByRole("button", { name: wanted, pressed: true });
+    await chosen.first().waitFor();
+    await page.keyboard.press("e");
+    await tools.getByRole("button", { name: "Eraser", pressed: true }).waitFor();
+  }
+  await page.getByLabel("Search tiles").fill("");
+});
+
 it("keeps the scroll position and focus in a long event after a visit to the map", async () => {
   await openTool(page, "Event Editor");
   await events.filter({ hasText: "Chronicle" }).click();

@@ -7,6 +7,7 @@ import { selectInPlace, useListMemory } from "../../view-state/list-memory";
 import { choosesOnPress } from "../chooses-on-press";
 import { useMapEditor } from "../map-editor-state";
 import { SidePanelHeading } from "../side-panel-heading";
+import { takeBestResult } from "../take-best-result";
 import { stampGroups, stampNames } from "./stamp-groups";
 import { StampPreview } from "./stamp-preview";
 import "./stamp-browser.css";
@@ -44,6 +45,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
         aria-label="Search stamps"
         value={stampSearch}
         onChange={({ target }) => useMapEditor.setState({ stampSearch: target.value })}
+        onKeyDown={takeBestResult}
       />
       <div ref={list} className="stamp-groups stack">
         {groups.length === 0 && (

@@ -1,0 +1,18 @@
+import type { KeyboardEvent } from "react";
+import { matchRank } from "../form/match-rank";
+import { MAP_WORDS } from "./map-words";
+
+/** Enter selects the best match among tiles or stamps and leaves the search field, so that letter keys select tools again. */
+export function takeBestResult(event: KeyboardEvent<HTMLInputElement>): void {
+  const { key, currentTarget: field } = event;
+  if (key !== "Enter" || !field.value.trim()) return;
+  const distance = matchRank(field.value, MAP_WORDS);
+  const results = [...field.closest("aside")!.querySelectorAll<HTMLElement>(".tile-button, .stamp-button")];
+  const shortest = Math.min(...results.map(({ title }) => distance(title)));
+  const best = results.find(({ title }) => distance(title) === shortest);
+  if (!best) return;
+  // The click may focus the tile's button. The same key press would activate it again.
+  event.preventDefault();
+  field.blur();
+  best.click();
+}
