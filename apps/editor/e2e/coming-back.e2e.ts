@@ -272,6 +272,23 @@ it("selects the best search result with Enter, after which letter keys select to
   await page.getByLabel("Search tiles").fill("");
 });
 
+it("switches to the layer that a tile is meant for with one click", async () => {
+  await tab("Willow Village");
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
+  const status = page.locator(".map-status");
+  for (const [tile, layer] of [
+    ["Tree top", "Foreground"],
+    ["Path", "Ground"],
+  ] as const) {
+    await page.getByLabel("Search tiles").fill(tile);
+    await page.locator(".tile-button").first().click();
+    await status.getByRole("button", { name: `Paint on ${layer}` }).click();
+    await expect.poll(() => status.textContent()).toMatch(new RegExp(`Pencil${layer}$`));
+  }
+  await page.getByLabel("Search tiles").fill("");
+  await tab("Meadow");
+});
+
 it("keeps the scroll position and focus in a long event after a visit to the map", async () => {
   await openTool(page, "Event Editor");
   await events.filter({ hasText: "Chronicle" }).click();

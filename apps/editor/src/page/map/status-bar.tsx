@@ -6,8 +6,9 @@ import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { TileDefinition } from "@halvane/shared/model/tilesets";
 import { useEditorStore } from "../store/editor-store";
 import type { TilePictures } from "./drawing/tile-pictures";
+import { selectLayer } from "./kept-layer";
 import { type Selection, useMapEditor } from "./map-editor-state";
-import { paintsTile, TOOLS, type ToolId } from "./painting/tools";
+import { paintsTile, sparesLayer, TOOLS, type ToolId } from "./painting/tools";
 import { changesWhenPainted, joinsByBrushOnly, materialName } from "./palette/terrain-brushes";
 import { coverOf, tilesAbove } from "./tiles-above";
 
@@ -26,13 +27,18 @@ export function MapStatusBar({ map, tiles }: { map: GameMap; tiles: TilePictures
   const copied = useMapEditor(({ copiedPiece, selection }) =>
     copiedPiece?.area === selection ? selection : null,
   );
+  const layerAdvice = tile && layer && adviceOnLayer(tile, layer);
   const advice =
     (tile && layer && pointer && adviceOnPainting(map, tiles, layer, pointer)) ||
+    layerAdvice ||
     (tile && tool !== "terrain" && adviceOnEdges(tile, showTerrainPieces)) ||
-    (tile && layer && adviceOnLayer(tile, layer)) ||
     (tool === "eraser" && layer && pointer && adviceOnErasing(map, tiles, layer, pointer)) ||
     (emptied && (tool === "marquee" || tool === "select") && adviceOnEvents(map, emptied)) ||
     (copied && tool === "marquee" && adviceOnCopy(map, copied));
+  const betterLayer =
+    layerAdvice &&
+    advice === layerAdvice &&
+    map.layers.find((other) => roleOf(other) === tile.layerRecommendation && !sparesLayer(tool, other));
   return (
     <footer className="map-status">
       <span>
@@ -48,6 +54,15 @@ export function MapStatusBar({ map, tiles }: { map: GameMap; tiles: TilePictures
         </span>
       )}
       {advice && <span className="map-status-warning">{advice}</span>}
+      {betterLayer && (
+        <button
+          type="button"
+          className="map-status-action"
+          onClick={() => selectLayer(map.id, betterLayer.id)}
+        >
+          Paint on {betterLayer.name}
+        </button>
+      )}
     </footer>
   );
 }
