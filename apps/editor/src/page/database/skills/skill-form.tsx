@@ -132,7 +132,7 @@ function InflictedStatuses({ entry }: RecordForm<Skill>) {
     <p className="panel-note">
       {inflicted.length > 0
         ? `Inflicts ${allOf(inflicted)}.`
-        : "Inflicts no statuses. To make a skill that does, duplicate one that inflicts them."}
+        : "Inflicts no status effects. To make a skill with status effects, duplicate one that has them."}
     </p>
   );
 }

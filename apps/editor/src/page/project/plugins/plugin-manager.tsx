@@ -36,8 +36,8 @@ function ProjectPlugins() {
           <h2>Plugins</h2>
           <p className="muted">
             A plugin is data, not code: a manifest plus common events this editor runs the same way it runs
-            your own. Nothing is downloaded, and nothing is compiled. If you change a plugin’s folder, remove
-            the plugin and install it again. Removed folders are kept in{" "}
+            your own. Nothing is downloaded, and nothing is compiled. To use changes in a plugin’s folder,
+            remove the plugin and install it again. Removed folders are kept in{" "}
             <code>.halvane/removed-plugins/</code>.
           </p>
         </div>
