@@ -19,7 +19,7 @@ export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: As
   const cell = { frameWidth, frameHeight };
   const { boxes, attachments, events } = clip.frames[edited.position]!;
   const cards = boxes.length + attachments.length + events.length;
-  // A new box, point or event pushes the button that added it down: together they stay in sight.
+  // Scrolls to a new box, point or event and the button that added it, which has moved down.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another number of cards scrolls.
   useLayoutEffect(() => keepInSight(document.activeElement as HTMLElement), [cards]);
   return (

@@ -38,7 +38,7 @@ interface PreviewedFrame {
   clip: AnimationClip;
   frame: AnimationFrame;
   zoom: number;
-  /** Where the feet stand; on the stage's ground otherwise. */
+  /** The position of the feet. If undefined, they are on the stage's ground. */
   feetY?: number;
   switches: OverlaySwitches;
   layers: readonly OverlayLayer[];
