@@ -334,6 +334,11 @@ it("focuses the command list of a clicked event page", async () => {
   await pages.first().click();
   await page.keyboard.press("Delete");
   await expect.poll(() => commands.count()).toBe(0);
+  // A click on an event in the list focuses that list, but the commands are still meant for the event.
+  await page.getByRole("button", { name: "Create event" }).click();
+  await events.last().click();
+  await page.keyboard.press("Control+v");
+  await commands.getByText("My key is gone.").waitFor();
 });
 
 it("focuses the name of an event that was just placed on the map", async () => {

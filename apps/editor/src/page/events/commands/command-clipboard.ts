@@ -14,13 +14,19 @@ interface CommandClipboard {
    * the focus is.
    */
   ticked: { copy: () => void; cut: () => void } | null;
+  /** Pastes the commands at the end of the open list. Null while no list is open. */
+  pasteHere: (() => void) | null;
 }
 
 /**
  * The clipboard for commands. It is kept while the editor is open, so that commands can be pasted into other maps and
  * projects. Validation reports records that are missing there.
  */
-export const useCommandClipboard = create<CommandClipboard>()(() => ({ commands: [], ticked: null }));
+export const useCommandClipboard = create<CommandClipboard>()(() => ({
+  commands: [],
+  ticked: null,
+  pasteHere: null,
+}));
 
 /**
  * Copies commands to the clipboard and clears what was copied on the map, so that "Paste" always means the last copy.

@@ -213,9 +213,10 @@ export function useCommandList(input: CommandListInput) {
     }
   }
 
-  const { copyTicked, cutTicked } = useStableCallbacks({
+  const { copyTicked, cutTicked, pasteHere } = useStableCallbacks({
     copyTicked: () => copy(ticked),
     cutTicked: () => cut(ticked),
+    pasteHere: () => paste(commands.length),
   });
   const hasTicked = ticked.length > 0;
   useEffect(() => {
@@ -223,6 +224,11 @@ export function useCommandList(input: CommandListInput) {
     useCommandClipboard.setState({ ticked: { copy: copyTicked, cut: cutTicked } });
     return () => useCommandClipboard.setState({ ticked: null });
   }, [hasTicked, copyTicked, cutTicked]);
+  useEffect(() => {
+    if (!arranges) return;
+    useCommandClipboard.setState({ pasteHere });
+    return () => useCommandClipboard.setState({ pasteHere: null });
+  }, [arranges, pasteHere]);
 
   return {
     lists,
