@@ -3,7 +3,7 @@ import { defineConfig } from "vite";
 
 const folder = import.meta.dirname;
 
-/** The script that runs before the page. In the sandbox it can load nothing but the desktop runtime. */
+/** Builds the script that runs before the page. In the sandbox, it can only load the desktop runtime. */
 export default defineConfig({
   root: folder,
   resolve: { tsconfigPaths: true },

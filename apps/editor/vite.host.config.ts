@@ -4,7 +4,7 @@ import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
 
 const folder = import.meta.dirname;
 
-/** The host script: one file for Node, with everything in it but the desktop runtime. */
+/** Builds the host script: one file for Node that includes everything except the desktop runtime. */
 export default defineConfig({
   root: folder,
   resolve: { tsconfigPaths: true },

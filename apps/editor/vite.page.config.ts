@@ -6,7 +6,7 @@ import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
 
 const folder = import.meta.dirname;
 
-/** Hot reloading puts a script into the document itself, which the page's policy forbids. */
+/** Allows inline scripts during development: hot reloading needs one, and the page's security policy forbids them. */
 function allowInlineScriptsInDevelopment(): Plugin {
   return {
     name: "allow-inline-scripts-in-development",
@@ -18,7 +18,7 @@ function allowInlineScriptsInDevelopment(): Plugin {
 export default defineConfig({
   root: resolve(folder, "src/page"),
   resolve: { tsconfigPaths: true },
-  // The window loads the page from its file, at whatever place it lies.
+  // Relative URLs, because the window loads the page from a file, in whichever folder the editor is installed.
   base: "./",
   publicDir: false,
   logLevel: "warn",
@@ -29,7 +29,7 @@ export default defineConfig({
     emptyOutDir: true,
     target: "chrome120",
     sourcemap: true,
-    // The page's policy lets fonts come from its own files only, not from data addresses.
+    // Keeps fonts as files, because the page's security policy forbids data URLs for them.
     assetsInlineLimit: 0,
     modulePreload: false,
     chunkSizeWarningLimit: 10_000,

@@ -7,7 +7,7 @@ import { PACKED, SCRIPT_FOLDER } from "./src/standalone/packed-names.ts";
 
 const folder = import.meta.dirname;
 
-/** The standalone page that every exported game carries. */
+/** Builds the standalone page that every exported game includes. */
 export default defineConfig({
   root: folder,
   resolve: { tsconfigPaths: true },
@@ -18,18 +18,18 @@ export default defineConfig({
   build: {
     outDir: resolve(folder, "dist"),
     emptyOutDir: true,
-    // Players choose their browsers themselves. These, and whatever is newer.
+    // The oldest supported versions, because players use their own browsers.
     target: ["chrome120", "firefox128", "safari16.4"],
     sourcemap: true,
     assetsInlineLimit: 0,
     modulePreload: false,
-    // The game's styles are small, and the engine would wait for a file of their own.
+    // The game's styles are small, and the engine would have to wait for a separate style sheet.
     cssCodeSplit: false,
     chunkSizeWarningLimit: 10_000,
   },
 });
 
-/** Brings the engine a second time, for slow lines: `standalone/engine-script.ts` unpacks it. */
+/** Adds a compressed copy of the engine for slow connections, which `standalone/engine-script.ts` unpacks. */
 function packEngine(): Plugin {
   return {
     name: "pack-engine",
@@ -49,7 +49,7 @@ function isEngine(file: Rolldown.OutputAsset | Rolldown.OutputChunk): file is Ro
   return file.type === "chunk" && file.name === "create-game";
 }
 
-/** Tells the page where the engine's script lies, so that it can travel before the title asks for it. */
+/** Tells the page the URL of the engine's script, so that it can load before the title needs it. */
 function nameEngine(): Plugin {
   return {
     name: "name-engine",

@@ -91,7 +91,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and plays it", as
   await undoAndRead("Undone: Duplicate frame");
   await page.keyboard.press("Control+z");
   await unsaved.waitFor({ state: "detached" });
-  // Also after a visit to the map: nothing is undone there unseen.
+  // After a visit to the map, Ctrl+Z still undoes only the painting.
   for (const tab of ["Meadow", "Sprite & Animation Studio"])
     await page.getByRole("tab", { name: tab }).click();
   await undoAndRead("This painting has nothing more to undo.");

@@ -92,7 +92,7 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
   // From here on, two assets share the file.
   await openTool(page, "Asset Manager");
   await page.getByRole("button", { name: "Duplicate Reference" }).click();
-  // Names and cuts the copy from here on.
+  // Waits until the details show the copy.
   await details.getByLabel("Name").and(page.locator('[value="fox Copy"]')).waitFor();
   await openTool(page, "Sprite & Animation Studio");
   const replaceWith = async (columns: number, rows: number, note: string) => {
@@ -114,12 +114,12 @@ it("imports a sheet, cuts a walk from it, exports it and replaces it with an edi
     ((await stored("assets.json")) as Asset[])
       .filter(({ path }) => path.endsWith("fox.png"))
       .map(({ metadata }) => metadata.columns);
-  // An automatic save may have ended before.
+  // An autosave may have just written an earlier state.
   await expect.poll(columnsOfFoxes).toEqual([6, 6]);
   const walk = ((await stored("animations.json")) as AnimationClip[]).find(({ name }) => /fox/.test(name))!;
   expect(walk.frames.map(({ frame }) => frame)).toEqual([6, 7, 8, 9]);
 
-  // The next clip of the sheet is suggested after the last one, which shows cells 6 to 9.
+  // The suggested frames are in the row after the last clip's, which are 6 to 9.
   await openTool(page, "Asset Manager");
   await page.getByRole("option", { name: "fox assets/sprites/fox.png" }).click();
   await details.getByRole("button", { name: "Create animation" }).click();
@@ -174,7 +174,7 @@ it("imports a dropped picture, and reloads it when another program overwrites it
   await details.getByText("3 columns × 2 rows ").waitFor();
   await page.getByRole("button", { name: "Undo" }).click();
   await details.getByText("2 columns × 2 rows ").waitFor();
-  // A change from outside is no undo step. Undo restores how the sheet was cut before.
+  // Reloading a changed file adds no undo step, so Undo restores the previous cut of the sheet.
   await page.getByRole("button", { name: "Undo" }).click();
   await page.getByText("Undone: Configure asset").first().waitFor();
   await details.getByText(`${3 * CELL} × ${2 * CELL}px`, { exact: true }).waitFor();
@@ -306,7 +306,7 @@ it("imports a sound, and removes it with its settings", async () => {
   await expect.poll(() => entries.textContent()).toBe(countBefore);
 });
 
-/** Draws a character of another color in every cell. */
+/** Draws a character in a different color in each cell. */
 function drawSheet(columns: number, rows: number): Buffer {
   const png = new PNG({ width: columns * CELL, height: rows * CELL });
   for (let y = 0; y < png.height; y += 1) {

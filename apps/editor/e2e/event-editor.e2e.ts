@@ -35,7 +35,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   // The villager speaks with her portrait, asks a question, and sets a switch.
   await keyboard.press("Enter");
   await keyboard.type("You look tired.");
-  // One Escape too many asks before discarding; the test declines.
+  // Escape asks before discarding the message; the test declines.
   await keyboard.press("Escape");
   await keyboard.press("Tab");
   await keyboard.type("Healer");
@@ -44,7 +44,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await keyboard.type("choices");
   await keyboard.press("Enter");
   await keyboard.type("Will you rest?");
-  // The results of another search replace these fields only while they are shown.
+  // While a search selects another command, its fields replace these. Afterwards, the typed values are back.
   const search = page.getByPlaceholder("Search commands");
   await search.fill("item");
   await page.getByRole("dialog").getByLabel("Amount").waitFor();
@@ -130,7 +130,7 @@ it("writes a villager's event by keyboard, saves and reopens it, undoes it step 
   await shop.dblclick();
   await page.getByRole("dialog", { name: "Edit Event Command" }).waitFor();
   await keyboard.press("Escape");
-  // The default speed is between two steps of its field.
+  // The field accepts its default speed, although it is between two steps.
   await keyboard.type("scroll map");
   await keyboard.press("Enter");
   await page.getByRole("dialog").getByRole("button", { name: "Add Command" }).click();
@@ -274,7 +274,7 @@ it("rewrites the choices of a prompt, and keeps the commands of each", async () 
   await press("Control+z Control+y");
   await isIn(2);
 
-  // Types two new words with another choice between them, which is undone.
+  // Renames two choices, and undoes adding another one between them.
   await page.getByLabel("Prompt").click();
   await press("Tab");
   await keyboard.type("Old mill");
@@ -321,11 +321,11 @@ it("rewrites the choices of a prompt, and keeps the commands of each", async () 
   await press("Enter Enter");
   expect(await shown()).toEqual(["Home", "Old mill", "Tavern", "Sea", "Hills"]);
 
-  // One more key deletes emptied rows, unless they have commands that aren't visible here.
+  // Backspace in an empty row deletes the row, unless its choice has commands, which aren't visible here.
   await fields.last().focus();
   await press("Control+a Backspace Backspace");
   await isIn(3);
-  // One key too many asks before deleting the others; the test declines.
+  // Escape asks before discarding the changes; the test declines.
   await press("Escape");
   await fields.nth(1).focus();
   await press("Control+a Backspace Backspace");

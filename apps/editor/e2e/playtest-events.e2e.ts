@@ -49,12 +49,13 @@ it("plays a village: dialogue, a shop, a house, a scene, rain and an evening", a
   await talk.getByRole("button", { name: "No" }).waitFor();
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("ArrowDown");
-  // Waits, because the game ignores a key pressed right when the question appears: it was meant for the text before.
+  // Waits, because the game ignores a key pressed right when the question appears: it was meant for the previous
+  // text.
   await page.waitForTimeout(400);
   await page.keyboard.press("Enter");
   await speakTo(page, 8, 12);
   await talk.getByText("There").waitFor();
-  // One key too many would close the shop again.
+  // An extra key press would close the shop again.
   while (await talk.isVisible()) await page.keyboard.press("Enter");
   const shop = page.getByRole("dialog", { name: "Maro's Herbs" });
   await shop.getByRole("button", { name: "Buy Brightleaf" }).click();

@@ -13,7 +13,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-/** Writes the files from the documentation of plugins, changed or not. */
+/** Writes the full example plugin from the documentation. `change` can edit its manifest. */
 async function writeExample(folder: string, change = (manifest: string) => manifest): Promise<void> {
   await mkdir(folder, { recursive: true });
   const [, files] = await readExamplePlugins();

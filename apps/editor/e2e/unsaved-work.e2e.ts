@@ -651,7 +651,8 @@ it("keeps pixels painted during a save when the window closes or another project
   await restoreIntoSheet(root);
   expect([await sheet.changedIn(9), await sheet.changedIn(11)]).toEqual([16, 16]);
 
-  // A save is completed in its own project, even if the author discards what was painted after it.
+  // A save in progress still writes to its own project, even if the author discards newer strokes and opens another
+  // project.
   await stroke(editor.page, [0, 13], [15, 13]);
   const endSave = await holdSave(editor.page);
   await editor.page.getByRole("button", { name: "Save sheet" }).click();

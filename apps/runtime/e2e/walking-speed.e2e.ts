@@ -50,7 +50,7 @@ it("walks at the same speed at a low frame rate", async () => {
   const smooth = await tilesWalked(page, 60);
   const halting = await tilesWalked(page, 20);
   expect(smooth).toBeGreaterThan(3);
-  // The engine smooths the change between frame rates.
+  // After a change of frame rate, the engine smooths the frame times, so the distances differ a little.
   expect(halting).toBeGreaterThan(smooth * 0.7);
   expect(halting).toBeLessThan(smooth * 1.1);
 });

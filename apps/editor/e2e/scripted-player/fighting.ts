@@ -6,7 +6,7 @@ import { scene } from "./running-game";
 const NOTICES_AFTER_MS = 260;
 const STRIKING_DISTANCE = 36;
 const SAFE_DISTANCE = 64;
-/** Closer than this, the player turns to an enemy only now and then, because nobody inside an enemy can block. */
+/** Near an enemy, the player turns to it only now and then: a hero who walks into an enemy can't block. */
 const NEAR = 28;
 const TURNS_EVERY = 4;
 /** The number of hits after an enemy's attack. */
@@ -14,7 +14,7 @@ const BLOWS = 3;
 const HURT_SHARE = 0.4;
 const DRINKS_EVERY_MS = 1500;
 
-/** A roll that starts this long before a blast has ended when the blast hits. */
+/** Time before a blast at which the player rolls. An earlier roll would end before the blast hits. */
 const ROLLS_BEFORE_MS = 180;
 
 const noticedAt = new WeakMap<EnemyAttack, number>();

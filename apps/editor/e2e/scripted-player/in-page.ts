@@ -103,7 +103,7 @@ async function walkWhere(isThere: (column: number, row: number) => boolean): Pro
   throw new Error(`There is no way on ${state.currentMapId} from ${JSON.stringify(state.playerPosition)}.`);
 }
 
-/** The time to walk from the center of a cell to what is in the next one. */
+/** Frames for walking from the center of a cell up to an object in the next one. */
 const LEANING_FRAMES = 6;
 
 /** Walks up to an event, uses it, and goes on until the player can walk again. */

@@ -22,7 +22,7 @@ export function hold(...codes: string[]): void {
   }
 }
 
-/** From this share on, a diagonal step is closer to the direction than a straight one. */
+/** The sine of 22.5°. From this angle on, a diagonal step is closer to the direction than a straight one. */
 const OBLIQUE = Math.sin(Math.PI / 8);
 
 /** The keys that walk in this direction; none for a zero vector. */

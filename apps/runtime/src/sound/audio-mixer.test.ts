@@ -217,7 +217,7 @@ it.each<[whose: string, ask: (mixer: AudioMixer) => void]>([
   ["a map's", (mixer) => mixer.playMapMusic(plan("late-field"))],
   ["an event's", (mixer) => mixer.playEventMusic(plan("late-field"))],
   ["a loaded game's", (mixer) => mixer.changeGame(plan("late-field"), undefined)],
-])("holds %s late music back until the battle is over", async (_whose, ask) => {
+])("delays %s music that loads late until the battle is over", async (_whose, ask) => {
   const { mixer } = game;
   ask(mixer);
   mixer.startBattleMusic(plan("battle"));
@@ -274,17 +274,14 @@ it("keeps only the music that a loaded game shares with the previous one", async
   expect(game.sounding()).toEqual(["town", "", ""]);
 });
 
-it.each(["town", "field"])(
-  "a load in a fight goes on with the music of %s, and nothing else is heard",
-  (loaded) => {
-    const { mixer, context } = game;
-    mixer.playMapMusic(plan("field"));
-    mixer.startBattleMusic(plan("battle"));
-    mixer.changeGame(plan(loaded), undefined);
-    expect(game.sounding()).toEqual([loaded, "", ""]);
-    expect(context.sources).toHaveLength(3);
-  },
-);
+it.each(["town", "field"])("loading a save in battle plays only the music of %s", (loaded) => {
+  const { mixer, context } = game;
+  mixer.playMapMusic(plan("field"));
+  mixer.startBattleMusic(plan("battle"));
+  mixer.changeGame(plan(loaded), undefined);
+  expect(game.sounding()).toEqual([loaded, "", ""]);
+  expect(context.sources).toHaveLength(3);
+});
 
 it("restores captured music at its position", () => {
   const { mixer, context } = game;

@@ -6,8 +6,8 @@ interface EventFigure {
 }
 
 /**
- * Returns the sprite that an event shows when the player enters the map: the page's or else the event's, or else that
- * of the first other page whose picture exists. If the page's graphic is "None", it shows none.
+ * Returns the sprite that an event shows when the player enters the map: the picture of the page, otherwise of the
+ * event, otherwise of the first other page whose picture exists. There is none if the page's graphic is "None".
  */
 export function figureOf(
   event: MapEvent,

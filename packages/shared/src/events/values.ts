@@ -24,7 +24,7 @@ export function compare(
   }
 }
 
-/** Values of different types are never equal. To sort them, they are compared as text. */
+/** Values of different types are never equal. `<` and `>` compare them as text. */
 export function compareVariable(
   left: VariableValue,
   operator: ComparisonOperator,

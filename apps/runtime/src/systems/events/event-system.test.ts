@@ -131,7 +131,7 @@ describe("movement", () => {
     expect(stone!.x - walker!.x).toBeGreaterThanOrEqual(18);
   });
 
-  it("is awaited until all routes have ended that don't repeat", async () => {
+  it("is awaited until all routes that don't repeat have ended", async () => {
     const { world, objects, events, frame } = village({}, {});
     const wait = [{ type: "wait" as const, durationMs: 100 }];
     events.routes.start({ kind: "event", eventId: "event-0" }, wait, { repeat: true, skipIfBlocked: true });

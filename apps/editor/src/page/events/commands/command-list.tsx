@@ -27,12 +27,12 @@ export function CommandList({ heading, ...input }: CommandListProps) {
     const action = listKeyAction(event);
     if (!action || !known(action)) return;
     event.preventDefault();
-    // Outside the list, Delete removes the whole event.
+    // Outside the list, Delete deletes the whole event.
     event.stopPropagation();
     list.runKey(action);
   };
 
-  /** Returns the focus to the list after an action: otherwise the next Delete would remove the whole event. */
+  /** Returns the focus to the list after an action: otherwise the next Delete would delete the whole event. */
   const thenTakeKeys = (run: () => void) => () => {
     run();
     list.takeKeys();

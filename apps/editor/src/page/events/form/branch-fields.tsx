@@ -25,7 +25,9 @@ const choicesOf = ({ choices }: CommandFormValues) => choices as readonly EventC
 const countedChoices = (values: CommandFormValues) =>
   choicesOf(values).filter((choice) => choice.text.trim() || leadsOn(choice));
 
-/** In a new command, each choice gets an answer. Choices added to an existing command get no commands yet. */
+/**
+ * In a new command, each choice gets a placeholder message. Choices added to an existing command get no commands yet.
+ */
 const newChoice =
   (edited: EventCommand | undefined) =>
   (text: string): EventChoice =>
@@ -108,7 +110,7 @@ export const CONDITION_FIELDS: readonly FormField[] = [
   },
 ];
 
-/** The condition of a while loop has no controls. A new one uses the first switch. */
+/** The condition of a while loop has no controls. A new loop uses the first switch. */
 export const KEPT_CONDITION_FIELD: FormField = SWITCH_CONDITION;
 
 const CONDITION_MATCHED = "Condition matched.";

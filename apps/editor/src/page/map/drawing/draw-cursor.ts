@@ -3,7 +3,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { ViewPort } from "./draw-view";
 import type { Ghost } from "./ghosts";
 
-/** What is drawn over the map under the pointer. */
+/** The marks and previews that are drawn over the map under the pointer. */
 export interface CursorScene {
   map: Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight">;
   /** The cells that a click would change. */

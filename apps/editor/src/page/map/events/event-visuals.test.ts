@@ -13,7 +13,7 @@ function heroEvent(change: { facing?: "up" | "left"; animationAction?: string; a
   return { bundle, event: { ...event, spriteAssetId: "asset-hero", ...change } };
 }
 
-describe("what stands for an event on the map", () => {
+describe("an event on the map", () => {
   it.each([
     ["its idle clip in the direction it faces", { facing: "left" as const }, "clip-hero-idle-west"],
     [
@@ -27,16 +27,16 @@ describe("what stands for an event on the map", () => {
       "clip-hero-idle-north",
     ],
     ["its sprite when the animation set is unknown", { animationSetId: "set-gone" }, "clip-hero-idle-south"],
-  ])("is %s", (_, change, clipId) => {
+  ])("shows %s", (_, change, clipId) => {
     const { bundle, event } = heroEvent(change);
     expect(resolveEventVisual(event, bundle)).toMatchObject({ assetId: "asset-hero", clipId });
   });
 
   it.each([
-    ["ends, if that stays", { loop: false, holdFinalFrame: true }, 7],
-    ["begins, if it goes back there", { loop: false, holdFinalFrame: false }, 5],
-    ["begins, if it repeats", { loop: true, holdFinalFrame: true }, 5],
-  ])("is the frame on which its clip %s", (_, change, shown) => {
+    ["ends, if the clip holds it", { loop: false, holdFinalFrame: true }, 7],
+    ["begins, if the clip returns to it", { loop: false, holdFinalFrame: false }, 5],
+    ["begins, if the clip loops", { loop: true, holdFinalFrame: true }, 5],
+  ])("shows the frame on which its clip %s", (_, change, shown) => {
     const { bundle, event } = heroEvent({ animationAction: "attack" });
     const animations = bundle.animations.map((clip) => ({
       ...clip,
@@ -46,7 +46,7 @@ describe("what stands for an event on the map", () => {
     expect(resolveEventVisual(event, { ...bundle, animations })).toMatchObject({ frame: shown });
   });
 
-  it("is how its steps begin, of a sheet that holds nothing else", () => {
+  it("shows its walk clip if the sheet has no others", () => {
     const { bundle, event } = heroEvent({ facing: "left" });
     const animations = bundle.animations.filter(({ action }) => action === "walk");
     expect(resolveEventVisual(event, { ...bundle, animations })).toMatchObject({
@@ -54,7 +54,7 @@ describe("what stands for an event on the map", () => {
     });
   });
 
-  it("is the plain picture of a sheet without clips", () => {
+  it("shows the first frame of a sheet without clips", () => {
     const { bundle, event } = heroEvent({});
     expect(resolveEventVisual(event, { ...bundle, animations: [] })).toEqual({
       assetId: "asset-hero",
@@ -62,7 +62,7 @@ describe("what stands for an event on the map", () => {
     });
   });
 
-  it("is the figure of its other pages when the one that applies has none", () => {
+  it("shows the picture of another page if that of the active one is missing", () => {
     const { bundle, event } = heroEvent({});
     const { spriteAssetId, ...plain } = event;
     const gone = { ...event.pages[0]!, spriteAssetId: "asset-gone" };
@@ -74,7 +74,7 @@ describe("what stands for an event on the map", () => {
     });
   });
 
-  it("is the figure of its first page, marked as absent, when no page applies at the start of a game", () => {
+  it("shows the picture of its first page, marked as absent, if no page applies at the start of a game", () => {
     const { bundle, event } = heroEvent({});
     expect(resolveEventVisual(event, bundle)).not.toHaveProperty("absent");
     event.pages[0]!.conditions = [{ type: "self-switch", key: "A", value: true }];

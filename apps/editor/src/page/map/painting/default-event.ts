@@ -15,7 +15,7 @@ const SIDES = [
   [1, 0],
   [-1, 0],
 ] as const;
-/** In cells: nobody stands exactly in the middle of one. */
+/** Extra reach in cells, because characters rarely stand exactly in the middle of a cell. */
 const PLAY = 0.25;
 
 /** An event that already says something, so that authors can try it at once. It can be reached across a counter. */

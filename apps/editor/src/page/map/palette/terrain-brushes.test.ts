@@ -27,7 +27,7 @@ it.each([
   ["a brush", "Material dirt 2", ["Dirt"], 5],
   ["a piece with an edge", "Rounded water on grass 2 · 0", ["Water"], 5],
   ["a tile that no brush paints", "Material wood 3", ["Material wood 3"], 6],
-])("the terrain tool marks what it paints: %s", (_, chosen, marked, count) => {
+])("the terrain tool selects the brush of the chosen tile: %s", (_, chosen, marked, count) => {
   const entries = terrainEntries(outdoor, filter, tileNamed(chosen));
   expect(entries.filter((entry) => entry.chosen).map(({ label }) => label)).toEqual(marked);
   expect(entries).toHaveLength(count);
@@ -44,7 +44,7 @@ it.each([
   ["Dirt Path Autotile 1", true],
   ["Rounded water on grass 2 · 0", false],
   ["Material wood 3", false],
-])("knows whether only the terrain tool joins a tile: %s", (name, joins) => {
+])("tells whether only the terrain tool joins a tile: %s", (name, joins) => {
   expect(joinsByBrushOnly(outdoor.tiles[tileNamed(name)]!)).toBe(joins);
 });
 
@@ -52,6 +52,6 @@ it.each([
   ["Rounded water on grass 2 · 0", true],
   ["Rounded water on grass 255 · 0", false],
   ["Dirt Path Autotile 1", false],
-])("knows whether painting replaces the selected piece by another one: %s", (name, changes) => {
+])("tells whether painting replaces the selected piece by another one: %s", (name, changes) => {
   expect(changesWhenPainted(outdoor.tiles[tileNamed(name)]!)).toBe(changes);
 });

@@ -47,7 +47,7 @@ describe("the tiles that the palette shows", () => {
     ["one category", { category: "Ground" }, [0]],
   ])("%s", (_, filter, expected) => expect(idsOf(filter)).toEqual(expected));
 
-  it("stay where they are while the palette is open", () => {
+  it("keep their order while the palette is open", () => {
     const order = { recentTileIds: [5], favoriteTileIds: new Set([1]) };
     const later = { ...FILTER, recentTileIds: [4, 5], favoriteTileIds: new Set([2]) };
     expect(visibleTiles(tileset, later, order).map(({ id }) => id)).toEqual([1, 5, 0, 2, 4]);

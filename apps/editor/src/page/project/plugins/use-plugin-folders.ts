@@ -61,7 +61,8 @@ async function installChosenFolder(): Promise<void> {
   refuseMoreThanFit();
   const project = store().openedProject!.rootPath;
   const folder = await window.halvane.installPlugin(project);
-  // If another project was opened meanwhile, the folder stays in the first one until it is added there.
+  // If another project was opened meanwhile, the plugin isn't added. Its folder stays in the first project, where the
+  // author can add it later.
   if (!folder || openFolder() !== project) return;
   try {
     joinProject(folder);

@@ -137,7 +137,7 @@ describe("the starter clips", () => {
     ]);
   });
 
-  it("have no overlays or old tags, and none are from sheets without a current drawing", () => {
+  it("have no overlays or old tags, and use only sheets with a current drawing", () => {
     const old = {
       ...named("villager-1.idle.s"),
       tags: ["production-pack", "idle", "production-pack", "idle"],
