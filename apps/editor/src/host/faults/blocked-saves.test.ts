@@ -24,7 +24,7 @@ const AUTHOR = 61_001;
 const OTHER_USER = 61_002;
 const PICTURE = "assets/hero.png";
 
-/** A file that the disk or a cloud can't read, and the error that it gives. */
+/** A file that the disk or a cloud service can't read, and the error code. */
 const unreadable = vi.hoisted(() => ({ part: "", code: "" }));
 vi.mock("node:fs/promises", async (importOriginal) => {
   const files = await importOriginal<typeof import("node:fs/promises")>();
@@ -45,7 +45,7 @@ vi.mock("node:fs/promises", async (importOriginal) => {
     refuse("open", file);
     return files.open(file, ...options);
   };
-  /** The system asks for the user who has started the process, here its administrator. */
+  /** `access` checks the rights of the user who started the process, here root. */
   const access: typeof files.access = async (place, mode = 0) => {
     const found = await files.stat(place);
     const rights = found.uid === process.geteuid!() ? found.mode >> 6 : found.mode;
@@ -58,11 +58,11 @@ vi.mock("node:fs/promises", async (importOriginal) => {
 
 interface Obstacle {
   what: string;
-  /** Runs as the system's administrator. */
+  /** Prepares the obstacle, as root. */
   place(own: string, backups: string[]): unknown;
-  /** What the author reads after a save. */
+  /** The message that the author sees after a save. */
   told?: RegExp;
-  /** The project stays the only place of the picture. */
+  /** Whether the picture is missing in the backup. */
   leavesPictureOut?: boolean;
 }
 
@@ -173,7 +173,7 @@ describe.runIf(process.getuid?.() === 0)(
     let folder: string;
     let rootPath: string;
     beforeEach(async () => {
-      // The temporary folder of a test run is closed to other users.
+      // Other users can't access the usual temporary folder of a test run.
       folder = await mkdtemp("/tmp/halvane-blocked-");
       rootPath = path.join(folder, "project");
       await chown(folder, AUTHOR, AUTHOR);
@@ -184,7 +184,7 @@ describe.runIf(process.getuid?.() === 0)(
       await removeFolder(folder);
     });
 
-    /** The numbers of the whole backups. */
+    /** Returns the numbers of the complete backups. */
     async function wholeBackups(backups: string, needsPicture: boolean): Promise<number[]> {
       const names = await readdir(backups);
       const numbers = names

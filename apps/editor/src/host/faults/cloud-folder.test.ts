@@ -15,7 +15,7 @@ import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { numberedProject } from "./saving-process";
 
-// As Node for Windows answers in a folder that OneDrive keeps in step.
+// Simulates Node on Windows in a folder that OneDrive syncs.
 vi.mock("node:fs/promises", async (importOriginal) => {
   const files = await importOriginal<typeof import("node:fs/promises")>();
   const lists = async (...[folder, options]: Parameters<typeof files.readdir>) => {
@@ -39,9 +39,9 @@ vi.mock("node:fs/promises", async (importOriginal) => {
 
 vi.mock("../files/hash-file", { spy: true });
 
-/** A file that OneDrive has not brought to this computer, which has no network now. */
+/** A file that OneDrive hasn't downloaded to this computer, which is offline. */
 const IN_THE_CLOUD = "far-away.png";
-/** A file that nobody can read now. */
+/** A file that can't be read at the moment. */
 const outOfReach = { file: "", code: "" };
 const refusal = (code: string) => Object.assign(new Error(code), { code });
 

@@ -10,10 +10,10 @@ import { DISK_KINDS, disk } from "./other-disks";
 
 const TEMPLATES = path.join(import.meta.dirname, "../../../../../templates");
 const MEGABYTE = 1024 * 1024;
-/** As many as a minute has while its author goes on painting. */
+/** The number of recovery copies in a minute of painting. */
 const COPIES = 20;
 
-/** Each place that a folder was moved to. */
+/** The new path of each folder that was moved. */
 const moves = vi.hoisted((): string[] => []);
 vi.mock("node:fs/promises", async (importOriginal) => {
   const { asOnOtherDisks } = await import("./other-disks");
@@ -36,8 +36,8 @@ afterEach(() => removeFolder(folder));
 type Seen = Map<number, Map<string, { state: string; size: number }>>;
 
 /**
- * A cloud knows a folder again that was moved, and carries each file in it that is new under its name or was written anew,
- * also when it is a link to another one.
+ * Scans a folder as a cloud service does. The service recognizes moved folders, and uploads each file that has a new
+ * name or new content, even if it is a hard link to another.
  */
 function look(place: string, seen: Seen = new Map()): Seen {
   const files: ReturnType<Seen["get"]> = new Map();
@@ -98,7 +98,8 @@ it.each(DISK_KINDS.slice(0, 2))(
       expect(load.gone).toBeLessThan(20);
     }
     await editor.end();
-    // Clouds leave out what is called so, and some know a folder again only under a new name.
+    // Cloud services skip files named `*.tmp`, and some only recognize a moved folder if its new name was never used
+    // before.
     expect(moves.filter((place) => place.endsWith(".tmp"))).toEqual([]);
     expect(new Set(moves).size).toBe(moves.length);
     expect(moves.length).toBeGreaterThan(9);

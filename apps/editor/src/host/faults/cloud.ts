@@ -9,20 +9,20 @@ interface Carried {
   version: number;
 }
 
-/** What clouds leave out, and what no other editor looks at. */
+/** Files that cloud services skip, and files that other editors never read. */
 const LEFT_OUT = /\.tmp$|^\.halvane.(open|backups|saves)/;
 
 /**
- * Keeps folders in step as services do: file by file, in any order, with times cut to seconds. Where two computers have
- * changed a file, the second one's stays there as a copy beside the first one's.
+ * Simulates a cloud service that syncs folders: file by file, in any order, with times rounded down to seconds. If
+ * two computers have changed a file, the second version becomes a conflicted copy.
  */
 export class Cloud {
   readonly #files = new Map<string, Carried>();
-  /** By folder and file, what lay there when it was last in step. */
+  /** The state of each file at the last sync, by folder. */
   readonly #known = new Map<string, { state: string | undefined; version: number | undefined }>();
   #count = 0;
 
-  /** `all` is what it comes to in the end; before that, any file may still be on its way. */
+  /** Syncs a folder. Without `all`, any file may still be missing afterwards. */
   async carry(rootPath: string, all: boolean): Promise<void> {
     const files = new Set([...(await listRelativeFiles(rootPath)), ...this.#files.keys()]);
     for (const file of files)

@@ -4,7 +4,7 @@ import { keepKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 import { SHIPPED_CONTENT, type ShippedContent } from "../shipped/shipped-files";
 
-/** A sample game with so many pictures that a kill falls between them. */
+/** Creates a sample game with so many pictures that the process is likely to be killed between two of them. */
 function createSample(): ProjectBundle {
   const bundle = createSmallProject();
   const [hero] = bundle.assets;

@@ -32,7 +32,7 @@ afterEach(() => {
   return removeFolder(rootPath);
 });
 
-/** So large that its cells lie in files of their own. */
+/** A map so large that the recovery copy stores its cells in separate files. */
 function meadow(name: string, tile: number): GameMap {
   const map = createMap(name, SIDE, SIDE, undefined, `map-${name}`);
   for (const layer of map.layers) layer.data.fill(tile);
@@ -53,7 +53,7 @@ async function restoreAfterCrash() {
   return { recovery, bundle, losses };
 }
 
-/** The one tile that fills each layer. */
+/** Returns the one tile that fills each layer. */
 const tilesOf = ({ layers }: GameMap) =>
   layers.map(({ data }) => {
     expect(data).toHaveLength(SIDE * SIDE);
@@ -93,7 +93,7 @@ describe("a damaged part of the recovery copy", () => {
 });
 
 it("brings a map that is lost as a whole back from the saved project", async () => {
-  /** So long that its whole text lies in a file of its own. */
+  /** A record so long that the recovery copy stores it in a separate file. */
   const talkative = (name: string) => {
     const map = createMap(name, 4, 4, undefined, `map-${name}`);
     map.tags = ["word ".repeat(30_000)];
@@ -241,7 +241,7 @@ describe("painted pixels", () => {
     await reopen();
     expect(await service.restoreRecoveryRest(rootPath)).toMatchObject({ squares: [old], losses: [] });
 
-    // Also one that was painted on again after that.
+    // Even if the sheet was painted on again afterwards.
     const later = Date.now() / 1000 + 60;
     await utimes(sheet, later, later);
     const { before: _neither, ...next } = square(512, 20);

@@ -24,7 +24,7 @@ const SQUARE = {
   ...{ x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4), before: new Uint8Array(4) },
 };
 const hero = Buffer.from(createSmallProjectFiles()[SHEET]!);
-/** More than there are from the first file that moves into place. */
+/** More than the number of disk requests from the first file that is moved into place. */
 const LAST_REQUESTS = 30;
 
 let rootPath: string;
@@ -73,7 +73,7 @@ it.each([
       expect(await succeeds(work(3))).toBe(false);
       Object.assign(disk, { failsAfter: Number.POSITIVE_INFINITY, isLost: false });
       if (isSaved) expect(await read()).toEqual(third);
-      // Whoever opens the project after a crash must not finish what its author was told has failed.
+      // After a crash, the next editor must not finish a save that was reported as failed.
       await editor.writePaintedSquare(SQUARE, rootPath);
       expect(await areFilesBeingReplaced(rootPath)).toBe(false);
       await work(2);

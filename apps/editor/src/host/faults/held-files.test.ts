@@ -18,10 +18,10 @@ beforeEach(async () => {
 });
 afterEach(() => rm(rootPath, { recursive: true }));
 
-/** Windows neither opens nor deletes for anybody else what was opened so. */
+/** Windows flags that lock a file: no other program can open or delete it. */
 const READ_ALONE = constants.O_RDONLY | 0x10000000;
 
-/** Elsewhere nobody is kept from replacing what others read. */
+/** On other systems, files can be replaced while others read them. */
 const onWindows = it.runIf(process.platform === "win32");
 
 onWindows.each([
@@ -41,7 +41,7 @@ onWindows.each([
     const picture = path.join(rootPath, "assets/hero.png");
     await mkdir(path.dirname(picture));
     await writeFile(picture, "hero");
-    // From now on there is a backup to compare with.
+    // Creates the first backup, with which later ones are compared.
     await service.saveProject(renamed("Marsh"), rootPath);
 
     const held = await Promise.all([mapFile, picture].map((file) => open(file, flags)));

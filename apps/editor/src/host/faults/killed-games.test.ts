@@ -10,7 +10,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { KeptFiles } from "../../../resources/game-shell/kept-files.mjs";
 import { fillUp, mountSmallDisk, unmount } from "../fixtures/small-disk";
 
-/** Set it higher to look for a fault that shows rarely. */
+/** Set it higher to look for rare faults. */
 const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
 const LONGEST_RUN_MS = 30;
 const SLOT = "halvane:Quest:save:0";
@@ -18,7 +18,7 @@ const KEPT_FILES = pathToFileURL(
   path.join(import.meta.dirname, "../../../resources/game-shell/kept-files.mjs"),
 ).href;
 
-/** What the window of a desktop game does when its player saves again and again. It tells each save that is done. */
+/** Saves again and again, like the window of a desktop game, and reports each finished save. */
 const SAVING = `
 import { KeptFiles } from ${JSON.stringify(KEPT_FILES)};
 const files = new KeptFiles(process.argv[1]);
@@ -34,7 +34,7 @@ beforeEach(async () => {
 });
 afterEach(() => rm(folder, { recursive: true }));
 
-/** Answers the last save that was told before the end. */
+/** Returns the last save that was reported before the process was killed. */
 async function saveUntilKilled(saves: string, first: number, runMs: number): Promise<number | undefined> {
   const game = spawn(process.execPath, ["--input-type=module", "-e", SAVING, "--", saves, String(first)], {
     stdio: ["ignore", "pipe", "inherit"],
@@ -62,7 +62,7 @@ async function expectNothingLost(saves: string, betweenRounds = async (_round: n
     await betweenRounds(round);
     const told = (await saveUntilKilled(saves, number + 1, (round / ROUNDS) * LONGEST_RUN_MS)) ?? number;
     number = await savedNumber(saves);
-    // The one after it may have been written, too.
+    // The next save may be complete, too.
     expect([told, told + 1]).toContain(number);
   }
   expect((await readdir(saves)).filter((name) => !name.endsWith(".tmp"))).toHaveLength(1);
@@ -82,7 +82,7 @@ it(
       const saves = path.join(disk, "saves");
       await expectNothingLost(saves, async (round) => {
         if (round === 0) return;
-        // Some rounds leave room for a part of a save, some for all of it.
+        // In some rounds only a part of a save fits on the disk, in others all of it.
         const room = (round % 4) * 16 * 1024;
         await writeFile(path.join(disk, "filler"), Buffer.alloc((await fillUp(disk)) - room));
       });

@@ -16,9 +16,9 @@ import { CONTENT } from "./creating-process";
 import { numberedSquare, numberedWork } from "./recovering-process";
 import { numberedProject } from "./saving-process";
 
-/** Set it higher to look for a fault that shows rarely. */
+/** Set it higher to look for rare faults. */
 const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
-/** Longer than two saves take, so that a kill falls into any step of one. */
+/** Longer than two saves take, so that the process can be killed at any step. */
 const LONGEST_RUN_MS = 250;
 
 let folder: string;
@@ -44,7 +44,7 @@ beforeAll(async () => {
     },
   });
 });
-// Editors that are still open renew their claims meanwhile.
+// Editors that are still open renew their locks meanwhile.
 afterAll(() => removeFolder(folder));
 
 it(
@@ -74,10 +74,10 @@ it(
       lastSaved = opened;
     }
     const leftovers = (await listRelativeFiles(rootPath)).filter(isTemporaryName);
-    // Unfinished recovery copies and journals go later.
+    // Unfinished recovery copies and journals are removed later.
     expect(leftovers.filter((file) => !/^\.halvane.(recovery|saves)/.test(file))).toEqual([]);
     const backups = await readdir(path.join(rootPath, ".halvane/backups"));
-    // One that the last kill left unfinished waits for the next save.
+    // A backup that the last kill has interrupted is finished by the next save.
     for (const backup of backups.filter((name) => !isTemporaryName(name))) {
       await new ProjectService().openProject(path.join(rootPath, ".halvane/backups", backup));
     }
@@ -138,7 +138,7 @@ it(
       await once(creating, "message");
       const startedAt = performance.now();
       creating.send("go");
-      // The first run tells how long a creation takes here.
+      // The first round measures how long it takes to create a project.
       if (round === 0) await once(creating, "message");
       else await wait((round / ROUNDS) * longestRun);
       longestRun ||= performance.now() - startedAt;

@@ -8,20 +8,20 @@ export const DISK_KINDS = [
   "where macOS puts a companion beside each file",
 ] as const;
 
-/** What the file system of a test is like at the moment. */
+/** The properties of the simulated file system. */
 export const disk = {
   kind: DISK_KINDS[0] as (typeof DISK_KINDS)[number],
-  /** So many requests from now, one fails. */
+  /** The number of requests until one fails. */
   failsAfter: Number.POSITIVE_INFINITY,
   failsWith: "ENOSPC",
-  /** And so does each one after it: the editor was killed. */
+  /** Whether all later requests fail, too, as if the editor had been killed. */
   isLost: false,
 };
 
 const isCompanion = (place: string) => path.basename(place).startsWith("._");
 const companionOf = (place: string) => path.join(path.dirname(place), `._${path.basename(place)}`);
 
-/** The file system as editors find it on other disks than that of this computer. */
+/** Simulates the file systems of other disks than this computer's. */
 export function asOnOtherDisks(files: FileSystem): FileSystem {
   const refuse = (code: string) => Object.assign(new Error(code), { code });
   const withCompanions = () => disk.kind === DISK_KINDS[2];
@@ -49,7 +49,7 @@ export function asOnOtherDisks(files: FileSystem): FileSystem {
     writeFile: (place, ...others) => make(place, () => files.writeFile(place, ...others)),
     copyFile: (source, target, mode) =>
       make(target, async () => {
-        // Half of it is there when the editor is killed.
+        // Half of the file is written when the editor is killed.
         if (disk.isLost && disk.failsAfter === 1) {
           const whole = await files.readFile(source);
           await files.writeFile(target, whole.subarray(0, whole.length / 2));

@@ -40,7 +40,7 @@ describe.runIf(canChangeUser)("in a folder that two users of a computer share", 
   let rootPath: string;
   let umask: number;
   beforeEach(async () => {
-    // The temporary folder of a test run is closed to other users.
+    // Other users can't access the usual temporary folder of a test run.
     folder = await mkdtemp("/tmp/halvane-users-");
     rootPath = path.join(folder, "game");
     await chmod(folder, 0o777);

@@ -34,10 +34,10 @@ let folder: string;
 beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-power-"));
 });
-// Editors that were cut off here go on renewing their claims.
+// Editors from before the power cut still renew their locks.
 afterEach(() => removeFolder(folder));
 
-/** Opens what a power cut left of a project. */
+/** Opens a project in the state after a power cut. */
 async function openAfterRestart(root: string, service = new ProjectService()): Promise<OpenedProject> {
   await removeLocks(path.join(root, ".halvane/saves"));
   return service.openProject(root);
@@ -93,7 +93,7 @@ it("leaves everything whole that was reported as done", async () => {
     const left = path.join(folder, name);
     await disk.powerCut.restore(projects, left);
     await openAfterRestart(path.join(left, path.basename(rootPath)));
-    // Something deleted may come back, such as an old backup.
+    // Deleted files may reappear, such as an old backup.
     expect(await contentsOf(left), name).toMatchObject(await contentsOf(projects));
   }
   expect(Object.keys(await contentsOf(rootPath))).toContain("assets/music/tune.wav");

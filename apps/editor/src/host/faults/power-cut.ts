@@ -3,7 +3,7 @@ import path from "node:path";
 
 type FileSystem = typeof import("node:fs/promises");
 
-/** What a folder's names led to when it was last flushed. */
+/** A folder's entries when it was last flushed. */
 type Names = Map<string, { kind: "folder" | "file"; id: string; writtenAtMs: bigint }>;
 
 interface FlushedState {
@@ -26,14 +26,14 @@ interface FlushedState {
 export class PowerCut {
   readonly #files: FileSystem;
   #flushed: FlushedState = { folders: new Map(), contents: new Map() };
-  /** The state after each flush of names, while it is recorded; a content alone changes little. */
+  /** The state after each flush of a folder, while it is recorded. Flushing a file's content alone changes little. */
   #moments: FlushedState[] | undefined;
 
   constructor(files: FileSystem) {
     this.#files = files;
   }
 
-  /** The file system as the program should see it. */
+  /** Returns the file system functions for the program under test. */
   watched(): FileSystem {
     const open: FileSystem["open"] = async (filePath, ...options) => {
       const handle = await this.#files.open(filePath, ...options);
@@ -47,7 +47,7 @@ export class PowerCut {
     return { ...this.#files, open };
   }
 
-  /** Answers what a power cut at each moment of the work would leave. */
+  /** Returns the states that a power cut at each moment of the work would leave. */
   async momentsOf(work: () => Promise<unknown>): Promise<FlushedState[]> {
     this.#moments = [];
     await work();
@@ -56,7 +56,7 @@ export class PowerCut {
     return moments;
   }
 
-  /** Writes what a power cut leaves of a folder to another place. */
+  /** Writes a folder's state after the power cut to another path. */
   async restore(folder: string, target: string, { folders, contents } = this.#flushed): Promise<void> {
     const restoreFolder = async (id: string, place: string): Promise<void> => {
       await this.#files.mkdir(place, { recursive: true });
@@ -87,7 +87,7 @@ export class PowerCut {
   async #namesIn(folder: string): Promise<Names> {
     const names: Names = new Map();
     for (const name of await this.#files.readdir(folder)) {
-      // Whatever vanishes meanwhile is not there.
+      // Files that disappear meanwhile count as missing.
       const found = await this.#look(path.join(folder, name)).catch(() => undefined);
       if (!found) continue;
       const { mtimeMs: writtenAtMs } = found;
@@ -102,7 +102,7 @@ export class PowerCut {
   }
 }
 
-/** File systems give the number of a deleted folder to the next one. */
+/** File systems reuse a deleted folder's inode number. */
 const folderId = ({ ino, birthtimeNs }: BigIntStats) => `${ino} ${birthtimeNs}`;
-/** Another content has another time. */
+/** New content changes the time. */
 const fileId = ({ ino, birthtimeNs, mtimeNs }: BigIntStats) => `${ino} ${birthtimeNs} ${mtimeNs}`;

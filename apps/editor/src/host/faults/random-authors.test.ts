@@ -16,34 +16,34 @@ interface Named {
   id: string;
   name: string;
 }
-/** Texts by their paths. */
+/** File contents by path. */
 type Files = ReadonlyMap<string, string>;
 
 let folder: string;
 let authors: Author[];
-/** What lies on the server. */
+/** The files on the version control server. */
 let server: Files;
-/** In place of the server, where the authors keep no versions. */
+/** Replaces the server for authors without version control. */
 let cloud: Cloud | undefined;
 let edits: number;
-/** What was written, each text into a file. */
+/** Each text that was written, with its file. */
 let texts: Map<string, string>;
-/** Those that somebody has replaced while he saw them. */
+/** Texts that an author has replaced after seeing them. */
 let settled: Set<string>;
-/** What the editors have said of saves. */
+/** All messages of the editors about saves. */
 let told: string;
 
-/** One of two people who share a project, each with a clone and an editor of his own. */
+/** One of two people who share a project, each with a separate clone and editor. */
 class Author {
   readonly name: string;
   readonly rootPath: string;
   editor = new ProjectService();
-  /** What his window shows. */
+  /** The project as the window shows it. */
   bundle!: ProjectBundle;
   past: ProjectBundle[] = [];
-  /** What his clone held when he last shared his work. */
+  /** The clone's files when the author last shared them. */
   shared: Files = new Map();
-  /** Files beside those of the project that he has been told of when he opened it. */
+  /** Conflicted copies that the editor has reported. */
   readonly copies = new Set<string>();
 
   constructor(name: string) {
@@ -59,7 +59,7 @@ class Author {
     Object.assign(this, { bundle, past: [] });
   }
 
-  /** He sees what he changes. */
+  /** Shows a changed project. The texts that it lacks were replaced by an author who had seen them. */
   show(bundle: ProjectBundle): void {
     const left = textsIn(bundle);
     for (const text of textsIn(this.bundle)) if (!left.has(text)) settled.add(text);
@@ -85,7 +85,7 @@ class Author {
     told += (await this.editor.saveProject(this.bundle, this.rootPath)).replaced ?? "";
   }
 
-  /** Commits what lies in his clone, pulls and pushes, while the project is open or not. */
+  /** Commits, pulls and pushes the clone's files, with the project open or closed. */
   async share(isEnd = false): Promise<void> {
     if (cloud) return cloud.carry(this.rootPath, isEnd);
     const own = await readFiles(this.rootPath);
@@ -109,7 +109,7 @@ class Author {
     this.shared = server;
   }
 
-  /** The window is gone, with all that he has changed since his last copy. */
+  /** Closes the window without its changes since the last recovery copy. */
   async crash(): Promise<void> {
     await this.editor.writeRecovery(this.bundle, this.rootPath);
     await this.editor.end();
@@ -143,7 +143,7 @@ const listsIn = (bundle: ProjectBundle) =>
     Array.isArray(records) && records.length > 1 ? [{ file, records: records as Named[] }] : [],
   );
 
-/** Each answers the file that the text is in. */
+/** Edits that write a text. Each returns the file that contains it. */
 const EDITS: ((bundle: ProjectBundle, text: string) => string | undefined)[] = [
   (bundle, text) => {
     const { file, records } = oneOf(listsIn(bundle));
@@ -172,7 +172,7 @@ const EDITS: ((bundle: ProjectBundle, text: string) => string | undefined)[] = [
     return `maps/${id}.json`;
   },
   (bundle) => {
-    // One stays: versions without any map can't be opened.
+    // One map always stays: a project without maps can't be opened.
     const { id } = oneOf(bundle.maps);
     bundle.maps = bundle.maps.filter((map) => map.id !== id || id === "map-village");
   },
@@ -198,7 +198,7 @@ async function readFiles(rootPath: string): Promise<Files> {
   return new Map(await Promise.all(read));
 }
 
-/** As an author joins two versions who keeps his own where there is a choice. */
+/** Merges two versions like an author who prefers the local side in a conflict. */
 function mergeTexts(file: string, before?: string, own?: string, others?: string): string | undefined {
   if (own === before) return others;
   if (others === before || own === others) return own;
@@ -238,14 +238,14 @@ it.each(seedsOr([1]).flatMap((seed) => PLACES.map((place) => [place, seed] as co
       await author.share(true);
       await author.open();
     }
-    // Of the index, which names the maps, each has kept his own side.
+    // Each author has kept the local version of the index, which lists the maps.
     const [adas, bens] = authors.map(({ bundle: { manifest: _, maps: __, ...records } }) => records);
     expect(adas).toEqual(bens);
     const copies = authors.flatMap((author) =>
       Array.from(author.copies, (file) => readFile(path.join(author.rootPath, file), "utf8")),
     );
     const there = textsIn([authors.map(({ bundle }) => bundle), await Promise.all(copies)]);
-    // A language may be named as a whole, and so may a file.
+    // A message may also name a whole language or file.
     const isNamed = (text: string, file: string) =>
       [text, "Deutsch"].some((name) => told.includes(`"${name}" in ${file}`)) ||
       new RegExp(`(?<! in) ${file}`).test(told);

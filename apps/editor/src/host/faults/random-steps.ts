@@ -25,7 +25,7 @@ export function random(below: number): number {
 
 export const oneOf = <Entry>(list: readonly Entry[]): Entry => list[random(list.length)]!;
 
-/** Takes steps, the first kinds most often; a failure names the last ones. */
+/** Runs random steps, the first kinds most often. A failure prints the last ones. */
 export async function takeRandomSteps(
   first: number,
   kinds: readonly [times: number, step: () => Promise<unknown>][],

@@ -40,16 +40,16 @@ vi.mock("electron", () => ({
 const store = useEditorStore.getState;
 const openBundle = () => store().openedProject!.bundle;
 const openRoot = () => store().openedProject!.rootPath;
-/** As JSON carries it, which knows no missing values and no negative zero. */
+/** Converts a value to JSON and back, which loses undefined and negative zero. */
 const carried = <Value>(value: Value): Value => JSON.parse(JSON.stringify([value]))[0] ?? undefined;
 
 let folder: string;
 let roots: string[];
-/** What happens to the next request with a project. */
+/** What happens to the next request that sends a project. */
 let fault: "lost request" | "lost answer" | undefined;
 let edits: number;
 let saves: number;
-/** What the folders hold, as long as nobody else has touched them. */
+/** The saved content of each folder, unless another program has changed it. */
 const lastSaved = new Map<string, ProjectBundle>();
 const lastRecovery = new Map<string, ProjectBundle>();
 
@@ -150,7 +150,7 @@ async function dataFiles(root = openRoot()): Promise<string[]> {
   return folders.flat().map((parts) => path.join(root, ...parts));
 }
 
-/** What other programs do to the open project's files. */
+/** How other programs change the open project's files. */
 const TAMPERINGS: Record<string, () => Promise<void>> = {
   "delete a file": async () => rm(oneOf(await dataFiles())),
   "damage a file": async () => writeFile(oneOf(await dataFiles()), "{"),
@@ -165,7 +165,7 @@ const TAMPERINGS: Record<string, () => Promise<void>> = {
     const backups = path.join(root, ".halvane/backups");
     const [oldest = ""] = await readdir(backups).catch(() => []);
     const backup = path.join(backups, oldest);
-    // It may hold a file that was damaged then.
+    // The backup may contain a file that was already damaged.
     const isWhole = await readProject(path.join(backup, "project.halv")).catch(() => undefined);
     if (isWhole) await cp(backup, root, { recursive: true, preserveTimestamps: true });
     expect(await openRecentProject(root)).toBe(true);
@@ -176,7 +176,7 @@ const TAMPERINGS: Record<string, () => Promise<void>> = {
   },
 };
 
-/** The open bundle as it should come back from the disk, or nothing when it breaks a rule. */
+/** Returns the open bundle as it should be read from the disk; undefined if it is invalid. */
 const storable = (bundle: ProjectBundle) => ProjectBundleSchema.safeParse(carried(bundle)).data;
 
 function withoutSaveTime({ manifest, ...records }: ProjectBundle) {
@@ -194,7 +194,7 @@ async function newestBackup(root: string): Promise<string | undefined> {
   return name && path.join(backups, name);
 }
 
-/** Most of the time the author has work that can be saved. */
+/** Corrects invalid values, so that the project can be saved most of the time. */
 function mendRules(): void {
   while (!storable(openBundle()) && store().historyPast.length > 0) store().undo();
   if (storable(openBundle())) return;
@@ -211,7 +211,7 @@ async function saveAndCompare(): Promise<void> {
     lastRecovery.delete(root);
   }
   const saving = save();
-  // The author goes on working.
+  // Whether the author edits the project during the save.
   const goesOn = random(3) === 0;
   if (goesOn) EDITS["edit an item"]!();
   const isSaved = await saving;
@@ -219,7 +219,7 @@ async function saveAndCompare(): Promise<void> {
   expect(isSaved).toBe(!isFaulty && storable(bundle) !== undefined);
   expect(store().dirty).toBe((wasDirty && !isSaved) || goesOn);
   if (!isSaved) {
-    // The answer may have been lost after the save.
+    // The save may have succeeded although its reply was lost.
     lastSaved.delete(root);
     mendRules();
     return;
@@ -232,7 +232,7 @@ async function saveAndCompare(): Promise<void> {
 }
 
 function startRecoveryWrite(): void {
-  // Also when the page has nothing new to write.
+  // Writes a recovery copy even if the page has no new changes.
   forgetRecoveryCopy();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   scheduleRecoveryWrite();
@@ -274,11 +274,11 @@ async function answerRecoveryDialog(root: string): Promise<void> {
   useWorkbench.getState().closeDialog();
 }
 
-/** The welcome screen reads a project ahead, and perhaps another editor saves it meanwhile. */
+/** Restarts the editor. The welcome screen prefetches a project, which another editor may save meanwhile. */
 async function startAgain(root: string): Promise<void> {
   await projects.end();
   const lastWeek = new Date(Date.now() - 7 * 86_400_000);
-  // Only files that have been left alone for a while are known by their time.
+  // A file's time only identifies its content once it hasn't changed for a while.
   for (const file of await dataFiles(root)) await utimes(file, lastWeek, lastWeek);
   startHost();
   expectProject(root);
@@ -289,14 +289,14 @@ async function startAgain(root: string): Promise<void> {
   await other.saveProject(changed, root);
   await other.end();
   lastSaved.set(root, changed);
-  // The other editor had taken it over.
+  // The other editor had taken over the recovery copy.
   lastRecovery.delete(root);
 }
 
 async function openAgain(): Promise<void> {
-  // Only what is whole can be opened.
+  // A damaged project can't be opened.
   if (!lastSaved.has(openRoot())) return;
-  // Unsaved changes are kept, but a new host does not know the project that the page leaves.
+  // Unsaved changes are kept, but a new host doesn't know the project that the page is leaving.
   if (store().dirty) lastRecovery.set(openRoot(), openBundle());
   if (random(2) === 0) {
     await startAgain(oneOf(roots));
@@ -347,7 +347,7 @@ async function writeWithFault(): Promise<string> {
   return name;
 }
 
-/** The first are taken most often. */
+/** The steps and their relative frequencies. */
 const STEP_KINDS: [times: number, step: () => Promise<unknown>][] = [
   [8, edit],
   [3, goThroughHistory],

@@ -6,7 +6,10 @@ import { ProjectService } from "../project/project-service";
 
 const SIDE = 110;
 
-/** One number in the text of the recovery copy and in all cells beside it, so that a mix of two copies shows. */
+/**
+ * Writes one number into the main file of the recovery copy and into all cells, so that a mix of two copies is
+ * noticed.
+ */
 export function numberedWork(number: number): ProjectBundle {
   const bundle = createSmallProject();
   const map = createMap("Meadow", SIDE, SIDE, undefined, "map-meadow");
@@ -24,7 +27,7 @@ export const numberedSquare = (number: number): PaintedSquare => ({
   pixels: new Uint8Array(300 * 200 * 4).fill(number % 256),
 });
 
-/** Writes recovery copies until it is killed, and tells its parent which was the last. */
+/** Writes recovery copies until the process is killed, and reports each finished one to its parent. */
 async function recoverForever(rootPath: string, firstNumber: number): Promise<void> {
   const service = new ProjectService();
   await service.openProject(rootPath);

@@ -3,7 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { keepKeyBeside } from "../fixtures/key-beside";
 import { ProjectService } from "../project/project-service";
 
-/** The small project with one number written into records of several files, so that a mix of two saves shows. */
+/** Returns the small project with one number in records of several files, so that a mix of two saves is noticed. */
 export function numberedProject(number: number): ProjectBundle {
   const bundle = createSmallProject();
   const name = String(number);
@@ -11,20 +11,20 @@ export function numberedProject(number: number): ProjectBundle {
   for (const record of [...bundle.maps, ...bundle.database.items, ...bundle.tilesets, ...bundle.assets]) {
     record.name = name;
   }
-  // Every second save has one map more, so that files also come and go.
+  // Every second save has one more map, so that files are also added and removed.
   if (number % 2 === 1) bundle.maps.push({ ...bundle.maps[0]!, id: `map-extra-${number % 6}` });
   return bundle;
 }
 
 const unchanged = createSmallProject();
 
-/** As in the editor, most records are the same objects in every save, so their files are left alone. */
+/** Reuses unchanged records, as the editor does, so that their files aren't written again. */
 function withSharedRecords(bundle: ProjectBundle): ProjectBundle {
   const { animations, commonEvents, database } = unchanged;
   return { ...bundle, animations, commonEvents, database: { ...database, items: bundle.database.items } };
 }
 
-/** Saves a project again and again until it is killed, and tells its parent which save was the last whole one. */
+/** Saves a project until the process is killed, and reports each finished save to its parent. */
 async function saveForever(rootPath: string, firstNumber: number): Promise<void> {
   await keepKeyBeside(rootPath);
   const service = new ProjectService();

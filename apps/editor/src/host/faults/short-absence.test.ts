@@ -9,7 +9,7 @@ import { readProject } from "../project/read-project";
 import { saveProject } from "../project/save-project";
 import { numberedProject } from "./saving-process";
 
-/** Counts what is asked of the disk. From one request to another, nothing lies there. */
+/** Counts the disk requests. All files are missing from request `leavesAt` to request `isBackAt`. */
 const disk = vi.hoisted(() => ({ requests: 0, leavesAt: Number.POSITIVE_INFINITY, isBackAt: 0 }));
 vi.mock("node:fs/promises", async (importOriginal) => {
   const files = await importOriginal<typeof import("node:fs/promises")>();

@@ -15,7 +15,7 @@ const JOURNALS_AT_ONCE = 20;
 const LONG_AGO = new Date("2020-01-01");
 const BACKUP = ".halvane/backups/2026-01-01T00-00-00-000Z";
 
-/** What an author has beside a project that he has unpacked, some of it without a folder of its own. */
+/** The author's private files beside an unpacked project. */
 const BESIDE = [".profile", "diary.txt", "photos/mother.jpg", "photos/summer/sea.jpg"];
 const PICTURES = [
   "assets/sprites/hero.png",
@@ -72,7 +72,7 @@ async function journals(): Promise<void> {
   for (let count = 0; count < JOURNALS_AT_ONCE; count += 1) await unlessInTheWay(journal());
 }
 
-/** Something may lie there already. */
+/** Ignores errors, because something may already exist at the path. */
 const unlessInTheWay = (writing: Promise<void>) => writing.catch(() => {});
 
 const own = ["open", "recovery", "saves", "backups", "removed-backup"] as const;
@@ -88,7 +88,7 @@ async function link(): Promise<void> {
   await unlessInTheWay(symlink(path.join(rootPath, oneOf([...PLACES, ...STRAY_PLACES])), place));
 }
 
-/** All but the project's records and what the editor keeps for itself. */
+/** Returns all files except the project's records and the editor's own. */
 async function authorsFiles(): Promise<Record<string, string>> {
   const isRecord = (file: string) => /^(data|events|gui|maps|plugins)\/|^project.halv$/.test(file);
   const isOwn = (file: string) => file.startsWith(".halvane/") && !file.startsWith(BACKUP);
@@ -100,7 +100,7 @@ async function authorsFiles(): Promise<Record<string, string>> {
   return Object.fromEntries(await Promise.all(contents));
 }
 
-/** Opens what was unpacked, works on it, and unpacks another one. */
+/** Opens the unpacked project, works on it, and unpacks another one. */
 async function openProject(): Promise<void> {
   const before = await authorsFiles();
   const editor = new ProjectService();
@@ -115,7 +115,7 @@ async function openProject(): Promise<void> {
     () => editor.discardRecovery(rootPath),
     () => editor.createBackup(rootPath),
   ];
-  // A link in the way is told, and the author puts a folder in its place.
+  // The only allowed errors are about symlinks, which the author then replaces by folders.
   for (const work of works) await work().catch((error) => expect(String(error)).toContain("is a link"));
   await editor.end();
   expect(await authorsFiles()).toEqual(before);

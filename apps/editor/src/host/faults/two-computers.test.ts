@@ -24,7 +24,7 @@ afterEach(async () => {
   await removeFolder(folder);
 });
 
-/** An editor of its own on the computer that the folder is named after. */
+/** Opens an editor on the computer that the folder is named after. */
 async function openEditor(rootPath: string) {
   vi.resetModules();
   vi.doMock("node:os", async (importOriginal) => ({
@@ -36,7 +36,7 @@ async function openEditor(rootPath: string) {
   return { editor, ...(await editor.openProject(rootPath)) };
 }
 
-/** What a cloud carries. */
+/** Returns the files that a cloud service syncs. */
 const filesIn = async (rootPath: string) =>
   (await listRelativeFiles(rootPath)).filter((file) => !file.endsWith(".tmp"));
 
@@ -94,7 +94,7 @@ it("leaves unsaved work to an editor that stays open on one computer while its a
 
 it("takes nothing away that an open editor keeps for its next copy", async () => {
   const { editor, bundle } = await openEditor(laptop);
-  // Too long to be written twice.
+  // So long that it is stored in a separate file, which isn't written twice.
   const work = { ...bundle, locales: { de: { name: "x".repeat(200_000), game: {}, ui: {} } } };
   await editor.writeRecovery(work, laptop);
   await editor.saveProject(bundle, laptop);
@@ -109,7 +109,7 @@ it("takes nothing away that an open editor keeps for its next copy", async () =>
   await next.editor.end();
   expect(await kept(desktop)).toEqual(parts);
 
-  // As an editor on a network drive does it that finds the claim of one whose computer sleeps.
+  // Deletes the locks, as an editor on a network drive does when the other computer sleeps.
   for (const file of parts) if (file.endsWith(".editor")) await rm(path.join(laptop, file));
   await editor.writeRecovery(bundle, laptop);
   expect(await kept(laptop)).toContainEqual(expect.stringMatching(/\.editor$/));

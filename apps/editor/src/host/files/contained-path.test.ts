@@ -16,7 +16,7 @@ it.each([
   ["/games/willow/maps/../../other", false],
   ["/games/willow-2/a.png", false],
   ["/", false],
-])("tells whether %s lies in /games/willow: %s", (candidate, expected) => {
+])("finds out whether %s is inside /games/willow: %s", (candidate, expected) => {
   expect(isInside("/games/willow", candidate)).toBe(expected);
   expect(isInside("/games/willow/", candidate)).toBe(expected);
   expect(isInside("/", candidate)).toBe(true);
@@ -27,13 +27,13 @@ it.each([
   ["/games/willow", true],
   ["/games/willow/maps/../../other", false],
   ["/games/willow/..notes.json", false],
-])("takes %s as a file of the project: %s", (candidate, expected) => {
+])("accepts %s as a file of the project: %s", (candidate, expected) => {
   const ensure = () => ensureInside("/games/willow", candidate);
   if (expected) expect(ensure()).toBe(path.resolve(candidate));
   else expect(ensure).toThrow("outside the open project");
 });
 
-it("follows links where it matters what lies behind them", async () => {
+it("follows symlinks where their targets matter", async () => {
   const folder = await mkdtemp(path.join(tmpdir(), "halvane-links-"));
   const [project, elsewhere] = [path.join(folder, "project"), path.join(folder, "elsewhere")];
   await Promise.all([mkdir(project), mkdir(elsewhere)]);

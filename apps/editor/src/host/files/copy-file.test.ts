@@ -10,7 +10,7 @@ beforeEach(async () => {
 });
 afterEach(() => rm(folder, { recursive: true }));
 
-it("replaces a file without writing into it, and leaves it alone when the copy fails", async () => {
+it("replaces a file atomically, and keeps it if the copy fails", async () => {
   const [source, target, twin] = ["shipped.png", "hero.png", "twin.png"].map((name) =>
     path.join(folder, name),
   );

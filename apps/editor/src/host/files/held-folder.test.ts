@@ -42,7 +42,7 @@ describe.runIf(CAN_HOLD_FOLDERS)("in a project whose folders are held open", () 
     await removeFolder(folder);
   });
 
-  it("backs up no private files when a symlink takes a folder's place during the backup", async () => {
+  it("backs up no private files if a symlink replaces a folder during the backup", async () => {
     const pictures = path.join(project, "assets/sub");
     await writeFiles(folder, { "project/assets/sub/a.png": "shared", "home/a.png": "private" });
     await mkdir(path.join(folder, "backup"));
@@ -59,7 +59,7 @@ describe.runIf(CAN_HOLD_FOLDERS)("in a project whose folders are held open", () 
     expect(await listRelativeFiles(path.join(folder, "backup"))).toEqual([]);
   });
 
-  it("saves where the disk ignores capitals and the project was opened by another spelling", async () => {
+  it("saves on a disk that ignores case, with a project path in another case", async () => {
     await writeFiles(project, { "data/items.json": "old" });
     system.spell = (place) => place.replace(project, path.join(folder, "PROJECT"));
     await replaceFilesTogether(project, [newFile("data/items.json", "new")]);

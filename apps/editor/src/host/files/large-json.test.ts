@@ -40,7 +40,7 @@ it.each([
   ["deep list", [[[[[[[[[[[[cells]]]]]]]]]]]]],
   ["list that changes its kind", { data: [...cells, true, "text", null, { a: [1, 2] }] }],
   ["short lists", { a: [1, 2, -3], b: [true, false], c: [1, "2"], d: [[1], [2, [3]]], e: ["[\n 1"] }],
-])("writes the usual text of a %s and reads the same value back", async (_name, value) => {
+])("writes a %s like JSON.stringify and reads the same value back", async (_name, value) => {
   const usual = `${JSON.stringify(value, null, 2)}\n`;
   expect(textOf(value) === usual).toBe(true);
   for (const text of [usual, JSON.stringify(value), `\ufeff${usual}`, usual.replaceAll("\n", "\r\n")]) {
@@ -49,7 +49,7 @@ it.each([
   }
 });
 
-it("reads the cells of a map without a detour that Git for Windows has given other line ends", async () => {
+it("uses the fast parser for a map with Windows line endings", async () => {
   const read: PackedCells[] = [];
   const filePath = path.join(folder, "file.json");
   await writeFile(filePath, JSON.stringify({ data: cells }, null, 2).replaceAll("\n", "\r\n"));
@@ -62,7 +62,7 @@ it.each([
   ["a comma too many", (text: string) => text.replace("\n  ]", ",\n  ]")],
   ["a cut end", (text: string) => text.slice(0, text.length / 2)],
   ["a stray word", (text: string) => text.replace("\n    5,", "\n    5x,")],
-])("refuses a cell list with %s", async (_name, damage) => {
+])("rejects a cell list with %s", async (_name, damage) => {
   const text = textOf({ data: cells.map((cell) => cell % 10) });
   await expect(parseText(damage(text))).rejects.toThrow(SyntaxError);
 });

@@ -37,7 +37,7 @@ function merged(text: string, hasMarks: boolean): string {
 it.each([
   ["few records", MANY.slice(0, 5)],
   ["many records", MANY],
-])("tells where two versions of a file with %s have to be joined", async (_name, entries) => {
+])("reports the line of a merge conflict in a file with %s", async (_name, entries) => {
   const usual = textOf(entries);
   expect(await read(usual)).toEqual({ schemaVersion: 1, entries });
   for (const text of [usual, usual.replaceAll("\n", "\r\n")]) {
@@ -52,7 +52,7 @@ it.each([
   }
 });
 
-it("tells where both sides of a translation were accepted, also of a line with marks in it", async () => {
+it("reports the line where both sides of a translation were accepted, even with quotation marks", async () => {
   const game = { 'text:"Halt!"': "« Halte ! »", "text:No": "Non" };
   const usual = JSON.stringify({ fr: { name: "Français", game, ui: {} }, de: { game: {} } }, null, 2);
   expect(await read(usual)).toMatchObject({ fr: { game } });
@@ -72,7 +72,7 @@ it("names the line that lacks a comma where both sides of a conflict were kept",
   }
 });
 
-it("takes no other form of a file for two versions", async () => {
+it("reports no merge conflict for other files", async () => {
   const entries = MANY.slice(0, 3);
   for (const indentation of [0, 1, 4]) {
     expect(await read(textOf(entries, indentation))).toEqual({ schemaVersion: 1, entries });

@@ -45,7 +45,7 @@ it.each([
     (text: string) => Buffer.from(`\ufeff${text}`, "utf16le"),
     "It isn't saved as UTF-8.",
   ],
-])("tells about a file with %s", async (_name, damage, told) => {
+])("explains the damage of a file with %s", async (_name, damage, told) => {
   for (const text of [SHORT, LONG, `\ufeff${SHORT}`]) {
     expect(await read(text)).toEqual(JSON.parse(text.replace("\ufeff", "")));
     expect(await read(damage(text))).toMatch(told);

@@ -26,14 +26,14 @@ const RECORDS = [
   { id: "c", inner: { deep: [{ x: 1 }, { y: [2] }] } },
 ];
 
-it("reads the records of a file, whatever their texts hold, also with the line ends of Windows", async () => {
+it("reads records with any text, and with Windows line endings", async () => {
   const entries = RECORDS.filter((record) => "id" in record);
   for (const text of [fileOf(entries), fileOf(entries).replaceAll("\n", "\r\n")]) {
     expect(await read(text)).toEqual({ schemaVersion: 1, entries });
   }
 });
 
-it("reads records that are longer than what is read at once, and many short ones", async () => {
+it("reads records that are longer than the buffer, and many short ones", async () => {
   const entries = Array.from({ length: 5000 }, (_, index) => ({
     id: `é${index}`,
     text: "ü".repeat(index % 2000 ? index : 700_000),
@@ -41,7 +41,7 @@ it("reads records that are longer than what is read at once, and many short ones
   expect((await read(fileOf(entries)))?.entries).toEqual(entries);
 });
 
-it("answers what several records have in common as one object, and entries of one list as objects of their own", async () => {
+it("shares equal parts between records, but not within one list", async () => {
   const frame = { cell: 3, boxes: [{ id: "körper", shape: { x: 1 } }, {}], events: [] };
   const frames = [frame, { cell: 4 }, frame];
   const many = Array.from({ length: 2000 }, (_, cell) => ({ cell, name: "a name of some length" }));
@@ -71,6 +71,6 @@ it.each([
   ["a comma too many", usual.replace("\n    }\n", "\n    },\n")],
   ["a comma missing", usual.replace("},\n", "}\n")],
   ["its end cut off", usual.slice(0, -20)],
-])("leaves a file with %s to those who read any text", async (_name, text) => {
+])("leaves a file with %s to the general parser", async (_name, text) => {
   expect(await read(text)).toBeUndefined();
 });

@@ -11,7 +11,7 @@ afterEach(() => {
 
 const held = () => Object.assign(new Error("EBUSY"), { code: "EBUSY" });
 
-it("tries again on Windows while a file is held, and gives up in the end", async () => {
+it("retries on Windows while a file is locked, and gives up in the end", async () => {
   const moving = vi
     .fn()
     .mockRejectedValueOnce(held())
@@ -27,7 +27,7 @@ it("tries again on Windows while a file is held, and gives up in the end", async
   expect(refused).toHaveBeenCalledTimes(3);
 });
 
-it("waits for nothing that won't pass", async () => {
+it("doesn't retry permanent errors", async () => {
   const missing = vi.fn().mockRejectedValue(Object.assign(new Error("ENOENT"), { code: "ENOENT" }));
   await expect(retryWhileHeld(missing)).rejects.toThrow("ENOENT");
   runOn("linux");

@@ -34,7 +34,7 @@ const renamed = (name: string) => ({ ...bundle, manifest: { ...bundle.manifest, 
 const savedName = async (root: string) =>
   JSON.parse(await readFile(path.join(root, "project.halv"), "utf8")).manifest.projectName;
 
-it("keeps all writes out of another copy that has come to its place, until the author decides", async () => {
+it("blocks all writes into another copy at the same path until the author decides", async () => {
   await rename(place, path.join(folder, "pulled out"));
   await rename(other, place);
   const before = (await listRelativeFiles(place)).sort();
@@ -54,7 +54,7 @@ it("keeps all writes out of another copy that has come to its place, until the a
   expect(await savedName(place)).toBe("Mine again");
 });
 
-it("goes on with recovery copies and saves after git clean has deleted the editor's folder", async () => {
+it("writes recovery copies and saves after git clean has deleted the editor's folder", async () => {
   const clean = () => rm(path.join(place, ".halvane"), { recursive: true });
   await service.saveProject(renamed("First"), place);
   await clean();
@@ -76,7 +76,7 @@ it("saves on a disk whose clock is years behind", async () => {
   expect(await savedName(other)).toBe("Saved");
 });
 
-it("takes unsaved work along when its folder is opened at another place", async () => {
+it("keeps unsaved changes when a moved folder is opened", async () => {
   await service.writeRecovery(renamed("Unsaved"), place);
   const moved = path.join(folder, "moved");
   await cp(place, moved, { recursive: true });
@@ -102,7 +102,7 @@ it("takes unsaved work along when its folder is opened at another place", async 
   expect(await savedName(moved)).toBe("Saved");
 });
 
-it("keeps unsaved work in a folder that got another name, for whoever opens it after a crash", async () => {
+it("keeps unsaved changes in a renamed folder for the next editor after a crash", async () => {
   const [earlierCopy, moved] = [path.join(folder, "a copy"), path.join(folder, "moved")];
   await cp(place, earlierCopy, { recursive: true, preserveTimestamps: true });
   await service.writeRecovery(renamed("Before"), place);
@@ -128,7 +128,7 @@ it("keeps unsaved work in a folder that got another name, for whoever opens it a
 });
 
 // Wine gives a copied folder the creation time of the original.
-it.runIf(process.platform !== "win32")("takes no copy for a folder that was moved away", async () => {
+it.runIf(process.platform !== "win32")("doesn't mistake a copy for the moved folder", async () => {
   await service.writeRecovery(renamed("Before"), place);
   await cp(place, path.join(folder, "a copy"), { recursive: true, preserveTimestamps: true });
   await rename(place, path.join(other, "moved"));
@@ -140,7 +140,7 @@ it.runIf(process.platform !== "win32")("takes no copy for a folder that was move
   }
 });
 
-it("tells why a disk takes no work, and goes on with it in a copy of the folder", async () => {
+it("explains why a disk is write-protected, and keeps unsaved changes in a copy of the folder", async () => {
   await service.end();
   const own = path.join(place, ".halvane");
   await rm(own, { recursive: true });
@@ -187,7 +187,7 @@ it("deletes the marks of editors that were killed long ago, and no other file", 
   expect(left).not.toContain("mark");
 });
 
-it("leaves no trace of itself when it ends, and opens where it can't leave any", async () => {
+it("deletes its mark when it ends, and opens a folder where it can't create one", async () => {
   await service.end();
   expect(await readdir(path.join(place, ".halvane/open"))).toEqual([]);
   await rm(path.join(other, ".halvane"), { recursive: true });

@@ -75,7 +75,7 @@ async function editJsonFile(
 const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" as const };
 
 describe("creating", () => {
-  it("makes a project folder that opens again, and refuses to use it twice", async () => {
+  it("creates a project folder that opens again, and can't be used twice", async () => {
     // A Mac leaves a file in an emptied folder, and an editor that was killed early leaves a folder.
     await mkdir(path.join(folder, "Cafe-Ete/.halvane"), { recursive: true });
     await writeFile(path.join(folder, "Cafe-Ete/.DS_Store"), "");
@@ -97,7 +97,7 @@ describe("creating", () => {
     }
   });
 
-  it("finds a folder for each of several names that differ only in other letters than Latin ones", async () => {
+  it("creates separate folders for names that differ only in non-Latin letters", async () => {
     const names = ["Сказка", "勇者", "Жизнь - игра", "𠮷", "冒険 RPG", "東方 RPG", "Con"];
     const folders: string[] = [];
     for (const projectName of names) {
@@ -109,7 +109,7 @@ describe("creating", () => {
     expect(folders).toEqual([...unnamed, "RPG", "RPG-2", "Con-Project"]);
   });
 
-  it("goes on with the open project when it fails", async () => {
+  it("keeps the open project after a failure", async () => {
     const first = await makeProject("first");
     const { bundle } = await service.openProject(first);
     const file = path.join(folder, "not-a-folder");
@@ -121,7 +121,7 @@ describe("creating", () => {
   });
 });
 
-it("leaves files alone whose records have not changed, unless another program has changed them", async () => {
+it("writes only files with changed records, or that another program has changed", async () => {
   const rootPath = await makeProject("partly");
   const { bundle } = await service.openProject(rootPath);
   await service.saveProject(bundle, rootPath);
@@ -192,7 +192,7 @@ describe("opening", () => {
         }),
       /database \/ items \/ ".+" \/ price/,
     ],
-  ])("refuses %s and stays with the open project", async (_name, damage, message) => {
+  ])("rejects %s and keeps the open project", async (_name, damage, message) => {
     const good = await makeProject("good");
     const bad = await makeProject("bad");
     await damage(bad);
@@ -201,7 +201,7 @@ describe("opening", () => {
     expect(service.currentRootPath).toBe(good);
   });
 
-  it("knows today that the rugs of an earlier project are walked on", async () => {
+  it("updates an older project's rugs, which can be walked on", async () => {
     const [, , interior] = createStarterTilesets();
     const rug = interior!.tiles.findIndex(({ name }) => name === "Rug");
     const solid = { collision: true, collisionKind: "blocked", movementCost: 100 } as const;
@@ -215,7 +215,7 @@ describe("opening", () => {
   });
 });
 
-describe("a project that was read ahead", () => {
+describe("a prefetched project", () => {
   const anHourAgo = new Date(Date.now() - 3_600_000);
   const itemsFile = "data/items.json";
   const renameItem = (rootPath: string, name: string) =>
@@ -223,7 +223,7 @@ describe("a project that was read ahead", () => {
       file.entries[0].name = name;
     });
 
-  it("opens with what has changed since, and with the same records for the rest", async () => {
+  it("opens with later changes, and shares all other records", async () => {
     const rootPath = await makeProject("next");
     for (const file of await listRelativeFiles(rootPath)) {
       await utimes(path.join(rootPath, file), anHourAgo, anHourAgo);
@@ -237,7 +237,7 @@ describe("a project that was read ahead", () => {
     expect({ ...bundle, database: ahead.database }).toEqual(ahead);
   });
 
-  it("is read again where the time of a file may be too coarse to tell of a change", async () => {
+  it("is read again if a file's time is too coarse to show a change", async () => {
     const rootPath = await makeProject("next");
     await renameItem(rootPath, "Before");
     const { atime, mtime } = await stat(path.join(rootPath, itemsFile));
@@ -249,7 +249,7 @@ describe("a project that was read ahead", () => {
     expect(bundle.database.items[0]!.name).toBe("Behind");
   });
 
-  it("is read anew after another editor's save, of which a network disk tells late", async () => {
+  it("is read again after another editor's save that a network drive reports late", async () => {
     const rootPath = await makeProject("next");
     await renameItem(rootPath, "Before");
     await utimes(path.join(rootPath, itemsFile), anHourAgo, anHourAgo);
@@ -263,7 +263,7 @@ describe("a project that was read ahead", () => {
     expect(bundle.database.items[0]!.name).toBe("Behind");
   });
 
-  it("is read no further when another one is opened", async () => {
+  it("is cancelled when another project is opened", async () => {
     const [next, other] = [await makeProject("next"), await makeProject("other")];
     const ahead = service.readAhead(next);
     const opened = service.openProject(other);
@@ -271,7 +271,7 @@ describe("a project that was read ahead", () => {
     expect((await opened).bundle.manifest.projectName).toBe("other");
   });
 
-  it("opens also when it could not be read then, and tells why when it still can't", async () => {
+  it("is read again if the prefetch has failed, and reports a lasting failure", async () => {
     const rootPath = await makeProject("next");
     const text = await readFile(path.join(rootPath, itemsFile), "utf8");
     await writeFile(path.join(rootPath, itemsFile), "{");
@@ -309,7 +309,7 @@ it.each([
   },
 );
 
-describe("a project whose links lead out of it", () => {
+describe("a project with symlinks that lead outside", () => {
   let home: string;
   beforeEach(async () => {
     home = path.join(folder, "home");
@@ -331,7 +331,7 @@ describe("a project whose links lead out of it", () => {
       (root) => service.change(root, () => importAssets(root, [path.join(root, "tune.wav")], "music")),
     ],
     ["plugins", (root) => service.change(root, () => new PluginService().remove(root, "recovery"))],
-  ])("changes nothing behind the link %s", async (link, work) => {
+  ])("changes nothing behind the symlink %s", async (link, work) => {
     const rootPath = await makeProject("foreign");
     await writeFile(path.join(rootPath, "tune.wav"), "");
     const { bundle } = await service.openProject(rootPath);
@@ -366,7 +366,7 @@ describe("a project whose links lead out of it", () => {
     await service.saveProject(bundle, rootPath);
   });
 
-  it("leaves alone what lies behind them in an old backup that becomes the next", async () => {
+  it("changes nothing behind them in an old backup that is reused", async () => {
     const rootPath = await makeProject("used-again");
     const documents = path.join(home, "documents");
     await mkdir(documents);
@@ -385,7 +385,7 @@ describe("a project whose links lead out of it", () => {
   });
 });
 
-it("deletes nothing outside a project that came with links and an unfinished save", async () => {
+it("deletes nothing outside a project with symlinks and an interrupted save", async () => {
   const rootPath = await makeProject("foreign");
   await mkdir(path.join(folder, "home/documents"), { recursive: true });
   await symlink(path.join(folder, "home"), path.join(rootPath, "link"));
@@ -397,7 +397,7 @@ it("deletes nothing outside a project that came with links and an unfinished sav
   await expect(stat(journal)).rejects.toThrow("ENOENT");
 });
 
-it("downloads no pictures from a cloud for the backup of a save, but all for one that the author asks for", async () => {
+it("downloads pictures from the cloud only for backups that the author asks for", async () => {
   const rootPath = await makeProject("new-computer");
   const { bundle } = await service.openProject(rootPath);
   // A placeholder of a cloud service, before the download: it has a size, but uses no disk space.
@@ -420,7 +420,7 @@ it("downloads no pictures from a cloud for the backup of a save, but all for one
   expect(await readdir(path.join(backups, latest!, "assets"))).toContain("forest.png");
 });
 
-it("refuses what is no file at once, and saves one project while another does not answer", async () => {
+it("rejects devices immediately, and saves one project while another one doesn't respond", async () => {
   const [open, strange, busy] = [
     await makeProject("open"),
     await makeProject("strange"),
@@ -446,7 +446,7 @@ it("refuses what is no file at once, and saves one project while another does no
   expect((await opening).rootPath).toBe(busy);
 });
 
-it("opens a project without its lock while another editor is in a long save, and leaves that save alone", async () => {
+it("opens a project without the lock during another editor's long save, and doesn't disturb the save", async () => {
   const rootPath = await makeProject("busy");
   const journal = path.join(rootPath, ".halvane/saves", `${randomUUID()}.writing`);
   await writeFile(journal, JSON.stringify({ entries: [{ path: "data/items.json", replaces: true }] }));
@@ -484,7 +484,7 @@ describe("saving", () => {
     expect(reopened.recoveryAvailable).toBe(false);
   });
 
-  it("keeps, saves or discards the unsaved work of a project that another one has just followed", async () => {
+  it("keeps, saves or discards the unsaved changes of the previous project", async () => {
     const [first, second] = [await makeProject("first"), await makeProject("second")];
     const { bundle } = await service.openProject(first);
     await service.openProject(second);
@@ -507,7 +507,7 @@ describe("saving", () => {
     expect((await readJsonFile(second, "project.halv")).manifest.gameVersion).toBe("1.0.0");
   });
 
-  it("refuses a folder that was moved away, or that another project has taken", async () => {
+  it("rejects a folder that was moved away or replaced by another project", async () => {
     const rootPath = await makeProject("moved");
     const { bundle } = await service.openProject(rootPath);
     const elsewhere = `${rootPath}-elsewhere`;
@@ -526,7 +526,7 @@ describe("saving", () => {
     expect((await readJsonFile(rootPath, "project.halv")).manifest.projectName).toBe("other");
   });
 
-  it("names the record and the field that can't be stored, and touches nothing", async () => {
+  it("names the invalid record and field, and writes nothing", async () => {
     const rootPath = await makeProject("strict");
     const bundle = structuredClone((await service.openProject(rootPath)).bundle);
     const before = await readJsonFile(rootPath, "project.halv");
@@ -539,7 +539,7 @@ describe("saving", () => {
     await expect(readdir(path.join(rootPath, ".halvane/backups"))).rejects.toThrow("ENOENT");
   });
 
-  it("keeps maps apart whose ids are equal, or equal on some file systems", async () => {
+  it("writes separate files for maps with equal ids, or ids that differ only in case", async () => {
     const ids = ["map-cave", "map-cave", "Map-Cave", "map-cave-2"];
     const rootPath = await makeProject("twins", (bundle) => {
       const [map] = bundle.maps;
@@ -553,7 +553,7 @@ describe("saving", () => {
 });
 
 describe("the recovery copy", () => {
-  it("is offered when it is newer than the last save, keeps records that break a rule, and goes with a save", async () => {
+  it("is offered if it is newer than the last save, keeps invalid records, and is removed by a save", async () => {
     const rootPath = await makeProject("crash");
     const { bundle: valid } = await service.openProject(rootPath);
     const bundle = structuredClone(valid);
@@ -570,7 +570,7 @@ describe("the recovery copy", () => {
     await expect(reopened.restoreRecovery(rootPath)).rejects.toThrow("Could not read project-bundle.json.");
   });
 
-  it("is written anew when it is gone, and left alone when it is still there", async () => {
+  it("is written again only if it is missing", async () => {
     const rootPath = await makeProject("asked-twice");
     const { bundle } = await service.openProject(rootPath);
     await service.writeRecovery(bundle, rootPath);
@@ -600,7 +600,7 @@ describe("the recovery copy", () => {
     expect(await recoveryCopyFiles(rootPath)).toEqual([]);
   });
 
-  it("takes nothing that is no project", async () => {
+  it("rejects anything but a project", async () => {
     const rootPath = await makeProject("open");
     await service.openProject(rootPath);
     await expect(service.writeRecovery({ manifest: { id: "project-open" } }, rootPath)).rejects.toThrow();
@@ -609,7 +609,7 @@ describe("the recovery copy", () => {
 });
 
 describe("backups", () => {
-  it("keep the newest five and one that becomes the next, open from a fresh place, and leave the author's own folders alone", async () => {
+  it("keep the newest five, open from another folder, and leave the author's own folders alone", async () => {
     const rootPath = await makeProject("backups");
     const backups = path.join(rootPath, ".halvane/backups");
     const { bundle } = await service.openProject(rootPath);
@@ -635,7 +635,7 @@ describe("backups", () => {
     expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
   });
 
-  it("hold the project as it was opened, the last five times, however often it is saved since", async () => {
+  it("keep the last five states at opening, however often the project is saved", async () => {
     const rootPath = await makeProject("child");
     const backups = path.join(rootPath, ".halvane/backups");
     for (let day = 1; day <= 7; day += 1) {
@@ -656,7 +656,7 @@ describe("backups", () => {
     expect(versions).toHaveLength(5 + 5 + 1);
   });
 
-  it("hold what each of several authors has made of one map, however long one of them goes on", async () => {
+  it("keep each author's version of a map, however often one of them saves", async () => {
     const rootPath = await makeProject("class");
     const names = ["Ada", "Ben", "Cem", "Dora"];
     const save = async (author: ProjectService, { manifest, maps, ...rest }: ProjectBundle, name: string) =>
@@ -679,7 +679,7 @@ describe("backups", () => {
     expect(await Promise.all(kept)).toEqual(expect.arrayContaining(["Ada", "Ben", "Cem"]));
   });
 
-  it("made by hand outlast the saves of the next minutes, and newer ones of their kind replace them", async () => {
+  it("made by hand are only replaced by newer ones made by hand", async () => {
     const rootPath = await makeProject("by-hand");
     const { bundle } = await service.openProject(rootPath);
     const { backupPath } = await service.createBackup(rootPath);
@@ -694,7 +694,7 @@ describe("backups", () => {
     expect(await readdir(backups)).not.toContain(path.basename(backupPath));
   });
 
-  it("stay once someone has worked on them in place", async () => {
+  it("stay if someone has opened and changed them", async () => {
     const rootPath = await makeProject("damaged");
     const { bundle } = await service.openProject(rootPath);
     const { backupPath } = await service.createBackup(rootPath);
@@ -715,7 +715,7 @@ describe("backups of a project that others work on", () => {
     );
   };
 
-  it("share no file with it, so that programs which write in place don't change them", async () => {
+  it("share no file with the project, so that programs that write in place don't change them", async () => {
     const rootPath = await makeProject("painted");
     await symlink("hero.png", path.join(rootPath, "assets/sprites/linked.png"));
     const { bundle } = await service.openProject(rootPath);
@@ -734,7 +734,7 @@ describe("backups of a project that others work on", () => {
     expect(await contentsOf(backups)).toEqual(before);
   });
 
-  it("share their copies of what nobody has changed since, not even within its size and time", async () => {
+  it("share unchanged files with each other, and notice changes that keep a file's size and time", async () => {
     const rootPath = await makeProject("mostly-the-same");
     const picture = (name: string, root = rootPath) => path.join(root, "assets/sprites", name);
     for (const name of ["same.png", "touched.png", "copied.png"]) await writeFile(picture(name), "first");
@@ -757,7 +757,7 @@ describe("backups of a project that others work on", () => {
     expect(one.ino).toBe(other.ino);
   });
 
-  it("keep what another editor saved, however often this one saves after it", async () => {
+  it("keep another editor's version, however often this one saves", async () => {
     const rootPath = await makeProject("two-editors");
     const other = new ProjectService();
     const { bundle } = await service.openProject(rootPath);
@@ -781,7 +781,7 @@ describe("backups of a project that others work on", () => {
   });
 });
 
-it("tells which backup holds what another program changed where its author did, too, and keeps that backup", async () => {
+it("reports and keeps the backup with another program's changes to the same records", async () => {
   const rootPath = await makeProject("by-hand");
   const { bundle } = await service.openProject(rootPath);
   expect(await service.saveProject(bundle, rootPath)).toEqual({});
@@ -800,7 +800,7 @@ it("tells which backup holds what another program changed where its author did, 
   expect((await readJsonFile(backup, "data/items.json")).entries[0].name).toBe("By hand");
 });
 
-it("asks for a project before it does anything to one", async () => {
+it("rejects requests while no project is open", async () => {
   const message = "No project is open.";
   await expect(service.saveProject(createSmallProject(), folder)).rejects.toThrow(message);
   await expect(service.writeRecovery(createSmallProject(), folder)).rejects.toThrow(message);

@@ -35,7 +35,7 @@ async function offered(): Promise<string | undefined> {
   return developer;
 }
 
-it("outlives another editor's save, and is offered once its own editor is gone", async () => {
+it("survives another editor's save, and is offered after its own editor has ended", async () => {
   const { editor: first } = await openEditor();
   const { editor: second } = await openEditor();
   await first.writeRecovery(workOf("First"), rootPath);
@@ -55,7 +55,7 @@ it("outlives another editor's save, and is offered once its own editor is gone",
   expect(await readdir(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
 });
 
-it("knows in a copied folder, whose files all have new times, whether the project was saved since", async () => {
+it("detects later saves in a copied folder, where all files have new times", async () => {
   const { editor } = await openEditor();
   await editor.saveProject(workOf("Saved"), rootPath);
   await editor.writeRecovery(workOf("Unsaved"), rootPath);
@@ -78,7 +78,7 @@ it("doesn't count as another editor's in a copy of the open folder", async () =>
   await removeFolder(copied);
 });
 
-it("is offered one editor after the other, the newest first, until it is restored or discarded", async () => {
+it("offers the copies of several editors one by one, the newest first", async () => {
   const opened = [await openEditor(), await openEditor(), await openEditor()];
   for (const [position, name] of ["Oldest", "Older", "Newest"].entries()) {
     await opened[position]!.editor.writeRecovery(workOf(name), rootPath);
@@ -100,7 +100,7 @@ it("is offered one editor after the other, the newest first, until it is restore
   expect(await offered()).toBeUndefined();
 });
 
-it("is offered when an editor in a container, where all have the same number, no longer renews its claim", async () => {
+it("is offered if an editor in a container, where all have the same process id, no longer renews its lock", async () => {
   const recovery = path.join(rootPath, ".halvane/recovery");
   const other = crypto.randomUUID();
   const claim = `${process.pid}.${other}.${encodeURIComponent(hostname())}.editor`;
@@ -114,7 +114,7 @@ it("is offered when an editor in a container, where all have the same number, no
   expect(await offered()).toBe("Other");
 });
 
-it("is not looked for behind links, and what a killed editor had only begun goes", async () => {
+it("isn't searched behind symlinks, and is deleted if a killed editor has left it unfinished", async () => {
   const recovery = path.join(rootPath, ".halvane/recovery");
   const [begun, linked] = [crypto.randomUUID(), crypto.randomUUID()];
   await writeFiles(recovery, { [`${begun}/project-bundle.json.tmp`]: "{", "notes/mine.txt": "" });
@@ -124,7 +124,7 @@ it("is not looked for behind links, and what a killed editor had only begun goes
   expect((await readdir(recovery)).sort()).toEqual([linked, "notes"].sort());
 });
 
-it("writes and deletes no painted pixels behind a link that came with an earlier copy", async () => {
+it("writes and deletes no painted pixels behind a symlink", async () => {
   const earlier = path.join(rootPath, ".halvane/recovery", crypto.randomUUID());
   const home = await mkdtemp(path.join(tmpdir(), "halvane-home-"));
   await writeFiles(earlier, { "project-bundle.json": JSON.stringify(workOf("Stranger")) });
@@ -138,7 +138,7 @@ it("writes and deletes no painted pixels behind a link that came with an earlier
   await rm(home, { recursive: true });
 });
 
-it("keeps what is painted after a save, also when the pixels saved then could not be removed", async () => {
+it("keeps pixels painted after a save that could not remove the earlier ones", async () => {
   const { editor } = await openEditor();
   const sheet = { path: "assets/hero.png", width: 2, height: 1 };
   const paint = (x: number) =>
@@ -160,7 +160,7 @@ it("keeps what is painted after a save, also when the pixels saved then could no
   await next.end();
 });
 
-it("holds what is changed after a save, also when the work saved then could not be removed", async () => {
+it("keeps changes made after a save that could not remove the earlier copy", async () => {
   const { editor } = await openEditor();
   await editor.writeRecovery(workOf("Saved"), rootPath);
   const recovery = path.join(rootPath, ".halvane/recovery");
@@ -177,7 +177,7 @@ it("holds what is changed after a save, also when the work saved then could not 
   expect(await offered()).toBe("Unsaved");
 });
 
-it("lets work go on and be saved that another user has left in a folder of his own", async (context) => {
+it("restores and saves another user's unsaved changes from a folder that isn't writable", async (context) => {
   if (!process.getuid?.()) context.skip("needs a user who may not write everywhere");
   const { editor: first } = await openEditor();
   await first.writeRecovery(workOf("First"), rootPath);

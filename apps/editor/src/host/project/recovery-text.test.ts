@@ -31,7 +31,7 @@ async function writeAndRead(value: object): Promise<unknown> {
   return read;
 }
 
-it("brings back all cells whatever moves, changes or comes back, and writes only new ones", async () => {
+it("restores all cells after any edits, and writes only new ones", async () => {
   const [ground, roofs] = [cells(0), cells(5)];
   const projects = [
     { maps: [{ name: "Wald", collision: walls, layers: [{ data: ground }, { data: roofs }] }] },
@@ -59,7 +59,7 @@ it("writes long lists of records only once", async () => {
   expect((await stat(path.join(folder, "copy.json"))).size).toBeLessThan(1000);
 });
 
-it("gives a record that changes no file of its own before it stays as it is", async () => {
+it("writes a record into a separate file only once it stays unchanged", async () => {
   const maps = ["Wald", "Moor"].map((name) => ({
     name,
     events: Array.from({ length: 500 }, (_, id) => ({ id })),
@@ -73,7 +73,7 @@ it("gives a record that changes no file of its own before it stays as it is", as
   expect(await filesAfter({ maps: [maps[0]!, { ...maps[1]!, name: "Fenn" }] })).toBe(1);
 });
 
-it("writes the same value also from what it remembers, whatever is empty or missing", async () => {
+it("writes the same value from the cache, even with empty or missing parts", async () => {
   const items = Array.from({ length: 9000 }, (_, index) => ({ id: `item-${index}`, tags: ["ä"] }));
   const database = { items, troops: [], note: undefined };
   const empty = {
@@ -94,7 +94,7 @@ it("writes the same value also from what it remembers, whatever is empty or miss
   }
 });
 
-it("writes cells again whose file is gone", async () => {
+it("writes cells again if their file is missing", async () => {
   const project = { data: cells(0), walls };
   await writeAndRead(project);
   for (const name of await readdir(folder)) await rm(path.join(folder, name));

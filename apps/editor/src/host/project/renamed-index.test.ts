@@ -29,7 +29,7 @@ function withMap(bundle: ProjectBundle, name: string): ProjectBundle {
   return { ...bundle, maps: [...bundle.maps, { ...bundle.maps[0]!, id: `map-${name}`, name }] };
 }
 
-it("keeps what is saved in a project whose index was renamed, and backs up what it replaces", async () => {
+it("saves and backs up a project whose index was renamed", async () => {
   await rename(file("project.halv"), file("Mein Spiel.halv"));
   const { service, bundle } = await openAnew("Mein Spiel.halv");
   await service.saveProject(withMap(bundle, "Tower"), root);
@@ -39,7 +39,7 @@ it("keeps what is saved in a project whose index was renamed, and backs up what 
   expect((await new ProjectService().openProject(file(`.halvane/backups/${backup}`))).bundle).toEqual(bundle);
 });
 
-it("opens the newest state, whichever of several indexes is chosen", async () => {
+it("opens the newest state, whichever index is chosen", async () => {
   const first = await readFile(file("project.halv"));
   const { service, bundle } = await openAnew("project.halv");
   await service.saveProject(withMap(bundle, "Tower"), root);
@@ -52,7 +52,7 @@ it("opens the newest state, whichever of several indexes is chosen", async () =>
   expect(await indexes()).toEqual(["Old.halv", "project.halv"]);
 });
 
-it("goes on in both editors when the index is renamed while they work", async () => {
+it("keeps working in both editors when the index is renamed", async () => {
   const one = await openAnew("project.halv");
   await rename(file("project.halv"), file("Mein Spiel.halv"));
   const other = await openAnew("Mein Spiel.halv");
@@ -76,7 +76,7 @@ it("offers the recovery copy of an editor that crashed before its first save", a
   expect((await later.service.restoreRecovery(root)).maps.at(-1)!.name).toBe("Tower");
 });
 
-it("tells which file is damaged, and leaves it where it is", async () => {
+it("names the damaged file and doesn't move it", async () => {
   await rename(file("project.halv"), file("Whole.halv"));
   await writeFile(file("Torn.halv"), "{ torn");
   await expect(openAnew("Torn.halv")).rejects.toThrow("Could not read Torn.halv.");

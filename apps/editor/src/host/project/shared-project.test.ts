@@ -93,7 +93,7 @@ const rename = (map: number, name: string) => (bundle: ProjectBundle) => {
   bundle.maps[map]!.name = name;
 };
 
-it("joins the work of two authors who save as often as they like and pull while the project is open", async () => {
+it("merges the work of two authors who save often and pull while the project is open", async () => {
   for (const round of ["1", "2", "3"]) {
     for (let count = 0; count < 3; count += 1) {
       await ada.save(rename(0, `Ada ${round}`));
@@ -118,7 +118,7 @@ it("joins the work of two authors who save as often as they like and pull while 
   expect(ada.git("ls-files")).not.toContain(".halvane");
 });
 
-it("tells once that opening the project again shows what others have changed", async () => {
+it("reports others' changes once", async () => {
   await ben.save((bundle) => {
     rename(1, "Ben")(bundle);
     bundle.maps.push(newMap("map-ben"));
@@ -155,7 +155,7 @@ it("tells once that opening the project again shows what others have changed", a
   }
 });
 
-it("writes again what is damaged or gone, and leaves what its author has changed back", async () => {
+it("writes damaged and missing files again, but no reverted changes", async () => {
   const [first, second] = ada.bundle.maps.map(({ id }) => ada.file(`maps/${id}.json`));
   await writeFile(first!, "{}");
   await rm(second!);
@@ -182,7 +182,7 @@ it.each([
   ["open", async () => {}],
   ["closed", async () => void (await ada.open())],
 ])(
-  "keeps both new maps where one side of the index was kept while the project was %s",
+  "keeps both new maps if a merge kept one side of the index while the project was %s",
   async (_state, reopen) => {
     await ben.save((bundle) => void bundle.maps.push(newMap("map-ben")));
     ben.share();
@@ -211,7 +211,7 @@ it.each([
   },
 );
 
-it("lets deleted maps go for everybody, and keeps those that somebody still works on", async () => {
+it("deletes maps for everyone, except those that someone still changes", async () => {
   await ada.save((bundle) => void bundle.maps.push(newMap("map-a"), newMap("map-b"), newMap("map-c")));
   ada.share();
   ben.share();
@@ -247,7 +247,7 @@ it("lets deleted maps go for everybody, and keeps those that somebody still work
   expect(await ada.save(without("map-c"))).toContain("changed maps/map-c.json. Your version");
 });
 
-it("brings back no map that is gone, however often one saves who still sees it", async () => {
+it("restores no deleted map, however often an author who still sees it saves", async () => {
   const { id } = ada.bundle.maps[1]!;
   await ben.save((bundle) => void bundle.maps.splice(1));
   ben.share();
@@ -271,7 +271,7 @@ it("brings back no map that is gone, however often one saves who still sees it",
   expect(await readdir(ada.file("maps"))).toContain("map-tower.json");
 });
 
-it("names a map that its deleter has kept because the other has changed it", async () => {
+it("reports a deleted map that was kept because the other author has changed it", async () => {
   const { id } = ada.bundle.maps[1]!;
   await ben.save(rename(1, "Ben"));
   ben.share();
@@ -293,7 +293,7 @@ it("names a map that its deleter has kept because the other has changed it", asy
   }
 });
 
-it("keeps a map where each of two has deleted the other", async () => {
+it("keeps one map if each author has deleted a different one", async () => {
   await ada.save((bundle) => void bundle.maps.shift());
   ada.share();
   ben.git("pull", "-q");
@@ -303,7 +303,7 @@ it("keeps a map where each of two has deleted the other", async () => {
   expect(ben.mapNames).toEqual([kept]);
 });
 
-it("opens without a map that the other has deleted, whichever side of the index was kept", async () => {
+it("opens without a map that the other author has deleted, whichever side of the index was kept", async () => {
   await ben.save((bundle) => void bundle.maps.pop());
   ben.share();
   await ada.save((bundle) => void bundle.maps.push(newMap("map-ada")));
@@ -319,7 +319,7 @@ it("opens without a map that the other has deleted, whichever side of the index 
   expect((await ada.editor.openProject(ada.rootPath)).missingMaps).toBeUndefined();
 });
 
-it("tells when a cloud service has delivered a map that was missing at opening", async () => {
+it("reports when a cloud service has delivered a missing map", async () => {
   const late = `maps/${ada.bundle.maps[1]!.id}.json`;
   const text = await readFile(ada.file(late), "utf8");
   await rm(ada.file(late));
@@ -337,7 +337,7 @@ it("tells when a cloud service has delivered a map that was missing at opening",
   expect(ada.bundle.maps.map(({ name }) => name)).toEqual(["Ada again", JSON.parse(text).name]);
 });
 
-it("names copies that a service for folders has made where both have changed a file, and none that a Mac has left", async () => {
+it("reports conflicted copies of a cloud service, but no companion files of a Mac", async () => {
   const copies = ["data/items (Ben's conflicted copy).json", "maps/map-village-LAPTOP.json"];
   for (const name of [...copies, "maps/._map-village.json", "maps/map-village-2.json"]) {
     await copyFile(ada.file("data/items.json"), ada.file(name));
@@ -348,7 +348,7 @@ it("names copies that a service for folders has made where both have changed a f
   expect([copiedFiles, unnamedMaps]).toEqual([copies, undefined]);
 });
 
-it("joins a list that both have changed, as often as one saves who still sees the old one", async () => {
+it("merges a list that both have changed, even if an author with the old list saves again", async () => {
   const names = ({ database }: ProjectBundle) => database.items.map(({ name }) => name);
   const [first, second, ...others] = names(ada.bundle);
   await ben.save(({ database: { items } }) => {
@@ -382,7 +382,7 @@ it("joins a list that both have changed, as often as one saves who still sees th
   expect(first).not.toBe("Ben's");
 });
 
-it("keeps the author's theme where each has chosen another, and names the other's", async () => {
+it("keeps the author's theme in a conflict, and names the other one", async () => {
   const choose = (name: string) => (bundle: ProjectBundle) => {
     const colors = { primaryTextColor: "#ffffff", accentColor: "#ffffff", dangerColor: "#ffffff" };
     bundle.visualTheme = { id: name.toLowerCase(), name, ...colors };
@@ -394,7 +394,7 @@ it("keeps the author's theme where each has chosen another, and names the other'
   expect((await ada.open()).visualTheme?.name).toBe("Dawn");
 });
 
-it("puts unsaved work into what others have made of the project, and names what both have changed", async () => {
+it("merges unsaved changes with others' work, and names the records that both have changed", async () => {
   const unsaved = structuredClone(ada.bundle);
   unsaved.database.items[0]!.name = "Ada's";
   unsaved.maps[0]!.name = "Ada's";
@@ -429,7 +429,7 @@ it("puts unsaved work into what others have made of the project, and names what 
   ]);
 });
 
-it("names a language that another has gone on with, when its deletion comes back after a crash", async () => {
+it("names a language that another author has changed, if its deletion is restored after a crash", async () => {
   const german = (game: Record<string, string>) => ({ de: { name: "Deutsch", game, ui: {} } });
   await ada.save((bundle) => {
     bundle.locales = german({ Hello: "Hallo" });
@@ -448,7 +448,7 @@ it("names a language that another has gone on with, when its deletion comes back
   expect(await ada.save()).toContain('"Deutsch" in data/locales.json');
 });
 
-it("keeps what others have written when a project with unsaved work is opened again", async () => {
+it("keeps others' changes when a project with unsaved changes is opened again", async () => {
   const unsaved = structuredClone(ada.bundle);
   unsaved.database.items[0]!.name = "Ada's";
   await ben.save(({ database: { items } }) => {
@@ -463,7 +463,7 @@ it("keeps what others have written when a project with unsaved work is opened ag
   expect(database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);
 });
 
-it("leaves a map with a merge conflict alone until its author has resolved it", async () => {
+it("doesn't write a map with an unresolved merge conflict", async () => {
   await ben.save(rename(0, "Ben"));
   ben.share();
   await ada.save(rename(0, "Ada"));
@@ -477,7 +477,7 @@ it("leaves a map with a merge conflict alone until its author has resolved it", 
   expect(await ada.save()).toContain('"Ben" in maps/');
 });
 
-it("keeps the maps that others have added when older unsaved work is restored", async () => {
+it("keeps others' new maps when older unsaved changes are restored", async () => {
   const { maps } = ada.bundle;
   const unsaved = { ...maps[0]!, name: "Unsaved" };
   await ada.editor.writeRecovery({ ...ada.bundle, maps: [unsaved] }, ada.rootPath);
@@ -491,7 +491,7 @@ it("keeps the maps that others have added when older unsaved work is restored", 
   expect(ada.git("status", "--porcelain", "maps/map-ben.json")).toBe("");
 });
 
-it("names what differs when the unsaved work of an earlier version is restored, which doesn't tell what is new", async () => {
+it("names all differences when a recovery copy of an earlier version is restored, which lacks the original records", async () => {
   const unsaved = structuredClone(ada.bundle);
   unsaved.database.items[0]!.name = "Ada's";
   await ada.editor.writeRecovery(unsaved, ada.rootPath);
@@ -511,7 +511,7 @@ it("names what differs when the unsaved work of an earlier version is restored, 
   expect(await ada.save()).toMatch(/"Ben's" in data\/items.json and project.halv. Your version/);
 });
 
-it("changes one line for one value, also in files that came with the line ends of Windows", async () => {
+it("changes one line for one value, even in files with Windows line endings", async () => {
   ada.git("config", "core.autocrlf", "true");
   ada.git("rm", "-q", "--cached", "-r", ".");
   ada.git("reset", "-q", "--hard");
@@ -545,7 +545,7 @@ it("changes one line for one value in a new project with a genre pack", async ()
   );
 });
 
-it("keeps the lines of its own that an author has written for version control", async () => {
+it("keeps the author's own lines in .gitignore", async () => {
   await appendFile(ada.file(".halvane/.gitignore"), "!backups\n");
   await ada.save();
   expect(await readFile(ada.file(".halvane/.gitignore"), "utf8")).toBe("*\n!backups\n");
