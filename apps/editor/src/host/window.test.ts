@@ -78,7 +78,7 @@ async function openWindow(): Promise<FakeWindow> {
   return electron.window!;
 }
 
-it("shows the window once its page is loaded, and loads the page again when it crashes, but not for ever", async () => {
+it("shows the window once its page is loaded, and reloads a crashed page, but not forever", async () => {
   const window = await openWindow();
   expect(window.isVisible).toBe(false);
   window.webContents.emit("did-finish-load");
@@ -116,7 +116,7 @@ it("is the only one: another start shows it, or comes after its last work is wri
   expect(electron.window).toBeUndefined();
 });
 
-it("says that the disk is full, where Electron speaks of another window", async () => {
+it("reports a full disk, where Electron reports another instance", async () => {
   Object.assign(electron, { isFirstCopy: false, room: 0 });
   runWithOneWindow(createWindow);
   await vi.waitFor(() => expect(app.exit).toHaveBeenCalledWith(1));
@@ -138,7 +138,7 @@ it.each<[NodeJS.Platform, RegExp]>([
   expect(JSON.stringify(electron.menu)).not.toMatch(/close|reload|fileMenu|viewMenu|windowMenu/i);
 });
 
-it("is left with unsaved work only when its author says so, or before Windows ends it", async () => {
+it("closes with unsaved changes only if the author agrees, or before Windows shuts down", async () => {
   vi.useFakeTimers();
   const window = await openWindow();
   const leave = vi.fn();

@@ -32,7 +32,7 @@ async function outside(name: string, content: string | Buffer): Promise<string> 
   return filePath;
 }
 
-it("imports each content once, under a free name", async () => {
+it("imports each file's content once, under a free name", async () => {
   const sources = [
     await outside("same content.png", HERO_PNG),
     await outside("hero.png", OTHER_PNG),
@@ -54,7 +54,7 @@ it("imports each content once, under a free name", async () => {
   expect(await readFile(path.join(sprites, "hero-2.png"))).toEqual(OTHER_PNG);
 });
 
-it("takes in all that it can use, and refuses where that is nothing", async () => {
+it("imports all supported files, and fails if there are none", async () => {
   const sources = [await outside("a.png", "a"), await outside("notes.txt", "b"), await outside("c.png", "c")];
   const { files, leftOut } = await importAssets(rootPath, sources, "sprites");
   expect([files.map(({ name }) => name), leftOut]).toEqual([["a", "c"], ["notes.txt"]]);
@@ -93,7 +93,7 @@ it("replaces only PNGs that the project has, and only with PNGs", async () => {
   expect((await readdir(sprites)).sort()).toEqual(["hero.png", "tune.wav"]);
 });
 
-it("replaces a picture only while the file that it was made from lies there", async () => {
+it("replaces a picture only if its file hasn't changed", async () => {
   const hero = "assets/sprites/hero.png";
   const made = await hashFile(path.join(sprites, "hero.png"));
   await writeFile(path.join(sprites, "hero.png"), OTHER_PNG);

@@ -34,7 +34,7 @@ const macHelper = (name: string): TestFiles => ({
   [`${FRAMEWORKS}/${name}.app/Contents/MacOS/${name}`]: "program",
 });
 
-/** The first bytes of programs, where each system notes the processor. */
+/** The first bytes of each system's programs, which name the processor. */
 const PROGRAMS: Record<DesktopPlatform, Record<Processor, Uint8Array>> = {
   windows: { x64: windowsProgram(0x8664), arm64: windowsProgram(0xaa64) },
   macos: { x64: macProgram(0x01000007), arm64: macProgram(0x0100000c) },
@@ -72,7 +72,7 @@ const FLAT_RUNTIME: TestFiles = {
   "resources/default_app.asar": "their application",
 };
 
-/** Small folders that are laid out as the runtime's releases are. */
+/** Small folders with the layout of the runtime's releases. */
 const RUNTIMES: Record<DesktopPlatform, TestFiles> = {
   windows: {
     ...FLAT_RUNTIME,
@@ -111,7 +111,7 @@ const RUNTIMES: Record<DesktopPlatform, TestFiles> = {
     ...macHelper("Electron Helper (Renderer)"),
   },
 };
-/** Each framework's parts lie in a version, and links lead there. */
+/** Each framework's files are in a folder for their version, and symlinks lead there. */
 const MAC_LINKS = {
   [`${FRAMEWORK}/Versions/Current`]: "A",
   [`${FRAMEWORK}/Electron Framework`]: "Versions/Current/Electron Framework",
@@ -154,7 +154,7 @@ function build(platform: DesktopPlatform, outputDirectory = project.outputDirect
 const inOutput = (name: string) => path.join(project.outputDirectory, name);
 const isExecutable = async (name: string) => ((await stat(inOutput(name))).mode & 0o111) === 0o111;
 
-/** The game and the shell, as they lie in every package. */
+/** The files of the game and the game shell, which are the same in every package. */
 const applicationFiles = (folder: string) =>
   [
     "kept-files.mjs",
@@ -177,7 +177,7 @@ const applicationFiles = (folder: string) =>
     "window-size.mjs",
   ].map((name) => `${folder}/${name}`);
 
-it("makes a folder for Windows, also where the author has emptied one with a web game", async () => {
+it("builds a Windows game, even into an emptied folder of a web game", async () => {
   await unpackRuntime("windows");
   await writeFiles(project.outputDirectory, { ".nojekyll": "" });
   const result = await build("windows");
@@ -226,7 +226,7 @@ it("makes a folder for Windows, also where the author has emptied one with a web
   expect(await sortedFiles(project.outputDirectory)).toEqual(files);
 });
 
-it("makes an application for macOS that has the game's name throughout", async () => {
+it("builds a macOS application that has the game's name throughout", async () => {
   await unpackRuntime("macos");
   const result = await build("macos");
   const app = "Salt & Iron Dawn.app/Contents";
@@ -278,13 +278,13 @@ it("makes an application for macOS that has the game's name throughout", async (
   ]);
 });
 
-// Windows starts no shell scripts.
+// Windows can't run shell scripts.
 it.skipIf(process.platform === "win32")(
   "a Mac seals the whole application anew, once everything is in it",
   async () => {
     await unpackRuntime("macos");
     const programs = path.join(project.folder, "programs");
-    // Notes what it was asked for, and what it found.
+    // Records its arguments, and the files that it found.
     const program = `#!/bin/sh\necho "$*" > '${programs}/asked'\nfor last; do :; done\ncat "$last/Contents/Resources/app/web/index.html" "$last/Contents/Info.plist" >> '${programs}/asked'\ntouch "$last/Contents/sealed"\n`;
     await writeFiles(programs, { codesign: program, xattr: "#!/bin/sh\n" });
     for (const name of ["codesign", "xattr"]) await chmod(path.join(programs, name), 0o755);
@@ -330,7 +330,7 @@ it.each(DESKTOP_PLATFORMS)("a %s game tells when it runs on ARM processors only"
   }
 });
 
-// Windows has no such right.
+// Windows has no such permission.
 it.skipIf(process.platform === "win32")("makes programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
   await writeFiles(desktopRuntimePath, {
@@ -353,7 +353,7 @@ it.skipIf(process.platform === "win32")("makes programs of a Linux package execu
   expect(readme).toContain("'./The Knight'\\''s Oath and the Long Way Home $(touch x)'");
 });
 
-it("recognises a runtime by its files, also through the application itself", async () => {
+it("recognizes a runtime by its files, even if the application itself is chosen", async () => {
   expect(await describeDesktopRuntime(desktopRuntimePath)).toBeUndefined();
   await unpackRuntime("macos");
   const runtime = { root: desktopRuntimePath, platform: "macos", launcher: "Electron.app" };
@@ -416,14 +416,14 @@ it.each<[string, DesktopPlatform, () => unknown, string | RegExp]>([
     () => symlink("/etc/passwd", path.join(desktopRuntimePath, "link")),
     'The runtime contains a link at "link" that points outside the package.',
   ],
-])("says so and leaves nothing behind when %s", async (_case, platform, harm, message) => {
+])("reports an error and leaves no files if %s", async (_case, platform, harm, message) => {
   await unpackRuntime("linux");
   await harm();
   await expect(build(platform)).rejects.toThrow(message);
   expect(await isGone(project.outputDirectory)).toBe(true);
 });
 
-it("makes no game for macOS of a release that Windows has unpacked", async () => {
+it("rejects a macOS runtime that was unpacked on Windows", async () => {
   await writeFiles(desktopRuntimePath, { ...RUNTIMES.macos, ...MAC_LINKS });
   await expect(build("macos")).rejects.toThrow("on a Mac or on Linux");
 });

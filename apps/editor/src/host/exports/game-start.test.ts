@@ -29,7 +29,7 @@ const RESOLVE = script(`
   export const resolve = (name, context, next) =>
     name === "electron" ? { url: ${JSON.stringify(ELECTRON)}, shortCircuit: true } : next(name, context);
 `);
-/** As Electron starts an application: it goes on when the script fails. */
+/** Starts the script as Electron does, which keeps running after an error. */
 function start(shell: string, appData = "", before = "") {
   const application = `
     ${before}

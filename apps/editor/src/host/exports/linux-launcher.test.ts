@@ -35,7 +35,7 @@ it.runIf(runsHere)("starts the game beside it, without a sandbox where none can 
     [path.join(folder, "game.bin"), ...switches, "a  b", "$HOME", "hello", ""].join("|");
   await id(1000);
   await probe(0);
-  // As file managers, terminals and the search path name it.
+  // Starts it by the paths that file managers, terminals and `PATH` use.
   expect(start(game, "/")).toBe(said());
   expect(start("./Salt & Iron", folder)).toBe(said());
   expect(start("Salt & Iron", "/")).toBe(said());

@@ -9,7 +9,7 @@ const number = (value: number, length: number) => {
   return written;
 };
 
-/** As telephones write it: who has taken the photo, and that it has to be turned to the right. */
+/** EXIF data as phones write it: who took the photo, and that it has to be rotated to the right. */
 const EXIF = bytes(
   "II*\0\b\0\0\0\x02\0\x0f\x01\x02\0\x07\0\0\0\x26\0\0\0\x12\x01\x03\0\x01\0\0\0\x06\0\0\0\0\0\0\0secret\0",
 );
@@ -33,7 +33,7 @@ const COUNTDOWN = [...Array.from({ length: 256 }, (_, at) => 255 - at), 0];
 
 const HEAD = jpegPart(0xe0, bytes("JFIF\0\x01\x02"));
 const COLOURS = jpegPart(0xe2, bytes("ICC_PROFILE\0\x01\x01colours"));
-// Among them is what looks like the end, but is a part of a table.
+// They include bytes that look like the end marker, but are part of a table.
 const PIXELS = Buffer.concat([
   jpegPart(0xda, bytes("\0")),
   bytes("ab\xff\0c\xff\xd0d"),
@@ -91,7 +91,7 @@ it.each([
     ],
     [bytes("!\xff\x0bNETSCAPE2.0\x03\x01\0\0\0,\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0;")],
   ],
-])("%s tells players how it is turned, and nothing else of where it comes from", (what, parts, kept) => {
+])("%s keeps its orientation, and no other metadata", (what, parts, kept) => {
   const picture = Buffer.concat(parts);
   const { length } = picture;
   stripPictureMetadata(picture);
@@ -101,7 +101,7 @@ it.each([
   expect(picture).toHaveLength(length);
 });
 
-it("leaves what is no whole picture as it is", () => {
+it("doesn't change incomplete pictures", () => {
   for (const start of ["", "\xff\xd8", "\xff\xd8\xff\xe1", "\x89PNG\r\n\x1a\n\0\0", "RIFF\0\0\0\0WEBPEXIF"]) {
     const picture = bytes(start);
     stripPictureMetadata(picture);

@@ -98,7 +98,7 @@ it.each<[string, Buffer[], Buffer[]]>([
     ],
     [bytes("ton"), oggNotes("=".repeat(12)).subarray(-16), bytes("====tones")],
   ],
-])("what %s wrote down isn't told to players", (_who, parts, kept) => {
+])("strips the metadata of %s", (_who, parts, kept) => {
   const sound = Buffer.concat(parts);
   const { length } = sound;
   stripSoundMetadata(sound);
@@ -107,13 +107,13 @@ it.each<[string, Buffer[], Buffer[]]>([
   for (const part of kept) expect(sound.includes(part)).toBe(true);
 });
 
-it("gives changed pages the sum that players check", () => {
+it("updates the checksums of changed pages", () => {
   const page = oggPage(0x54be9549, [46], oggNotes("encoder=Lavc libopus"));
   stripSoundMetadata(page);
   expect(page).toEqual(oggPage(0xbf3fe95b, [46], oggNotes("=".repeat(20))));
 });
 
-it("leaves what is no whole sound as it is", () => {
+it("doesn't change incomplete sounds", () => {
   for (const start of [
     "",
     "ID",

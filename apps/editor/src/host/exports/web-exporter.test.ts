@@ -40,7 +40,7 @@ function build(options = {}, work = new BuildWork()) {
 const readJson = async (name: string) =>
   JSON.parse(await readFile(path.join(project.outputDirectory, name), "utf8"));
 
-it("holds the game, its licences and a list of every file, and nothing that play does not need", async () => {
+it("contains the game, its licenses and a manifest, and no unnecessary files", async () => {
   const { bundle, rootPath, runtimeDistPath, outputDirectory } = project;
   bundle.manifest.gameTitle = "Ärger & Wald 🌲";
   const [hero] = bundle.assets;
@@ -87,7 +87,7 @@ it("holds the game, its licences and a list of every file, and nothing that play
   expect(manifest.files).toHaveLength(files.length - 1);
 });
 
-it("tells players nothing that its author has written for himself", async () => {
+it("contains no private notes of the author", async () => {
   const { bundle, outputDirectory } = project;
   const { actors, items, quests, switches } = bundle.database;
   const comment: EventCommand = { text: 'He "is" his father, a secret', type: "comment" };
@@ -257,7 +257,7 @@ it.each<[string, () => unknown, string]>([
     },
     'Asset "assets/Letters.woff2" has the name of a file that every game needs.',
   ],
-])("says so and leaves nothing behind when %s", async (_case, harm, message) => {
+])("reports an error and leaves no files if %s", async (_case, harm, message) => {
   await harm();
   await expect(build({ developmentBuild: true })).rejects.toThrow(message);
   expect(await isGone(project.outputDirectory)).toBe(true);
@@ -268,7 +268,7 @@ it.each([
   ["the folder around it", "..", "Choose a dedicated output folder, not the project or its parent."],
   ["the project's art", "assets/web", 'The project keeps its own files in "assets".'],
   ["the editor's own folder", ".halvane/web", 'The project keeps its own files in ".halvane".'],
-])("refuses to build into %s", async (_case, place, message) => {
+])("rejects the output folder if it is %s", async (_case, place, message) => {
   const before = await sortedFiles(project.folder);
   await expect(build({ outputDirectory: path.join(project.rootPath, place) })).rejects.toThrow(message);
   expect(await sortedFiles(project.folder)).toEqual(before);
@@ -366,7 +366,7 @@ it("builds into no folder to which a symlink of the project leads", async () => 
   expect(await sortedFiles(elsewhere)).toEqual([]);
 });
 
-it("never touches an older build, and clears away what a power cut left of one", async () => {
+it("never changes an older build, and deletes an interrupted one", async () => {
   const { outputDirectory } = project;
   await writeFiles(outputDirectory, { ".unfinished-build/index.html": "half" });
   await build();
@@ -383,7 +383,7 @@ it("never touches an older build, and clears away what a power cut left of one",
   await expect(build({ outputDirectory: hidden })).rejects.toThrow("The output folder must be empty.");
 });
 
-it("takes a build that the closing editor stops away again", async () => {
+it("deletes a build that is cancelled because the editor closes", async () => {
   const builds = new Builds();
   const stopped = builds.run((work) => {
     void builds.stop();
@@ -394,7 +394,7 @@ it("takes a build that the closing editor stops away again", async () => {
   expect(builds.progress).toBeNull();
 });
 
-it("does not take half a game for a whole one when someone clears the folder meanwhile", async () => {
+it("fails if someone empties the folder during the build", async () => {
   const work = new BuildWork();
   const copyFile = work.copyFile.bind(work);
   work.copyFile = async (source, target) => {

@@ -168,7 +168,7 @@ async function asAuthor<Result>(work: () => Promise<Result>, user = AUTHOR): Pro
 }
 
 describe.runIf(process.getuid?.() === 0)(
-  "only the project's own files can refuse a save or an opening",
+  "only the project's own files can make saving or opening fail",
   () => {
     let folder: string;
     let rootPath: string;
@@ -242,7 +242,7 @@ describe.runIf(process.getuid?.() === 0)(
       );
     });
 
-    it("backs up and replaces another program's records although a picture can't be read", async () => {
+    it("backs up and replaces another program's records even if a picture is unreadable", async () => {
       const items = path.join(rootPath, "data/items.json");
       await saveProject(rootPath, numberedProject(2), { backup: false });
       await mkdir(path.join(rootPath, "assets"));
@@ -262,7 +262,7 @@ describe.runIf(process.getuid?.() === 0)(
       await editor.end();
     });
 
-    it("moves another user's folders aside only once when both save in turn", async () => {
+    it("moves another user's folders aside only once if both save in turn", async () => {
       const own = path.join(rootPath, ".halvane");
       await asAuthor(() => saveProject(rootPath, numberedProject(2), { backup: false }));
       runPrivileged("chmod", "-R", "a+rwX", folder);

@@ -51,7 +51,7 @@ beforeEach(async () => {
 });
 afterEach(() => removeFolder(folder));
 
-it("offers unsaved work, keeps its backups and finds a renamed index", async () => {
+it("offers the recovery copy, keeps backups and finds a renamed index", async () => {
   const rootPath = path.join(folder, "project");
   const bundle = createSmallProject();
   await saveProject(rootPath, bundle, { backup: false });
@@ -71,7 +71,7 @@ it("offers unsaved work, keeps its backups and finds a renamed index", async () 
   expect((await next.restoreRecoveryRest(rootPath)).squares).toEqual([expect.objectContaining(square)]);
 });
 
-it("saves without a network, though pictures lie in the cloud only", async () => {
+it("saves offline if pictures are only in the cloud", async () => {
   const bundle = createSmallProject();
   await saveProject(folder, bundle, { backup: false });
   await mkdir(path.join(folder, "assets"), { recursive: true });
@@ -81,7 +81,7 @@ it("saves without a network, though pictures lie in the cloud only", async () =>
   expect(await readdir(path.join(folder, ".halvane/backups", backup, "assets"))).toEqual(["hero.png"]);
 });
 
-it("keeps the latest state without a network, though earlier backups lie in the cloud only", async () => {
+it("makes a backup offline if earlier backups are only in the cloud", async () => {
   vi.mocked(haveSameContent).mockRejectedValue(refusal("UNKNOWN"));
   for (const number of [2, 4, 6]) await saveProject(folder, numberedProject(number), { backup: number > 2 });
   vi.mocked(haveSameContent).mockReset();
@@ -93,7 +93,7 @@ it("keeps the latest state without a network, though earlier backups lie in the 
 });
 
 it.each(["UNKNOWN", "EBUSY"])(
-  "never writes over what another computer has sent and nobody can read yet (%s)",
+  "never overwrites another computer's file that isn't downloaded yet (%s)",
   async (code) => {
     const rootPath = path.join(folder, "project");
     const bundle = createSmallProject();
@@ -122,7 +122,7 @@ function asOnWindows<Result>(work: () => Promise<Result>): Promise<Result> {
   return work().finally(() => Object.defineProperty(process, "platform", { value: platform }));
 }
 
-it("saves although another program holds the index for a moment", async () => {
+it("saves while another program locks the index for a moment", async () => {
   const bundle = createSmallProject();
   await saveProject(folder, bundle, { backup: false });
   Object.assign(outOfReach, { file: "project.halv", code: "EBUSY" });
@@ -130,7 +130,7 @@ it("saves although another program holds the index for a moment", async () => {
   await asOnWindows(() => saveProject(folder, bundle, { backup: false }));
 });
 
-it("has built a game although somebody looks into its folder", async () => {
+it("builds a game while another program has its folder open", async () => {
   vi.mocked(rmdir).mockRejectedValueOnce(refusal("EBUSY"));
   await asOnWindows(() =>
     fillOutputDirectory(folder, "index.html", new BuildWork(), (unfinished) =>
@@ -140,7 +140,7 @@ it("has built a game although somebody looks into its folder", async () => {
   expect(await readdir(folder)).toEqual(["index.html"]);
 });
 
-it("finds plugins, pictures that are there already, and the files of games", async () => {
+it("finds plugins, imported pictures and the files of games", async () => {
   const write = async (file: string, text = "x") => {
     await mkdir(path.dirname(path.join(folder, file)), { recursive: true });
     await writeFile(path.join(folder, file), text);

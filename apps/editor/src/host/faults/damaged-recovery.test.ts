@@ -72,7 +72,7 @@ describe("a damaged part of the recovery copy", () => {
     ["is missing", (file: string) => rm(file)],
     ["is cut", cut],
     ["has one wrong bit", change],
-  ])("%s: its cells come from the saved project, and all else comes back", async (_, damage) => {
+  ])("%s: restores its cells from the saved project, and all else from the copy", async (_, damage) => {
     const work = projectWith([meadow("Meadow", CHANGED), meadow("New", CHANGED)]);
     await service.writeRecovery(work, rootPath);
     const [copy] = await recoveryCopyFiles(rootPath);
@@ -92,7 +92,7 @@ describe("a damaged part of the recovery copy", () => {
   });
 });
 
-it("brings a map that is lost as a whole back from the saved project", async () => {
+it("restores a completely lost map from the saved project", async () => {
   /** A record so long that the recovery copy stores it in a separate file. */
   const talkative = (name: string) => {
     const map = createMap(name, 4, 4, undefined, `map-${name}`);
@@ -143,7 +143,7 @@ describe("a recovery copy that can't be shown", () => {
       [first!.name],
       [`maps / "${first!.name}" / layers: gone.`],
     ],
-  ])("%s is mended, and tells how", async (_, maps, names, expected) => {
+  ])("%s is repaired, and names what was lost", async (_, maps, names, expected) => {
     await service.writeRecovery({ ...projectWith([]), maps }, rootPath);
     const { bundle, losses } = await restoreAfterCrash();
     expect(bundle.maps.slice(0, names.length).map(({ name }) => name)).toEqual(names);
@@ -160,7 +160,7 @@ it("keeps the cells of a map whose width is no number, though they can't be comp
   expect(losses).toEqual([]);
 });
 
-describe("an older whole copy", () => {
+describe("an older undamaged copy", () => {
   const damages: [string, (text: string) => string][] = [
     ["is damaged", (text) => text.slice(0, 100)],
     ["belongs to another project", (text) => text.replace(createSmallProject().manifest.id, "stranger")],
@@ -205,7 +205,7 @@ describe("painted pixels", () => {
     return (await service.openProject(rootPath)).recovery;
   };
 
-  it("outlast a crash and a save of the project, but not their own", async () => {
+  it("survive a crash and a save of the project, but not a save of their sheet", async () => {
     await service.writePaintedSquare(square(0, 10), rootPath);
     await service.writePaintedSquare(square(512, 20), rootPath);
     await service.writePaintedSquare(square(0, 30), rootPath);
@@ -220,7 +220,7 @@ describe("painted pixels", () => {
     expect(await listRelativeFiles(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
   });
 
-  it("come back without the damaged ones", async () => {
+  it("are restored without the damaged ones", async () => {
     await service.writePaintedSquare(square(0, 10), rootPath);
     await service.writePaintedSquare(square(512, 20), rootPath);
     const recovery = path.join(rootPath, ".halvane/recovery");
@@ -232,7 +232,7 @@ describe("painted pixels", () => {
     expect(losses).toEqual(["Some painted pixels: damaged."]);
   });
 
-  it("of an earlier version, which are whole squares, stay away from a sheet that was written since", async () => {
+  it("of an earlier version, which are whole squares, aren't restored into a sheet that has changed since", async () => {
     const sheet = path.join(rootPath, square(0, 0).sheet.path);
     await mkdir(path.dirname(sheet), { recursive: true });
     await writeFile(sheet, "");
@@ -255,7 +255,7 @@ describe("painted pixels", () => {
     expect(await listRelativeFiles(recovery)).toEqual(files);
   });
 
-  it("come in replies that no window has to wait for", async () => {
+  it("are sent in small replies that don't freeze the window", async () => {
     const side = 1024;
     const large = (x: number): PaintedSquare => ({
       sheet: { path: "assets/sprites/hero.png", width: 3 * side, height: side },

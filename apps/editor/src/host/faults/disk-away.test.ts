@@ -51,7 +51,7 @@ it.each([
   ["project", save],
   ["sheet", saveSheet],
 ])(
-  "keeps a %s that was saved before the disk was away, and never brings one back whose save failed",
+  "keeps a %s saved before the disk was disconnected, and never restores one whose save failed",
   async (_, work) => {
     const read = async () => [
       (await new ProjectService().openProject(rootPath)).bundle.maps,
@@ -84,7 +84,7 @@ it.each([
   },
 );
 
-it("leaves nothing of a project that could not be made, which would be in the way of the next try", async () => {
+it("leaves no files of a failed new project that would block the next try", async () => {
   const template = "blank" as const;
   for (let moment = 1; moment < 40; moment += 1) {
     const parent = await mkdtemp(path.join(rootPath, "projects-"));

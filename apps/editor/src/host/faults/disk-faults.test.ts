@@ -43,8 +43,8 @@ function recordsOf({ manifest, ...records }: ProjectBundle) {
   return { ...records, gameVersion: manifest.gameVersion };
 }
 
-describe("a save that fails leaves the last one whole", () => {
-  it("when a folder stands where a file belongs", async () => {
+describe("a failed save keeps the last one intact", () => {
+  it("if a folder has a file's name", async () => {
     await openNumbered(2);
     await rm(path.join(rootPath, "maps/map-extra-3.json"), { force: true });
     await mkdir(path.join(rootPath, "maps/map-extra-3.json"));
@@ -54,7 +54,7 @@ describe("a save that fails leaves the last one whole", () => {
     await expectWhole(2);
   });
 
-  it("and pushes no good backup out, however often it is tried", async () => {
+  it("and deletes no good backup, however often it is retried", async () => {
     await openNumbered(2);
     for (const number of [2, 4, 6, 8, 10]) await service.saveProject(numberedProject(number), rootPath);
     const backups = path.join(rootPath, ".halvane/backups");
@@ -96,7 +96,7 @@ describe("a save that fails leaves the last one whole", () => {
     expect((await service.restoreRecovery(rootPath)).manifest.gameVersion).toBe("3");
   });
 
-  it("when the disk is full, and neither backups nor the recovery copy suffer", async (context) => {
+  it("if the disk is full, and keeps the backups and the recovery copy", async (context) => {
     const disk = await mountSmallDisk(context, folder, "2m");
     try {
       rootPath = path.join(disk, "project");
@@ -127,7 +127,7 @@ describe("a save that fails leaves the last one whole", () => {
   });
 });
 
-it("saves without a backup on a disk that is too full for one, and leaves room for unsaved work", async (context) => {
+it("saves without a backup on a nearly full disk, and leaves space for the recovery copy", async (context) => {
   const disk = await mountSmallDisk(context, folder, "4m");
   try {
     rootPath = path.join(disk, "project");
@@ -165,7 +165,7 @@ it("saves although a part of an old backup can't be changed, and leaves that bac
   }
 });
 
-it("deletes old backups that a virus scanner held during the save before", async (context) => {
+it("deletes old backups that a virus scanner had locked during the previous save", async (context) => {
   await openNumbered(2);
   const backups = path.join(rootPath, ".halvane/backups");
   for (let number = 4; number < 18; number += 2) await service.saveProject(numberedProject(number), rootPath);
@@ -203,7 +203,7 @@ it("sets all old backups aside after two saves that can be neither changed nor d
   }
 });
 
-it("a recovery copy that does not fit leaves nothing behind, however often it is tried", async (context) => {
+it("a recovery copy that doesn't fit on the disk leaves no files, however often it is retried", async (context) => {
   const disk = await mountSmallDisk(context, folder, "2m");
   try {
     rootPath = path.join(disk, "project");
@@ -229,7 +229,7 @@ it("a recovery copy that does not fit leaves nothing behind, however often it is
   }
 });
 
-it("says in plain words why a disk takes nothing", async (context) => {
+it("explains in plain words why a disk can't be written to", async (context) => {
   const disk = await mountSmallDisk(context, folder, "2m");
   const reasonOf = (work: Promise<unknown>) => work.catch((error) => String(explainSystemError(error)));
   try {
@@ -252,7 +252,7 @@ it("says in plain words why a disk takes nothing", async (context) => {
   }
 });
 
-it("opens a project in a folder that seems to take files and doesn't, as each does on Windows", async (context) => {
+it("opens a project in a folder that only seems writable, as all do on Windows", async (context) => {
   const disk = await mountSmallDisk(context, folder, "2m");
   try {
     rootPath = path.join(disk, "project");
@@ -265,7 +265,7 @@ it("opens a project in a folder that seems to take files and doesn't, as each do
   }
 });
 
-it("a project that did not fit leaves its place free for the next try", async (context) => {
+it("a project that doesn't fit on the disk doesn't block the next try", async (context) => {
   const disk = await mountSmallDisk(context, folder, "2m");
   try {
     const used = await fillUp(disk);
@@ -322,7 +322,7 @@ it("two editors that save at the same moment never mix their states", async () =
   }
 });
 
-it("overlapping requests leave the state of the last save", async () => {
+it("overlapping requests end with the state of the last save", async () => {
   await openNumbered(0);
   const requests = [1, 2, 3, 4, 5].flatMap((number) => [
     service.writeRecovery(numberedProject(number), rootPath),

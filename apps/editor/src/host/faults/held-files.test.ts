@@ -62,7 +62,7 @@ onWindows.each([
   },
 );
 
-onWindows("removes the file of a deleted map as soon as its reader lets go", async () => {
+onWindows("removes the file of a deleted map as soon as another program releases it", async () => {
   const bundle = createSmallProject();
   await saveProject(rootPath, bundle, { backup: false });
   const service = new ProjectService();
@@ -77,35 +77,35 @@ onWindows("removes the file of a deleted map as soon as its reader lets go", asy
   expect(await pathExists(file)).toBe(false);
 });
 
-onWindows("takes in dropped files although a virus scanner still looks at them", async () => {
+onWindows("imports dropped files while a virus scanner has locked them", async () => {
   const dropped = [{ name: "hero.png", bytes: new Uint8Array(1) }];
   const scanned = await withFilesAtHand(dropped, ([file]) => open(file!, READ_ALONE));
   await scanned.close();
 });
 
-onWindows("doesn't take its own ended claim, which somebody reads, for that of another editor", async () => {
-  const ended = await EditorLock.putUp(rootPath);
-  const reader = await open(ended.path, READ_ALONE);
-  await ended.end();
-  const next = await EditorLock.putUp(rootPath);
-  expect([...(await next.othersHeld())]).toEqual([]);
-  await reader.close();
-  await next.end();
-});
-
 onWindows(
-  "knows a project's folder again although somebody reads what an earlier editor left in it",
+  "doesn't mistake its own released lock for another editor's while a program reads the file",
   async () => {
-    const bundle = createSmallProject();
-    await saveProject(rootPath, bundle, { backup: false });
-    const left = path.join(rootPath, ".halvane/open/earlier");
-    await mkdir(path.dirname(left), { recursive: true });
-    await writeFile(left, "");
-    await utimes(left, 0, 0);
-    const reader = await open(left, READ_ALONE);
-    const service = new ProjectService();
-    await service.openProject(rootPath);
+    const ended = await EditorLock.putUp(rootPath);
+    const reader = await open(ended.path, READ_ALONE);
+    await ended.end();
+    const next = await EditorLock.putUp(rootPath);
+    expect([...(await next.othersHeld())]).toEqual([]);
     await reader.close();
-    await service.saveProject(bundle, rootPath);
+    await next.end();
   },
 );
+
+onWindows("recognizes a project's folder while another program reads an earlier editor's mark", async () => {
+  const bundle = createSmallProject();
+  await saveProject(rootPath, bundle, { backup: false });
+  const left = path.join(rootPath, ".halvane/open/earlier");
+  await mkdir(path.dirname(left), { recursive: true });
+  await writeFile(left, "");
+  await utimes(left, 0, 0);
+  const reader = await open(left, READ_ALONE);
+  const service = new ProjectService();
+  await service.openProject(rootPath);
+  await reader.close();
+  await service.saveProject(bundle, rootPath);
+});

@@ -69,13 +69,13 @@ async function expectNothingLost(saves: string, betweenRounds = async (_round: n
 }
 
 it(
-  "a game that is killed has every save of which its player has read",
+  "a killed game keeps every save that was reported to the player",
   () => expectNothingLost(path.join(folder, "saves")),
   ROUNDS * 60_000,
 );
 
 it(
-  "and so it has when the disk is full",
+  "and does so on a full disk",
   async (context) => {
     const disk = await mountSmallDisk(context, folder, "400k");
     try {

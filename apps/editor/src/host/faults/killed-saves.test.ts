@@ -48,7 +48,7 @@ beforeAll(async () => {
 afterAll(() => removeFolder(folder));
 
 it(
-  "opens the last whole save, or a later one, after the editor is killed at any moment and the folder renamed",
+  "opens the last finished save, or a later one, after the editor is killed at any moment and the folder renamed",
   async () => {
     let rootPath = path.join(folder, "project");
     await saveProject(rootPath, numberedProject(0), { backup: false });
@@ -86,7 +86,7 @@ it(
 );
 
 it(
-  "brings back the last whole recovery copy, or a later one, with the pixels painted then",
+  "restores the last finished recovery copy, or a later one, with its painted pixels",
   async () => {
     const rootPath = path.join(folder, "unsaved");
     await saveProject(rootPath, numberedProject(0), { backup: false });
@@ -121,7 +121,7 @@ it(
 );
 
 it(
-  "leaves no half of a new project that looks whole, or is in the way of the next try",
+  "leaves no half-created project that looks complete or blocks the next try",
   async () => {
     const { maps, assets } = CONTENT.createSample();
     const templates = path.join(folder, "templates");

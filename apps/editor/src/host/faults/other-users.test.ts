@@ -52,7 +52,7 @@ describe.runIf(canChangeUser)("in a folder that two users of a computer share", 
     await removeFolder(folder);
   });
 
-  it("keeps each user's backups apart", async () => {
+  it("keeps each user's backups separate", async () => {
     const backups = path.join(rootPath, ".halvane/backups");
     const saveSeveralTimes = async () => {
       const editor = new ProjectService();
@@ -94,7 +94,7 @@ describe.runIf(canChangeUser)("in a folder that two users of a computer share", 
     expect(ownAgain).toMatchObject({ savedSince: true });
   });
 
-  it("writes recovery copies beside another user's folder that takes none, and still offers his", async () => {
+  it("writes recovery copies beside another user's read-only folder, and still offers the ones in it", async () => {
     const recovery = path.join(rootPath, ".halvane/recovery");
     const leaveUnsaved = async (developer: string) => {
       const editor = new ProjectService();
@@ -120,26 +120,23 @@ describe.runIf(canChangeUser)("in a folder that two users of a computer share", 
   });
 });
 
-it.runIf(CAN_HOLD_FOLDERS)(
-  "deletes nothing behind a symlink that takes a folder's place meanwhile",
-  async () => {
-    const folder = await mkdtemp(path.join(tmpdir(), "halvane-swapped-"));
-    const project = path.join(folder, "project");
-    await writeFiles(folder, { "project/old/a.txt": "", "home/old/diary.txt": "private" });
-    const deleting = inHeldFolder(project, async (held) => {
-      await rename(project, `${project}-moved`);
-      await symlink(path.join(folder, "home"), project);
-      await removeTree(path.join(held, "old"));
-      await readFile(path.join(held, "old/a.txt"));
-    });
-    await expect(deleting).rejects.toThrow(path.join(project, "old/a.txt"));
-    expect(await listRelativeFiles(folder)).toEqual(["home/old/diary.txt"]);
-    await removeFolder(folder);
-  },
-);
+it.runIf(CAN_HOLD_FOLDERS)("deletes nothing behind a symlink that replaces a folder meanwhile", async () => {
+  const folder = await mkdtemp(path.join(tmpdir(), "halvane-swapped-"));
+  const project = path.join(folder, "project");
+  await writeFiles(folder, { "project/old/a.txt": "", "home/old/diary.txt": "private" });
+  const deleting = inHeldFolder(project, async (held) => {
+    await rename(project, `${project}-moved`);
+    await symlink(path.join(folder, "home"), project);
+    await removeTree(path.join(held, "old"));
+    await readFile(path.join(held, "old/a.txt"));
+  });
+  await expect(deleting).rejects.toThrow(path.join(project, "old/a.txt"));
+  expect(await listRelativeFiles(folder)).toEqual(["home/old/diary.txt"]);
+  await removeFolder(folder);
+});
 
 it.runIf(CAN_HOLD_FOLDERS)(
-  "saves nothing through a symlink that takes a folder's place during the save",
+  "writes nothing through a symlink that replaces a folder during the save",
   async () => {
     const folder = await mkdtemp(path.join(tmpdir(), "halvane-swapped-"));
     const project = path.join(folder, "project");
@@ -157,7 +154,7 @@ it.runIf(CAN_HOLD_FOLDERS)(
   },
 );
 
-it("renews an editor's claim without following symlinks", async () => {
+it("renews an editor's lock without following symlinks", async () => {
   const folder = await mkdtemp(path.join(tmpdir(), "halvane-claims-"));
   const diary = path.join(folder, "diary.txt");
   await writeFile(diary, "private");

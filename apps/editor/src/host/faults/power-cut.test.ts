@@ -51,7 +51,7 @@ async function contentsOf(root: string): Promise<Record<string, string>> {
   return Object.fromEntries(await Promise.all(contents));
 }
 
-it("leaves everything whole that was reported as done", async () => {
+it("keeps everything that was reported as done", async () => {
   const content: ShippedContent = {
     ...SHIPPED_CONTENT,
     starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
@@ -133,7 +133,7 @@ it.each([
   ["has all painted pixels", false, "new sheet, 0 painted"],
   ["lacks some of them", true, "new sheet, 1 painted"],
 ])(
-  "loses no painted pixels, whenever it comes during the save of a sheet that %s",
+  "loses no painted pixels at any moment during the save of a sheet that %s",
   async (_sheet, keepsPainted, leftBySave) => {
     const rootPath = path.join(folder, "project");
     const sheet = { path: "assets/sprites/hero.png", width: 1, height: 1 };
@@ -169,7 +169,7 @@ it.each([
   },
 );
 
-it("leaves a desktop game's save, or the one before it", async () => {
+it("keeps a desktop game's save, or the one before it", async () => {
   const saves = path.join(folder, "saves");
   const files = new KeptFiles(saves);
   await files.change([["save", "old"]]);

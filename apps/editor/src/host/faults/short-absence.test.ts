@@ -35,7 +35,7 @@ afterEach(() => removeFolder(rootPath));
 
 const save = (number: number) => saveProject(rootPath, numberedProject(number), { backup: false });
 
-it("mixes no two saves when the disk is away for a moment, and tells whether the last one counts", async () => {
+it("never mixes two saves if the disk is disconnected for a moment, and reports whether the last one succeeded", async () => {
   await save(2);
   disk.requests = 0;
   await save(3);

@@ -124,7 +124,7 @@ async function openProject(): Promise<void> {
 }
 
 it.each(seedsOr([1]))(
-  "touches nothing but a stranger's project when that is opened (HALVANE_RANDOM_SEED=%i)",
+  "changes no private files when someone else's project is opened (HALVANE_RANDOM_SEED=%i)",
   async (seed) => {
     await takeRandomSteps(seed, [
       [10, journals],
@@ -136,7 +136,7 @@ it.each(seedsOr([1]))(
   STEPS * 3000,
 );
 
-it("renames no file into the home folder when a stranger's project is opened", async () => {
+it("moves no file into the home folder when someone else's project is opened", async () => {
   rootPath = path.join(home, "documents/game");
   const bundle = numberedProject(1);
   const [asset] = bundle.assets;

@@ -57,7 +57,7 @@ const paint = (x: number) => {
   return { sheet, x, y: 0, width: 1, height: 1, pixels: new Uint8Array(4).fill(x + 1) };
 };
 
-it("leaves unsaved work to an editor that stays open on one computer while its author goes on at another", async () => {
+it("leaves unsaved changes to the editor that is still open on another computer", async () => {
   const { editor: first, bundle } = await openEditor(laptop);
   await first.writeRecovery({ ...bundle, locales: { de: { name: "Unsaved", game: {}, ui: {} } } }, laptop);
   await first.writePaintedSquare(paint(0), laptop);
@@ -92,7 +92,7 @@ it("leaves unsaved work to an editor that stays open on one computer while its a
   await editor.end();
 });
 
-it("takes nothing away that an open editor keeps for its next copy", async () => {
+it("deletes no files that an open editor needs for its next recovery copy", async () => {
   const { editor, bundle } = await openEditor(laptop);
   // So long that it is stored in a separate file, which isn't written twice.
   const work = { ...bundle, locales: { de: { name: "x".repeat(200_000), game: {}, ui: {} } } };
@@ -125,7 +125,7 @@ it.each([
   ["an editor that was closed", 0, (editor: ProjectService) => editor.end()],
   ["one that nobody has come back to for a week", 8 * 24 * HOUR_MS, () => {}],
   ["an earlier version, killed before the computer's name changed", HOUR_MS, renewAsEarlierVersion],
-])("offers on another computer the unsaved work of %s", async (_, delayMs, leave) => {
+])("offers the unsaved changes of %s on another computer", async (_, delayMs, leave) => {
   const { editor, bundle } = await openEditor(laptop);
   await editor.writeRecovery(bundle, laptop);
   await leave(editor);

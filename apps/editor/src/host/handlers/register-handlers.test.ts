@@ -97,11 +97,11 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["removePlugin", ["x".repeat(81), "/a"], "No project is open."],
   ["installPlugin", ["/a"], "No project is open."],
   ["exportWeb", [{}], "manifest"],
-])("%s refuses wrong arguments before anything happens", async (operation, args, message) => {
+])("%s rejects invalid arguments before it does anything", async (operation, args, message) => {
   await expect(request(operation, ...args)).rejects.toThrow(message);
 });
 
-it("remembers what was opened, and opens it also when the list can't be written", async () => {
+it("lists recent projects, and opens one even if the list can't be written", async () => {
   const { rootPath } = await createProject();
   await request("openProjectPath", rootPath);
   const recents = (await request("getRecentProjects")) as { path: string }[];
@@ -122,7 +122,7 @@ it("opens a project while another program has locked the list of recent projects
   add.mockRestore();
 });
 
-it("hands out the cells of a large map one list after the other", async () => {
+it("streams the cells of a large map list by list", async () => {
   const { rootPath, bundle, copyId } = await createProject();
   const large = createMap("Moor", 340, 320, bundle.maps[0]!.tilesetId, "map-large");
   large.regions.fill(7, 1000, 9000);
@@ -149,7 +149,7 @@ it("hands out the cells of a large map one list after the other", async () => {
   expect(await nothing).toBeNull();
 });
 
-it("lets nobody wait for the cells of a project when another one is opened, nor loses them to a cancelled dialog", async () => {
+it("ends waiting requests for cells when another project is opened, but not after a cancelled dialog", async () => {
   const { rootPath } = await createProject();
   const expected = request("takeCellsAhead", "expected") as Promise<unknown>;
   let isOver = false;
@@ -164,7 +164,7 @@ it("lets nobody wait for the cells of a project when another one is opened, nor 
   await expect(expected).rejects.toThrow("Another project");
 });
 
-it("hands out files of a project that is not open yet, and of no other folder", async () => {
+it("reads files of a project before it is opened, and of no other folder", async () => {
   const { rootPath } = await createProject();
   const other = path.join(folder, "pictures");
   for (const place of [rootPath, other]) {
@@ -177,7 +177,7 @@ it("hands out files of a project that is not open yet, and of no other folder", 
   await expect(request("readAssetFile", "../pictures/assets/a.png", rootPath)).rejects.toThrow();
 });
 
-it("reads many files at once, whichever of them are missing or lie elsewhere", async () => {
+it("reads many files at once, even if some are missing or outside the project", async () => {
   const { rootPath } = await createProject();
   await writeFile(path.join(rootPath, "a.png"), "a");
   await writeFile(path.join(folder, "b.png"), "b");
@@ -192,7 +192,7 @@ it("reads many files at once, whichever of them are missing or lie elsewhere", a
   expect(answer).toEqual([null, expect.stringMatching("^data:image/png")]);
 });
 
-it("takes in dropped files as if they had been chosen, and tells when a file was last written", async () => {
+it("imports dropped files like chosen ones, and returns when a file was last written", async () => {
   const { rootPath } = await createProject();
   const files = ["../../Fox one.png", "fox.png"].map((name, index) => ({
     name,
@@ -206,7 +206,7 @@ it("takes in dropped files as if they had been chosen, and tells when a file was
   expect(await request("getAssetTimes", [paths[0], "gone.png", "../fox.png"])).toEqual([mtimeMs, null, null]);
 });
 
-it("does not send again what the page has ahead, unless it has changed since", async () => {
+it("sends a prefetched project again only if it has changed", async () => {
   const { rootPath } = await createProject();
   const { bundle: ahead } = (await request("readAhead", rootPath, "next")) as OpenedProject;
   const opened = (await request("openProjectPath", rootPath, "next")) as OpenedProject;
@@ -227,7 +227,7 @@ it("does not send again what the page has ahead, unless it has changed since", a
   expect(other.bundle).toEqual(reopened.bundle);
 });
 
-it("tells why a project can't be opened, and where its newest backup lies", async () => {
+it("explains why a project can't be opened, and where its newest backup is", async () => {
   const { rootPath } = await createProject();
   const items = path.join(rootPath, "data/items.json");
   const { backupPath } = (await request("createBackup", rootPath)) as BackupResult;
@@ -244,7 +244,7 @@ it("tells why a project can't be opened, and where its newest backup lies", asyn
   );
 });
 
-it("takes a project whole or as what changed, and refuses changes of one that it does not have", async () => {
+it("accepts a whole project or its changes, and rejects changes to an unknown copy", async () => {
   const { rootPath, bundle, copyId } = await createProject();
   const changed = { ...bundle, manifest: { ...bundle.manifest, gameVersion: "2" } };
   const update = { copyId: "second", basedOn: copyId, change: runSync(describeChange(bundle, changed)) };
@@ -261,7 +261,7 @@ it("takes a project whole or as what changed, and refuses changes of one that it
   expect(await storedVersion()).toBe(bundle.manifest.gameVersion);
 });
 
-it("builds only an open project, with options that make sense", async () => {
+it("builds only an open project, with valid options", async () => {
   const bundle = createSmallProject();
   const options = { outputDirectory: path.join(folder, "out"), developmentBuild: true };
   const allOptions = { ...options, includeDebugTools: false, includeSourceMaps: false };
@@ -287,7 +287,7 @@ it("reveals what lies in a folder, and opens no file that a path takes for one",
   expect(desktop.revealed).toEqual([program]);
 });
 
-it("imports the files chosen in the dialog, but into no project that was opened meanwhile", async () => {
+it("imports the files chosen in the dialog, but not into a project that was opened meanwhile", async () => {
   expect(await request("importAssets", "music", folder)).toEqual({ files: [], leftOut: [] });
   expect(await request("openProjectDialog")).toBeNull();
   expect(await request("chooseSpriteSheet")).toBeNull();
@@ -301,7 +301,7 @@ it("imports the files chosen in the dialog, but into no project that was opened 
   });
 });
 
-it("begins each file dialog where something was chosen last, and keeps no folder in use there", async () => {
+it("opens file dialogs in the last chosen folder, without locking it", async () => {
   const { rootPath } = await createProject();
   desktop.chosenPaths = [rootPath];
   await request("chooseFolder", "Choose a folder");

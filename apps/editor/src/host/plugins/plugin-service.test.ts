@@ -35,7 +35,7 @@ async function plugin(at: string, files: Record<string, string>): Promise<string
   return pluginPath;
 }
 
-it("installs a checked plugin whole, once, without its links, and removes it", async () => {
+it("installs a valid plugin once, without its symlinks, and removes it", async () => {
   // Some text editors put a byte order mark at the start.
   const saved = `\ufeff${manifest("studio.night")}`;
   const chosen = await plugin("download", { "plugin.json": saved, "docs/read.md": "x" });
@@ -62,7 +62,7 @@ it("installs a checked plugin whole, once, without its links, and removes it", a
   expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
 });
 
-it("keeps every folder that it removes, from where it can be installed again", async () => {
+it("keeps every removed folder, so that it can be installed again", async () => {
   const kept = path.join(rootPath, ".halvane/removed-plugins");
   for (const text of ["first", "second"]) {
     await plugin("project/plugins/studio.night", {
@@ -76,7 +76,7 @@ it("keeps every folder that it removes, from where it can be installed again", a
   expect(await readFile(path.join(rootPath, "plugins/studio.night/notes.txt"), "utf8")).toBe("second");
 });
 
-it("puts a sound plugin in the place of a folder that won't load, which is kept", async () => {
+it("replaces a broken plugin's folder, and keeps it elsewhere", async () => {
   await plugin("project/plugins/studio.night", { "plugin.json": "{", "notes.txt": "unfinished" });
   const chosen = await plugin("download", { "plugin.json": manifest("studio.night") });
   await service.install(rootPath, chosen);
@@ -85,7 +85,7 @@ it("puts a sound plugin in the place of a folder that won't load, which is kept"
   expect(await readdir(kept)).toEqual(["notes.txt", "plugin.json"]);
 });
 
-it("leaves the project alone when a folder is no usable plugin", async () => {
+it("changes nothing if a folder has no valid plugin", async () => {
   const chosen = await plugin("download", { "plugin.json": '{\n  "id": "Bad Id"\n}' });
   await expect(service.install(rootPath, chosen)).rejects.toThrow(
     "That folder is not a usable plugin. plugin.json:2 — id: Expected a lower-case id",
@@ -94,7 +94,7 @@ it("leaves the project alone when a folder is no usable plugin", async () => {
   expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
 });
 
-it("says what is in the way of a plugin", async () => {
+it("explains what prevents a plugin's installation", async () => {
   await symlink(path.join(folder, "nowhere"), path.join(rootPath, "plugins/studio.night"));
   for (const id of ["studio.night", "installed.json"]) {
     const chosen = await plugin(`download/${id}`, { "plugin.json": manifest(id) });
@@ -115,7 +115,7 @@ it("removes nothing but plugin folders", async () => {
   expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
 });
 
-it("reports what is wrong with each folder beside the sound ones", async () => {
+it("reports the faults of broken plugins beside the valid ones", async () => {
   const contributes = { contributes: { switchIds: ["switch-night"] } };
   await plugin("project/plugins/a.sound", { "plugin.json": manifest("a.sound") });
   await plugin("project/plugins/b.other", { "plugin.json": manifest("b.name") });

@@ -77,13 +77,13 @@ it.each<[string, RequestListener, object]>([
   expect(requests).toEqual(["/feed"]);
 });
 
-it("gives up on an answer that never comes to its end", async () => {
+it("times out if a response never ends", async () => {
   answer = (_request, response) => response.write("{");
   const outcome = await new UpdateChecker(address, "0.1.0", { now, timeoutMs: 100 }).check(true);
   expect(outcome).toEqual({ kind: "unreachable", message: "the source did not answer in time", checkedAt });
 });
 
-it("asks nobody without a source or without consent", async () => {
+it("sends no request without a source or without consent", async () => {
   answer = sending(announcement({}));
   expect(await new UpdateChecker(address, "0.1.0").check(false)).toEqual({ kind: "consent-required" });
   expect(await new UpdateChecker("  ", "0.1.0").check(true)).toEqual({ kind: "no-source" });

@@ -19,7 +19,7 @@ const entry = (number: number) => ({
   lastOpenedAt: "2025-03-01T09:30:15.250Z",
 });
 
-it("keeps the twelve projects opened last, also when they are opened at once", async () => {
+it("lists the twelve most recent projects, even if they are opened at once", async () => {
   const recents = new RecentProjectsRepository(filePath);
   await Promise.all(Array.from({ length: 13 }, (_, number) => recents.add(entry(number))));
   await recents.add({ ...entry(5), name: "Renamed" });
@@ -41,7 +41,7 @@ it("reads a damaged list as far as it can", async () => {
   }
 });
 
-it("keeps settings, refuses wrong ones, and reads a damaged file as the shipped settings", async () => {
+it("stores settings, rejects invalid ones, and returns the defaults for a damaged file", async () => {
   const settings = new EditorSettingsRepository(filePath);
   expect(await settings.read()).toEqual({ updateConsent: "unset" });
   await Promise.all([
