@@ -12,7 +12,7 @@ export function prepareBrowser(): string {
     if (process.env.HALVANE_BROWSER) {
       throw new Failure(`HALVANE_BROWSER names no program: ${process.env.HALVANE_BROWSER}`);
     }
-    installPrograms("Installing Chromium, since there is no browser here …", "chromium", "zenity");
+    installPrograms("No browser found. Installing Chromium …", "chromium", "zenity");
   }
   const browser = findBrowser();
   if (!browser) throw new Failure(NO_BROWSER);

@@ -8,7 +8,7 @@ const VIRTUAL_DISPLAY = ["xvfb-run", "--auto-servernum", "--server-args=-screen 
 export function displayCommand(): string[] {
   if (process.platform !== "linux" || process.env.DISPLAY || process.env.WAYLAND_DISPLAY) return [];
   if (!findOnSearchPath("xvfb-run")) {
-    installPrograms("Installing a virtual display (xvfb), since there is none here …", "xvfb", "xauth");
+    installPrograms("No display found. Installing a virtual one (xvfb) …", "xvfb", "xauth");
   }
   if (!findOnSearchPath("xvfb-run")) {
     throw new Failure("There is no display to open a window on. Start from a desktop, or install xvfb.");

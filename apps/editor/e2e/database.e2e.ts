@@ -111,7 +111,7 @@ it("makes an enemy, a projectile skill, a sword with that skill and a quest, and
   await page.getByText("Choose a slot so this item can be equipped.").waitFor();
   await page.getByLabel("Equip slot").selectOption("Weapon");
   await page.getByLabel("Category").selectOption("Armor");
-  await page.getByText('"Weapon" takes no armor.').waitFor();
+  await page.getByText(`"Weapon" doesn't accept armor items.`).waitFor();
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 

@@ -202,7 +202,7 @@ it("stamps a whole tree on a map without a foreground in one step, and hides a l
   await redoButton().click();
   await tool("Pencil");
   await drag("Meadow", [8, 8]);
-  await page.getByText("on Foreground hides what you paint here").waitFor();
+  await page.getByText("on Foreground covers this cell").waitFor();
   await page.getByRole("button", { name: "Layers & settings" }).click();
   await page.getByRole("button", { name: "Foreground is visible" }).click();
   const { layers } = await saveAndRead("Meadow");

@@ -91,7 +91,7 @@ it("undoes a word of an input method in one step", async () => {
 });
 
 it("names the events removed by a smaller map size once it is typed, not for its first digit", async () => {
-  const lost = page.getByText('The event "Ferryman" got deleted with part of Meadow.');
+  const lost = page.getByText('The event "Ferryman" was deleted with part of Meadow.');
   await type("Width", "45");
   await page.getByRole("button", { name: "Pencil", exact: true }).click();
   await type("Width", "15");

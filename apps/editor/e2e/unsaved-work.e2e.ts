@@ -397,7 +397,7 @@ it("survives a save by another editor, and the crash of both", async () => {
 
   editor = await open();
   const { page } = editor;
-  await recoveryQuestion(page).getByText("More sessions left changes.").waitFor();
+  await recoveryQuestion(page).getByText("Other sessions left changes, too.").waitFor();
   await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
   await recoveryQuestion(page).waitFor({ state: "detached" });
   await page.getByRole("button", { name: "Toggle inspector" }).click();
@@ -782,7 +782,7 @@ it("doesn't remove a painted sheet from the project, and reports disk errors onl
   // Changing the sheet's asset loads its picture again.
   await page.getByLabel("Name", { exact: true }).fill("Knight");
   await button("Show it").click();
-  await page.getByRole("alert").getByText("hero.png is not there").waitFor();
+  await page.getByRole("alert").getByText("hero.png can't be found").waitFor();
   await rename(join(root, "away"), join(root, "assets"));
   await page.getByRole("tab", { name: "Meadow" }).click();
   await button("Show it").click();

@@ -60,10 +60,10 @@ function askBeforeLosingWork(window: BrowserWindow): void {
     if (session.isEnding) return event.preventDefault();
     const answer = dialog.showMessageBoxSync(window, {
       type: "warning",
-      message: "Close the editor and lose your latest changes?",
+      message: "Close the editor and discard your latest changes?",
       detail:
         'They are unsaved: the last save failed, a form isn\'t finished, or you painted pixels without pressing "Save sheet".',
-      buttons: ["Lose changes", "Keep the editor open"],
+      buttons: ["Discard changes", "Keep the editor open"],
       defaultId: 1,
       cancelId: 1,
     });

@@ -292,7 +292,7 @@ it.skipIf(process.platform === "win32")(
     const platform = vi.spyOn(process, "platform", "get").mockReturnValue("darwin");
     try {
       const { warnings } = await build("macos");
-      expect(warnings.join()).not.toContain("sealed");
+      expect(warnings.join()).not.toContain("could not be signed");
       const asked = await readFile(path.join(programs, "asked"), "utf8");
       expect(asked).toMatch(/^--force --deep --sign - .*Salt & Iron Dawn\.app\n<!doctype html>/);
       expect(asked).toContain("org.halvane.game.project-willow");
@@ -301,7 +301,7 @@ it.skipIf(process.platform === "win32")(
 
       await writeFile(path.join(programs, "codesign"), "#!/bin/sh\necho no tools >&2\nexit 1\n");
       const unsealed = await build("macos", path.join(project.folder, "again"));
-      expect(unsealed.warnings.at(-1)).toMatch(/could not be sealed.*README.txt.*no tools$/);
+      expect(unsealed.warnings.at(-1)).toMatch(/could not be signed.*README.txt.*no tools$/);
       const withoutTools = "the codesign_allocate helper tool cannot be found or used";
       await writeFile(path.join(programs, "codesign"), `#!/bin/sh\necho ${withoutTools} >&2\nexit 1\n`);
       const { warnings: advice } = await build("macos", path.join(project.folder, "once more"));

@@ -33,7 +33,7 @@ export function readmeText(
     "The game ships inside a desktop application runtime. The licenses of the",
     `runtime and of its browser engine are in ${RUNTIME_LICENCES.join(" and ")}`,
     "beside this file. Those of the game's libraries, pictures, sounds and fonts",
-    "are told in the files that begin with THIRD_PARTY in",
+    "are in the files whose names begin with THIRD_PARTY, in",
     `${plan.payloadDirectory}.`,
     ...(bringsLibraries ? [`Those of the included system libraries are in ${SYSTEM_LICENCES}.`] : []),
     "The game itself is covered by its own terms.",

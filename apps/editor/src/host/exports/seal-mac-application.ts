@@ -18,8 +18,8 @@ export async function sealMacApplication(application: string): Promise<string[]>
     const reason = String((error as { stderr?: string }).stderr || error).trim();
     // Every Mac has `codesign`, but it needs Apple's developer tools.
     const remedy = reason.includes("codesign_allocate")
-      ? "Type xcode-select --install in the program Terminal and install what it offers, then build the game again."
-      : `README.txt says what helps. ${reason}`;
-    return [`The game could not be sealed, so macOS may call it damaged. ${remedy}`];
+      ? "Run xcode-select --install in Terminal, confirm the installation, then build the game again."
+      : `README.txt tells players how to start it anyway. ${reason}`;
+    return [`The game could not be signed, so macOS may call it damaged. ${remedy}`];
   }
 }

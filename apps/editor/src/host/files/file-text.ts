@@ -21,7 +21,7 @@ export function utf8Text(bytes: Buffer): string {
 
 export function parseJson(text: string): unknown {
   const value = JSON.parse(withoutMark(text));
-  if (findSecondKey(text)) throw new SyntaxError("A record has a key twice.");
+  if (findSecondKey(text)) throw new SyntaxError("A record has a duplicate key.");
   return value;
 }
 

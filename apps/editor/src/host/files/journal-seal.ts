@@ -15,7 +15,7 @@ let key = Promise.resolve(newKey());
  */
 export function keepSealingKeyIn(filePath: string): Promise<unknown> {
   key = readOrMakeKey(filePath).catch((error) => {
-    console.warn("Saves that are interrupted now can't be finished at the next start.", error);
+    console.warn("If a save is interrupted now, the next start can't finish it.", error);
     return newKey();
   });
   return key;

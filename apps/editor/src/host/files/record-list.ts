@@ -50,6 +50,6 @@ function takeRecords(bytes: Buffer, firstStart: number, entries: unknown[], part
 
 function parseLast(rest: Buffer, parts: RecordParts): unknown {
   const end = rest.length - END.length;
-  if (rest.toString("latin1", Math.max(0, end)) !== END) throw new SyntaxError("The list has no end.");
+  if (rest.toString("latin1", Math.max(0, end)) !== END) throw new SyntaxError("The list isn't closed.");
   return parts.parse(rest.subarray(0, end + RECORD_END.length));
 }

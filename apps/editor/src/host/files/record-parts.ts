@@ -75,7 +75,7 @@ export class RecordParts {
 
 /** Rejects a duplicate key. Parsing the whole text then reports its line. */
 function parsePart(text: string) {
-  if (findSecondKey(text)) throw new SyntaxError("A record has a key twice.");
+  if (findSecondKey(text)) throw new SyntaxError("A record has a duplicate key.");
   return JSON.parse(text);
 }
 

@@ -18,9 +18,9 @@ it.each([
 it.each([
   ["mkdir", `${HERE}/New game`, `Windows blocks Halvane's access to ${HERE}.`],
   ["open", `${HERE}/index.json.${randomUUID()}.tmp`, `Windows blocks Halvane's access to ${HERE}.`],
-  ["open", `${HERE}/deleted.png`, `${HERE}/deleted.png is not there.`],
-  ["mkdir", `${import.meta.filename}/New game`, `${import.meta.filename} is not there.`],
-  ["mkdir", `${HERE}/deleted/New game`, `${HERE}/deleted is not there.`],
+  ["open", `${HERE}/deleted.png`, `${HERE}/deleted.png can't be found.`],
+  ["mkdir", `${import.meta.filename}/New game`, `${import.meta.filename} can't be found.`],
+  ["mkdir", `${HERE}/deleted/New game`, `${HERE}/deleted can't be found.`],
 ])("what Windows calls missing at %s of %s is protected, unless it really is", (syscall, path, told) => {
   vi.spyOn(process, "platform", "get").mockReturnValue("win32");
   const error = Object.assign(new Error("ENOENT"), { code: "ENOENT", syscall, path });

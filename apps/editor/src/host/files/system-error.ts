@@ -30,8 +30,8 @@ const REASONS: Record<string, (place: string) => string> = {
 function notThere(place: string): string {
   // If Windows protects a folder, creating a file in it fails with "not found".
   return process.platform === "win32" && statSync(place, { throwIfNoEntry: false })?.isDirectory()
-    ? `Windows blocks Halvane's access to ${place}. Allow Halvane in the program Windows Security, under "Ransomware protection", then try again.`
-    : `${place} is not there. It may have been moved, renamed or deleted, or its disk may be unplugged.`;
+    ? `Windows blocks Halvane's access to ${place}. Allow Halvane in Windows Security, under "Ransomware protection", then try again.`
+    : `${place} can't be found. It may have been moved, renamed or deleted, or its disk may be unplugged.`;
 }
 
 function cloudIsAway(place: string): string {

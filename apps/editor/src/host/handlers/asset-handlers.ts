@@ -89,7 +89,7 @@ export function assetHandlers(projects: ProjectService) {
       if (projectPath === undefined) return readAssetFile(await find(relativePath));
       const indexPath = findIndexFile(parseArgument(text(), projectPath));
       const rootPath = path.dirname(indexPath);
-      if (!(await pathExists(indexPath))) throw new Error("There is no project at this place.");
+      if (!(await pathExists(indexPath))) throw new Error("There is no project in this folder.");
       if (await areFilesBeingReplaced(rootPath)) throw new Error("Opening the project may change this file.");
       return readAssetFile(await find(relativePath, rootPath));
     },

@@ -240,7 +240,7 @@ it("explains why a project can't be opened, and where its newest backup is", asy
   );
   await rm(items);
   await expect(request("openProjectPath", rootPath)).rejects.toThrow(
-    `Could not read items.json. ${items} is not there. It may have been moved, renamed or deleted, or its disk may be unplugged. ${whereToTurn}`,
+    `Could not read items.json. ${items} can't be found. It may have been moved, renamed or deleted, or its disk may be unplugged. ${whereToTurn}`,
   );
 });
 

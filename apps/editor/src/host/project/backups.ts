@@ -49,23 +49,23 @@ const STAMP = /^\d{4}-\d{2}-\d{2}T\d{2}-\d{2}-\d{2}-\d{3}Z$/;
 const NOTES = {
   "by hand": {
     file: "MADE-BY-HAND.txt",
-    text: "This backup was asked for in the editor; no save made it.",
+    text: "This backup was made with File ▸ Create Manual Backup.",
   },
   "as opened": {
     file: "AS-IT-WAS-OPENED.txt",
-    text: "This backup holds the project as it was when it was opened in the editor.",
+    text: "This backup has the project as it was when you opened it in the editor.",
   },
   "other program": {
     file: "CHANGED-BY-ANOTHER-PROGRAM.txt",
-    text: "Another program had changed this project's files before the editor saved over them.\nThis backup holds those changes.",
+    text: "Another program had changed this project's files before the editor overwrote them.\nThis backup has those changes.",
   },
   "genre pack": {
     file: "REPLACED-BY-A-GENRE-PACK.txt",
-    text: "A genre pack was imported again and replaced pictures or sounds that had been changed in this project.\nThis backup holds them as they were.",
+    text: "A genre pack was imported again and replaced pictures or sounds that had been changed in this project.\nThis backup has the changed files.",
   },
   migration: {
     file: "BEFORE-THE-VISUAL-MIGRATION.txt",
-    text: "This backup was made before the current art replaced old pictures and their animations.\nIt holds the project as it was.",
+    text: "This backup was made before new art replaced old pictures and their animations.\nIt has the project as it was before.",
   },
 } as const;
 /**
@@ -142,7 +142,7 @@ export async function planBackup(rootPath: string, reasons: readonly BackupReaso
             const { file, text } = NOTES[reason];
             const end = KEPT_FOR_GOOD.includes(reason)
               ? "you delete it"
-              : `${MAX_BACKUPS} newer ones of its kind are made`;
+              : `${MAX_BACKUPS} newer backups of this kind are made`;
             await atomicWrite(path.join(folder, file), `${text}\nIt stays until ${end}.\n`);
           }
         };

@@ -159,7 +159,7 @@ export class KnownFolders {
     await rejectEscapingSymlink(rootPath, path.join(rootPath, OWN_FOLDER, MARKS_FOLDER));
     throw new HalvError(
       "PERMISSION_DENIED",
-      `Nothing was saved in ${rootPath}. ${FOLDER_IN_QUESTION} Save to decide.`,
+      `Nothing was saved in ${rootPath}. ${FOLDER_IN_QUESTION} Save again to confirm the folder.`,
       "Put the folder that you opened back in its place, or save into this one.",
     );
   }

@@ -45,7 +45,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
   function findObstacle(): string | undefined {
     if (!outputDirectory) return "Choose an empty output folder.";
     if (isDesktop(target) && !ownRuntimeServes && !runtimeFolder) {
-      return `A game for ${description.name} needs Electron's release for it. ${howToGetRuntime(target, support?.hostPlatform)}`;
+      return `To build for ${description.name}, you need Electron for ${description.name}. ${howToGetRuntime(target, support?.hostPlatform)}`;
     }
     return findReleaseBlocker(developmentBuild);
   }

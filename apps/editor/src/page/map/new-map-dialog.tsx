@@ -109,7 +109,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         </Field>
         <ChoiceField
           label="Template"
-          help="Brings a fitting tileset and its ground."
+          help="Sets a matching tileset and ground."
           value={template}
           choices={TEMPLATES}
           onChoose={setTemplate}

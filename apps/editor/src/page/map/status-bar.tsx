@@ -92,7 +92,7 @@ function adviceOnErasing(map: GameMap, { tileset }: TilePictures, layer: TileLay
 
 function adviceOnPainting(map: GameMap, tiles: TilePictures, layer: TileLayer, cell: Cell) {
   const cover = coverOf(map, tiles, layer, cell);
-  return cover && `${materialName(cover.tile)} on ${cover.on.name} hides what you paint here`;
+  return cover && `${materialName(cover.tile)} on ${cover.on.name} covers this cell`;
 }
 
 const countEvents = ({ id, events }: GameMap, area: Selection): number =>

@@ -58,7 +58,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         none="None (flat colors)"
         help={
           picture?.source === "imported" &&
-          `Walls and names belong to the picture. To redraw it, save over its file: ${picture.path}`
+          `Each picture has its own collision and tile names. To redraw it, overwrite its file: ${picture.path}`
         }
         onFocus={typed.onFocus}
         onChoose={(assetId) => typed.edit(() => changeImage(tileset.id, assetId || undefined))}

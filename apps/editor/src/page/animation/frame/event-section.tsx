@@ -110,7 +110,7 @@ function EventFields({ event, index, edited, frame, projectiles, sounds }: Event
         <>
           <RecordField
             label="Projectile image"
-            help="The game shows the skill's own."
+            help="The game uses the skill's image."
             aria-label={`${name} projectile`}
             value={event.assetId}
             records={projectiles}

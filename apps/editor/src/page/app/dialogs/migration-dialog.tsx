@@ -4,7 +4,7 @@ import { Modal } from "../../form/modal";
 export function MigrationDialog() {
   return (
     <Modal id="migration" title="Migrating Visuals" onClose={() => {}}>
-      <p role="status">The project is backed up and moved to the current art. This takes a moment.</p>
+      <p role="status">Backing up the project and replacing its old art. This takes a moment.</p>
     </Modal>
   );
 }

@@ -28,7 +28,7 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
           ...TOOLS.map(({ key, label, purpose }): [string, string] => [key, `${label}: ${purpose}`]),
           ["Ctrl+C / X / V", "Copy, cut and paste the selected event or area"],
           ["Delete", "Erase the selected area, when no event is selected"],
-          ["Escape", "Drop the selection"],
+          ["Escape", "Clear the selection"],
           ["Space + drag", "Move the view"],
           ["Mouse wheel or pinch", "Zoom"],
         ]}

@@ -59,7 +59,7 @@ export async function openOtherProject(): Promise<boolean> {
 async function questionBeforeOpening(): Promise<string> {
   const { rootPath } = useEditorStore.getState().openedProject!;
   return (await window.halvane.canGoOnElsewhere(rootPath))
-    ? "This project can't be saved where you opened it. To keep unsaved changes, open its folder where it is now, or a copy. Opening another project discards them."
+    ? "This project can't be saved where you opened it. To keep unsaved changes, open the project where it is now, or a copy of it. If you open any other project, the changes are lost."
     : "Open another project and discard unsaved changes?";
 }
 
@@ -207,7 +207,7 @@ function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }:
   }
   if (unnamedMaps) {
     tell(
-      `Opened without ${unnamedMaps.join(", ")}, which project.halv doesn't name. Anyone who still has it in the project should save and share again.`,
+      `Opened without ${unnamedMaps.join(", ")}, which project.halv doesn't list. If someone else's copy still has it, they can save and share the project again.`,
     );
   }
   if (copiedFiles) {

@@ -113,18 +113,16 @@ function endQuestion(): void {
 
 function whatHappened(recovery: RecoveryOffer | undefined): string {
   if (recovery?.holdsProject === false) {
-    return 'An editor session was interrupted before painted pixels were saved with "Save sheet". Restore them to go on painting where you were.';
+    return 'An editor session was interrupted before painted pixels were saved with "Save sheet". Restore them to continue painting where you left off.';
   }
   return recovery?.savedSince
-    ? "An editor session was interrupted, and the project has been saved since without its changes. Restoring adds them to the current project, but a map changed in both will be as that session left it. You can undo this."
+    ? "An editor session was interrupted, and the project has been saved since without its changes. Restoring adds them to the current project, but if a map was changed in both, only that session's version is kept. You can undo this."
     : "Recovery data is newer than the last normal project save. Restore it to recover changes from an interrupted editor session.";
 }
 
 function aboutCopy({ writtenAt, others, damagedAt }: RecoveryOffer): string {
   const rest =
-    others > 0
-      ? " More sessions left changes. You are asked about them when you open the project again."
-      : "";
-  const damaged = damagedAt ? ` Newer changes, of ${shownTime(damagedAt)}, can't be read.` : "";
+    others > 0 ? " Other sessions left changes, too. Open the project again later to restore them." : "";
+  const damaged = damagedAt ? ` Newer changes, from ${shownTime(damagedAt)}, can't be read.` : "";
   return `Last changed ${shownTime(writtenAt)}.${damaged}${rest}`;
 }

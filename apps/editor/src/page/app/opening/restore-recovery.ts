@@ -112,5 +112,5 @@ async function pictureOf({ path, width, height }: PaintedSheet, { assets }: Proj
   const picture = await assetImage(asset);
   const { naturalWidth, naturalHeight } = picture.image;
   if (naturalWidth === width && naturalHeight === height) return picture;
-  throw new Error("the sheet has another size now.");
+  throw new Error("the size of the sheet has changed.");
 }

@@ -20,7 +20,7 @@ export async function importPack(pack: GenrePack, applyTheme: boolean): Promise<
   if (replaced) {
     store().addOutput(
       "info",
-      `${pack.name} replaced ${replaced.files} file(s) that had been changed in this project. The backup ${replaced.backupPath} holds them as they were, and stays until you delete it.`,
+      `${pack.name} replaced ${replaced.files} file(s) that had been changed in this project. The backup ${replaced.backupPath} has the changed files, and stays until you delete it.`,
     );
   }
   const target = bundleNow();

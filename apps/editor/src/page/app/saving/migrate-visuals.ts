@@ -71,7 +71,7 @@ function reportMigration({ report, copiedFiles, replacedLegacyFiles, backupPath 
   if (migrated > 0) {
     addOutput(
       "info",
-      "The animation clips that came with the replaced pictures are new as well. Should a change of yours be missing in them, the backup has it.",
+      "The animation clips of the replaced pictures are new, too. If you had edited one, your version is in the backup.",
     );
   }
   if (preserved > 0) {

@@ -194,8 +194,9 @@ export function keepRecoveryCopy(left: OpenedProject, rootPath: string): void {
     dirty && sendRecoveryCopy({ ...left, rootPath }, true),
   ];
   const kept = Promise.all(writes).then(
-    () => addOutput("info", `Unsaved changes of ${projectName} are kept until you open it again.`),
-    (reason) => addOutput("error", `Changes of ${projectName} could not be kept: ${failureMessage(reason)}`),
+    () => addOutput("info", `Unsaved changes to ${projectName} are kept until you open it again.`),
+    (reason) =>
+      addOutput("error", `Unsaved changes to ${projectName} could not be kept: ${failureMessage(reason)}`),
   );
   work = work.then(() => kept);
 }

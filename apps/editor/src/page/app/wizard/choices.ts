@@ -6,7 +6,7 @@ import {
 import type { Choices } from "../../form/choice-field";
 import { PARTY_SIZES } from "../../project/settings/setting-choices";
 
-const WITHOUT_ART = "Plain colored tiles; a genre pack brings art.";
+const WITHOUT_ART = "Plain colored tiles; a genre pack adds art.";
 
 export const TEMPLATES: Choices<ProjectCreationOptions["template"]> = [
   ["blank", "Blank Action RPG", WITHOUT_ART],

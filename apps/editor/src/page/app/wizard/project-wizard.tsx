@@ -149,7 +149,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
         )}
         {step > 0 && finishedGame && (
           <p className="form-wide">
-            The sample game brings its own display and gameplay. You can change them later in Project ▸
+            The sample game has its own display and gameplay settings. You can change them later in Project ▸
             Project Settings.
           </p>
         )}

@@ -90,7 +90,7 @@ function EquipSlotField({ entry, update }: RecordForm<Item>) {
       error={
         isWorn &&
         ((!equipSlotId && "Choose a slot so this item can be equipped.") ||
-          (isRefused && `"${slot.name}" takes no ${category}.`))
+          (isRefused && `"${slot.name}" doesn't accept ${category} items.`))
       }
       value={equipSlotId}
       records={fitting}

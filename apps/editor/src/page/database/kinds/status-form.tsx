@@ -10,7 +10,7 @@ const FACTOR = { step: 0.05 };
 const BEHAVIOR = [
   asset("iconAssetId", "Status icon", "Change status icon", "icon"),
   number("durationMs", "Duration (ms)", "Change status duration"),
-  number("maximumStacks", "Maximum stacks", "Change status stacks", { help: "Only skills stack it." }),
+  number("maximumStacks", "Maximum stacks", "Change status stacks", { help: "Only skills add stacks." }),
   number("damagePerSecond", "Damage per second", "Change status damage"),
   number("healingPerSecond", "Healing per second", "Change status healing"),
   number("attackMultiplier", "Attack multiplier", "Change attack modifier", FACTOR),

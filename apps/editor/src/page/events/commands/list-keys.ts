@@ -56,7 +56,7 @@ export function listKeyAction(
 
 export const LIST_KEYS: [keys: string, meaning: string][] = [
   ["A letter", "Find a command by its name and add it after this one"],
-  ["Ctrl+Enter", "Add a message after this command; in its form, apply it"],
+  ["Ctrl+Enter", "Add a message after this command, or apply an open form"],
   ["Enter", "Edit the command"],
   ["Delete", "Delete the ticked commands, or this one"],
   ["Space, Shift+↑/↓", "Tick commands"],

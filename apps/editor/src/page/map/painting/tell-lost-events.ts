@@ -6,7 +6,7 @@ export function tellLostEvents(before: GameMap, after: GameMap): void {
   const kept = new Set(after.events.map(({ id }) => id));
   const lost = before.events.filter(({ id }) => !kept.has(id));
   if (lost.length === 0) return;
-  const gone = lost.length === 1 ? `The event "${lost[0]!.name}"` : `${lost.length} events`;
-  const message = `${gone} got deleted with part of ${after.name}. Undo restores everything.`;
+  const gone = lost.length === 1 ? `The event "${lost[0]!.name}" was` : `${lost.length} events were`;
+  const message = `${gone} deleted with part of ${after.name}. Undo restores everything.`;
   useEditorStore.getState().addOutput("info", message);
 }

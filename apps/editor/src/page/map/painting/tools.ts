@@ -20,7 +20,7 @@ export const TOOLS = [
   { id: "collision", label: "Collision", key: "C", purpose: "marks cells that block movement" },
   { id: "region", label: "Region", key: "G", purpose: "numbers cells for encounters and roofs" },
   { id: "event", label: "Event", key: "V", purpose: "places, opens and moves events" },
-  { id: "eyedropper", label: "Pick", key: "I", purpose: "takes the tile under the pointer" },
+  { id: "eyedropper", label: "Pick", key: "I", purpose: "picks the tile under the pointer" },
   { id: "select", label: "Inspect", key: "S", purpose: "shows a cell or an event, and moves events" },
 ] as const satisfies readonly Tool[];
 
