@@ -109,5 +109,5 @@ it("moves the cells that a move route jumps to", () => {
 it("says how many events are deleted with their cells", () => {
   const { height, events } = bundle().maps.find(({ id }) => id === VILLAGE)!;
   moveContents("Shift map contents", (map) => shiftMapContents(map, 0, height), { x: 0, y: height });
-  expect(store().output.at(-1)?.message).toMatch(`${events.length} events went with the cells`);
+  expect(store().output.at(-1)?.message).toMatch(`${events.length} events were deleted with part`);
 });
