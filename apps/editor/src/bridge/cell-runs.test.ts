@@ -7,12 +7,12 @@ const cells = (cellAt: (index: number) => number) =>
   Array.from({ length: CELL_COUNT }, (_, index) => cellAt(index));
 
 it.each([
-  ["nothing but one tile", Int16Array.from(cells(() => -1)), true],
+  ["a single tile everywhere", Int16Array.from(cells(() => -1)), true],
   ["runs of many lengths", Int16Array.from(cells((index) => Math.floor(Math.sqrt(index * 40)))), true],
   ["large numbers", Int32Array.from(cells((index) => 2 ** 31 - 1 - (index >> 9))), true],
-  ["another tile in each cell", Int16Array.from(cells((index) => index)), false],
-  ["truth values", Uint8Array.from(cells((index) => (index < 9000 ? 1 : 0))), false],
-])("carries %s", (_name, packed, becomesShorter) => {
+  ["a different tile in each cell", Int16Array.from(cells((index) => index)), false],
+  ["booleans", Uint8Array.from(cells((index) => (index < 9000 ? 1 : 0))), false],
+])("run-length encodes and decodes %s", (_name, packed, becomesShorter) => {
   const carried = shortened(packed);
   expect(carried !== packed).toBe(becomesShorter);
   const list = Array.from(packed, (cell) => (packed instanceof Uint8Array ? cell === 1 : cell));

@@ -14,7 +14,7 @@ it.each([
   ["..--.", "game"],
   [`${"a".repeat(63)}.b`, "a".repeat(63)],
   ["7".repeat(70), `g${"7".repeat(64)}`],
-])("makes the application id of %s", (projectId, slug) => {
+])("creates the application id for %s", (projectId, slug) => {
   expect(desktopApplicationId(projectId)).toBe(DESKTOP_APPLICATION_ID_PREFIX + slug);
 });
 
@@ -30,7 +30,7 @@ it.each([
   expect(normalizeShellPath(path)).toEqual(parts);
 });
 
-it("tells uninstallers and reserved names", () => {
+it("recognizes uninstallers and reserved names, and escapes XML", () => {
   const names = ["Uninstall Game.exe", "unins000.exe", "UNINS.DAT", "unins12.dat"];
   expect(names.filter(isUninstallerName)).toEqual(names);
   expect(["myuninstall.exe", "unins1.msi", "uninstall.exe.bak"].filter(isUninstallerName)).toEqual([]);

@@ -8,7 +8,7 @@ const tiles = Array.from({ length: CELL_COUNT }, (_, index) => (index % 900) - 1
 const collision = tiles.map((tile) => tile % 5 === 0);
 const map = { name: "Wood", collision, layers: [{ id: "ground", data: tiles }], events: [{ id: "a" }] };
 
-it("packs the cells of a map and gives them back, and shares the rest", () => {
+it("packs and unpacks the cells of a map, and shares all other records", () => {
   const packed = runSync(packLists(map)) as typeof map;
   expect(packed.collision).toBeInstanceOf(Uint8Array);
   expect(packed.layers[0]!.data).toBeInstanceOf(Int16Array);
@@ -16,7 +16,7 @@ it("packs the cells of a map and gives them back, and shares the rest", () => {
   expect(runSync(unpackLists(packed))).toEqual(map);
 });
 
-it("lets cells come later than the map", () => {
+it("sends a map without its cells, and inserts them later", () => {
   const packed = runSync(packLists(map));
   const cells = new Map<string, unknown>();
   const named = nameCells(packed, (list) => {
@@ -30,20 +30,20 @@ it("lets cells come later than the map", () => {
 it.each([
   ["an empty list", []],
   ["a short list", [1, 2, 3]],
-  ["texts", tiles.map(String)],
+  ["strings", tiles.map(String)],
   ["fractions", tiles.with(19_000, 0.5)],
   ["numbers beyond 32 bits", tiles.with(3, 2 ** 31)],
-  ["truth values with a gap", [...collision, null]],
-  ["numbers among truth values", [...collision, 1]],
-])("leaves %s alone", (_name, list) => {
+  ["booleans with a gap", [...collision, null]],
+  ["numbers among booleans", [...collision, 1]],
+])("doesn't pack %s", (_name, list) => {
   expect(runSync(packLists(list))).toBe(list);
 });
 
 it.each<[string, unknown[], unknown[]]>([
   ["tiles", tiles, tiles.with(7, 32_767)],
-  ["truth values", collision, collision.with(7, !collision[7])],
+  ["booleans", collision, collision.with(7, !collision[7])],
   ["a tile id that needs more room", tiles, tiles.with(7, 40_000)],
-  ["an entry of another kind", collision, (collision as unknown[]).with(7, 1)],
+  ["an entry of another type", collision, (collision as unknown[]).with(7, 1)],
   ["a whole new list", tiles, tiles.map((tile) => tile + 1)],
   ["a longer list", tiles, [...tiles, 70_000]],
 ])("applies a change of %s to packed cells", (_name, before, after) => {

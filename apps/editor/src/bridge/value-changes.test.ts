@@ -24,17 +24,17 @@ it.each([
   ["equal ids", [{ id: "a" }, { id: "a", x: 1 }], [{ id: "a", x: 1 }, { id: "a" }]],
   ["a record of a moved list", [{ id: "a" }, { id: "b" }, { id: "c" }], [{ id: "c", x: 1 }, { id: "b" }]],
   ["lists of lists", [[1], [2, 3]], [[2, 3], [1, 4], []]],
-  ["another kind", { a: [1] }, { a: { 0: 1 } }],
+  ["the type", { a: [1] }, { a: { 0: 1 } }],
   ["null", [null, { a: null }], [{ a: 1 }, null]],
-])("describes %s", (_name, before, after) => {
+])("describes a change of %s", (_name, before, after) => {
   expect(turn(before, after)).toEqual(JSON.parse(JSON.stringify(after)));
 });
 
-it("finds nothing to send between two readings of one project", () => {
+it("finds no changes between two copies of a project", () => {
   expect(runSync(describeChange(createSmallProject(), createSmallProject()))).toBeUndefined();
 });
 
-it("sends a painted cell of a large map as one cell, and keeps all other records as they are", () => {
+it("sends only the painted cell of a large map, and shares all other records", () => {
   const project = createSmallProject();
   const [map, ...others] = project.maps;
   const ground = { ...map!.layers[0]!, data: Array.from({ length: 100_000 }, (_, index) => index % 7) };
@@ -49,7 +49,7 @@ it("sends a painted cell of a large map as one cell, and keeps all other records
   expect(changed.database).toBe(before.database);
 });
 
-it("turns any value into any other", () => {
+it("describes the changes between random values", () => {
   let seed = 7;
   const random = (below: number) => {
     seed = (seed * 48_271) % 2_147_483_647;

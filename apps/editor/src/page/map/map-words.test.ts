@@ -15,6 +15,6 @@ it.each([
   ["lamps", "Lantern"],
   ["bush", "Low thicket"],
   ["tree", "Oak"],
-])("finds for %j among the starter's stamps %s", (search, name) => {
+])("searching the starter's stamps for %j finds %s", (search, name) => {
   expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(shownName))).toContain(name);
 });

@@ -123,7 +123,7 @@ describe("history", () => {
   });
 });
 
-describe("findings", () => {
+describe("validation issues", () => {
   it("update at once after an edit, an undo and a redo", () => {
     expect(store().validationIssues).toEqual([]);
     rename("");

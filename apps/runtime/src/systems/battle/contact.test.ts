@@ -5,7 +5,7 @@ import { startWithoutWindow } from "../../fixtures/game-without-window";
 const SECOND = 62;
 
 it.each(["shambler", "runner", "armored", "crawler"])(
-  "a standing hero can hit a %s back that attacks from below",
+  "a standing hero can hit back at a %s that attacks from below",
   async (name) => {
     const { scene, debug, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
     const { world, state } = scene;

@@ -103,7 +103,7 @@ it("counts the timer down in whole seconds, and clears it at the end", () => {
 });
 
 describe("movement", () => {
-  it("of an event by itself pauses during a cutscene and during its route", () => {
+  it("of a wandering event pauses during a cutscene and during its own route", () => {
     const { world, objects, events, frame } = village({ movement: "patrol", facing: "right" });
     const [walker] = objects;
     world.busy = true;

@@ -55,8 +55,8 @@ export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
 }
 
 /**
- * Collects from all events and common events what affects other events too: for example, a picture shown by one event
- * stays for all others.
+ * Collects the effects of all events and common events that matter to other events, such as pictures on the screen
+ * and actors who join.
  */
 export function readAllEvents({ maps, commonEvents, memory }: CheckedProject) {
   return memory.recall(readTogether, maps, commonEvents, memory);

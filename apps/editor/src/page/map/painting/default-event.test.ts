@@ -31,6 +31,6 @@ it.each([
   ["a step behind the counter's top", ".cC.", 3.25],
   ["at a wall", ".#..", 1.25],
   ["before a counter at a wall", ".cC#", 1.25],
-])("%s, a new event answers the nearest person: %s", (_where, cells, range) => {
+])("%s, a new event has an interaction range of %s", (_where, cells, range) => {
   expect(createDefaultEvent(column(cells), { x: 0, y: 0 }, tileset).interactionRange).toBe(range);
 });

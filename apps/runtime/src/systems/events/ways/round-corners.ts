@@ -52,7 +52,7 @@ export function roundCorner(
   lean?: Readonly<Point>,
 ): RoundCorner | undefined {
   const { tileWidth, tileHeight } = map;
-  // In the same row as an opening, the part of the body below the feet still reaches into the next row.
+  // If the feet are in the row of an opening, the lower part of the body can still be in the next row.
   const longest = way.x === 0 ? LONGEST * tileWidth : Math.max(LONGEST * tileHeight, body.height / 2);
   const near = grown(body, longest);
   const inner = grown(body, -TOUCHING_PIXELS);

@@ -225,7 +225,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     tops: feet({
       "hung-lantern": "6,5 30,12 18,22 17,25 21,25",
       rubble: "33,14 10,1 28,2 36,20",
-      // All grown from one fungus, with fewer the farther away.
+      // All these mushrooms belong to one fungus, so there are fewer of them farther away from it.
       fungus: "14,7 22,6 20,12 15,13 23,10 16,2 21,2 11,9 24,6 25,2 29,10 12,2 33,9 3,6 36,13",
       // Remains of a defense in the western passage.
       sandbags: "3,8 5,8 8,8 10,8",
