@@ -474,7 +474,7 @@ describe("saving", () => {
     const [first, second] = [await makeProject("first"), await makeProject("second")];
     const { bundle } = await service.openProject(first);
     await service.openProject(second);
-    const refusal = "Another project has been opened meanwhile";
+    const refusal = "Another project is open now";
     await expect(service.saveProject(bundle, second)).rejects.toThrow(refusal);
     await expect(service.saveProject(bundle, first)).rejects.toThrow(refusal);
     await expect(service.writeRecovery(bundle, second)).rejects.toThrow(refusal);
@@ -513,7 +513,7 @@ describe("saving", () => {
     const elsewhere = `${rootPath}-elsewhere`;
     await mkdir(elsewhere);
     await rename(rootPath, path.join(elsewhere, "moved"));
-    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow("Move it back there");
+    await expect(service.saveProject(bundle, rootPath)).rejects.toThrow("Move it back");
     await expect(service.writeRecovery(bundle, rootPath)).rejects.toThrow("no longer at");
     await expect(stat(rootPath)).rejects.toThrow("ENOENT");
     await mkdir(rootPath);
