@@ -17,7 +17,7 @@ beforeEach(() => {
   app.isPackaged = false;
 });
 
-test("in the development tree, folders lie at fixed distances from the host's script", () => {
+test("finds the folders of the development tree relative to the host's script", () => {
   // The source has the same depth as the built script: apps/editor/src/host and apps/editor/dist/host.
   const root = join(import.meta.dirname, "../../../..");
   expect(folders()).toEqual([
@@ -28,7 +28,7 @@ test("in the development tree, folders lie at fixed distances from the host's sc
   ]);
 });
 
-test("a packaged editor finds everything in its own installation", () => {
+test("finds the folders of a packaged editor in its installation", () => {
   app.isPackaged = true;
   Object.defineProperty(process, "resourcesPath", { value: "/opt/halvane/resources", configurable: true });
   expect(folders().slice(0, 3)).toEqual([
@@ -44,6 +44,6 @@ test.each([
   ["darwin", "macos"],
   ["linux", "linux"],
   ["freebsd", null],
-] as const)("%s is the desktop platform %s", (platform, name) => {
+] as const)("converts the platform %s to %s", (platform, name) => {
   expect(desktopPlatform(platform)).toBe(name);
 });

@@ -39,14 +39,14 @@ it.each<[string, Partial<Input>, number | undefined]>([
   ["French _, on the key of the 8", { key: "_", code: "Digit8" }, undefined],
   ["a letter", { key: "k", code: "KeyK" }, undefined],
   ["AltGr, which writes a sign", { key: "-", code: "Minus", alt: true }, undefined],
-])("takes Ctrl with %s for what it is", (_name, input, level) => {
+])("recognizes the zoom shortcuts: Ctrl with %s", (_name, input, level) => {
   const page = openPage("linux");
   page.level = 1;
   expect(page.press({ ...input, control: true })).toBe(level !== undefined);
   expect(page.level).toBe(level ?? 1);
 });
 
-it("goes by Command on a Mac, by the wheel everywhere, and not beyond what can be read", () => {
+it("zooms with Command on a Mac and with the wheel, up to a limit", () => {
   const page = openPage("darwin");
   page.press({ key: "+", control: true });
   expect(page.level).toBe(0);

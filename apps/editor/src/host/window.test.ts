@@ -89,7 +89,7 @@ it("shows the window once its page is loaded, and reloads a crashed page, but no
   expect(window.webContents.reload).toHaveBeenCalledTimes(1);
 });
 
-it("stays when the terminal that it was started from is closed, or only looks like one", async () => {
+it("stays open if the terminal that started it is closed or can't be written to", async () => {
   const terminal = Object.getOwnPropertyDescriptor(process, "stderr")!;
   const refuse = () => {
     throw new Error("open EBADF");
@@ -101,7 +101,7 @@ it("stays when the terminal that it was started from is closed, or only looks li
   Object.defineProperty(process, "stderr", terminal);
 });
 
-it("is the only one: another start shows it, or comes after its last work is written", async () => {
+it("allows one instance: another start shows its window, or waits until its last writes are done", async () => {
   const window = await openWindow();
   app.emit("second-instance");
   expect(window.isVisible).toBe(true);
@@ -131,7 +131,7 @@ it.each<[NodeJS.Platform, RegExp]>([
   ["darwin", /"Paste"/],
   ["win32", /^null$/],
   ["linux", /^null$/],
-])("on %s no menu takes keys from the page, but a Mac's copies and pastes", async (platform, menu) => {
+])("has no menu shortcuts on %s, except for the clipboard on a Mac", async (platform, menu) => {
   vi.spyOn(process, "platform", "get").mockReturnValue(platform);
   await openWindow();
   expect(JSON.stringify(electron.menu)).toMatch(menu);
@@ -166,7 +166,7 @@ it("closes with unsaved changes only if the author agrees, or before Windows shu
   vi.useRealTimers();
 });
 
-it("offers corrections for a misspelled word, and no menu beside the fields", async () => {
+it("suggests corrections for a misspelled word, and has no context menu outside of text fields", async () => {
   const { webContents } = await openWindow();
   const rightClick = (isEditable: boolean, dictionarySuggestions: string[]) => {
     electron.menu = undefined;

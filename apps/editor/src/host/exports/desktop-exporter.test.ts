@@ -280,7 +280,7 @@ it("builds a macOS application that has the game's name throughout", async () =>
 
 // Windows can't run shell scripts.
 it.skipIf(process.platform === "win32")(
-  "a Mac seals the whole application anew, once everything is in it",
+  "signs the complete macOS application on a Mac, or explains why it can't",
   async () => {
     await unpackRuntime("macos");
     const programs = path.join(project.folder, "programs");
@@ -313,25 +313,28 @@ it.skipIf(process.platform === "win32")(
   },
 );
 
-it.each(DESKTOP_PLATFORMS)("a %s game tells when it runs on ARM processors only", async (platform) => {
-  await unpackRuntime(platform);
-  const program = {
-    windows: "electron.exe",
-    macos: "Electron.app/Contents/MacOS/Electron",
-    linux: "electron",
-  };
-  for (const processor of ["x64", "arm64"] as const) {
-    await writeFiles(desktopRuntimePath, { [program[platform]]: PROGRAMS[platform][processor] });
-    const { firstStart, outputDirectory } = await build(platform, path.join(project.folder, processor));
-    const readme = await readFile(path.join(outputDirectory, "README.txt"), "utf8");
-    const isTold = processor === "arm64";
-    expect(/ARM processor only|Apple chip only/.test(firstStart.join())).toBe(isTold);
-    expect(/ARM processor only|Apple chip only/.test(readme)).toBe(isTold);
-  }
-});
+it.each(DESKTOP_PLATFORMS)(
+  "the readme of a %s game says if it only runs on ARM processors",
+  async (platform) => {
+    await unpackRuntime(platform);
+    const program = {
+      windows: "electron.exe",
+      macos: "Electron.app/Contents/MacOS/Electron",
+      linux: "electron",
+    };
+    for (const processor of ["x64", "arm64"] as const) {
+      await writeFiles(desktopRuntimePath, { [program[platform]]: PROGRAMS[platform][processor] });
+      const { firstStart, outputDirectory } = await build(platform, path.join(project.folder, processor));
+      const readme = await readFile(path.join(outputDirectory, "README.txt"), "utf8");
+      const isTold = processor === "arm64";
+      expect(/ARM processor only|Apple chip only/.test(firstStart.join())).toBe(isTold);
+      expect(/ARM processor only|Apple chip only/.test(readme)).toBe(isTold);
+    }
+  },
+);
 
 // Windows has no such permission.
-it.skipIf(process.platform === "win32")("makes programs of a Linux package executable", async () => {
+it.skipIf(process.platform === "win32")("makes the programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
   await writeFiles(desktopRuntimePath, {
     "browser.bin": "GLIBC_2.36\0",

@@ -34,7 +34,7 @@ it.each([
   [`${"x".repeat(63)}. y`, "x".repeat(63)],
   [`${"x".repeat(63)}🌙`, "x".repeat(63)],
   ["Über 夜 🌙 'n' $&", "Über 夜 🌙 'n' $&"],
-])("the title %j names the launcher %j", (title, stem) => {
+])("converts the title %j to the launcher name %j", (title, stem) => {
   expect(desktopExecutableStem(title)).toBe(stem);
 });
 
@@ -44,7 +44,7 @@ it.each([
   ["1.2", "1.2.0"],
   ["007.0", "7.0.0"],
   ["beta", "1.0.0"],
-])("the version %s becomes %s", (version, numbers) => {
+])("converts the version %s to %s", (version, numbers) => {
   expect(desktopBundleVersion(version)).toBe(numbers);
 });
 
@@ -61,7 +61,7 @@ it
   },
 );
 
-it("lays out each system's package", () => {
+it("returns the paths in each system's package", () => {
   const places = (platform: DesktopPlatform) => {
     const { launcherPath, appDirectory, payloadDirectory, launchInstruction } = plan(platform);
     return [launcherPath, appDirectory, payloadDirectory, launchInstruction];
@@ -94,7 +94,7 @@ it("gives the game's identity to a macOS application and its helpers", () => {
   );
 });
 
-it("calls programs for macOS by no letters that may arrive otherwise", () => {
+it("names macOS programs without accents, which can change when the game is copied", () => {
   const named = plan("macos", "Fée");
   const [main, helper] = named.infoPlistPatches;
   expect(main).toMatchObject({
@@ -141,12 +141,12 @@ describe("a runtime file", () => {
       "Electron.app/Contents/Frameworks/Electron Framework.framework/Electron Framework",
       "Salt & Iron.app/Contents/Frameworks/Electron Framework.framework/Electron Framework",
     ],
-  ])("for %s, %s lands at %s", (platform, runtimePath, destination) => {
+  ])("on %s, %s is copied to %s", (platform, runtimePath, destination) => {
     expect(desktopShellDestination(plan(platform), runtimePath)).toBe(destination);
   });
 
   it.each(["README.txt", "build-manifest.json", "resources", "game.bin", "Locales", "icudtl.dat"])(
-    "or one of the package's own keeps its name when the game is called %s",
+    "can't have the same name as the game: %s",
     (title) => {
       const named = plan("linux", title);
       const copyAll = () =>
@@ -155,12 +155,12 @@ describe("a runtime file", () => {
     },
   );
 
-  it("may share its name with the game when it is the launcher", () => {
+  it("can have the same name as the game if it is the launcher", () => {
     expect(desktopShellDestination(plan("windows", "electron"), "electron.exe")).toBe("electron.exe");
   });
 });
 
-it("tells which files must be executable", () => {
+it("recognizes files that must be executable", () => {
   const files = [
     "Salt & Iron",
     "Salt & Iron.exe",
@@ -177,7 +177,7 @@ it("tells which files must be executable", () => {
   expect(executable("macos")).toEqual(["a/MacOS/x", "a/Helpers/y"]);
 });
 
-it("changes the first value of a property list's key and nothing else", () => {
+it("changes only the first value of a key in a property list", () => {
   const list = (name: string) =>
     `<key>CFBundleName</key>\n\t<string>${name}</string><key>Other</key><string>a</string><key>CFBundleName</key><string>b</string>`;
   expect(patchInfoPlist(list("Electron"), { CFBundleName: "Salt & $& <1>", Missing: "x" })).toBe(

@@ -47,7 +47,7 @@ function start(shell: string, appData = "", before = "") {
   return { stdout, status };
 }
 
-it("a game that lacks some of its files says so and ends", () => {
+it("reports missing files of the game and exits", () => {
   const { stdout, status } = start(SHELL);
   expect(stdout).toMatch(/^The game can't start .*shell-config\.json/);
   expect(status).toBe(1);
@@ -68,10 +68,10 @@ async function writeGame() {
 }
 
 it.each([
-  ["a drive of the computer", '() => "C:\\\\Games"', false],
+  ["a local drive", '() => "C:\\\\Games"', false],
   ["a network drive", '() => "\\\\\\\\nas\\\\games"', true],
-  ["a disk that doesn't tell", '() => { throw new Error("EISDIR") }', false],
-])("on Windows it sees Steam's gamepads, and starts from %s", async (_place, realPath, isOpen) => {
+  ["a disk without a readable path", '() => { throw new Error("EISDIR") }', false],
+])("starts on Windows from %s, and supports Steam's gamepads", async (_place, realPath, isOpen) => {
   const { folder, shell } = await writeGame();
   const windows = `
     Object.defineProperty(process, "platform", { value: "win32" });
@@ -83,7 +83,7 @@ it.each([
   expect(stdout.includes("no-sandbox")).toBe(isOpen);
 });
 
-it("on Windows its window is as large as fits also when it leaves full screen", async () => {
+it("restores the largest window that fits after leaving full screen on Windows", async () => {
   const { folder, shell } = await writeGame();
   const leaving = `
     globalThis.openWindow = {
@@ -99,7 +99,7 @@ it("on Windows its window is as large as fits also when it leaves full screen", 
   expect(start(shell, folder, leaving).stdout).toBe("width 1280\n");
 });
 
-it("starts again and again on a full disk, unless an earlier build may have left saves there", async (context) => {
+it("starts repeatedly on a full disk, unless the disk may have saves of an earlier build", async (context) => {
   const { folder, shell } = await writeGame();
   const disk = await mountSmallDisk(context, folder, "400k");
   try {

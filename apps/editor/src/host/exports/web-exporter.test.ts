@@ -110,7 +110,7 @@ it("contains no private notes of the author", async () => {
   expect(database.quests).toEqual(quests);
 });
 
-it("lists as shipped only what is, wherever it lies by now, and what the author says of others' work", async () => {
+it("credits shipped files even after they were moved, but not replaced ones, and keeps the author's credits", async () => {
   const { rootPath, templatesRoot, outputDirectory } = project;
   const manifest = "assets/asset-manifest.json";
   const [hero, village, chime] = [
@@ -148,7 +148,7 @@ it("lists as shipped only what is, wherever it lies by now, and what the author 
   expect(await readFile(path.join(outputDirectory, manifest), "utf8")).toBe("<<<<<<< mine");
 });
 
-it("never says that nothing of others is in the game, as projects once did", async () => {
+it("removes the claim of old projects that they include no third-party files", async () => {
   const untruth = `No third-party pictures, sounds or fonts are included. When you add some, list them here with their author, source
 and licence.`;
   const report = (said: string) =>
@@ -159,7 +159,7 @@ and licence.`;
   expect(written).toBe(report(" ".repeat(untruth.length)));
 });
 
-it("writes records that the game takes as they are, and checks once somebody has changed them", async () => {
+it("writes records that the game only validates if they were edited", async () => {
   await build();
   const file = path.join(project.outputDirectory, "game/project-bundle.json");
   const text = await readFile(file, "utf8");
@@ -172,7 +172,7 @@ it("writes records that the game takes as they are, and checks once somebody has
   await expect(read(text.replace(/"tileWidth":\d+/, '"tileWidth":"wide"'))).rejects.toThrow("tileWidth");
 });
 
-it("builds with source maps, debug tools and errors when a developer wants it", async () => {
+it("development builds can include source maps, debug tools and validation errors", async () => {
   await writeFiles(project.runtimeDistPath, { "assets/game.js.map": "{}" });
   project.bundle.manifest.settings.startingActorId = "actor-gone";
   await expect(build()).rejects.toThrow(/^Release build stopped because validation found \d+ error\(s\)\.$/);
@@ -274,7 +274,7 @@ it.each([
   expect(await sortedFiles(project.folder)).toEqual(before);
 });
 
-it("follows links that stay in the project", async () => {
+it("follows symlinks inside the project", async () => {
   const hero = path.join(project.rootPath, "assets/sprites/hero.png");
   await rename(hero, path.join(project.rootPath, "real.png"));
   await symlink("../../real.png", hero);
@@ -282,13 +282,13 @@ it("follows links that stay in the project", async () => {
   expect(await sortedFiles(project.outputDirectory)).toContain("assets/sprites/hero.png");
 });
 
-it("is not fooled by a link to the project", async () => {
+it("rejects a symlink to the project as the output folder", async () => {
   const link = path.join(project.folder, "elsewhere");
   await symlink(project.rootPath, link);
   await expect(build({ outputDirectory: link })).rejects.toThrow("not the project");
 });
 
-it("takes a folder for empty in which a system keeps a hidden file, and copies pictures that are read-only", async () => {
+it("ignores hidden system files in the output folder, and copies read-only pictures", async () => {
   const hidden = [".DS_Store", "desktop.ini", "System Volume Information/WPSettings.dat", ".Trash-1000/old"];
   await writeFiles(project.outputDirectory, Object.fromEntries(hidden.map((name) => [name, "hidden"])));
   const picture = "assets/sprites/hero.png";
@@ -297,12 +297,12 @@ it("takes a folder for empty in which a system keeps a hidden file, and copies p
   expect((await stat(path.join(project.outputDirectory, picture))).mode & 0o200).toBe(0o200);
 });
 
-it("builds into the project's own folder for builds", async () => {
+it("builds into the project's build folder", async () => {
   const outputDirectory = path.join(project.rootPath, "build/web/first");
   expect((await build({ outputDirectory })).outputDirectory).toBe(outputDirectory);
 });
 
-it("builds again into a folder that its author has emptied", async () => {
+it("builds again into a folder that the author has emptied", async () => {
   await build();
   const files = await sortedFiles(project.outputDirectory);
   await emptyFolder(project.outputDirectory);
@@ -310,14 +310,14 @@ it("builds again into a folder that its author has emptied", async () => {
   expect(await sortedFiles(project.outputDirectory)).toEqual(files);
 });
 
-it("deletes nothing of a stick's recycle bin when a build of the same name fails", async () => {
+it("doesn't delete a USB stick's recycle bin if a build with a file there fails", async () => {
   await writeFiles(project.outputDirectory, { ".Trash-1000/files/letter.txt": "deleted" });
   await moveHero(".Trash-1000/hero.png");
   await expect(build()).rejects.toThrow(".Trash-1000");
   expect(await sortedFiles(project.outputDirectory)).toEqual([".Trash-1000/files/letter.txt"]);
 });
 
-it("leaves nothing of a failed build in a folder that the author has chosen by a symlink", async () => {
+it("leaves no files of a failed build in a folder chosen by a symlink", async () => {
   const [target, chosen] = ["disk", "builds"].map((name) => path.join(project.folder, name)) as [
     string,
     string,
@@ -332,18 +332,21 @@ it("leaves nothing of a failed build in a folder that the author has chosen by a
   expect(await sortedFiles(target)).toContain("index.html");
 });
 
-it.runIf(CAN_HOLD_FOLDERS)("publishes no private file whose symlink comes during the build", async () => {
-  const work = new BuildWork();
-  const { copyChanged } = work;
-  work.copyChanged = async (...copy) => {
-    await linkToPrivateFile("assets/sounds/chime.wav");
-    return copyChanged.apply(work, copy);
-  };
-  await expect(build({}, work)).rejects.toThrow("is a link that leads elsewhere");
-  expect(await isGone(project.outputDirectory)).toBe(true);
-});
+it.runIf(CAN_HOLD_FOLDERS)(
+  "doesn't publish a private file if a symlink to it appears during the build",
+  async () => {
+    const work = new BuildWork();
+    const { copyChanged } = work;
+    work.copyChanged = async (...copy) => {
+      await linkToPrivateFile("assets/sounds/chime.wav");
+      return copyChanged.apply(work, copy);
+    };
+    await expect(build({}, work)).rejects.toThrow("is a link that leads elsewhere");
+    expect(await isGone(project.outputDirectory)).toBe(true);
+  },
+);
 
-it("replaces no file that comes into the output folder during the build", async () => {
+it("doesn't overwrite a file that appears in the output folder during the build", async () => {
   const work = new BuildWork();
   const { copyFile } = work;
   work.copyFile = async (...copy) => {
@@ -355,7 +358,7 @@ it("replaces no file that comes into the output folder during the build", async 
   expect(await readFile(path.join(project.outputDirectory, "index.html"), "utf8")).toBe("the author's");
 });
 
-it("builds into no folder to which a symlink of the project leads", async () => {
+it("rejects an output folder behind a symlink in the project", async () => {
   const elsewhere = path.join(project.folder, "elsewhere");
   await mkdir(elsewhere);
   await symlink(elsewhere, path.join(project.rootPath, "build"));
@@ -408,7 +411,7 @@ it("fails if someone empties the folder during the build", async () => {
   expect(await isGone(project.outputDirectory)).toBe(true);
 });
 
-it("says that the disk is full, and frees it again", async (context) => {
+it("reports a full disk, and deletes the unfinished build", async (context) => {
   const disk = await mountSmallDisk(context, project.folder, "64k");
   try {
     await writeFiles(project.runtimeDistPath, { "assets/large.js": "x".repeat(100_000) });

@@ -10,7 +10,7 @@ it.each([
   ["a Mac", { x: 0, y: 25, width: 1440, height: 875, scale: 2 }, [1280, 720]],
   ["a large screen to the left", { x: -2560, y: 0, width: 2560, height: 1400, scale: 1 }, [1920, 1080]],
   ["a screen that is too small", { x: 0, y: 0, width: 800, height: 300, scale: 1 }, [463, 260]],
-])("a game's window is as large as fits %s, and in its middle", (_screen, area, size) => {
+])("a game's window has the largest size that fits %s, and is centered", (_screen, area, size) => {
   const { x, y, width, height } = largestWindow(PICTURE, area);
   expect([width, height]).toEqual(size);
   const title = process.platform === "linux" ? -40 : 40;

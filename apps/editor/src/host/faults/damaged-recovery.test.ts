@@ -117,7 +117,7 @@ it.each([
   ["missing", (file: string) => rm(file)],
   ["cut", (file: string) => truncate(file, 500)],
   ["emptied", (file: string) => writeFile(file, "")],
-])("a %s main file of the recovery copy costs nothing", async (_, damage) => {
+])("restores everything if the recovery copy's main file is %s", async (_, damage) => {
   await service.writeRecovery(projectWith([meadow("Meadow", CHANGED)]), rootPath);
   const [copy] = await recoveryCopyFiles(rootPath);
   await damage(copy!);
@@ -129,7 +129,7 @@ it.each([
 describe("a recovery copy that can't be shown", () => {
   const [first] = createSmallProject().maps;
   it.each<[string, unknown[], string[], string[]]>([
-    ["with nothing for a map", [null, first], [first!.name], ["maps / number 1: gone."]],
+    ["with null instead of a map", [null, first], [first!.name], ["maps / number 1: gone."]],
     ["without any map", [null], ["Meadow"], ["maps / number 1: gone.", "maps: as it was last saved."]],
     [
       "with a map that lost its layers",
@@ -152,7 +152,7 @@ describe("a recovery copy that can't be shown", () => {
   });
 });
 
-it("keeps the cells of a map whose width is no number, though they can't be compared with it", async () => {
+it("keeps the cells of a map whose width isn't a number", async () => {
   const painted = { ...meadow("Meadow", CHANGED), width: Number.NaN };
   await service.writeRecovery(projectWith([painted]), rootPath);
   const { bundle, losses } = await restoreAfterCrash();
@@ -165,7 +165,7 @@ describe("an older undamaged copy", () => {
     ["is damaged", (text) => text.slice(0, 100)],
     ["belongs to another project", (text) => text.replace(createSmallProject().manifest.id, "stranger")],
   ];
-  it.each(damages)("is offered before a newer one that %s, which stays", async (_, damage) => {
+  it.each(damages)("is offered before a newer one that %s, which isn't deleted", async (_, damage) => {
     await service.writeRecovery(projectWith([meadow("Older", CHANGED)]), rootPath);
     const [older] = await recoveryCopyFiles(rootPath);
     const second = new ProjectService();

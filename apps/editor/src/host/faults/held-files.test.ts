@@ -26,9 +26,9 @@ const onWindows = it.runIf(process.platform === "win32");
 
 onWindows.each([
   ["reads", constants.O_RDONLY],
-  ["lets nobody else read", READ_ALONE],
+  ["locks", READ_ALONE],
 ])(
-  "saves what another program %s as soon as it lets go, and names what stays in use",
+  "saves a file that another program %s as soon as it is released, and names files that stay locked",
   async (_how, flags) => {
     const bundle = createSmallProject();
     await saveProject(rootPath, bundle, { backup: false });

@@ -100,7 +100,7 @@ it("keeps everything that was reported as done", async () => {
 });
 
 it.each(["this computer", "another computer, as from a stick"])(
-  "leaves the old state or the new one, whenever it comes during a save, for who opens it on %s",
+  "leaves the old or the new state at any moment during a save, when opened on %s",
   async (computer) => {
     const rootPath = path.join(folder, "project");
     await saveProject(rootPath, numberedProject(2), { backup: false });

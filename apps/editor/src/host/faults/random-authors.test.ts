@@ -222,7 +222,7 @@ const step = (take: (author: Author) => unknown) => async () => {
 const PLACES = ["in clones", "in a cloud"];
 
 it.each(seedsOr([1]).flatMap((seed) => PLACES.map((place) => [place, seed] as const)))(
-  "keeps or names every change of two authors %s, whatever they do (HALVANE_RANDOM_SEED=%i)",
+  "keeps or reports every change of two authors %s, after random steps (HALVANE_RANDOM_SEED=%i)",
   async (place, seed) => {
     cloud = place === "in a cloud" ? new Cloud() : undefined;
     await takeRandomSteps(seed, [

@@ -178,7 +178,7 @@ async function copyBackupOver(): Promise<void> {
 }
 
 it.each(DISK_KINDS.flatMap((kind) => seedsOr([1]).map((seed) => [kind, seed] as const)))(
-  "keeps in each backup what the project held, on a disk %s (HALVANE_RANDOM_SEED=%i)",
+  "every backup keeps its contents on a disk %s (HALVANE_RANDOM_SEED=%i)",
   async (kind, seed) => {
     disk.kind = kind;
     await takeRandomSteps(seed, [

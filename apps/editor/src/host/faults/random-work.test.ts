@@ -360,7 +360,7 @@ const STEP_KINDS: [times: number, step: () => Promise<unknown>][] = [
 ];
 
 it.each(seedsOr([1]))(
-  "finds on the disk what the author sees, whatever happened before (HALVANE_RANDOM_SEED=%i)",
+  "the disk has the state that the author sees, after random steps and faults (HALVANE_RANDOM_SEED=%i)",
   async (seed) => {
     vi.spyOn(console, "warn").mockImplementation(() => {});
     await takeRandomSteps(seed, STEP_KINDS);

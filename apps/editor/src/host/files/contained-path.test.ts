@@ -16,7 +16,7 @@ it.each([
   ["/games/willow/maps/../../other", false],
   ["/games/willow-2/a.png", false],
   ["/", false],
-])("finds out whether %s is inside /games/willow: %s", (candidate, expected) => {
+])("checks whether %s is inside /games/willow: %s", (candidate, expected) => {
   expect(isInside("/games/willow", candidate)).toBe(expected);
   expect(isInside("/games/willow/", candidate)).toBe(expected);
   expect(isInside("/", candidate)).toBe(true);
@@ -33,7 +33,7 @@ it.each([
   else expect(ensure).toThrow("outside the open project");
 });
 
-it("follows symlinks where their targets matter", async () => {
+it("resolves symlinks before it compares paths", async () => {
   const folder = await mkdtemp(path.join(tmpdir(), "halvane-links-"));
   const [project, elsewhere] = [path.join(folder, "project"), path.join(folder, "elsewhere")];
   await Promise.all([mkdir(project), mkdir(elsewhere)]);

@@ -33,7 +33,7 @@ it.each([
     "map-like record",
     { name: "Wald – 森", layers: [{ data: cells }, { data: cells.slice(1) }], tags: [], x: undefined },
   ],
-  ["truth values", { collision: cells.map((cell) => cell % 3 === 0), regions: cells }],
+  ["booleans", { collision: cells.map((cell) => cell % 3 === 0), regions: cells }],
   ["list with fractions", { data: [...cells, 0.5, 1e21, -7] }],
   ["large numbers", { data: [2 ** 31 - 1, -(2 ** 31), -2, 12_345_678, ...cells] }],
   ["numbers that no cell has", { data: [2 ** 31, 2 ** 40, ...cells] }],

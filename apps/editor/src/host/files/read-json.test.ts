@@ -31,21 +31,21 @@ const SHORT = textWith(1);
 const LONG = textWith(5000);
 
 it.each([
-  ["a comma too many in a record", (text: string) => text.replace("1.5,", "1.5,,"), "damaged in line 6"],
-  ["a comma too many at the end", (text: string) => text.replace(/null/, "null,"), /damaged in line \d+\.$/],
+  ["an extra comma in a record", (text: string) => text.replace("1.5,", "1.5,,"), "damaged in line 6"],
+  ["an extra comma at the end", (text: string) => text.replace(/null/, "null,"), /damaged in line \d+\.$/],
   ["a curly quotation mark", (text: string) => text.replace('"id"', "“id”"), "damaged in line 5"],
-  ["a line break in a text", (text: string) => text.replace("café", "ca\nfé"), "damaged in line 5"],
-  ["an unknown sign in a text", (text: string) => text.replace("café", "C:\\café"), "damaged in line 5"],
+  ["a line break in a string", (text: string) => text.replace("café", "ca\nfé"), "damaged in line 5"],
+  ["an unknown escape in a string", (text: string) => text.replace("café", "C:\\café"), "damaged in line 5"],
   ["a record without its end", (text: string) => text.slice(0, text.indexOf("-1.5")), "damaged in line 6"],
   ["a missing comma", (text: string) => text.replace("1,", "1"), "needs a comma at the end of line 2"],
-  ["nothing in it", () => "\n", "Could not read items.json. It is empty."],
-  ["letters of Latin-1", (text: string) => Buffer.from(text, "latin1"), "It isn't saved as UTF-8."],
+  ["no content", () => "\n", "Could not read items.json. It is empty."],
+  ["Latin-1 characters", (text: string) => Buffer.from(text, "latin1"), "It isn't saved as UTF-8."],
   [
-    "letters of UTF-16",
+    "UTF-16 characters",
     (text: string) => Buffer.from(`\ufeff${text}`, "utf16le"),
     "It isn't saved as UTF-8.",
   ],
-])("explains the damage of a file with %s", async (_name, damage, told) => {
+])("explains what is wrong with a file with %s", async (_name, damage, told) => {
   for (const text of [SHORT, LONG, `\ufeff${SHORT}`]) {
     expect(await read(text)).toEqual(JSON.parse(text.replace("\ufeff", "")));
     expect(await read(damage(text))).toMatch(told);

@@ -9,7 +9,7 @@ const HERE = import.meta.dirname;
 it.each([
   ["EPERM", "Privacy & Security"],
   ["EACCES", "belong to someone else"],
-])("a Mac that answers %s tells of %s", (code, told) => {
+])("explains %s on a Mac with: %s", (code, told) => {
   vi.spyOn(process, "platform", "get").mockReturnValue("darwin");
   const error = Object.assign(new Error(code), { code, syscall: "scandir", path: HERE });
   expect((explainSystemError(error) as Error).message).toContain(told);
@@ -21,8 +21,11 @@ it.each([
   ["open", `${HERE}/deleted.png`, `${HERE}/deleted.png can't be found.`],
   ["mkdir", `${import.meta.filename}/New game`, `${import.meta.filename} can't be found.`],
   ["mkdir", `${HERE}/deleted/New game`, `${HERE}/deleted can't be found.`],
-])("what Windows calls missing at %s of %s is protected, unless it really is", (syscall, path, told) => {
-  vi.spyOn(process, "platform", "get").mockReturnValue("win32");
-  const error = Object.assign(new Error("ENOENT"), { code: "ENOENT", syscall, path });
-  expect((explainSystemError(error) as Error).message).toContain(told);
-});
+])(
+  "recognizes files that Windows reports as missing because it blocks access: %s of %s",
+  (syscall, path, told) => {
+    vi.spyOn(process, "platform", "get").mockReturnValue("win32");
+    const error = Object.assign(new Error("ENOENT"), { code: "ENOENT", syscall, path });
+    expect((explainSystemError(error) as Error).message).toContain(told);
+  },
+);

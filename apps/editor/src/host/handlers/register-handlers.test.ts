@@ -273,7 +273,7 @@ it("builds only an open project, with valid options", async () => {
   expect(await request("getBuildProgress")).toBeNull();
 });
 
-it("reveals what lies in a folder, and opens no file that a path takes for one", async () => {
+it("shows a file in its folder, and ignores paths inside a file", async () => {
   const program = path.join(folder, "run.sh");
   await writeFile(program, "");
   for (const shown of [
@@ -317,7 +317,7 @@ it("opens file dialogs in the last chosen folder, without locking it", async () 
   expect(desktop.dialogPlace).toBe(homedir());
 });
 
-it("offers no painted pixels from before a sheet was saved, but those under a picture from elsewhere", async () => {
+it("deletes recovered pixels once the painted sheet is saved, but not when another picture replaces it", async () => {
   const { rootPath } = await createProject();
   const file = "assets/sprites/hero.png";
   const png = new Uint8Array(PNG.sync.write(new PNG({ width: 1, height: 1 })));

@@ -108,7 +108,7 @@ it("explains what prevents a plugin's installation", async () => {
   );
 });
 
-it("removes nothing but plugin folders", async () => {
+it("only removes plugin folders", async () => {
   for (const id of ["installed.json", "..", "a/../../data", "", ".hidden", "a..b"]) {
     await expect(service.remove(rootPath, id)).rejects.toThrow("That is not a plugin id.");
   }

@@ -78,7 +78,7 @@ const listed = async (rootPath: string) =>
     ({ path }: { path: string }) => path,
   );
 
-it("gives a new sample its art, its licences and the attribution of what it holds", async () => {
+it("creates a sample with its art, licenses and credits", async () => {
   const options = {
     ...DEFAULT_PROJECT_OPTIONS,
     projectName: "My Sample",

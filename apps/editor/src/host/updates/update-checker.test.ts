@@ -70,7 +70,7 @@ it.each<[string, RequestListener, object]>([
   ],
   ["no JSON", sending("hello"), { message: "the answer was not readable as an update announcement" }],
   ["no release", sending("{}"), { message: "the answer did not describe a release" }],
-])("understands %s", async (_name, listener, expected) => {
+])("handles %s", async (_name, listener, expected) => {
   answer = listener;
   const outcome = await new UpdateChecker(address, "0.1.0", { now }).check(true);
   expect(outcome).toEqual({ kind: "unreachable", checkedAt, ...expected });

@@ -28,7 +28,7 @@ it("lists the twelve most recent projects, even if they are opened at once", asy
   expect(names).toEqual(["Renamed", ...[12, 11, 10, 9, 8, 6, 4, 3, 2, 1].map((number) => `Game ${number}`)]);
 });
 
-it("reads a damaged list as far as it can", async () => {
+it("reads the valid entries of a damaged list", async () => {
   const recents = new RecentProjectsRepository(path.join(folder, "list.json"));
   const contents = [
     ["{}", 0],
