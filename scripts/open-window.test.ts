@@ -25,9 +25,9 @@ beforeEach(() => {
 });
 
 it.skipIf(process.platform === "win32").each([
-  ["by Electron, also from a terminal that would have it run as Node", "works", "electron\n"],
+  ["by Electron, even if the terminal sets ELECTRON_RUN_AS_NODE", "works", "electron\n"],
   // Here Node throws, as on Windows when it blocks a program.
-  ["by a browser where the system refuses Electron", "electron", "browser\n"],
+  ["by a browser if the system blocks Electron", "electron", "browser\n"],
 ])("the window is shown %s", async (_by, program, shown) => {
   symlinkSync(program, electron);
   expect(await openEditorWindow()).toBe(0);

@@ -104,7 +104,7 @@ it.each<[string, () => Promise<void>]>([
   ["the same field, later", () => field("Width").click()],
   ["another field", () => type("Map name", "Meadow")],
   [
-    "the same field, shown anew",
+    "the same field, after it was hidden",
     async () => {
       await page.getByRole("button", { name: "Toggle inspector" }).click();
       await field("Width").waitFor({ state: "detached" });
@@ -139,7 +139,7 @@ const lastStep = () => page.getByRole("button", { name: "Undo", exact: true }).g
 
 it.each<[string, () => Promise<void>]>([
   ["Tab", () => page.keyboard.press("Tab")],
-  ["a press elsewhere", () => page.getByRole("button", { name: "Pencil", exact: true }).click()],
+  ["a click outside", () => page.getByRole("button", { name: "Pencil", exact: true }).click()],
   ["another text", () => type("Height", "31")],
 ])("removes undone typing from the history when the field is left by %s", async (_, leave) => {
   await type("Width", "41");

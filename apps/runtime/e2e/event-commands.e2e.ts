@@ -81,7 +81,7 @@ it.each<[string, EventCommand[], object]>([
     { state: { actorHp: { [MIRA]: 1 }, actorMp: { [MIRA]: 7 } } },
   ],
   [
-    "strengthens, up to what a save can hold",
+    "raises stats up to their maximum",
     [
       { type: "changeStats", target: leader, stat: "attack", operation: "add", amount: 999_999 },
       { type: "changeStats", target: leader, stat: "attack", operation: "add", amount: 999_999 },
@@ -98,7 +98,7 @@ it.each<[string, EventCommand[], object]>([
     { state: { actorLevel: { [MIRA]: 3 } } },
   ],
   [
-    "teaches, and frees the button of a forgotten skill",
+    "learns and forgets skills",
     [
       { type: "changeSkills", target: leader, skillId: "skill-mend", learn: true },
       { type: "changeSkills", target: leader, skillId: "skill-slash", learn: false },
@@ -127,7 +127,7 @@ it.each<[string, EventCommand[], object]>([
     },
   ],
   [
-    "takes members in and lets the leader go",
+    "adds party members and removes the leader, but never the last one",
     [
       { type: "addActor", actorId: TOREN },
       { type: "removeActor", actorId: MIRA },
@@ -136,7 +136,7 @@ it.each<[string, EventCommand[], object]>([
     { state: { partyActorIds: [TOREN], controlledActorId: TOREN }, controlled: TOREN, followers: [] },
   ],
   [
-    "hides followers, also those who come later",
+    "hides followers, also those who join later",
     [
       { type: "changePlayerFollowers", visible: false },
       { type: "addActor", actorId: TOREN },
@@ -145,7 +145,7 @@ it.each<[string, EventCommand[], object]>([
     { followers: [{ actorId: TOREN, shown: false }], notices: ["Toren joined the party!"] },
   ],
   [
-    "places people and lets them jump",
+    "moves characters and makes them jump",
     [
       { type: "setEventLocation", target: elder, x: 3, y: 4, direction: "east" },
       { type: "changeTransparency", target: elder, opacity: 0.5 },
@@ -161,7 +161,7 @@ it.each<[string, EventCommand[], object]>([
     },
   ],
   [
-    "opens and closes walls, and zooms within bounds",
+    "blocks a cell, zooms and fades",
     [
       { type: "changeMapTile", layerId: "layer-ground", x: 5, y: 3, tileId: 2, collides: true },
       { type: "setCameraZoom", zoom: 8, durationMs: 50, waitForCompletion: true },
@@ -171,7 +171,7 @@ it.each<[string, EventCommand[], object]>([
     { wall: true, zoom: 8 },
   ],
   [
-    "gives the camera back",
+    "returns the camera to the player when the event ends",
     [
       { type: "scrollMap", direction: "east", distance: 2, speed: 60, waitForCompletion: true },
       { type: "setCameraTarget", target: elder },
@@ -179,7 +179,7 @@ it.each<[string, EventCommand[], object]>([
     { cameraDetached: false, busy: false },
   ],
   [
-    "leaves the old map in play when the new one does not exist",
+    "stays on the map if the destination doesn't exist",
     [
       { type: "transferPlayer", mapId: "map-nowhere", x: 1, y: 1 },
       { type: "changeGold", operation: "set", amount: 5 },
@@ -192,7 +192,7 @@ it.each<[string, EventCommand[], object]>([
     },
   ],
   [
-    "ends the game for good",
+    "stops the event after a Game Over",
     [{ type: "gameOver" }, { type: "changeGold", operation: "set", amount: 5 }],
     { busy: true, state: { currency: 0 } },
   ],

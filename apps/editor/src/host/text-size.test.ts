@@ -38,7 +38,7 @@ it.each<[string, Partial<Input>, number | undefined]>([
   ["German = with Shift, on the key of the 0", { key: "=", code: "Digit0", shift: true }, undefined],
   ["French _, on the key of the 8", { key: "_", code: "Digit8" }, undefined],
   ["a letter", { key: "k", code: "KeyK" }, undefined],
-  ["AltGr, which writes a sign", { key: "-", code: "Minus", alt: true }, undefined],
+  ["AltGr, which types a symbol", { key: "-", code: "Minus", alt: true }, undefined],
 ])("recognizes the zoom shortcuts: Ctrl with %s", (_name, input, level) => {
   const page = openPage("linux");
   page.level = 1;

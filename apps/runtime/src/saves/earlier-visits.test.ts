@@ -49,7 +49,7 @@ it.each<
   ["that had moved a character is", [gives, leads], ["event-guard"], [], true],
   ["that had started a timer is", [gives, starts], [GIVEN], [], true],
   ["of an early save that had moved a character is", [gives, leads], undefined, ["event-guard"], true],
-  ["of an early save that had moved nobody isn't", [gives], undefined, [], false],
+  ["of an early save that had moved no character isn't", [gives], undefined, [], false],
 ])("a page %s", (_what, commands, marks, moved, hasBegun) => {
   const { visit } = goOn(commands, marks, moved);
   expect(visit.begun).toEqual(hasBegun ? [`${map!.id} event-first page-first`] : []);

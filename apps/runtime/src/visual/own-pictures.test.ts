@@ -65,8 +65,8 @@ it("a hero can change into a picture without animations while walking", async ()
 
 it.each<[string, Asset["metadata"], number, number]>([
   ["at the bottom", { width: 96, height: 64 }, 48, 64],
-  ["where its author says", { width: 96, height: 64, originX: 40, originY: 60 }, 40, 60],
-  ["of a small one", { width: 12, height: 10 }, 6, 10],
+  ["where the author has set them", { width: 96, height: 64, originX: 40, originY: 60 }, 40, 60],
+  ["at the bottom even if it is small", { width: 12, height: 10 }, 6, 10],
 ])("an uncut picture is centered on its cell, with its feet %s", async (_, metadata, feetX, feetY) => {
   const [example] = village!.events;
   const thing: MapEvent = {
@@ -150,7 +150,7 @@ it.each<[string, Asset["metadata"]["role"], boolean]>([
 
 it.each<[string, { width: number; height: number }, string[]]>([
   [
-    "was made wider elsewhere",
+    "was made wider in another program",
     { width: 5 * 16, height: 4 * 24 },
     ["0,0,16,24", "16,24,16,24", "32,72,16,24"],
   ],

@@ -2,9 +2,9 @@ import { expect, it, vi } from "vitest";
 import { app } from "./application";
 
 it.each<[string, (quit: () => void) => unknown, boolean]>([
-  ["in the same breath", (quit) => quit(), false],
-  ["once a finished promise says so", (quit) => Promise.all([null]).then(quit), false],
-  ["by itself", (quit) => setImmediate(quit), true],
+  ["immediately", (quit) => quit(), false],
+  ["in a microtask", (quit) => Promise.all([null]).then(quit), false],
+  ["later", (quit) => setImmediate(quit), true],
 ])("an application with unfinished work that quits again %s", async (_when, later, ends) => {
   const exit = vi.spyOn(app, "exit").mockReturnValue();
   app.once("will-quit", (event) => {

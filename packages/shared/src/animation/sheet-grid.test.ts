@@ -5,9 +5,9 @@ import { framesAlong, leavesPixelsOver, spriteSheetGrid } from "./sheet-grid";
 it.each([
   ["whole frames", 128, 32, 4, false],
   ["a line of one pixel between them", 4 * 33 - 1, 33, 4, false],
-  ["a line of two", 4 * 34 - 2, 34, 4, false],
-  ["more missing than a line", 125, 32, 3, true],
-  ["a frame too narrow", 129, 32, 4, true],
+  ["a line of two pixels", 4 * 34 - 2, 34, 4, false],
+  ["an incomplete last frame", 125, 32, 3, true],
+  ["a pixel left over", 129, 32, 4, true],
   ["icons of eight pixels with a line", 4 * 9 - 1, 9, 4, false],
   ["a frame larger than the picture", 30, 48, 1, true],
 ])("counts frames on a sheet with %s", (_, width, frameWidth, count, leavesOver) => {

@@ -158,7 +158,7 @@ describe("replacing a sheet", () => {
       ],
     ],
     [
-      "nothing to see",
+      "an empty picture",
       request(4, 1, [192, 48], { alpha: { incoming: counts(0, 9216), current: counts(1, 0) } }),
       ["rejected", "Every pixel in that image is transparent."],
     ],

@@ -19,8 +19,8 @@ describe("an enemy", () => {
     ["keeps its target for a small gain", [far("a", 20), far("b", 28)], "a", "a"],
     ["switches for a clear one", [far("a", 20), far("b", 28.5)], "a", "b"],
     ["leaves a dead target", [far("a", 20, false), far("b", 1)], "a", "b"],
-    ["takes the earlier of equals", [far("a", 5), far("b", 5)], undefined, "a"],
-    ["has none when all are down", [far("a", 5, false)], "a", undefined],
+    ["chooses the first of equal targets", [far("a", 5), far("b", 5)], undefined, "a"],
+    ["has no target if all are defeated", [far("a", 5, false)], "a", undefined],
   ])("%s", (_, candidates, current, expected) => {
     expect(chooseTarget(0, 0, candidates, current)?.id).toBe(expected);
   });
@@ -134,7 +134,7 @@ it.each([
   ["from ahead", { x: 30, y: 5 }, true],
   ["from the side", { x: 0, y: 30 }, true],
   ["from behind", { x: -30, y: 5 }, false],
-  ["of somebody who stands in the same place", { x: -1, y: 0 }, true],
+  ["from the same position", { x: -1, y: 0 }, true],
 ])("a guard facing east and an attack %s", (_, offset, met) => {
   expect(isFromAhead({ x: 1, y: 0 }, offset)).toBe(met);
 });

@@ -149,12 +149,26 @@ describe("the skill of an attack button", () => {
   const skills = [kick, heal, shot, slash];
 
   it.each([
-    ["a learned binding", ["kick", "shot"], "shot", "ranged", "shot", "binding"],
-    ["the sword over a learned skill", ["kick"], undefined, "melee", "skill-slash", "equipment"],
-    ["the sword when the binding is unknown", ["kick"], "shot", "melee", "skill-slash", "equipment"],
-    ["a learned skill that fits", ["kick", "shot"], "kick", "ranged", "shot", "learned"],
-    ["a learned one that strikes", ["heal", "shot"], undefined, "ranged", "shot", "learned"],
-    ["one that heals, if the player says so", ["heal", "shot"], "heal", "ranged", "heal", "binding"],
+    ["the learned skill bound to it", ["kick", "shot"], "shot", "ranged", "shot", "binding"],
+    ["the sword's skill rather than a learned one", ["kick"], undefined, "melee", "skill-slash", "equipment"],
+    [
+      "the sword's skill if the bound one isn't learned",
+      ["kick"],
+      "shot",
+      "melee",
+      "skill-slash",
+      "equipment",
+    ],
+    ["a learned skill of the right kind", ["kick", "shot"], "kick", "ranged", "shot", "learned"],
+    [
+      "a learned attack rather than a healing skill",
+      ["heal", "shot"],
+      undefined,
+      "ranged",
+      "shot",
+      "learned",
+    ],
+    ["a healing skill if the player has bound it", ["heal", "shot"], "heal", "ranged", "heal", "binding"],
   ] as const)("is %s", (_, learned, bound, slot, skillId, source) => {
     expect(resolveActionSkill(skills, learned, [sword], slot, bound)).toMatchObject({
       skill: { id: skillId },

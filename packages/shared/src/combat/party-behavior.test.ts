@@ -38,10 +38,15 @@ describe("authored rules", () => {
   const usual = rule("usual", { priority: 1, action: "use-skill", skillId: "arrow" });
 
   it.each<[string, PartyBehaviorRule[], Partial<PartyAiContext>, object]>([
-    ["follow the priority", [usual, urgent], { nearestEnemyDistance: 79.6 }, { ruleId: "urgent" }],
-    ["go in authored order when equal", [rule("first"), rule("second")], {}, { ruleId: "first" }],
+    ["apply by priority", [usual, urgent], { nearestEnemyDistance: 79.6 }, { ruleId: "urgent" }],
     [
-      "are passed over while they recharge",
+      "apply in the author's order if their priority is equal",
+      [rule("first"), rule("second")],
+      {},
+      { ruleId: "first" },
+    ],
+    [
+      "are skipped during their cooldown",
       [urgent, usual],
       { nearestEnemyDistance: 10, ...recharging("urgent") },
       {
@@ -52,13 +57,13 @@ describe("authored rules", () => {
       },
     ],
     [
-      "hold their place when all of them recharge",
+      "apply by priority if all are on cooldown",
       [usual, urgent],
       { nearestEnemyDistance: 79.6, ...recharging("urgent", "usual") },
       { coolingDown: true, reason: "rule 'urgent': enemy-near 80px ≤ 80px → guard (recharging)" },
     ],
     [
-      "leave a member without one that holds behind the leader",
+      "let a member follow the leader if none applies",
       [urgent, rule("off", { enabled: false })],
       {},
       { ruleId: null, action: "follow", coolingDown: false, reason: "no rule matched → follow" },

@@ -19,10 +19,10 @@ function carry(value: unknown): unknown {
 const long = <T>(entry: (index: number) => T) => Array.from({ length: 1234 }, (_, index) => entry(index));
 
 it.each<[string, unknown]>([
-  ["nothing long", { a: [1, "ä", null], b: {} }],
-  ["a list alone", long((index) => index - 5)],
+  ["short lists", { a: [1, "ä", null], b: {} }],
+  ["a long list", long((index) => index - 5)],
   ["a long list of numbers within a short one", [["a", long((index) => index - 5)]]],
-  ["numbers beyond the whole ones", long((index) => index / 2)],
+  ["fractions", long((index) => index / 2)],
   ["large numbers", long((index) => index * 1e9)],
   ["mixed cells", long((index) => (index === 1000 ? "x" : index % 2 === 0))],
   ["records", { tiles: long((index) => ({ id: index, name: `Wüste ${index}`, tags: ["a"] })) }],

@@ -121,7 +121,7 @@ it.each([
     [".R..", ".R..", ".R..", "fRff", ".K..", ".K.."],
   ],
   ["a wide gap", [".R..", "....", "....", "....", ".K..", ".K.."], 0, null],
-  ["a figure that does not go on below", ["R...", "....", "...K", "....", "....", "...."], 0, null],
+  ["a figure without a lower part", ["R...", "....", "...K", "....", "....", "...."], 0, null],
 ])("repairs a sheet with %s", (_case, rows, repaired, expected) => {
   const sheet = draw(...rows);
   const result = repairFrameSeams(sheet, 4, 6);

@@ -74,12 +74,12 @@ describe("readPluginManifest", () => {
   });
 
   it.each([
-    ["a comma too many", '{\n  "a": [\n    1,\n  ]\n}', 4, 3],
+    ["an extra comma", '{\n  "a": [\n    1,\n  ]\n}', 4, 3],
     ["a missing comma", '{\n  "a": 1\n  "b": 2\n}', 3, 3],
     ["a missing quotation mark", '{\n  "a": "one,\n  "b": 2\n}', 2, 8],
     ["curly quotation marks", '{\n  "a": “one”\n}', 2, 8],
     ["a missing bracket", '{\n  "a": { "b": true }\n', 3, 1],
-    ["a bracket too many", '{\n  "a": -1.5e3\n}\n}', 4, 1],
+    ["an extra bracket", '{\n  "a": -1.5e3\n}\n}', 4, 1],
     ["a remark", "{\n  // one\n}", 2, 3],
     ["nothing", "", 1, 1],
   ])("finds %s in invalid JSON", (_, text, line, column) => {

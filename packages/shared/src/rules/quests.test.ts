@@ -28,19 +28,19 @@ const measured = (value: number): QuestEvent => ({ kind: "variable", variableId:
 
 it.each([
   [
-    "adds up, one at least",
+    "counts defeated enemies, at least one per event",
     { type: "defeat-enemy", requiredAmount: 5 },
     [slain(), slain(0), slain(7)],
     [1, 2, 5],
   ],
   [
-    "follows a variable",
+    "has the value of a variable",
     { type: "variable", requiredAmount: 10 },
     [measured(4), measured(2), measured(12)],
     [4, 2, 10],
   ],
   [
-    "is done at once by talking",
+    "is complete after one conversation",
     { type: "speak", requiredAmount: 3 },
     [{ kind: "speak", eventId: "target" }],
     [3],
@@ -59,8 +59,8 @@ it.each([
 
 it.each<[string, Partial<QuestObjective>, QuestEvent]>([
   ["another target", { type: "reach" }, { kind: "reach", mapId: "elsewhere" }],
-  ["a switch that goes off", { type: "switch" }, { kind: "switch", switchId: "target", value: false }],
-  ["a quest that merely begins", { type: "quest" }, { kind: "quest", questId: "target", state: "active" }],
+  ["a switch that is turned off", { type: "switch" }, { kind: "switch", switchId: "target", value: false }],
+  ["a quest that has only started", { type: "quest" }, { kind: "quest", questId: "target", state: "active" }],
   ["another kind of event", { type: "speak" }, { kind: "activate-event", eventId: "target" }],
   ["a variable at 0", { type: "variable" }, measured(-3)],
 ])("ignores %s", (_, objective, event) => {

@@ -44,13 +44,13 @@ describe("serializeSave and deserializeSave", () => {
   });
 
   it.each([
-    ["a later format", { schemaVersion: 2 }],
-    ["a slot beyond the last", { slot: 100 }],
+    ["a newer format", { schemaVersion: 2 }],
+    ["a slot above the maximum", { slot: 100 }],
     ["a fractional slot", { slot: 2.5 }],
-    ["too long a hotbar", { hotbarItemIds: Array(13).fill(null) }],
+    ["a hotbar with too many slots", { hotbarItemIds: Array(13).fill(null) }],
     ["an item id with a space", { inventory: { "a b": 1 } }],
-    ["part of an item", { inventory: { a: 1.5 } }],
-    ["a self-switch key for a beaten foe", { defeatedPersistentEnemies: ["map:event"] }],
+    ["a fractional item count", { inventory: { a: 1.5 } }],
+    ["an invalid key of a defeated enemy", { defeatedPersistentEnemies: ["map:event"] }],
     ["a time with an offset", { timestamp: "2024-05-01T12:00:00+02:00" }],
     ["an empty party", { partyActorIds: [] }],
   ])("reject a save with %s", (_, change) => {

@@ -382,13 +382,13 @@ it.each<[string, DesktopPlatform, () => unknown, string | RegExp]>([
     /no desktop runtime at .*desktop runtime\. .*for Windows\.$/,
   ],
   [
-    "the runtime is another system's",
+    "the runtime is for another system",
     "windows",
     () => {},
     "That runtime is a Linux build, but the selected target is Windows. Desktop builds cannot be made from another platform's runtime.",
   ],
   [
-    "the game is called like a file of the package",
+    "the game has the name of a file in the package",
     "linux",
     () => {
       project.bundle.manifest.gameTitle = "README.txt";
@@ -396,13 +396,13 @@ it.each<[string, DesktopPlatform, () => unknown, string | RegExp]>([
     /"README\.txt".*Rename the game\.$/,
   ],
   [
-    "a link leads out of the runtime",
+    "a symlink leads out of the runtime",
     "linux",
     () => symlink("../../secret", path.join(desktopRuntimePath, "link")),
     'The runtime contains a link at "link" that points outside the package.',
   ],
   [
-    "a stick takes no links",
+    "a USB stick doesn't support symlinks",
     "linux",
     async () => {
       await symlink("electron", path.join(desktopRuntimePath, "link"));
@@ -414,7 +414,7 @@ it.each<[string, DesktopPlatform, () => unknown, string | RegExp]>([
       : "build into a folder on this computer's own disk",
   ],
   [
-    "a link names a place on this machine",
+    "a symlink has an absolute path",
     "linux",
     () => symlink("/etc/passwd", path.join(desktopRuntimePath, "link")),
     'The runtime contains a link at "link" that points outside the package.',

@@ -44,7 +44,7 @@ const PIXELS = Buffer.concat([
 
 it.each([
   [
-    "a photo",
+    "a JPEG",
     [
       bytes("\xff\xd8"),
       HEAD,
@@ -58,7 +58,7 @@ it.each([
     [HEAD, COLOURS, PIXELS],
   ],
   [
-    "a drawing",
+    "a PNG",
     [
       bytes("\x89PNG\r\n\x1a\n"),
       pngPart("IHDR", bytes("size")),
@@ -70,7 +70,7 @@ it.each([
     [pngPart("IHDR", bytes("size")), pngPart("IDAT", bytes("pixels")), pngPart("IEND", bytes(""))],
   ],
   [
-    "a picture of the web",
+    "a WebP",
     [
       bytes("RIFF\0\0\0\0WEBP"),
       webpPart("VP8 ", bytes("pixel")),
@@ -80,7 +80,7 @@ it.each([
     [webpPart("VP8 ", bytes("pixel"))],
   ],
   [
-    "a moving picture",
+    "a GIF",
     [
       bytes("GIF89a\x01\0\x01\0\x80\0\0rgbrgb"),
       bytes("!\xfe\x06secret\x06secret\0"),
@@ -96,7 +96,7 @@ it.each([
   const { length } = picture;
   stripPictureMetadata(picture);
   expect(picture.includes("secret")).toBe(false);
-  for (const part of [...(what === "a moving picture" ? [] : [TURNED]), ...kept])
+  for (const part of [...(what === "a GIF" ? [] : [TURNED]), ...kept])
     expect(picture.includes(part)).toBe(true);
   expect(picture).toHaveLength(length);
 });

@@ -35,23 +35,23 @@ const LONG_NOTES = oggNotes("PLACE=secret", "secret".repeat(60));
 
 it.each<[string, Buffer[], Buffer[]]>([
   [
-    "a recorder",
+    "a WAV file",
     [bytes("RIFF\0\0\0\0WAVE"), wavPart("LIST", "INFOIART secret"), SOUND, wavPart("id3 ", "secret")],
     [bytes("RIFF\0\0\0\0WAVEJUNK"), SOUND],
   ],
   [
-    "a recorder that didn't know when it would end",
+    "a WAV file without a length",
     [bytes("RIFF\0\0\0\0WAVE"), wavPart("bext", "secret"), wavPart("data", ""), SOUND],
     [wavPart("data", ""), SOUND],
   ],
   [
-    "a recorder that was cut short",
+    "a truncated WAV file",
     [bytes("RIFF\0\0\0\0WAVE"), SOUND, bytes("LIST"), number(500), bytes("INFOIART secret")],
     [SOUND],
   ],
-  ["a song that was cut short", [bytes("ID3\x03\0\0\0\0\x01\x02"), bytes("secret")], []],
+  ["a truncated MP3 file", [bytes("ID3\x03\0\0\0\0\x01\x02"), bytes("secret")], []],
   [
-    "a program for free formats that was cut short",
+    "a truncated Ogg file",
     [
       oggPage(
         1,
@@ -62,7 +62,7 @@ it.each<[string, Buffer[], Buffer[]]>([
     [],
   ],
   [
-    "a song",
+    "an MP3 file",
     [
       bytes("ID3\x03\0\x40\0\0\x01\x02"),
       bytes("secret".padEnd(130)),
@@ -72,7 +72,7 @@ it.each<[string, Buffer[], Buffer[]]>([
     [bytes("ID3\x03\0\0\0\0\x01\x02\0"), bytes("\0tonesTAG\0")],
   ],
   [
-    "a telephone",
+    "an M4A file",
     [
       mp4Part("ftyp", bytes("M4A ")),
       mp4Part(
@@ -90,7 +90,7 @@ it.each<[string, Buffer[], Buffer[]]>([
     [mp4Part("mvhd", bytes("length")), HANDLER, GAPLESS, mp4Part("mdat", bytes("tones"))],
   ],
   [
-    "a program for free formats",
+    "an Ogg file",
     [
       oggPage(1, [3], bytes("ton")),
       oggPage(2, [255], LONG_NOTES.subarray(0, 255)),

@@ -212,7 +212,7 @@ it.each<[string, () => unknown, string]>([
     "Build verification failed: index.html was not produced.",
   ],
   [
-    "a picture is gone",
+    "a picture is missing",
     () => rm(path.join(project.rootPath, "assets/sprites/hero.png")),
     'Required image asset "Hero sheet" is missing at assets/sprites/hero.png.',
   ],
@@ -222,19 +222,19 @@ it.each<[string, () => unknown, string]>([
     'Required asset "Hero sheet" is empty or is not a file.',
   ],
   [
-    "a picture lies elsewhere",
+    "a picture is outside the project",
     () => {
       project.bundle.assets[0]!.path = "../other/hero.png";
     },
     'Asset "../other/hero.png" is outside the project folder.',
   ],
   [
-    "a picture is a link to a private file",
+    "a picture is a symlink to a private file",
     () => linkToPrivateFile("assets/sprites/hero.png"),
     'Asset "assets/sprites/hero.png" is outside the project folder.',
   ],
   [
-    "a folder of pictures is a link to a private folder",
+    "a picture folder is a symlink to a private folder",
     async () => {
       await writeFiles(project.folder, { "private/hero.png": "secret" });
       await symlink(path.join(project.folder, "private"), path.join(project.rootPath, "zz"));
@@ -243,14 +243,14 @@ it.each<[string, () => unknown, string]>([
     'Asset "zz/hero.png" is outside the project folder.',
   ],
   [
-    "a licence is a link to a private file",
+    "a license is a symlink to a private file",
     () => linkToPrivateFile("THIRD_PARTY_ASSETS.md"),
     '"THIRD_PARTY_ASSETS.md" is outside the project folder.',
   ],
   ["an asset would replace the game's page", () => moveHero("index.html"), 'Asset "index.html" can\'t go'],
   ["an asset is a script", () => moveHero("assets/evil.js"), 'Asset "assets/evil.js" can\'t go'],
   [
-    "an asset would replace the game's letters",
+    "an asset would replace the game's font",
     async () => {
       await writeFiles(project.runtimeDistPath, { "assets/letters.woff2": "letters" });
       await moveHero("assets/Letters.woff2");
@@ -265,7 +265,7 @@ it.each<[string, () => unknown, string]>([
 
 it.each([
   ["the project", ".", "Choose a dedicated output folder, not the project or its parent."],
-  ["the folder around it", "..", "Choose a dedicated output folder, not the project or its parent."],
+  ["its parent folder", "..", "Choose a dedicated output folder, not the project or its parent."],
   ["the project's art", "assets/web", 'The project keeps its own files in "assets".'],
   ["the editor's own folder", ".halvane/web", 'The project keeps its own files in ".halvane".'],
 ])("rejects the output folder if it is %s", async (_case, place, message) => {

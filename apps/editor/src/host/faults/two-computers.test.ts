@@ -123,7 +123,7 @@ async function renewAsEarlierVersion() {
 
 it.each([
   ["an editor that was closed", 0, (editor: ProjectService) => editor.end()],
-  ["one that nobody has come back to for a week", 8 * 24 * HOUR_MS, () => {}],
+  ["an editor that hasn't run for a week", 8 * 24 * HOUR_MS, () => {}],
   ["an earlier version, killed before the computer's name changed", HOUR_MS, renewAsEarlierVersion],
 ])("offers the unsaved changes of %s on another computer", async (_, delayMs, leave) => {
   const { editor, bundle } = await openEditor(laptop);

@@ -36,9 +36,9 @@ it.each([
   ["booleans", { collision: cells.map((cell) => cell % 3 === 0), regions: cells }],
   ["list with fractions", { data: [...cells, 0.5, 1e21, -7] }],
   ["large numbers", { data: [2 ** 31 - 1, -(2 ** 31), -2, 12_345_678, ...cells] }],
-  ["numbers that no cell has", { data: [2 ** 31, 2 ** 40, ...cells] }],
+  ["list of numbers too large for a cell", { data: [2 ** 31, 2 ** 40, ...cells] }],
   ["deep list", [[[[[[[[[[[[cells]]]]]]]]]]]]],
-  ["list that changes its kind", { data: [...cells, true, "text", null, { a: [1, 2] }] }],
+  ["list of mixed types", { data: [...cells, true, "text", null, { a: [1, 2] }] }],
   ["short lists", { a: [1, 2, -3], b: [true, false], c: [1, "2"], d: [[1], [2, [3]]], e: ["[\n 1"] }],
 ])("writes a %s like JSON.stringify and reads the same value back", async (_name, value) => {
   const usual = `${JSON.stringify(value, null, 2)}\n`;
@@ -59,8 +59,8 @@ it("uses the fast parser for a map with Windows line endings", async () => {
 
 it.each([
   ["a missing comma", (text: string) => text.replace(",\n", "\n")],
-  ["a comma too many", (text: string) => text.replace("\n  ]", ",\n  ]")],
-  ["a cut end", (text: string) => text.slice(0, text.length / 2)],
+  ["an extra comma", (text: string) => text.replace("\n  ]", ",\n  ]")],
+  ["a missing end", (text: string) => text.slice(0, text.length / 2)],
   ["a stray word", (text: string) => text.replace("\n    5,", "\n    5x,")],
 ])("rejects a cell list with %s", async (_name, damage) => {
   const text = textOf({ data: cells.map((cell) => cell % 10) });

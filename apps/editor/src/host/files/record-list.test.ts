@@ -67,10 +67,10 @@ it.each([
   ["no indentation", fileOf(RECORDS, 0)],
   ["no records", fileOf([])],
   ["other entries between its records", fileOf([{ id: "a" }, 5, { id: "b" }])],
-  ["a field behind its records", usual.replace("  ]\n}", '  ],\n  "more": [\n    {\n    }\n  ]\n}')],
-  ["a comma too many", usual.replace("\n    }\n", "\n    },\n")],
-  ["a comma missing", usual.replace("},\n", "}\n")],
-  ["its end cut off", usual.slice(0, -20)],
+  ["a field after its records", usual.replace("  ]\n}", '  ],\n  "more": [\n    {\n    }\n  ]\n}')],
+  ["an extra comma", usual.replace("\n    }\n", "\n    },\n")],
+  ["a missing comma", usual.replace("},\n", "}\n")],
+  ["a missing end", usual.slice(0, -20)],
 ])("leaves a file with %s to the general parser", async (_name, text) => {
   expect(await read(text)).toBeUndefined();
 });

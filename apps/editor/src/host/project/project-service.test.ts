@@ -177,7 +177,7 @@ describe("opening", () => {
       "The requested file is outside the open project.",
     ],
     [
-      "a later format",
+      "a newer format",
       (root: string) =>
         editJsonFile(path.join(root, "data/items.json"), (file) => {
           file.schemaVersion = 2;
@@ -185,7 +185,7 @@ describe("opening", () => {
       "items.json was saved by a newer version",
     ],
     [
-      "a wrong record",
+      "an invalid record",
       (root: string) =>
         editJsonFile(path.join(root, "data/items.json"), (file) => {
           file.entries[0].price = -5;

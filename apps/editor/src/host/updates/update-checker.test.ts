@@ -51,17 +51,17 @@ it.each<[string, RequestListener, object]>([
   ],
   ["a cut connection", (request) => request.socket.destroy(), { message: "no connection was available" }],
   [
-    "an answer of the largest size",
+    "a response of the maximum size",
     sending(padded(LIMIT)),
     { kind: "update-available", currentVersion: "0.1.0", latestVersion: "0.2.0" },
   ],
   [
-    "an answer over the largest size",
+    "a response over the maximum size",
     sending(padded(LIMIT + 1)),
     { message: "the answer was too large to be an update announcement" },
   ],
   [
-    "an answer without an end",
+    "an endless response",
     (_request, response) => {
       const send = () => response.write(" ".repeat(LIMIT), () => setImmediate(send));
       send();

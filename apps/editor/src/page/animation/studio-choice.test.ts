@@ -17,18 +17,18 @@ const shot: AnimationClip = { ...project.animations[0]!, id: "shot", assetId: ar
 const { assets, animations } = { assets: [chest, hero, arrow], animations: [...project.animations, shot] };
 
 it.each([
-  ["the clip asked for", "clip-hero-walk-west", hero.id, hero.id, "clip-hero-walk-west"],
-  ["the sheet selected since", "clip-hero-walk-west", chest.id, chest.id, undefined],
+  ["the requested clip", "clip-hero-walk-west", hero.id, hero.id, "clip-hero-walk-west"],
+  ["the sheet selected after the clip", "clip-hero-walk-west", chest.id, chest.id, undefined],
   [
-    "the clip when the selected picture is no sheet",
+    "the clip if the selected picture isn't a sheet",
     "clip-hero-walk-west",
     arrow.id,
     hero.id,
     "clip-hero-walk-west",
   ],
-  ["the selected sheet when the clip is gone", "gone", hero.id, hero.id, "clip-hero-idle-south"],
+  ["the selected sheet if the clip was deleted", "gone", hero.id, hero.id, "clip-hero-idle-south"],
   ["a sheet without clips", undefined, chest.id, chest.id, undefined],
-  ["the first sheet for one that is not drawn here", "shot", arrow.id, chest.id, undefined],
+  ["the first sheet instead of a projectile's", "shot", arrow.id, chest.id, undefined],
 ])("shows %s", (_case, clipId, sheetId, sheet, clip) => {
   const shown = studioChoice({ assets, animations }, clipId, sheetId);
   expect(shown.sheets).toEqual([chest, hero]);

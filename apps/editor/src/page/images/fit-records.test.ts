@@ -93,10 +93,20 @@ it("restores all records when another program changes pictures and restores them
 });
 
 it.each<[string, keyof typeof OWN, [number, number], object]>([
-  ["new rows are there at once", "fox", [96, 240], { ...FRAME, columns: 3, rows: 5 }],
-  ["new columns wait for the author", "uncutFox", [160, 192], { ...FRAME, columns: 3, rows: 4 }],
+  ["new rows are used at once", "fox", [96, 240], { ...FRAME, columns: 3, rows: 5 }],
+  [
+    "new columns aren't used until the author decides",
+    "uncutFox",
+    [160, 192],
+    { ...FRAME, columns: 3, rows: 4 },
+  ],
   ["frames keep their size in an enlarged sheet", "fox", [192, 384], { ...FRAME, columns: 3, rows: 8 }],
-  ["a picture that is one frame stays one", "tree", [128, 96], { frameWidth: 128, frameHeight: 96, rows: 1 }],
+  [
+    "a picture with one frame keeps one frame",
+    "tree",
+    [128, 96],
+    { frameWidth: 128, frameHeight: 96, rows: 1 },
+  ],
 ])("a picture gets another size in another program: %s", (_name, picture, [width, height], grid) => {
   openOwnPictures(createSmallProject());
   const asset = named(picture);

@@ -58,22 +58,22 @@ it("moves a house to the pointer with its collision, also if Cut is pressed twic
 
 it.each<[string, Partial<ReturnType<typeof useMapEditor.getState>>, string]>([
   [
-    "to the pointer, though the copied piece is still selected",
+    "to the pointer, even if the copied area is still selected",
     { pointer: { x: 2, y: 1 } },
     "9 10 11 17 18 19",
   ],
   [
-    "to the corner of a place that was selected for it",
+    "to the corner of another selected area",
     { pointer: { x: 6, y: 6 }, selection: { ...HOUSE, x: 5, y: 5 } },
     "9 10 17 18 45 46 53 54",
   ],
-  ["there also from a menu", { selection: { ...HOUSE, x: 5, y: 5 } }, "9 10 17 18 45 46 53 54"],
-  ["nowhere, when nothing says where to", {}, "9 10 17 18"],
   [
-    "nowhere, when the map has become smaller than the selection",
-    { selection: { ...HOUSE, x: 9, y: 9 } },
-    "9 10 17 18",
+    "to the corner of the selected area, from a menu",
+    { selection: { ...HOUSE, x: 5, y: 5 } },
+    "9 10 17 18 45 46 53 54",
   ],
+  ["only with a pointer or another selected area", {}, "9 10 17 18"],
+  ["only if the selected area is still on the map", { selection: { ...HOUSE, x: 9, y: 9 } }, "9 10 17 18"],
 ])("pastes a copy %s", (_, changes, walls) => {
   copySelection();
   set(changes);

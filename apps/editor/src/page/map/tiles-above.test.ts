@@ -26,10 +26,10 @@ const pictures = new TilePictures(tileset, SIZE, sheetInMemory({ width: 8, heigh
 
 it.each([
   ["a wall", { data: [WALL] }, "Wall"],
-  ["a fence", { data: [FENCE] }, undefined],
-  ["nothing", { data: [-1] }, undefined],
-  ["a wall that is hidden", { data: [WALL], visible: false }, undefined],
-  ["a wall that one sees through", { data: [WALL], opacity: 0.5 }, undefined],
+  ["a fence with a gap", { data: [FENCE] }, undefined],
+  ["an empty cell", { data: [-1] }, undefined],
+  ["a wall on a hidden layer", { data: [WALL], visible: false }, undefined],
+  ["a half transparent wall", { data: [WALL], opacity: 0.5 }, undefined],
   ["a wall on a layer below", { data: [WALL], role: "ground" as const }, undefined],
 ])("finds the tile that hides a layer: %s", (_, layer, cover) => {
   const map = createMap("Test", 1, 1, tileset.id, "map-test", SIZE);

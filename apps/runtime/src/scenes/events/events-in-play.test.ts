@@ -193,19 +193,19 @@ const GOES_AWAY = { type: "setSwitch", switchId: "switch-guide-spoken", value: t
 const HIMSELF = { kind: "this-event" } as const;
 
 it.each<[what: string, after: EventCommand[], isThere: boolean]>([
-  ["stays gone", [], false],
+  ["stays invisible", [], false],
   [
     "isn't visible next to its own battle",
     [{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }],
     false,
   ],
   [
-    "isn't brought back by a new place",
+    "stays invisible when it is moved",
     [{ type: "setEventLocation", target: HIMSELF, x: 14, y: 12, direction: "west" }],
     false,
   ],
   [
-    "isn't brought back by a walk",
+    "stays invisible on a move route",
     [
       {
         type: "setMoveRoute",
@@ -218,7 +218,7 @@ it.each<[what: string, after: EventCommand[], isThere: boolean]>([
     ],
     false,
   ],
-  ["comes back with its page", [{ ...GOES_AWAY, value: false }], true],
+  ["is visible again with its page", [{ ...GOES_AWAY, value: false }], true],
 ])("an event that disappears when spoken to %s", async (_what, after, isThere) => {
   const [map] = starter.maps;
   const page = { ...map!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [WHILE_OFF] };

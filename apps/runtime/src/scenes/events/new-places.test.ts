@@ -10,10 +10,10 @@ const NEW_COLUMN = 24;
 const placeOf = (y: number) => ({ target: { kind: "this-event" }, x: NEW_COLUMN, y }) as const;
 
 it.each<[how: string, command: (row: number) => EventCommand]>([
-  ["been put elsewhere", (y) => ({ type: "setEventLocation", ...placeOf(y) })],
-  ["jumped elsewhere", (y) => ({ type: "jumpToPosition", ...placeOf(y) })],
+  ["been moved to another place", (y) => ({ type: "setEventLocation", ...placeOf(y) })],
+  ["jumped to another place", (y) => ({ type: "jumpToPosition", ...placeOf(y) })],
   [
-    "jumped elsewhere on a route",
+    "jumped to another place on a route",
     (y) => ({
       type: "setMoveRoute",
       target: { kind: "this-event" },

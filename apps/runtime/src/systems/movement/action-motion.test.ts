@@ -8,17 +8,23 @@ describe("moving a body past obstacles", () => {
   it.each([
     ["stops at a wall", 50, 0, { x: 20, y: -5, width: 10, height: 30 }, { x: 10, y: 0 }],
     ["does not pass a thin wall at speed", 500, 0, { x: 40, y: 0, width: 1, height: 10 }, { x: 30, y: 0 }],
-    ["does not pass it at any speed", 1e15, 0, { x: 40, y: 0, width: 1, height: 10 }, { x: 30, y: 0 }],
+    [
+      "does not pass a thin wall at any speed",
+      1e15,
+      0,
+      { x: 40, y: 0, width: 1, height: 10 },
+      { x: 30, y: 0 },
+    ],
     ["does not move into a wall it touches", 8, 0, { x: 10, y: 0, width: 10, height: 10 }, { x: 0, y: 0 }],
     [
-      "stays out of what it overlaps by rounding",
+      "stops at a wall that it overlaps by a rounding error",
       8,
       0,
       { x: 10 - 1e-13, y: 0, width: 9, height: 9 },
       { x: 0, y: 0 },
     ],
     [
-      "passes what it touches by rounding",
+      "passes a wall that it overlaps by a rounding error",
       20,
       0,
       { x: 12, y: 10 - 1e-13, width: 9, height: 9 },
@@ -26,8 +32,8 @@ describe("moving a body past obstacles", () => {
     ],
     ["slides along a wall", 20, 20, { x: 12, y: -50, width: 10, height: 200 }, { x: 2, y: 20 }],
     ["gets out of a wall it stands in", 20, 0, { x: 5, y: 5, width: 10, height: 10 }, { x: 20, y: 0 }],
-    ["passes what it only touches", 20, 0, { x: 12, y: 10, width: 10, height: 10 }, { x: 20, y: 0 }],
-    ["stays without a motion", 0, 0, { x: 12, y: 0, width: 10, height: 10 }, { x: 0, y: 0 }],
+    ["passes a wall that it only touches", 20, 0, { x: 12, y: 10, width: 10, height: 10 }, { x: 20, y: 0 }],
+    ["stays in place without a motion", 0, 0, { x: 12, y: 0, width: 10, height: 10 }, { x: 0, y: 0 }],
   ])("%s", (_, dx, dy, obstacle, expected) => {
     const moved = constrainActionMotion(body, dx, dy, [obstacle]);
     expect(moved.x).toBeCloseTo(expected.x);

@@ -7,7 +7,7 @@ it.each<[string, Parameters<typeof parallaxTileOffset>, number]>([
   ["stays with speed 0", [300, 0, 100, 640, true, 1], 0],
   ["moves half as far as the map", [300, 0.5, 100, 640, true, 1], 150],
   ["moves as the map does on screen", [300, 1, 100, 640, true, 2], 600],
-  ["ends with its picture", [300, 1, 700, 640, false, 1], 60],
+  ["stops at the end of its picture", [300, 1, 700, 640, false, 1], 60],
   ["does not move when its picture is smaller than the view", [300, 1, 100, 640, false, 1], 0],
 ])("a parallax background %s", (_case, place, offset) => {
   expect(parallaxTileOffset(...place)).toBe(offset);

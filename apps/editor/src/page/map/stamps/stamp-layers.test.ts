@@ -13,9 +13,9 @@ const mapWith = (...roles: LayerRole[]) => {
 };
 
 it.each<[string, LayerRole[], number, LayerRole[]]>([
-  ["on top, for what people walk behind", ["ground", "details"], 0, ["ground", "details", "foreground"]],
-  ["under what is drawn in front of it", ["foreground"], 0, ["ground", "details", "foreground"]],
-  ["none for what lies off the map", ["ground", "details"], -1, ["ground", "details"]],
+  ["a foreground for the treetop", ["ground", "details"], 0, ["ground", "details", "foreground"]],
+  ["ground and details below the foreground", ["foreground"], 0, ["ground", "details", "foreground"]],
+  ["none for tiles off the map", ["ground", "details"], -1, ["ground", "details"]],
 ])("adds the layers that a stamp needs: %s", (_, roles, y, expected) => {
   const layers = withLayersFor(tree, mapWith(...roles), { x: 0, y }).layers.map(({ role }) => role);
   expect(layers).toEqual(expected);

@@ -83,7 +83,7 @@ it.each<[string, Partial<GenreMapSpec>, string[]]>([
     ['Room "stamp-hut-room" at 2,6 runs off the map.', NO_DOOR],
   ],
   [
-    "a foe that is drawn twice",
+    "an enemy that is drawn twice",
     { layout: [...yard.layout.slice(1), "SS"], rooms: [] },
     [
       "Row 8 is 2 cells wide, not 10.",

@@ -62,11 +62,11 @@ it.each<[string, string[], string[]]>([
     ],
   ],
   [
-    "a switch for something that is not there",
+    "a switch for a missing object",
     ["l"],
     ['Event "lever" activates "gate", which this room has no event for.'],
   ],
-  ["nothing in a whole room", ["###", "#c#"], []],
+  ["no errors in a complete room", ["###", "#c#"], []],
 ])("reports %s", (_, layout, problems) => {
   expect(plan(layout).problems).toEqual(problems);
 });
