@@ -66,8 +66,8 @@ function eyeStamps(beast: Beast, { head, pose }: BeastSkeleton, view: Omit<View,
 }
 
 /**
- * How far a falling body turns, for each heading. It lies across the screen, because one that points toward or away
- * from the player would be unreadable.
+ * How far a falling body turns, for each heading. It lies across the screen, because a body that points toward or
+ * away from the player would be unreadable.
  */
 export const TURN_TO_LIE = [-75, -38, 0, 38, -100, -38, 0, 38] as const;
 

@@ -13,6 +13,6 @@ test.each([
   [new Error("Error: as the author typed it"), "Error: as the author typed it"],
   ["plain text", "plain text"],
   [new Error(""), "Nothing was saved."],
-])('the author reads "%s" as "%s"', (failure, text) => {
+])('shows "%s" as "%s"', (failure, text) => {
   expect(failureMessage(failure, "Nothing was saved.")).toBe(text);
 });

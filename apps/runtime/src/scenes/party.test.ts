@@ -155,7 +155,7 @@ it("the game is over only when an event has knocked out the whole party", async 
   debug.defeatEnemies();
   await play(120);
   await debug.runCommands([{ ...KNOCKS_OUT, target: { kind: "party" } }]);
-  // A save that an event makes now can still be played.
+  // A save that an event makes now can still be loaded and played.
   saveGame(scene, 0);
   await play(2);
   expect(world.gameOver).toBe(true);

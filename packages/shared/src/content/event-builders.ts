@@ -86,7 +86,7 @@ export function themedProp(
   return mapEvent(id, name, x, y, [page], { spriteAssetId: assetId, animationAction: "idle" });
 }
 
-/** The same object with another sprite, for places that need their own version: under a roof no board has one. */
+/** The same object with another sprite, for example a notice board that needs no roof of its own. */
 export const drawnAs = (
   event: MapEvent,
   look: Pick<EventPage, "spriteAssetId" | "animationAction">,

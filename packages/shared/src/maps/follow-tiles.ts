@@ -9,8 +9,8 @@ import { tilesetLookup } from "./tileset-lookup";
 
 /**
  * Updates a map's collision after its tileset's collision settings change. Cells that matched their tiles follow the
- * new settings. Marks set by hand stay, even while the tiles happen to say the same: if an author has opened a
- * doorway in a wall, it's still open after the walls were passable for a while.
+ * new settings. Marks set by hand stay, even if they match the tiles for a while: a doorway that the author has opened
+ * in a wall is still open after the wall's tiles were passable and block again.
  */
 export function followTiles(map: GameMap, before: Tileset, after: Tileset): GameMap {
   const changed = tilesWithOtherMarks(before, after);

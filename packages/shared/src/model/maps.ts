@@ -97,9 +97,7 @@ export const MapSchema = z.object({
   roofRegions: z.array(RoofRegionSchema).max(32).default([]),
   layers: z.array(TileLayerSchema).min(1),
   collision: CollisionCellsSchema,
-  /**
-   * Collision marks set by hand on cells whose tiles currently say the same. Their coordinates don't include `moved`.
-   */
+  /** Collision marks set by hand that currently match the tiles. Their coordinates don't include `moved`. */
   hiddenMarks: z.array(HiddenMarkSchema).optional(),
   regions: RegionCellsSchema,
   events: z.array(MapEventSchema),

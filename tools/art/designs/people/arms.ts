@@ -72,7 +72,7 @@ const inFour =
   (frame) =>
     blow(frame + 1, 6);
 
-/** Leans back with the whole weight in the string. */
+/** Leans back and pulls the string with the body's weight. */
 const DRAWING = { bob: -2, forward: -3, lean: -10 } as const;
 /** The shot, after which the string vibrates. */
 const loose: Action = (frame) => {

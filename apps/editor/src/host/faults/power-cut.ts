@@ -12,11 +12,11 @@ interface FlushedState {
 }
 
 /**
- * Watches what a program flushes, and answers what a power cut would leave of its files: only that. A file
- * whose content was not flushed is empty, and one whose name was not is gone.
+ * Simulates a power cut, after which a program's files only have what it has flushed. Files with unflushed content are
+ * empty, and files whose folder wasn't flushed are missing.
  *
- * Real disks usually save more. To cut the power of one (Linux, as root), end it without writing out what it still has in
- * memory:
+ * Real disks usually keep more. To simulate a power cut on one (Linux, as root), shut down its file system without
+ * writing its cache:
  *
  *   truncate -s 1G disk.img && mkfs.ext4 -q disk.img && mkdir disk && mount -o loop disk.img disk
  *   # create, import and save in disk/, then at once:

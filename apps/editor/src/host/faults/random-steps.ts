@@ -1,11 +1,12 @@
 import { randomInt } from "node:crypto";
 
 /**
- * Usually the same work every time, so that a failure means a change. To look for faults that show rarely:
+ * By default, each run takes the same steps, so that a new failure comes from a change in the code. To search for rare
+ * faults:
  *
- *   HALVANE_RANDOM_ROUNDS=200 npx vitest run random-work     # new work in each round
+ *   HALVANE_RANDOM_ROUNDS=200 npx vitest run random-work     # new steps in each round
  *   HALVANE_RANDOM_STEPS=5000 npx vitest run random-work     # 150 otherwise
- *   HALVANE_RANDOM_SEED=4711 npx vitest run random-work      # the work of a round that failed, with its steps
+ *   HALVANE_RANDOM_SEED=4711 npx vitest run random-work      # repeats a failed round and prints its steps
  */
 const ROUNDS = Number(process.env.HALVANE_RANDOM_ROUNDS ?? 0);
 export const STEPS = Number(process.env.HALVANE_RANDOM_STEPS ?? 150);

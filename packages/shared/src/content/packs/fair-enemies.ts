@@ -30,8 +30,8 @@ const ENEMY_SKILLS: Readonly<Record<string, Partial<Skill>>> = {
 
 /** Changes to enemies, by enemy id. */
 const ENEMIES: Readonly<Record<string, { stats: Partial<Stats>; skillIds: string[] }>> = {
-  // With less health, or a skill that hits interrupt, two Strays die before they can attack. Their attack is lower
-  // because this skill is stronger.
+  // With less health, or with a skill that can be interrupted, two Strays would die before they attack. Their attack
+  // is lower because this skill is stronger.
   "enemy-post-apoc-stray": {
     stats: { maxHp: 90, attack: 8 },
     skillIds: ["skill-post-apoc-hard-swing", "skill-post-apoc-shiv-jab"],

@@ -52,8 +52,8 @@ export function joinWalls(
     };
     const [x, y] = [index % map.width, Math.floor(index / map.width)];
     let mask = neighbourMask({ connects }, x, y);
-    // The top of a wall continues where the wall turns toward the player. Only beside a window is the front two cells
-    // high.
+    // The top of a wall continues where the wall turns toward the player. The front is two cells high only beside a
+    // window.
     if (!(mask & N))
       mask |=
         (isFloor[mapIndex(map, x - 1, y + 1)] ? SW : 0) | (isFloor[mapIndex(map, x + 1, y + 1)] ? SE : 0);
