@@ -10,7 +10,7 @@ import {
 import { fn, restoreAllMocks, spyOn } from "@vitest/spy";
 import * as chai from "chai";
 
-/** Replaces Vitest under Wine, which can't run its compiler. Combines the same parts in another way. */
+/** Replaces Vitest under Wine, which can't run its compiler. Combines the same parts differently. */
 export { afterAll, afterEach, beforeAll, beforeEach, describe, it } from "@vitest/runner";
 
 for (const plugin of [JestExtend, JestChaiExpect, JestAsymmetricMatchers]) chai.use(plugin);

@@ -140,7 +140,7 @@ it("pans, zooms at the pointer, and undoes a stroke while the button is still he
   await page.mouse.up();
   expect(await saveAndRead("Meadow")).toMatchObject({ layers: [{ data: Array(1200).fill(GRASS_TILE) }, {}] });
 
-  // A finger paints every cell on its way.
+  // A finger paints every cell that it touches.
   await tool("Collision");
   const touch = (type: "touchStart" | "touchMove" | "touchEnd", x?: number) =>
     session.send("Input.dispatchTouchEvent", {

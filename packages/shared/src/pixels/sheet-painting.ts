@@ -159,8 +159,8 @@ export class SheetPainting {
   }
 
   /**
-   * Returns the unsaved pixels in a region that starts at a tile's corner. While a save is on its way, the file may
-   * be the old or the new one: the result can be applied to either.
+   * Returns the unsaved pixels in a region that starts at a tile's corner. During a save, the file may be the old or
+   * the new one: the result can be applied to either.
    */
   paintedIn(part: PixelRegion): PaintedPixels {
     const pixels = new Uint32Array(part.width * part.height);

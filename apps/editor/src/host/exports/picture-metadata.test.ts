@@ -84,7 +84,8 @@ it.each([
     [
       bytes("GIF89a\x01\0\x01\0\x80\0\0rgbrgb"),
       bytes("!\xfe\x06secret\x06secret\0"),
-      // Readers who take letters for lengths come to its end all the same.
+      // The countdown at the end is for decoders that read the text as block lengths: they still find the end of the
+      // block.
       Buffer.concat([bytes("!\xff\x0bXMP DataXMP<secret/>\x01"), Buffer.from(COUNTDOWN)]),
       bytes("!\xff\x0bNETSCAPE2.0\x03\x01\0\0\0"),
       bytes(",\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0;"),

@@ -133,7 +133,7 @@ it("reports others' changes once", async () => {
   await ada.open();
   expect(ada.mapNames).toEqual(["Ada again", "Ada, too", "map-ben"]);
 
-  // Rewriting a file with the same content is no change.
+  // Rewriting a file with the same content doesn't count as a change.
   const later = new Date(Date.now() + 60_000);
   for (const file of ["project.halv", "data/items.json", `maps/${ada.bundle.maps[0]!.id}.json`]) {
     await utimes(ada.file(file), later, later);

@@ -25,7 +25,7 @@ function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
 
 /**
  * The events of all maps as options. Stamps and duplicated maps create events with the same id on several maps. They
- * are one option, which means the event on the current map.
+ * are one option, which refers to the event on the current map.
  */
 export function eventChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
   return [...groupBy(maps.flatMap(eventPlaces), ({ id }) => id)].map(([id, records]) => ({

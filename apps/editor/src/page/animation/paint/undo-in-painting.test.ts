@@ -66,7 +66,7 @@ it.each([1, 2, 3, 4])("undoes and redoes strokes and project steps in order, run
       if (kind === "name elsewhere") leave();
       if (kind !== "paint") rename(`${press}`);
       if (kind === "name elsewhere") leave = show();
-      // Painting a pixel in the same color again is no step.
+      // Painting a pixel in the same color again adds no step.
       if (state() === states[place]) continue;
       if (kind === "paint" || !isNaming) place += 1;
       states.splice(place, states.length, state());

@@ -26,7 +26,7 @@ const STOPS_SHORT_TILES = { touch: 0.55, other: 0.9 } as const;
 const PATROL = { tiles: 2, arrivedPixels: 2, restMs: 450 } as const;
 const STROLL = { farthestTiles: 3, shortestRestMs: 700, furtherRestMs: 900 } as const;
 
-/** Moves one event by itself, as its `movement` says. */
+/** Moves one event according to its `movement`. */
 export class Wanderer {
   readonly #event: Pick<MapEvent, "movement" | "facing" | "animationAction">;
   readonly #home: Readonly<Point>;

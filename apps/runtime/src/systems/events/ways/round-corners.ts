@@ -56,7 +56,7 @@ export function roundCorner(
   const longest = way.x === 0 ? LONGEST * tileWidth : Math.max(LONGEST * tileHeight, body.height / 2);
   const near = grown(body, longest);
   const inner = grown(body, -TOUCHING_PIXELS);
-  // An event that already overlaps the body is no obstacle, so that the body can leave.
+  // An event that already overlaps the body doesn't count as an obstacle, so that the body can leave.
   const events = groundOfEvents(world).filter((ground) => !boxesMeet(inner, ground));
   const obstacles = [...wallBoxesIn(map, near), ...barriersIn(map, world, near), ...events];
   if (lean) {
