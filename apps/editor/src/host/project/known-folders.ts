@@ -160,7 +160,7 @@ export class KnownFolders {
     throw new HalvError(
       "PERMISSION_DENIED",
       `Nothing was saved in ${rootPath}. ${FOLDER_IN_QUESTION} Save again to confirm the folder.`,
-      "Put the folder that you opened back in its place, or save into this one.",
+      "Move the folder that you opened back, or save into this one.",
     );
   }
 }

@@ -113,7 +113,7 @@ export async function readPaintedSquares(
         squares.push(square);
       } else {
         losses.add(
-          `Your painting on ${square.sheet.path}: the sheet has changed since, and this recovery copy of an earlier version doesn't say which pixels are yours.`,
+          `Your painting on ${square.sheet.path}: the sheet has changed since, and this recovery copy, made by an earlier version of the editor, doesn't say which pixels are yours.`,
         );
       }
     } catch (error) {

@@ -197,7 +197,7 @@ function tellOfFiles({ othersAreAtWork, missingMaps, unnamedMaps, copiedFiles }:
   const tell = (message: string) => useEditorStore.getState().addOutput("info", message);
   if (othersAreAtWork) {
     tellOfOthers(
-      "This project has unsaved changes in another window or on another computer. They stay there until you save them there. If you no longer can, they are offered here after a week.",
+      "This project has unsaved changes in another window or on another computer. Save them there. If you no longer can, you can restore them here after a week.",
     );
   }
   if (missingMaps) {

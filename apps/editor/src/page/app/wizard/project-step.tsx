@@ -64,7 +64,7 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse }: Proj
         <span className="field-label">Genre pack</span>
         {isFinishedGame(options) ? (
           <p className="muted">
-            The sample is a finished game and begins without a pack. You can import one later from Project ▸
+            The sample is a finished game and starts without a pack. You can import one later from Project ▸
             Import Genre Pack.
           </p>
         ) : (
