@@ -3,5 +3,8 @@ import { type Catalogues, createTranslate, type Translate } from "@halvane/share
 
 const CATALOGUES: Catalogues = {};
 
-/** Translates a text for the player. Every such text is a call of `t` with its key and its English text. */
+/**
+ * Translates a text for the player. Every text in the game's interface must go through `t`, with its key and the
+ * English text.
+ */
 export const t: Translate = createTranslate(CATALOGUES, SOURCE_LOCALE);

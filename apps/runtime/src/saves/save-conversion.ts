@@ -97,7 +97,10 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
   };
 }
 
-/** Loads a save into the running game's state. Changes the object in place, because every system holds it. */
+/**
+ * Loads a save into the running game's state. Changes the object in place, because every system has a reference to
+ * it.
+ */
 export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeState, saved: SaveData): void {
   const save = saveForThisGame(bundle, saved);
   const ofActors = <Value>(read: (progress: SavedActor) => Value) => mapValues(save.actorState, read);
@@ -153,7 +156,10 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
   }
 }
 
-/** The whole party is defeated: the leader gets 1 HP, or the game would be over at once. */
+/**
+ * Whether the whole party is defeated. In that case, the leader is loaded with 1 HP to prevent an immediate game
+ * over.
+ */
 function hasFallen({ partyActorIds, actorState }: SaveData): boolean {
   return partyActorIds.every((actorId) => ownValue(actorState, actorId)?.hp === 0);
 }

@@ -68,7 +68,7 @@ function othersInTurn({ world, state, records }: GameScene): Actor[] {
     .flatMap((actorId) => records.actors.get(actorId) ?? []);
 }
 
-/** Makes an actor the controlled character, at the position of the last one. */
+/** Makes an actor the controlled character, at the position of the previous one. */
 export function takeControl(scene: GameScene, { id }: Actor): void {
   scene.state.controlledActorId = id;
   scene.world.controlledActorId = id;

@@ -8,16 +8,16 @@ import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { INDEX_EXTENSION, PROJECT_FILENAME, readStoredState } from "./project-index";
 
 /**
- * Renames a project's index back to its default name, in case the author has renamed it. Saves, backups and other
- * editors only use that name, and two indexes would soon differ. Returns the index's path, which stays the same on a
- * write-protected disk.
+ * Renames a project's index back to its default name if the author has renamed it. Otherwise the next save would
+ * create a second index, because saves, backups and other editors only use the default name. Returns the index's
+ * path, which is unchanged if the disk is write-protected.
  *
  * Callers must have the project lock.
  */
 export async function restoreIndexName(rootPath: string, projectId?: string): Promise<string> {
   const usualPath = path.join(rootPath, PROJECT_FILENAME);
   if (await pathExists(usualPath)) return usualPath;
-  // The index may only be missing because of an interrupted save.
+  // If an interrupted save removed the index, this restores it.
   await finishInterruptedReplacements(rootPath);
   const foundPath = await findIndex(rootPath, projectId);
   if (foundPath === usualPath) return usualPath;
@@ -31,7 +31,7 @@ export async function restoreIndexName(rootPath: string, projectId?: string): Pr
   }
 }
 
-/** Returns the index to open for the chosen one, which may have been renamed or be an outdated copy. */
+/** Returns the index to open. The chosen file may be a renamed index or an outdated copy. */
 export async function indexToOpen(chosenPath: string): Promise<string> {
   const rootPath = path.dirname(chosenPath);
   const chosen = await readStoredState(chosenPath);

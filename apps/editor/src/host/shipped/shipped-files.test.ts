@@ -129,7 +129,7 @@ it("adds starter art and packs to an open project without replacing the author's
   expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
   expect(await addPack("moon")).toEqual({ files: 0 });
 
-  // Later backups and imports must not delete the only copy.
+  // Later backups and imports must not delete the only copy of a replaced picture.
   await put(rootPath, { "assets/sprites/moon.png": "changed again" });
   const again = (await addPack("moon")).replaced;
   for (let backups = 0; backups < 6; backups += 1) await service.createBackup(rootPath);
@@ -154,7 +154,7 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   await rm(items);
   await mkdir(items);
   await expect(service.migrateLegacyPlaceholderVisuals(bundle, rootPath)).rejects.toThrow("in the way");
-  // If the picture had been replaced, the next try would take it for the author's own.
+  // The picture must not be replaced yet: the next attempt would skip it as edited by the author.
   expect(await read(rootPath, hero!.path)).toBe(LEGACY_TEXT);
   await rm(items, { recursive: true });
 

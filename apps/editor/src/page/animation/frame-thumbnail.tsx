@@ -16,7 +16,7 @@ interface FrameThumbnailProps {
   painted?: PaintSession | undefined;
   cell: number;
   mirrored: boolean;
-  /** A factor for the size used in the timeline. */
+  /** The scale relative to the timeline's thumbnails. */
   enlarged?: number;
 }
 
@@ -49,7 +49,7 @@ interface PaintedCellProps {
   style: CSSProperties;
 }
 
-/** A cell of the painting, drawn again after each stroke. */
+/** A cell of the painting, redrawn after each stroke. */
 function PaintedCell({ session, grid, cell, style }: PaintedCellProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const steps = useStore(session.progress, (progress) => progress.steps);

@@ -30,7 +30,7 @@ const TRIGGERS: [EventTrigger, string][] = [
   ["map-exit", "Map exit"],
 ];
 
-/** Other triggers can be stored, but the game never starts them. */
+/** The triggers that start a page in the game. Others can be stored, but have no effect. */
 const STARTED_BY_PLAY: ReadonlySet<EventTrigger> = new Set([
   "interaction",
   "player-touch",
@@ -63,7 +63,7 @@ interface PageSettingsProps {
 export function PageSettings({ bundle, event, page, place }: PageSettingsProps) {
   const { animations, assets, database } = bundle;
   const allActions = actionChoices(page, animations);
-  // "idle" is left out, because it is the default without an action.
+  // "Idle" is the choice for no action, so the action "idle" is only listed if the page already uses it.
   const actions = allActions.filter((action) => action !== "idle" || page.animationAction === "idle");
   const mayBeIdle = canBeIdle(allActions) || !page.animationAction;
   const triggerNote = STARTED_BY_PLAY.has(page.trigger) ? WHEN_IT_STARTS[page.trigger] : NEVER_STARTS;

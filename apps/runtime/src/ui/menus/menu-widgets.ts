@@ -13,7 +13,7 @@ export interface MenuOption {
   disabledReason?: string | undefined;
   /** The screen shows this row's details. */
   current?: boolean;
-  /** An accidental press would do harm here. */
+  /** Ignores accidental presses. */
   needsCare?: boolean;
   onSelect?: (() => void) | undefined;
 }
@@ -30,7 +30,7 @@ export interface MenuAction {
   disabled?: boolean;
   /** Why it is disabled. */
   tooltip?: string | undefined;
-  /** An accidental press would do harm here. */
+  /** Ignores accidental presses. */
   needsCare?: boolean;
   onSelect: () => void;
 }

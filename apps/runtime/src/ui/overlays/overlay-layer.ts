@@ -10,9 +10,9 @@ import { PressDebouncer } from "./press-debouncer";
 export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel" | "cursor"> {
   /** The text for screen readers. They read it at once and as a whole, even if it appears letter by letter. */
   spoken?: string;
-  /** An accidental press would do harm here. */
+  /** Ignores accidental presses that would confirm something. */
   needsCare?: boolean;
-  /** The question is asked only once, so an accidental press must not cancel it either. */
+  /** Also ignores accidental presses that would cancel, because the question is asked only once. */
   asksOnce?: boolean;
   /** Stops timers and other work in the overlay. */
   onClose?: () => void;
@@ -24,7 +24,7 @@ const FIGHTING_BUTTONS = [1, 2, 3];
 /** The attribute on the game's element with the number of open menus. */
 export const MENU_OPEN_ATTRIBUTE = "data-menu-open";
 
-/** The open overlays. Only the one on top receives input: the last one in the page. */
+/** The open overlays. Only the top one, which is the last in the page, receives input. */
 export class OverlayLayer {
   readonly #root: HTMLElement;
   readonly #open = new Map<Element, Overlay>();
@@ -65,8 +65,8 @@ export class OverlayLayer {
   }
 
   /**
-   * Call this when the control that the player has just pressed is gone. Further presses confirm nothing until the
-   * player has paused.
+   * Ignores presses that would confirm something until the player has paused. Call this when the control that the
+   * player has just pressed disappears.
    */
   awaitPause(): void {
     this.#debouncer = new PressDebouncer();
@@ -81,7 +81,7 @@ export class OverlayLayer {
     return top !== undefined;
   }
 
-  /** Closes the overlay. A hidden element stays in the page for the next time. */
+  /** Closes the overlay. Hidden elements stay in the page and are reused. */
   close(overlay: Overlay): void {
     const { element, onClose } = overlay;
     if (this.#open.get(element) !== overlay) return;

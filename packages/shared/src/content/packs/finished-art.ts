@@ -38,7 +38,7 @@ export function finishedAsset(planned: Asset): Asset {
     ...(grid && { ...grid, ...sizeOf(grid) }),
     ...PICTURES.get(planned.id),
   };
-  // Sheets with the regular grid are generated from their design, like those that authors make.
+  // Sprite sheets with the standard grid are generated from a design and have their own tags and license.
   if (!metadata.sha256 || (metadata.role === "sprite-sheet" && !grid)) return { ...planned, metadata };
   const gaugeFillBounds = BOUNDS_OF_GAUGE.get(planned.id);
   return {

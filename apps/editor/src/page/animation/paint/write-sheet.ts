@@ -14,7 +14,7 @@ const STRIP_PIXELS = 256 * 1024;
 
 const savesUnderWay = new Set<Promise<void>>();
 
-/** Saves the sheet. The painting's progress shows whether it is being saved and why it failed. */
+/** Saves the sheet. Reports the state of the save and its error in `session.progress`. */
 export async function saveSheet(sheet: Asset, session: PaintSession): Promise<void> {
   const { setState } = session.progress;
   setState({ isSaving: true, failure: "" });
@@ -35,8 +35,8 @@ export async function sheetSavesEnded(): Promise<void> {
 let timesLeft = 0;
 
 /**
- * Cancels sheet saves that haven't been sent to the host. When the page closes, the recovery copy gets all painted
- * pixels. A sheet saved after that would delete them from the copy, including those that it doesn't have itself.
+ * Cancels sheet saves that haven't been sent to the host. When the page closes, all painted pixels are added to the
+ * recovery copy. A later save would delete them from it, even those painted after the save started.
  */
 export function sendNoMoreSheets(): void {
   timesLeft += 1;
@@ -79,7 +79,8 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
 
 /**
  * Copies the pixels painted during the save to the recovery copy, which must always have everything that the file
- * lacks. They fit both the old and the new sheet. Returns whether the recovery copy is still needed after the save.
+ * lacks. They can be restored on the old sheet as well as on the new one. Returns whether the recovery copy is still
+ * needed after the save.
  */
 async function copyPaintedMeanwhile(
   { path }: Asset,
@@ -104,10 +105,7 @@ async function copyPaintedMeanwhile(
   return false;
 }
 
-/**
- * Merges the painting into the file that another program has changed. Returns what the author should know before
- * saving again.
- */
+/** Merges the painting into the file that another program has changed. Returns a message for the author. */
 async function moveToNewFile(sheet: Asset, session: PaintSession): Promise<string> {
   const picture = await readImageAnew(sheet);
   const { width, height } = session.painting.image;
@@ -126,7 +124,7 @@ export const clashesNote = (clashes: number) =>
     ? "One pixel that you painted was also changed in the file. Yours covers it until you press Undo."
     : `${clashes} pixels that you painted were also changed in the file. Yours cover them until you press Undo.`;
 
-/** The SHA-256 digest in hexadecimal digits. */
+/** Returns the file's SHA-256 hash in hexadecimal. */
 async function digestOf(file: Blob): Promise<string> {
   const digest = await crypto.subtle.digest("SHA-256", await file.arrayBuffer());
   return [...new Uint8Array(digest)].map((byte) => byte.toString(16).padStart(2, "0")).join("");

@@ -8,7 +8,7 @@ interface KeptOrder {
   order: TileOrder;
 }
 
-/** By tileset. */
+/** The order in which each tileset's tiles were last shown, by tileset id. */
 const useKeptOrders = createViewState<Record<string, KeptOrder>>({});
 
 type Filters = Pick<MapEditorState, "search" | "category" | "favoritesOnly" | "showTerrainPieces">;
@@ -17,8 +17,8 @@ export const filtersInWords = ({ search, category, favoritesOnly, showTerrainPie
   [search.trim(), category, favoritesOnly, showTerrainPieces].join("\n");
 
 /**
- * New favorites and recent tiles only move to the front when the filters change the list anyway: no tile moves under the
- * pointer, and the author finds each where it was.
+ * Returns the order of the tiles, which only changes with the filters, so that no tile moves under the pointer. New
+ * favorites and recent tiles move to the front at the next change.
  */
 export function usePaletteOrder(tilesetId: string, filters: string, latest: TileOrder): TileOrder {
   // biome-ignore lint/correctness/useExhaustiveDependencies: later favorites and recent tiles must not move the tiles.

@@ -14,7 +14,7 @@ const set = useMapEditor.setState;
 
 interface MapToolbarProps {
   selectedStamp: MapStamp | undefined;
-  /** As in the list of stamps. */
+  /** The stamp's name in the stamp list. */
   stampName: string | undefined;
 }
 
@@ -107,7 +107,7 @@ function ZoomControls() {
   );
 }
 
-/** Turns off first, so that a map that was fitted before the author scrolled is fitted again. */
+/** Fits the map even if `autoFit` is already on, because the author may have scrolled since. */
 function fitMap() {
   set({ autoFit: false });
   set({ autoFit: true });

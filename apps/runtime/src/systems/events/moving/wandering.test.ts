@@ -28,7 +28,7 @@ function wanderer(
   };
   const page: { trigger: EventTrigger } = { trigger: "interaction" };
   const mind = new Wanderer({ movement: "random", facing: "down", ...event }, 0, 0);
-  /** Lets the event move for a while, and returns the distance of each frame. */
+  /** Moves the event for a while and returns the distance covered in each frame. */
   const live = (ms: number, frameMs = FRAME_MS) =>
     Array.from({ length: ms / frameMs }, () => {
       const step = mind.advance(place, page, around, frameMs, (dx, dy) =>
@@ -61,7 +61,7 @@ describe("a random walk", () => {
     expect(place.y).toBeCloseTo(2.5 * TILE);
   });
 
-  it("between walls tries once and rests", () => {
+  it("rests after a blocked step, then tries again", () => {
     let tries = 0;
     const { live } = wanderer({}, () => {
       tries += 1;
@@ -109,7 +109,7 @@ describe("the player", () => {
   it.each([
     ["player-touch", 0.55],
     ["interaction", 0.9],
-  ] as const)("is approached by a page with the trigger %s up to %f tiles", (trigger, tiles) => {
+  ] as const)("is approached by an event with the trigger %s to within %f tiles", (trigger, tiles) => {
     const { place, around, page, live } = wanderer({ movement: "approach" });
     page.trigger = trigger;
     around.player = { x: 5 * TILE, y: 0 };
@@ -119,7 +119,7 @@ describe("the player", () => {
     expect(distance).toBeGreaterThan(tiles * TILE - SPEED * 0.05);
   });
 
-  it("is avoided, and not noticed from far away", () => {
+  it("is avoided nearby and ignored from far away", () => {
     const { place, around, live } = wanderer({ movement: "avoid" });
     around.player = { x: 0, y: 7 * TILE };
     expect(Math.max(...live(500))).toBe(0);
@@ -129,7 +129,7 @@ describe("the player", () => {
   });
 });
 
-it("is followed more slowly in mud, faster at a run, along walls, and without a leap after a long frame", () => {
+it("approaches the player more slowly in mud, faster when running, along walls, and without a jump after a long frame", () => {
   const east = { x: 5 * TILE, y: 0 };
   const muddy = wanderer({ movement: "approach" });
   muddy.around.player = east;
