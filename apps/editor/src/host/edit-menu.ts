@@ -12,13 +12,16 @@ const edit = (
   click(_item, _window, { triggeredByAccelerator }) {
     const reachField = () => Menu.sendActionToFirstResponder(action);
     const page = BrowserWindow.getFocusedWindow()?.webContents;
-    // The page has already received the shortcut and left it to the menu.
+    // The page has already received the shortcut, and didn't handle it.
     if (triggeredByAccelerator || !page) return reachField();
     void page.executeJavaScript(pressKeys(letter, shiftKey)).then((isLeft) => isLeft && reachField());
   },
 });
 
-/** Sends a shortcut to the page. Returns whether the page left it unhandled. */
+/**
+ * Returns a script that sends a shortcut to the page. The script's result is true if the page didn't handle the
+ * shortcut.
+ */
 function pressKeys(letter: string, shiftKey: boolean): string {
   const keys = {
     key: letter,

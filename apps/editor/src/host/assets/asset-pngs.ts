@@ -12,8 +12,8 @@ const MAX_STEM_LENGTH = 48;
 const MAX_NUMBER = 999;
 
 /**
- * Replaces a PNG of the project; with a hash, only if the file still has it. Entries in `alongside` are written in
- * the same step.
+ * Replaces a PNG of the project, and writes the entries in `alongside` in the same step. If `replaced` is given,
+ * throws unless the file still has that hash.
  */
 export async function writeAssetPng(
   rootPath: string,

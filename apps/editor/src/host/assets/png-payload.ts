@@ -7,7 +7,7 @@ export function isPng(bytes: Buffer): boolean {
   return bytes.subarray(0, PNG_SIGNATURE.length).equals(PNG_SIGNATURE);
 }
 
-/** Takes the file's bytes or their Base64 text. */
+/** Decodes a PNG that is given as bytes or as Base64 text. Throws for other formats. */
 export function decodePng(png: string | Uint8Array): Buffer {
   const bytes = typeof png === "string" ? Buffer.from(png, "base64") : Buffer.from(png);
   if (!isPng(bytes)) throw new Error("That payload is not a PNG.");

@@ -30,8 +30,7 @@ export async function exportSpriteSheet(
   const imagePath = path.join(output, `${stem}.png`);
   const manifestPath = path.join(output, `${stem}${SHEET_MANIFEST_SUFFIX}`);
   await makeFolder(output);
-  // In the project's assets, also if a symlink leads there, the export could replace another asset with the same
-  // name.
+  // An export into the project's assets, even through a symlink, could replace another asset with the same name.
   if ((await liesInside(path.join(rootPath, "assets"), output)) || imagePath === source) {
     throw new Error("Choose a folder outside the project to export the sheet into.");
   }

@@ -47,8 +47,8 @@ export async function writeBuildManifest(
 }
 
 /**
- * Throws if files are missing: someone may have emptied the output folder during the build, and the rest must not
- * look like a game.
+ * Throws if files are missing. Someone may have emptied the output folder during the build, and an incomplete game
+ * must not look like a finished one.
  */
 function refuseMissing(folder: string, names: readonly string[], work: BuildWork): void {
   const found = new Set(names.map((name) => path.join(folder, name)));

@@ -51,7 +51,7 @@ export class BuildWork {
     await this.#write(this.read(source), source, target);
   }
 
-  /** Does the same, but `change` edits the whole content before it is written. */
+  /** Copies a file like `copyFile`, but lets `change` edit its content first. */
   async copyChanged(source: string, target: string, change: (content: Buffer) => void): Promise<void> {
     const content = await buffer(this.read(source));
     change(content);

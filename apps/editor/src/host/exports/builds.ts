@@ -2,7 +2,7 @@ import type { BuildProgress, BuildResult } from "../../bridge/operations";
 import { TaskQueue } from "../files/task-queue";
 import { BuildWork } from "./build-work";
 
-/** Runs builds one after another, because two may have the same output folder. */
+/** Runs builds one after another, because two builds may have the same output folder. */
 export class Builds {
   readonly #turns = new TaskQueue();
   readonly #wanted = new Set<BuildWork>();

@@ -16,7 +16,10 @@ import { processorOf } from "./program-processor";
 import { RUNTIME_LICENCES } from "./readme-text";
 import { canCreateSymbolicLinks, copyLink } from "./symbolic-links";
 
-/** A file of a macOS runtime that can only be reached through symlinks. */
+/**
+ * A file of a macOS runtime that can only be reached through symlinks. If it is missing, the symlinks were lost when
+ * the runtime was unpacked.
+ */
 const THROUGH_LINKS = `Contents/Frameworks/${MAC_FRAMEWORK}/Resources/icudtl.dat`;
 
 interface PlannedEntry extends ShellEntry {
@@ -26,7 +29,7 @@ interface PlannedEntry extends ShellEntry {
   bytes: number;
 }
 
-/** Returns the runtime in the folder. Throws if it isn't one for the target platform. */
+/** Returns the runtime in a folder. Throws if the folder has no runtime for the target platform. */
 export async function findRuntime(folder: string, platform: DesktopPlatform): Promise<DesktopRuntime> {
   const label = DESKTOP_PLATFORM_LABELS[platform];
   const runtime = await describeDesktopRuntime(folder);
@@ -49,14 +52,14 @@ export async function findRuntime(folder: string, platform: DesktopPlatform): Pr
 }
 
 /**
- * Returns the processor that the runtime was built for; undefined if unknown or if there are several. Linux games
- * need a known one for their launcher.
+ * Returns the processor that the runtime was built for; undefined if unknown or if there are several. Throws for an
+ * unknown processor on Linux, because the game's launcher depends on it.
  */
 export async function processorOfRuntime({ root, launcher, platform }: DesktopRuntime) {
   const programs: Record<DesktopPlatform, string[]> = {
     windows: [launcher],
     macos: [path.join(launcher, "Contents/MacOS", path.parse(launcher).name)],
-    // The launcher may be a script.
+    // The launcher may be a script, which doesn't name a processor.
     linux: [launcher, ...LINUX_HELPERS],
   };
   for (const program of programs[platform]) {
@@ -69,7 +72,9 @@ export async function processorOfRuntime({ root, launcher, platform }: DesktopRu
   );
 }
 
-/** Lists the runtime's files that the package needs. Throws if one of them has the game's name. */
+/**
+ * Lists the runtime's files that the package needs. Throws if one of them has the same name as the game's launcher.
+ */
 export async function planRuntimeCopy(
   plan: DesktopPackagePlan,
   { root }: DesktopRuntime,

@@ -284,7 +284,7 @@ it.skipIf(process.platform === "win32")(
   async () => {
     await unpackRuntime("macos");
     const programs = path.join(project.folder, "programs");
-    // Records its arguments, and the files that it found.
+    // This program records its arguments, and the files that it found.
     const program = `#!/bin/sh\necho "$*" > '${programs}/asked'\nfor last; do :; done\ncat "$last/Contents/Resources/app/web/index.html" "$last/Contents/Info.plist" >> '${programs}/asked'\ntouch "$last/Contents/sealed"\n`;
     await writeFiles(programs, { codesign: program, xattr: "#!/bin/sh\n" });
     for (const name of ["codesign", "xattr"]) await chmod(path.join(programs, name), 0o755);
@@ -333,7 +333,7 @@ it.each(DESKTOP_PLATFORMS)(
   },
 );
 
-// Windows has no such permission.
+// Windows has no permission for executable files.
 it.skipIf(process.platform === "win32")("makes the programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
   await writeFiles(desktopRuntimePath, {

@@ -36,7 +36,7 @@ export interface DesktopPackagePlan {
   /** The game's title as a file name. */
   executableStem: string;
   applicationId: string;
-  /** Exactly three numbers. */
+  /** Exactly three numbers, such as 1.2.0. */
   bundleVersion: string;
   /** The file that the player opens. */
   launcherPath: string;
@@ -113,13 +113,13 @@ export function desktopExecutableStem(productName: string): string {
       .replace(/[\ud800-\udbff]$/, ""),
   );
   if (stem === "") return "Game";
-  // On a Mac, the runtime treats a program with such a name as one of its helpers.
+  // On a Mac, the runtime treats programs whose names end with "Helper" as its own helpers.
   const isHelper = MAC_HELPER_SUFFIXES.some((suffix) => stem.endsWith(` Helper${suffix}`));
   return isHelper || WINDOWS_RESERVED_STEMS.has(stem.toLowerCase()) ? `${stem} Game` : stem;
 }
 
 /**
- * The name of a macOS application's programs. It avoids letters such as é, which some ways of sending files split
+ * The name of a macOS application's programs. It has no letters such as é, because some file transfers split these
  * into two characters.
  */
 function nameInApplication(stem: string): string {

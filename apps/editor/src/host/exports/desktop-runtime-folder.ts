@@ -14,7 +14,7 @@ export interface DesktopRuntime {
 
 /** The browser engine's resources and Unicode data, which are beside the launcher. */
 const ENGINE_FILES = ["resources.pak", "icudtl.dat"];
-/** Other files of a Linux release without a "." in their names. */
+/** Files of a Linux release that could be mistaken for the launcher, because their names have no ".". */
 const NO_LAUNCHERS = [...LINUX_HELPERS, "LICENSE", "version"];
 export const MAC_FRAMEWORK = "Electron Framework.framework";
 

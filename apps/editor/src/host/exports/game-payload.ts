@@ -100,8 +100,8 @@ export async function writeGamePayload(
           forget(content);
         });
       } else if (file.path === ATTRIBUTION_MANIFEST) {
-        // Written after all pictures and sounds, whose hashes it needs. An unreadable list doesn't stop the build: it
-        // is copied unchanged.
+        // The list of creators needs the hashes of all pictures and sounds, so it is written after them. An
+        // unreadable list is copied unchanged and doesn't stop the build.
         const list = await attributionOfGame(templatesRoot, source, digests).catch(() => undefined);
         await (list ? writeNewFile(target, jsonText(list)) : work.copyFile(source, target));
       } else await work.copyFile(source, target);
@@ -122,7 +122,10 @@ export async function writeGamePayload(
   await writeNewFile(path.join(payloadDirectory, "runtime-config.json"), jsonText(config));
 }
 
-/** Writes the game's title into the page. The game sets it, too, but link previews don't run scripts. */
+/**
+ * Writes the game's title into the page. The game also sets the title when it starts, but link previews don't run
+ * scripts.
+ */
 async function writeTitle(page: string, { manifest }: ProjectBundle): Promise<void> {
   const text = await readFile(page, "utf8");
   const title = escapeXmlText(manifest.gameTitle);

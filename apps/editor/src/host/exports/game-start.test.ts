@@ -29,7 +29,7 @@ const RESOLVE = script(`
   export const resolve = (name, context, next) =>
     name === "electron" ? { url: ${JSON.stringify(ELECTRON)}, shortCircuit: true } : next(name, context);
 `);
-/** Starts the script as Electron does, which keeps running after an error. */
+/** Runs the script as Electron does: after an error, the process keeps running. */
 function start(shell: string, appData = "", before = "") {
   const application = `
     ${before}

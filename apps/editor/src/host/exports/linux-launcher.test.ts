@@ -41,7 +41,7 @@ it.runIf(runsHere)(
       [path.join(folder, "game.bin"), ...switches, "a  b", "$HOME", "hello", ""].join("|");
     await id(1000);
     await probe(0);
-    // Starts it by the paths that file managers, terminals and `PATH` use.
+    // File managers, terminals and `PATH` start the game by different paths.
     expect(start(game, "/")).toBe(said());
     expect(start("./Salt & Iron", folder)).toBe(said());
     expect(start("Salt & Iron", "/")).toBe(said());

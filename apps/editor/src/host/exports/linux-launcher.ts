@@ -3,11 +3,11 @@ import { LINUX_PROGRAM } from "./desktop-package-plan";
 import type { Processor } from "./program-processor";
 
 /**
- * Makes the other programs executable and starts the game: many ways of sending a folder lose that permission, and
- * the player only restores it for the launcher.
+ * Makes the game's other programs executable, then starts the game. File transfers often lose the executable
+ * permission, and the player only restores it for the launcher.
  *
- * Electron refuses to start without its sandbox, which isn't available for root, and on systems such as Ubuntu that
- * deny namespaces to ordinary programs.
+ * Where its sandbox isn't available, Electron only starts with `--no-sandbox`: for root, and on systems such as
+ * Ubuntu that deny namespaces to ordinary programs.
  */
 const START = `
 here=$(dirname "$(readlink -f "$(command -v "$0")")")
@@ -19,22 +19,22 @@ exec "$here/${LINUX_PROGRAM}" "$@"
 `;
 
 /**
- * Each processor's number in program files, and the same few instructions for it. They replace the process by
- * `/bin/sh -c START`, with the same arguments and environment.
+ * For each processor, its number in program files and the launcher's machine code. The code replaces the process with
+ * `/bin/sh -c START`, and keeps its arguments and environment.
  */
 const PROCESSORS: Readonly<Record<Processor, { machine: number; instructions: readonly string[] }>> = {
   x64: {
     machine: 0x3e,
     instructions: [
-      "58", //               pop rax                    how many arguments there are
-      "48 8d 54 c4 08", //   lea rdx, [rsp+rax*8+8]     the environment lies behind them
+      "58", //               pop rax                    the number of arguments
+      "48 8d 54 c4 08", //   lea rdx, [rsp+rax*8+8]     the environment follows them
       "48 8d 3d 1e000000", // lea rdi, [shell]
       "48 8d 1d 1f000000", // lea rbx, [option]
       "48 8d 0d 1b000000", // lea rcx, [script]
-      "51 53 57", //         push rcx, rbx, rdi         before the arguments that are there
+      "51 53 57", //         push rcx, rbx, rdi         inserted before the arguments
       "48 89 e6", //         mov rsi, rsp
       "6a 3b 58 0f 05", //   execve(rdi, rsi, rdx)
-      "6a 3c 58 0f 05", //   exit, where there is no shell
+      "6a 3c 58 0f 05", //   exit, if there is no shell
     ],
   },
   arm64: {
@@ -65,8 +65,9 @@ const WRITE = 2;
 const RUN = 1;
 
 /**
- * Builds the small program that starts a Linux game. A script wouldn't do, because file managers open scripts in a
- * text editor; nor would the runtime's own program, because they take position-independent programs for libraries.
+ * Builds the small program that starts a Linux game. The launcher can't be a script, because file managers open
+ * scripts in a text editor. It can't be the runtime's own program either, because file managers mistake
+ * position-independent programs for libraries.
  */
 export function linuxLauncher(processor: Processor): Uint8Array {
   const { machine, instructions } = PROCESSORS[processor];
@@ -83,9 +84,9 @@ export function linuxLauncher(processor: Processor): Uint8Array {
 
 function fileHeader(machine: number, start: number): Buffer {
   const header = Buffer.alloc(HEADER_BYTES);
-  // 64 bits, the lowest byte first, version 1.
+  // 64-bit, little-endian, version 1.
   header.set([0x7f, 0x45, 0x4c, 0x46, 2, 1, 1]);
-  header.writeUInt16LE(2, 16); // a program with a fixed place in memory
+  header.writeUInt16LE(2, 16); // A program with a fixed address.
   header.writeUInt16LE(machine, 18);
   header.writeUInt32LE(1, 20);
   header.writeBigUInt64LE(BigInt(ADDRESS + start), 24);

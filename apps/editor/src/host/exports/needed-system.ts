@@ -1,10 +1,13 @@
 import { createReadStream } from "node:fs";
 
-/** Programs list the library versions they need near the beginning. */
+/** How much of a program to search. The names of the library versions that it needs are near the beginning. */
 const NAMES_BYTES = 32 * 1024 * 1024;
 const LONGEST_NAME = 16;
 
-/** The version of the C library (glibc 2.31, 2.36 …) in each system's releases. A program can't include its own. */
+/**
+ * The version of the C library (glibc 2.31, 2.36 …) in each system's releases. Games always use the system's own C
+ * library.
+ */
 const SYSTEMS: Readonly<Record<string, readonly [release: string, library: number][]>> = {
   Debian: [
     ["11", 31],

@@ -12,8 +12,9 @@ import { isCompanion, visibleNames } from "../files/visible-names";
 import type { BuildWork } from "./build-work";
 
 /**
- * A build is written into this folder and moved up once it is complete, so that half a game never looks like a whole
- * one. iCloud skips names with ".nosync"; it would add attributes to a macOS application, which then can't be signed.
+ * A build is written into this folder and moved up once it is complete, so that an incomplete game never looks like a
+ * finished one. The ".nosync" keeps iCloud from adding attributes to the files, because a macOS application with
+ * these can't be signed.
  */
 const UNFINISHED_BUILD = ".unfinished-build.nosync";
 /** Earlier versions of the editor used the name without ".nosync". */
@@ -82,7 +83,7 @@ export async function fillOutputDirectory<Result>(
 ): Promise<Result> {
   const unfinished = path.join(output, UNFINISHED_BUILD);
   const own = [UNFINISHED_BUILD];
-  // The author may have chosen a symlink. It is resolved once, so that one created later isn't followed.
+  // The author may have chosen a symlink. It is resolved only once, so that a symlink created later isn't followed.
   const place = await realpath(output);
   try {
     await mkdir(unfinished);

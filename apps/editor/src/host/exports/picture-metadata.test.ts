@@ -33,7 +33,7 @@ const COUNTDOWN = [...Array.from({ length: 256 }, (_, at) => 255 - at), 0];
 
 const HEAD = jpegPart(0xe0, bytes("JFIF\0\x01\x02"));
 const COLOURS = jpegPart(0xe2, bytes("ICC_PROFILE\0\x01\x01colours"));
-// They include bytes that look like the end marker, but are part of a table.
+// Image data with bytes that look like the end marker, but are part of a table.
 const PIXELS = Buffer.concat([
   jpegPart(0xda, bytes("\0")),
   bytes("ab\xff\0c\xff\xd0d"),
@@ -84,8 +84,8 @@ it.each([
     [
       bytes("GIF89a\x01\0\x01\0\x80\0\0rgbrgb"),
       bytes("!\xfe\x06secret\x06secret\0"),
-      // The countdown at the end is for decoders that read the text as block lengths: they still find the end of the
-      // block.
+      // XMP data ends with a countdown, so that decoders that read the text as block lengths still find the end of
+      // the block.
       Buffer.concat([bytes("!\xff\x0bXMP DataXMP<secret/>\x01"), Buffer.from(COUNTDOWN)]),
       bytes("!\xff\x0bNETSCAPE2.0\x03\x01\0\0\0"),
       bytes(",\0\0\0\0\x01\0\x01\0\0\x02\x02\x44\x01\0;"),

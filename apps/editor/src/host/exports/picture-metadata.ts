@@ -5,12 +5,12 @@ const EXIF_NAME = "Exif\0\0";
 /** Metadata that a JPEG file needs to be drawn. All other metadata describes its origin. */
 const NEEDED_IN_JPEG = /^(?:JFIF|ICC_PROFILE|Adobe)\0/;
 const TEXTS_IN_PNG = ["tEXt", "zTXt", "iTXt"];
-/** A chunk name that no program reads. */
+/** The new name of stripped PNG chunks. No program reads chunks with this name. */
 const FORGOTTEN_IN_PNG = "noNe";
 
 /**
- * Strips a picture's metadata, in place: photos contain where, when and by whom they were taken, other pictures who
- * painted them with which program. Only the orientation stays. The file keeps its length.
+ * Strips a picture's metadata in place, except for the orientation. Photos contain where, when and by whom they were
+ * taken; other pictures contain the artist and the program. The file keeps its length.
  */
 export function stripPictureMetadata(picture: Buffer): void {
   if (picture.toString("latin1", 0, 2) === "\xff\xd8") forgetInJpeg(picture);
@@ -72,7 +72,7 @@ function forgetInGif(gif: Buffer): void {
     const isComment = gif[at + 1] === 0xfe;
     if (!isPicture && (isComment || gif.toString("latin1", from + 1, from + 9) === "XMP Data")) {
       const note = gif.subarray(isComment ? from : from + 12, end);
-      // Pieces of one byte each, behind their length.
+      // Replaces the text by blocks of one byte, each after its length.
       note.fill(1);
       if (note.length % 2 === 1) note[0] = 2;
     }
@@ -90,7 +90,7 @@ function keepOrientation(part: Buffer): void {
     return;
   }
   exif.fill(0);
-  // A list of one entry.
+  // EXIF data with the orientation as its only entry.
   exif.write(`MM\0*\0\0\0\b\0\x01\x01\x12\0\x03\0\0\0\x01\0${String.fromCharCode(orientation)}`, "latin1");
 }
 

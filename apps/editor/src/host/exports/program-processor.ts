@@ -10,8 +10,8 @@ const MACOS: Record<number, Processor> = { 16777223: "x64", 16777228: "arm64" };
 const WINDOWS: Record<number, Processor> = { 34404: "x64", 43620: "arm64" };
 
 /**
- * Reads from a program's header for which processor it was built. Undefined for scripts, and for programs that run on
- * several processors.
+ * Returns the processor that a program was built for, from the program's header. Undefined for scripts, and for
+ * programs that run on several processors.
  */
 export async function processorOf(program: string): Promise<Processor | undefined> {
   const head = Buffer.alloc(HEAD_BYTES);

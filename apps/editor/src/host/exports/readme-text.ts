@@ -43,8 +43,8 @@ export function readmeText(
 }
 
 /**
- * Wraps text to a width that fits every text editor. A command stays on one line: pasted in parts, it would run the
- * words of a title.
+ * Wraps text to a width that fits every text editor. A command stays on one line: pasted as two lines, it could run a
+ * part of the game's title as another command.
  */
 function wrapped(text: string, command: string): string[] {
   const joined = text.replace(command, () => command.replaceAll(" ", "\0"));

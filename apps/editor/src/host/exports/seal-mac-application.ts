@@ -2,9 +2,9 @@ import { execFile } from "node:child_process";
 import { promisify } from "node:util";
 
 /**
- * Signs a macOS application again. Building the game breaks the original signature, and macOS then calls the
- * application damaged. Only a Mac can sign it. Returns a warning on failure: players can still start the game with
- * the README's help.
+ * Signs a macOS application again. Building the game breaks the original signature, and macOS then reports the
+ * application as damaged. Signing only works on a Mac. Returns a warning on failure: players can still start the game
+ * with the help of the README.
  */
 export async function sealMacApplication(application: string): Promise<string[]> {
   if (process.platform !== "darwin") return [];

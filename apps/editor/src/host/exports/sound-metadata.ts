@@ -2,7 +2,7 @@
 const NEEDED_IN_WAV = ["fmt ", "fact", "data"];
 /** Boxes of an MP4 file that contain other boxes. */
 const HOLDS_PARTS = ["moov", "trak", "udta", "meta", "ilst"];
-/** Those of them that only contain metadata. */
+/** Boxes of an MP4 file that only contain metadata. */
 const HOLDS_NOTES = ["udta", "ilst"];
 /** The length of the silence before the first tone, which players skip: without it, looped music has a gap. */
 const SILENCE_BEFORE = "iTunSMPB";
@@ -10,8 +10,8 @@ const SILENCE_BEFORE = "iTunSMPB";
 const OGG_NOTES = ["\x03vorbis", "OpusTags"];
 
 /**
- * Strips a sound's metadata, in place: phones write into a recording who made it and where, other programs whose song
- * it is. The file keeps its length.
+ * Strips a sound's metadata in place. Phones store who made a recording and where; other programs store whose song it
+ * is. The file keeps its length.
  */
 export function stripSoundMetadata(sound: Buffer): void {
   const start = sound.toString("latin1", 0, 4);
@@ -90,7 +90,7 @@ function forgetInOgg(ogg: Buffer): void {
   }
 }
 
-/** After the program's name comes a list of comments, each with its length. */
+/** Strips the comments of a metadata packet. They follow the program's name, each with its length. */
 function forgetInPacket(parts: readonly Buffer[], program: number): void {
   const packet = Buffer.concat(parts);
   const lengthAt = (at: number) => (at + 4 <= packet.length ? packet.readUInt32LE(at) : 0);
@@ -108,7 +108,7 @@ function forgetInPacket(parts: readonly Buffer[], program: number): void {
   }
 }
 
-/** The CRC-32 variant of OGG. Its bit order isn't available in any library. */
+/** Computes OGG's variant of CRC-32. No library offers its bit order. */
 function checksum(page: Buffer): number {
   let sum = 0;
   for (const [at, byte] of page.entries()) {

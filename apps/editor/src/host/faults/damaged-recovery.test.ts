@@ -143,7 +143,7 @@ describe("a recovery copy that can't be shown", () => {
       [first!.name],
       [`maps / "${first!.name}" / layers: gone.`],
     ],
-  ])("%s is repaired, and names what was lost", async (_, maps, names, expected) => {
+  ])("%s is repaired, and the lost parts are named", async (_, maps, names, expected) => {
     await service.writeRecovery({ ...projectWith([]), maps }, rootPath);
     const { bundle, losses } = await restoreAfterCrash();
     expect(bundle.maps.slice(0, names.length).map(({ name }) => name)).toEqual(names);
@@ -165,7 +165,7 @@ describe("an older undamaged copy", () => {
     ["is damaged", (text) => text.slice(0, 100)],
     ["belongs to another project", (text) => text.replace(createSmallProject().manifest.id, "stranger")],
   ];
-  it.each(damages)("is offered before a newer one that %s, which isn't deleted", async (_, damage) => {
+  it.each(damages)("is offered before a newer one that %s, and the newer one stays", async (_, damage) => {
     await service.writeRecovery(projectWith([meadow("Older", CHANGED)]), rootPath);
     const [older] = await recoveryCopyFiles(rootPath);
     const second = new ProjectService();
@@ -232,7 +232,7 @@ describe("painted pixels", () => {
     expect(losses).toEqual(["Some painted pixels: damaged."]);
   });
 
-  it("of an earlier version, which are whole squares, aren't restored into a sheet that has changed since", async () => {
+  it("from an earlier version of the editor aren't restored into a sheet that has changed since", async () => {
     const sheet = path.join(rootPath, square(0, 0).sheet.path);
     await mkdir(path.dirname(sheet), { recursive: true });
     await writeFile(sheet, "");
@@ -241,7 +241,7 @@ describe("painted pixels", () => {
     await reopen();
     expect(await service.restoreRecoveryRest(rootPath)).toMatchObject({ squares: [old], losses: [] });
 
-    // Even if the sheet was painted on again afterwards.
+    // The sheet changes, and is then painted on again.
     const later = Date.now() / 1000 + 60;
     await utimes(sheet, later, later);
     const { before: _neither, ...next } = square(512, 20);

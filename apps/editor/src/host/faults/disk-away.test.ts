@@ -24,7 +24,10 @@ const SQUARE = {
   ...{ x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4), before: new Uint8Array(4) },
 };
 const hero = Buffer.from(createSmallProjectFiles()[SHEET]!);
-/** More than the number of disk requests from the first file that is moved into place. */
+/**
+ * The disk is disconnected at each of the last requests of a save. These include all requests since the first file
+ * was moved into place.
+ */
 const LAST_REQUESTS = 30;
 
 let rootPath: string;

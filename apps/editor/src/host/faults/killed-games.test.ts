@@ -10,7 +10,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { KeptFiles } from "../../../resources/game-shell/kept-files.mjs";
 import { fillUp, mountSmallDisk, unmount } from "../fixtures/small-disk";
 
-/** Set it higher to look for rare faults. */
+/** The number of times that a game is killed. Set HALVANE_KILL_ROUNDS higher to look for rare faults. */
 const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
 const LONGEST_RUN_MS = 30;
 const SLOT = "halvane:Quest:save:0";
@@ -62,7 +62,7 @@ async function expectNothingLost(saves: string, betweenRounds = async (_round: n
     await betweenRounds(round);
     const told = (await saveUntilKilled(saves, number + 1, (round / ROUNDS) * LONGEST_RUN_MS)) ?? number;
     number = await savedNumber(saves);
-    // The next save may be complete, too.
+    // The save after the last reported one may be complete, too.
     expect([told, told + 1]).toContain(number);
   }
   expect((await readdir(saves)).filter((name) => !name.endsWith(".tmp"))).toHaveLength(1);
@@ -75,7 +75,7 @@ it(
 );
 
 it(
-  "and does so on a full disk",
+  "a game killed on a full disk keeps every save that was reported to the player",
   async (context) => {
     const disk = await mountSmallDisk(context, folder, "400k");
     try {

@@ -16,7 +16,7 @@ import { CONTENT } from "./creating-process";
 import { numberedSquare, numberedWork } from "./recovering-process";
 import { numberedProject } from "./saving-process";
 
-/** Set it higher to look for rare faults. */
+/** The number of times that an editor is killed. Set HALVANE_KILL_ROUNDS higher to look for rare faults. */
 const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
 /** Longer than two saves take, so that the process can be killed at any step. */
 const LONGEST_RUN_MS = 250;
@@ -44,7 +44,6 @@ beforeAll(async () => {
     },
   });
 });
-// Editors that are still open renew their locks meanwhile.
 afterAll(() => removeFolder(folder));
 
 it(

@@ -21,7 +21,7 @@ export const disk = {
 const isCompanion = (place: string) => path.basename(place).startsWith("._");
 const companionOf = (place: string) => path.join(path.dirname(place), `._${path.basename(place)}`);
 
-/** Simulates the file systems of other disks than this computer's. */
+/** Simulates file systems that differ from this computer's. */
 export function asOnOtherDisks(files: FileSystem): FileSystem {
   const refuse = (code: string) => Object.assign(new Error(code), { code });
   const withCompanions = () => disk.kind === DISK_KINDS[2];

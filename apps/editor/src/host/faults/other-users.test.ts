@@ -94,7 +94,7 @@ describe.runIf(canChangeUser)("in a folder that two users of a computer share", 
     expect(ownAgain).toMatchObject({ savedSince: true });
   });
 
-  it("writes recovery copies beside another user's read-only folder, and still offers the ones in it", async () => {
+  it("writes recovery copies beside another user's read-only folder, and still offers the copies in that folder", async () => {
     const recovery = path.join(rootPath, ".halvane/recovery");
     const leaveUnsaved = async (developer: string) => {
       const editor = new ProjectService();

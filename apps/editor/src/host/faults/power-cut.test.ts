@@ -34,7 +34,6 @@ let folder: string;
 beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-power-"));
 });
-// Editors from before the power cut still renew their locks.
 afterEach(() => removeFolder(folder));
 
 /** Opens a project in the state after a power cut. */

@@ -26,7 +26,10 @@ interface FlushedState {
 export class PowerCut {
   readonly #files: FileSystem;
   #flushed: FlushedState = { folders: new Map(), contents: new Map() };
-  /** The state after each flush of a folder, while it is recorded. Flushing a file's content alone changes little. */
+  /**
+   * The states after each flush of a folder, while `momentsOf` records them. Flushing only a file's content changes
+   * little, so those states are left out.
+   */
   #moments: FlushedState[] | undefined;
 
   constructor(files: FileSystem) {

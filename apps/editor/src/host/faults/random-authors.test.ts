@@ -59,7 +59,10 @@ class Author {
     Object.assign(this, { bundle, past: [] });
   }
 
-  /** Shows a changed project. The texts that it lacks were replaced by an author who had seen them. */
+  /**
+   * Shows a changed project. Texts that are no longer in it count as settled, because an author who had seen them has
+   * replaced them.
+   */
   show(bundle: ProjectBundle): void {
     const left = textsIn(bundle);
     for (const text of textsIn(this.bundle)) if (!left.has(text)) settled.add(text);

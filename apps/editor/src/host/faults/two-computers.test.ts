@@ -94,7 +94,7 @@ it("leaves unsaved changes to the editor that is still open on another computer"
 
 it("deletes no files that an open editor needs for its next recovery copy", async () => {
   const { editor, bundle } = await openEditor(laptop);
-  // So long that it is stored in a separate file, which isn't written twice.
+  // This text is so long that it is stored in a separate file, which isn't written twice.
   const work = { ...bundle, locales: { de: { name: "x".repeat(200_000), game: {}, ui: {} } } };
   await editor.writeRecovery(work, laptop);
   await editor.saveProject(bundle, laptop);

@@ -18,7 +18,9 @@ export async function fileState(filePath: string): Promise<FileState | undefined
   return found && { inode: found.ino, size: found.size, changedAt: found.mtimeNs };
 }
 
-/** Opens the file first: until then, a network drive may report an old state. */
+/**
+ * Returns a file's current state. Opens the file first, because a network drive may report an old state until then.
+ */
 export async function freshState(filePath: string): Promise<FileState | undefined> {
   const file = await open(filePath, "r").catch(() => undefined);
   await file?.close();

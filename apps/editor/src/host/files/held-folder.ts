@@ -8,9 +8,9 @@ const OPEN_FILES = "/proc/self/fd";
 export const CAN_HOLD_FOLDERS = process.platform === "linux" && existsSync(OPEN_FILES);
 
 /**
- * Runs work with a path to an open folder, which can't be redirected: another user of a shared project could replace
- * the folder by a symlink to this user's files at any moment. Only Linux has such paths; on other systems, the work
- * gets the normal path.
+ * Runs work with a path to an open folder, which stays the same folder until the work ends. By its normal path,
+ * another user of a shared project could replace the folder by a symlink to this user's files at any moment. Only
+ * Linux has paths to open folders; on other systems, the work gets the normal path.
  */
 export async function inHeldFolder<Result>(
   folder: string,
@@ -32,13 +32,16 @@ export async function inHeldFolder<Result>(
 type Work<Result> = (held: string) => Promise<Result>;
 
 /**
- * Does the same for a folder of a project, which may be a symlink within the project. Symlinks that lead outside are
- * rejected first, so that the error names them.
+ * Works like `inHeldFolder` for a folder of a project, which may be a symlink within the project. Symlinks that lead
+ * outside are rejected first, so that the error names them.
  */
 export const inProjectFolder = <Result>(rootPath: string, folder: string, work: Work<Result>) =>
   inProject(rootPath, folder, work, constants.O_DIRECTORY);
 
-/** Does the same for a file that is copied: another user could replace it by a symlink to a private one. */
+/**
+ * Works like `inHeldFolder` for a file that is copied: another user could replace the file by a symlink to a private
+ * one.
+ */
 export const withProjectFile = <Result>(rootPath: string, file: string, work: Work<Result>) =>
   inProject(rootPath, file, work, constants.O_NONBLOCK);
 

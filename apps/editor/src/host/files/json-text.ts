@@ -57,7 +57,7 @@ export function cellsOf(value: unknown): PackedCells | undefined {
   return isLongList(value) ? runSync(packCells(value)) : undefined;
 }
 
-/** Whether any nested value is such a part. Stops at the first one. */
+/** Whether `isPart` accepts the value or any value nested in it. */
 export function holds(value: unknown, isPart: (value: unknown) => boolean): boolean {
   if (typeof value !== "object" || value === null) return false;
   return isPart(value) || Object.values(value).some((entry) => holds(entry, isPart));

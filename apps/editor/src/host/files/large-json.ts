@@ -83,7 +83,7 @@ class TextWithoutCellLists {
     return position;
   }
 
-  /** Puts the packed lists in the place of their placeholders. */
+  /** Replaces the placeholders by the packed lists. */
   #fill(value: unknown): unknown {
     if (typeof value !== "object" || value === null || this.#lists.size === 0) return value;
     if (Array.isArray(value) && value.length === 1 && typeof value[0] === "string") {

@@ -5,8 +5,8 @@ const CARRIAGE_RETURN = 0x0d;
 
 /**
  * Reads a file through one buffer, because allocating memory for a whole large file takes longer than reading it.
- * `use` returns how many bytes it has processed; the rest comes again, followed by more. Carriage returns, which Git
- * for Windows adds, are removed: strings in JSON never contain any.
+ * `use` returns how many bytes it has processed, and receives the remaining ones again at the start of the next
+ * piece. Carriage returns, which Git for Windows adds, are removed: strings in JSON never contain any.
  */
 export async function readInPieces(
   filePath: string,

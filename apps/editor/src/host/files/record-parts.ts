@@ -59,7 +59,10 @@ export class RecordParts {
     return known.value;
   }
 
-  /** Puts the parts into the record, in order. They are the record's own lists or the entries of these. */
+  /**
+   * Puts the parts into the record, in order. Each part is either one of the record's lists or an entry of such a
+   * list.
+   */
   #fill(record: Record<string, unknown>, parts: readonly unknown[]): void {
     let next = 0;
     for (const [key, value] of Object.entries(record)) {
@@ -99,7 +102,8 @@ function nextPart(bytes: Buffer, from: number): Place | undefined {
 }
 
 /**
- * Finds the next such byte at the start of a line with this indentation. Strings in JSON never contain a line feed.
+ * Finds the next `wanted` byte at the start of a line with this indentation. Strings in JSON never contain a line
+ * feed.
  */
 export function findAtLineStart(bytes: Buffer, wanted: number, indentation: number, from: number): number {
   for (let found = bytes.indexOf(wanted, from); found >= 0; found = bytes.indexOf(wanted, found + 1)) {

@@ -65,9 +65,9 @@ export interface NewEntry {
   /** Creates the file or folder at a temporary path. */
   write(temporaryPath: string): Promise<void>;
   /**
-   * For a folder that is usually reused: `write` updates an old one and flushes its changes. Its temporary name is
-   * unique and isn't one that cloud services skip, so that they recognize the folder as moved. After a failure it
-   * waits for the next try.
+   * Whether the entry is a folder that can be reused: `write` then updates an old folder and flushes its changes. The
+   * folder's temporary name is unique, and cloud services don't skip it, so they recognize the folder as moved. After
+   * a failure, the folder stays for the next try.
    */
   isReused?: boolean;
 }
@@ -81,8 +81,8 @@ interface PlacedEntry extends JournalEntry {
 
 /**
  * The ids of transactions that this editor has reported as failed. Their journals may still say "replacing", because
- * nothing could be written on a disconnected disk. They must be undone, not finished, so that they don't mix with the
- * author's later changes.
+ * nothing could be written on a disconnected disk. These transactions must be undone, not finished, so that they
+ * don't mix with the author's later changes.
  */
 const failedHere = new Set<string>();
 
@@ -104,7 +104,7 @@ export function copiedFile(sourcePath: string, relativePath: string): NewEntry {
   return { path: relativePath, write: (temporaryPath) => copyWritable(sourcePath, temporaryPath) };
 }
 
-/** Runs the transaction. The last entry is moved into place last. */
+/** Replaces and adds files in one transaction. The last entry is moved into place last. */
 export async function replaceFilesTogether(rootPath: string, newEntries: readonly NewEntry[]): Promise<void> {
   if (newEntries.length === 0) return;
   await prepareFolders(rootPath, newEntries);
@@ -174,9 +174,9 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
 }
 
 /**
- * Finishes a journal without this user's signature: from another computer, as on a USB stick that was unplugged too
- * early, or from an earlier version of the editor. It may be forged, so it only replaces records by new ones, which
- * the project could have contained anyway. Nothing else is moved, and nothing is deleted.
+ * Finishes a journal without this user's signature. Such a journal is from another computer (for example on a USB
+ * stick that was unplugged too early), from an earlier version of the editor, or forged. It therefore only replaces
+ * records by new ones, which the project could have contained anyway. Nothing else is moved, and nothing is deleted.
  */
 async function bringIntoPlace(rootPath: string, records: readonly PlacedEntry[]): Promise<void> {
   for (const { target, newPath, oldPath } of records) {
@@ -188,7 +188,7 @@ async function bringIntoPlace(rootPath: string, records: readonly PlacedEntry[])
 
 const isRecord = (entry: PlacedEntry) => RECORD_PATH.test(entry.path);
 
-/** Whether files are being replaced, or such a transaction was interrupted, so that files may still change. */
+/** Whether a transaction is replacing files, or was interrupted while it did, so that files may still change. */
 export async function areFilesBeingReplaced(rootPath: string): Promise<boolean> {
   const names = await readdir(path.join(rootPath, JOURNAL_FOLDER)).catch(() => []);
   // In the state "writing", no file has been moved.
@@ -199,7 +199,7 @@ async function readJournal(filePath: string): Promise<Journal> {
   try {
     return JournalSchema.parse(await readJson(filePath));
   } catch (error) {
-    // Only a damaged disk causes this. The project itself may be intact, and must still open without its journal.
+    // Journals are only unreadable on a damaged disk. The project itself may be intact, and must still open.
     console.warn(`The journal of an interrupted save can't be read: ${filePath}`, error);
     return { entries: [] };
   }
@@ -235,7 +235,7 @@ async function planEntry(rootPath: string, entry: NewEntry): Promise<JournalEntr
 function placeEntries(rootPath: string, id: string, entries: Journal["entries"]): PlacedEntry[] {
   return entries.map((entry, position) => {
     const target = ensureInside(rootPath, path.join(rootPath, entry.path));
-    // Doesn't include the target's name, which may already have the greatest possible length.
+    // The temporary names don't contain the target's name, which may already have the maximum length.
     const beside = path.join(path.dirname(target), `${position}.${id}`);
     return {
       ...entry,
@@ -264,8 +264,8 @@ async function moveIntoPlace(work: Replacement): Promise<void> {
 async function takeBack(work: Replacement): Promise<void> {
   await moveUnlessMoved(work.rootPath, journalPath(work, "replacing"), journalPath(work, "restoring"));
   await forEach(work.entries, async ({ target, newPath, oldPath, replaces, isReused }) => {
-    // If the new content is still at its temporary path, the target wasn't replaced. It may be locked, so it is left
-    // alone.
+    // If the new content is still at its temporary path, the target wasn't replaced. The target may be locked, so it
+    // is left alone.
     if (await pathExists(newPath)) return;
     if (isReused) await moveUnlessMoved(work.rootPath, target, newPath);
     else if (replaces) await moveUnlessMoved(work.rootPath, oldPath, target);
@@ -280,8 +280,8 @@ async function takeBack(work: Replacement): Promise<void> {
 
 async function removeLeftovers(work: Replacement, state: JournalState): Promise<void> {
   const remove = (leftover: string) => removeInside(work.rootPath, leftover);
-  // The old contents are deleted first: if a restoration is interrupted here, it treats every entry without new
-  // content as replaced.
+  // The old contents are deleted first. If a restoration is interrupted here, the next try treats every entry without
+  // new content as replaced.
   await forEach(
     work.entries.filter((entry) => entry.replaces),
     (entry) => remove(entry.oldPath),

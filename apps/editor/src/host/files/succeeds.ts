@@ -1,4 +1,4 @@
-/** Whether work succeeds. For steps that may fail without harm. */
+/** Returns whether work succeeds, for steps that may fail without harm. */
 export const succeeds = (work: Promise<unknown>): Promise<boolean> =>
   work.then(
     () => true,

@@ -28,7 +28,10 @@ export class ArrivingCells {
     for (const [name, queue] of this.#queues) if (name !== opening) queue.abandon();
   }
 
-  /** Opens a project. Its result has names as placeholders for the cells that the page takes separately. */
+  /**
+   * Opens a project. In the result, names replace the cells of large maps, and the page requests these cells
+   * separately.
+   */
   async during<Opened extends Pick<OpenedProject, "bundle"> | null>(
     opening: string | undefined,
     open: (onCells?: OnCells) => Promise<Opened>,

@@ -101,7 +101,7 @@ export function assetHandlers(projects: ProjectService) {
       const keeps = parseArgument(z.boolean().optional(), keepsPainted);
       const write = (rootPath: string, alongside?: readonly NewEntry[]) =>
         writeAssetPng(rootPath, file, payload, digest, alongside);
-      // Without a hash, the picture comes from elsewhere and has none of the pixels that were painted here.
+      // Without a hash, the new picture is from elsewhere and has none of the pixels that were painted here.
       if (digest === undefined) return projects.change(root, write);
       await projects.savePaintedSheet(file, root, write, keeps);
     },

@@ -10,7 +10,7 @@ export class CellQueue {
   #isAbandoned = false;
   #onChange = () => {};
 
-  /** Returns the cells' name. Cells that were added before keep theirs. */
+  /** Adds cells to the queue and returns their name. Cells that were added before keep their name. */
   add(cells: PackedCells): string {
     const known = this.#names.get(cells);
     if (known !== undefined) return known;

@@ -40,7 +40,10 @@ export class PageCopy {
     return runSync(unpackLists(this.receivePacked(project)));
   }
 
-  /** Does the same, but the cells of large maps may be packed. That is enough for writing the project to the disk. */
+  /**
+   * Returns the project like `receive`, but the cells of large maps may be packed, which is enough for writing the
+   * project to the disk.
+   */
   receivePacked(project: unknown): unknown {
     if (typeof project !== "object" || project === null || !("copyId" in project)) return project;
     const update = parseArgument(UpdateSchema, project) as ProjectUpdate;

@@ -11,7 +11,10 @@ export class ProjectAhead {
     return bundle;
   }
 
-  /** Returns the project that was sent for this opening, and forgets it, also if it was sent for another one. */
+  /**
+   * Returns the project that was prefetched for this opening. The prefetched project is forgotten in any case, even
+   * if it was for another opening.
+   */
   take(opening?: string): ProjectBundle | undefined {
     const sent = this.#sent;
     this.#sent = undefined;

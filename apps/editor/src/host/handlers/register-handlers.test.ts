@@ -44,7 +44,7 @@ vi.mock("electron", () => ({
   dialog: {
     async showOpenDialog(_window: unknown, { defaultPath }: { defaultPath?: string }) {
       desktop.dialogPlace = defaultPath;
-      // Windows changes the working directory like this.
+      // On Windows, the dialog also changes the working directory.
       process.chdir(desktop.userData);
       return { canceled: desktop.chosenPaths.length === 0, filePaths: desktop.chosenPaths };
     },
@@ -139,7 +139,7 @@ it("streams the cells of a large map list by list", async () => {
   }
   expect(lists.size).toBe(2 + large.layers.length);
   expect(placeCells(opened.bundle.maps, lists)).toEqual(withLargeMap.maps);
-  // The next change is based on the whole project.
+  // The host's copy has the whole project, although the page received the cells separately.
   await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
   const restored = (await request("restoreRecovery", rootPath)) as ProjectBundle;
   expect(runSync(unpackLists(restored.maps))).toEqual(withLargeMap.maps);
@@ -212,7 +212,7 @@ it("sends a prefetched project again only if it has changed", async () => {
   const opened = (await request("openProjectPath", rootPath, "next")) as OpenedProject;
   expect(opened).toMatchObject({ rootPath });
   expect(opened.bundle).toEqual({});
-  // The next change is based on the whole project.
+  // The host's copy has the whole project, although the reply had an empty bundle.
   await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
   expect(await request("restoreRecovery", rootPath)).toEqual(ahead);
 
@@ -231,7 +231,7 @@ it("explains why a project can't be opened, and where its newest backup is", asy
   const { rootPath } = await createProject();
   const items = path.join(rootPath, "data/items.json");
   const { backupPath } = (await request("createBackup", rootPath)) as BackupResult;
-  // A folder that the editor didn't create.
+  // The editor didn't create this folder, so it doesn't count as the newest backup.
   await mkdir(path.join(path.dirname(backupPath), "9999-01-01T00-00-00-000Z"));
   const whereToTurn = `If you can't repair it, copy the newest backup, ${backupPath},`;
   await writeFile(items, "{");

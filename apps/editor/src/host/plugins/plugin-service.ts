@@ -94,7 +94,7 @@ export class PluginService {
     return report;
   }
 
-  /** Removes a plugin. Its folder is only moved away, because its author may be writing the plugin there. */
+  /** Removes a plugin. Its folder is moved, not deleted, because its author may be developing the plugin there. */
   async remove(rootPath: string, pluginId: string): Promise<void> {
     if (!isPluginFolderName(pluginId)) throw new Error("That is not a plugin id.");
     const target = pluginPath(rootPath, pluginId);
