@@ -222,7 +222,7 @@ it("accepts full-width digits in a number input", async () => {
 });
 
 it.skipIf(!hasSafariEngine())(
-  "shows them in Safari's engine, and leaves Enter to input methods",
+  "shows eight scripts in Safari's engine, and leaves Enter to input methods",
   async () => {
     const isThere = (place: string) =>
       safari.evaluate((there) => document.querySelector(there) !== null, place);

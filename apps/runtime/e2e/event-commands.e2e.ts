@@ -201,7 +201,7 @@ it.each<[string, EventCommand[], object]>([
   expect(await look()).toMatchObject(seen);
 });
 
-it("pays a quest once, and again after it was restarted", async () => {
+it("pays a quest's reward once, and again after the quest was restarted", async () => {
   const money = async () => (await look()).state.currency;
   const complete: EventCommand = { type: "completeQuest", questId: "quest-slime" };
   const start: EventCommand = { type: "startQuest", questId: "quest-slime" };

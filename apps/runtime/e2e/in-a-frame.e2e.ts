@@ -141,7 +141,7 @@ it("leaves keyboard and scrolling to the surrounding page, and pauses battles wh
   await page.close();
 });
 
-it("warns on the title that saves aren't kept there, with a link, and that the gamepad isn't supported", async () => {
+it("warns on the title that the game can't save in a frame, with a link, and that the gamepad isn't supported", async () => {
   const { page, frame, showGame } = await openForeignPage();
   await showGame();
   const newTab = page.waitForEvent("popup");
@@ -172,7 +172,7 @@ it("warns on the title that saves aren't kept there, with a link, and that the g
   await page.close();
 });
 
-it("can be played in full screen, where the menu has another key than Escape", async () => {
+it("can be played in full screen, where a key other than Escape opens the menu", async () => {
   const { page, frame, showGame } = await openForeignPage();
   await showGame();
   await page.evaluate(() => document.querySelector("iframe")!.requestFullscreen());

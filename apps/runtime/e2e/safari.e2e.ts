@@ -31,7 +31,7 @@ async function press(...keys: ("Enter" | "Escape")[]) {
 const click = (selector: string) =>
   page.evaluate((wanted) => document.querySelector<HTMLElement>(wanted)!.click(), selector);
 
-/** Repeated, because not every repaint of the page falls together with one of the game. */
+/** Repeats the clicks, because the page and the game don't always repaint at the same moment. */
 async function chooseAnItemAgainAndAgain() {
   for (let time = 0; time < 5; time += 1) {
     for (const control of ["[data-tab-id=consumable]", "[data-option-id=item-potion]"]) {

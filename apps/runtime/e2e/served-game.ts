@@ -140,7 +140,7 @@ export async function openBrowser(options: LaunchOptions = {}): Promise<Browser>
       "--use-gl=angle",
       "--use-angle=swiftshader",
       "--enable-unsafe-swiftshader",
-      // Blocks all other hosts: the browser would send reports to its vendor.
+      // Blocks all other hosts, because the browser would otherwise send reports to its vendor.
       "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost",
     ],
   });

@@ -38,7 +38,7 @@ export class SimulatedPad {
     });
   }
 
-  /** Presses each button for some frames and waits as many after its release, until the game has reacted. */
+  /** Holds each button for a few frames, and waits as long again after its release, so that the game has reacted. */
   async press(...buttons: PadButton[]): Promise<void> {
     for (const button of buttons) {
       await this.hold(button);

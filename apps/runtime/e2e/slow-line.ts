@@ -47,7 +47,7 @@ export class SlowLine {
     for (let next = this.#transfers.shift(); next; next = this.#transfers.shift()) {
       const { response, content, sent, closed, done } = next;
       const piece = content.subarray(sent, sent + PIECE_BYTES);
-      // Timers are too coarse for single pieces, so the speed is right only over several of them.
+      // Timers are too coarse for single pieces, so the speed is only accurate over several pieces.
       this.#freeAt += piece.length / this.#bytesPerMs;
       if (this.#freeAt > performance.now()) await wait(this.#freeAt - performance.now());
       this.bytes += piece.length;

@@ -66,7 +66,7 @@ it("shows the whole pause menu, and closes any screen with one click", async () 
 
 it("shows a title with all its warnings on phones held upright and sideways", async () => {
   await page.keyboard.press("F5");
-  // Simulates Safari, which has the longest warning, on a phone without a gamepad, which adds another one.
+  // Simulates Safari, which shows the longest warning, on a phone without a gamepad, which shows a second warning.
   await page.addInitScript(() => {
     Object.defineProperty(navigator, "vendor", { value: "Apple Computer, Inc." });
     window.matchMedia = (query) => ({ matches: false, media: query, addEventListener() {} }) as never;

@@ -358,7 +358,7 @@ it("returns the focus to the clicked button, even if the browser doesn't focus i
   expect(await chosen()).toBe("Skills");
 });
 
-it("moves left and right between a skill and its keys, and only without them to the next party member", async () => {
+it("moves left and right between a skill and its keys, or between party members while no skill is chosen", async () => {
   const project = createSmallProject();
   project.database.actors[0]!.skillIds = project.database.skills.map(({ id }) => id);
   await open(exportedFiles(project));
@@ -387,7 +387,7 @@ it("moves left and right between a skill and its keys, and only without them to 
   expect(await focused()).toBe("Toren");
 });
 
-it("moves down from a tab into its list, and with a second press to the buttons beside it", async () => {
+it("moves down from a tab into its list, and by pressing Enter twice to the buttons beside the list", async () => {
   game = await serveGame(exportedFiles());
   await beginNewGame(page, game);
   await page.evaluate(() => {
@@ -928,7 +928,7 @@ it.each<[string, (files: GameFiles) => void, string]>([
   await page.getByText("Verify the exported game files or build again from the editor.").waitFor();
 });
 
-it("explains that it needs a web server when opened from a folder, and one that sends scripts with the right type", async () => {
+it("explains that it needs a web server when opened from a folder, and that the server must send scripts with the right type", async () => {
   const notice = page.getByRole("heading", { name: "This game needs a web server" });
   await page.goto(pathToFileURL(join(RUNTIME, "index.html")).href);
   await notice.waitFor();

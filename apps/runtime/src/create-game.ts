@@ -64,8 +64,8 @@ declare global {
 }
 
 /**
- * A frame rarely draws more. Phaser allocates a full batch several times at every start, so its larger default is
- * slow.
+ * A frame rarely draws more pictures than this. Phaser's larger default is slow, because Phaser allocates several
+ * full batches at every start.
  */
 const PICTURES_IN_A_BATCH = 2048;
 
@@ -107,7 +107,8 @@ export function createHalvGame(
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.repeat || (event.key !== "F5" && event.key !== "F9")) return;
-    // There is nothing to save yet. F5 then reloads a page that seems to hang, and doesn't overwrite the last save.
+    // Until the game is visible, there is nothing to save. F5 then reloads the page as usual, in case it hangs, and
+    // doesn't overwrite the last save.
     if (event.key === "F5" && !scene.hasBeenSeen) return;
     event.preventDefault();
     if (event.key === "F5") quickSave(scene);
@@ -117,7 +118,7 @@ export function createHalvGame(
 
   const removeFrame = framePicture(container, bundle.manifest.settings.display.resolution, () => {
     ui.refit();
-    // Phaser itself only checks the size now and then.
+    // Phaser checks its parent's size only now and then.
     if (game.isBooted && game.scale.getParentBounds()) game.scale.refresh();
   });
   const speakers = openSpeakers();
@@ -127,7 +128,7 @@ export function createHalvGame(
   });
   game.events.once(Phaser.Core.Events.DESTROY, () => {
     releaseGraphics(game);
-    // Phaser still uses the audio context during this step.
+    // Close the audio context later, because Phaser still uses it during this step.
     queueMicrotask(() => void speakers?.close());
   });
   waitForPlayer(game, scene);
@@ -164,7 +165,7 @@ export function createHalvGame(
 function releaseGraphics({ renderer }: Phaser.Game): void {
   if (!(renderer instanceof Phaser.Renderer.WebGL.WebGLRenderer)) return;
   const context = renderer.gl.getExtension("WEBGL_lose_context");
-  // Phaser's renderer still cleans up during this step.
+  // Release the context later, because Phaser's renderer still uses it during this step.
   queueMicrotask(() => context?.loseContext());
 }
 
@@ -189,7 +190,8 @@ function gameConfig(
     fps: { panicMax: 0 },
     physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
     input: {
-      // The game reads the keyboard and gamepads itself, so that it can keep their events from the page around it.
+      // The game reads the keyboard and gamepads itself, so that it can stop their events from reaching the
+      // surrounding page.
       keyboard: false,
       gamepad: false,
       // In a page with other content, the wheel and touch still scroll that page.

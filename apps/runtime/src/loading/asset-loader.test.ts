@@ -5,7 +5,7 @@ import { AssetLoader } from "./asset-loader";
 import { FileRequests } from "./file-requests";
 
 const sound = createSmallProject().assets.find(({ type }) => type === "audio")!;
-/** The address of the page that the game runs on, as the game requests it. */
+/** The game's own page, which the game requests to check whether it is offline. */
 const PAGE = "";
 const named = (...ids: string[]): Asset[] => ids.map((id) => ({ ...sound, id }));
 

@@ -21,7 +21,7 @@ class NamedRecords {
       // A character that uses one sheet of a figure has all of the figure's animations.
       if (clip.ownerId) this.#add(clip.assetId, clip);
     }
-    // The objectives' targets are elsewhere, perhaps at the end of the game.
+    // Skip the objectives: their targets may only appear much later in the game.
     const quests = database.quests.map((quest) => ({ ...quest, objectives: [] }));
     const lists = Object.values({ ...database, quests }).filter((list) => Array.isArray(list));
     for (const record of [tilesets, commonEvents, ...lists].flat()) this.#add(record.id, record);

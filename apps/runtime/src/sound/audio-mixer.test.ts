@@ -351,7 +351,7 @@ it("loads music that is played as a sound effect, and keeps the map's music", as
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field"));
   mixer.playSfx("late-town", 0.5);
-  // A second request while it loads must not make it twice as loud.
+  // A second request while the sound is loading must not double its volume.
   mixer.playSfx("late-town", 0.5);
   await game.arrive("late-town");
   expect(mixer.snapshot().activeSfx).toBe(1);

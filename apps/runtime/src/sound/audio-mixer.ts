@@ -169,7 +169,7 @@ export class AudioMixer {
     this.#effects.stop((assetId) => this.#deferred?.knows(assetId) === true);
     this.#replace("map", map);
     this.#replace("ambience", ambience);
-    // This comes last: earlier, it would resume the old map's music for a moment.
+    // End the battle music last. Earlier, this would resume the old map's music for a moment.
     this.endBattleMusic();
   }
 

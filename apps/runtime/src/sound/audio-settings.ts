@@ -45,7 +45,7 @@ export class AudioSettingsStore extends PlayerSettingsStore<AudioSettings> {
 
 let sharedStore: AudioSettingsStore | undefined;
 
-/** The page's only store: a slider also changes sounds that are already playing. */
+/** Returns the page's only store, so that a slider also changes sounds that are already playing. */
 export function sharedAudioSettingsStore(): AudioSettingsStore {
   sharedStore ??= new AudioSettingsStore(settingsStorage());
   return sharedStore;

@@ -8,8 +8,8 @@ const DEVICE_PAUSE_MS = 1000;
 
 /**
  * Unlocks audio on the first input. Browsers mute a page until the player interacts with it, and phones mute it again
- * after a call. Sounds played before that are paused, and continue with the first input that the browser accepts,
- * wherever it goes. If the only headphones are unplugged, sound continues once there is another device. Returns a
+ * after a call. Sounds played before that are paused, and continue with the first input anywhere on the page that the
+ * browser accepts. If the only headphones are unplugged, sound continues once there is another device. Returns a
  * function that stops watching.
  */
 export function unlockOnInput(sound: Phaser.Sound.WebAudioSoundManager): () => void {

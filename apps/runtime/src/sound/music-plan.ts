@@ -11,7 +11,7 @@ export interface MusicTrackPlan {
   loop: boolean;
   /** In seconds. 0: there is no intro before the loop. */
   loopStart: number;
-  /** In seconds. At or before `loopStart`: the end of the file. */
+  /** In seconds. A value up to `loopStart` means the end of the file. */
   loopEnd: number;
   fadeInMs: number;
 }

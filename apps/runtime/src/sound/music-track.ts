@@ -46,7 +46,7 @@ export class MusicTrack {
       pan: plan.pan,
       loop: plan.loop,
       loopStart: plan.loopStart,
-      // Also without an intro: a piece can repeat from its start to an earlier end.
+      // Also set without an intro: a piece can loop from its start to a point before its end.
       ...(plan.loopEnd > plan.loopStart && { loopEnd: plan.loopEnd }),
       position,
       paused: suspended,

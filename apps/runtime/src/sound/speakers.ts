@@ -14,8 +14,8 @@ export function openSpeakers(): AudioContext | undefined {
 }
 
 /**
- * Starts the browser's audio service ahead of time. The first audio context starts it and blocks the page, for longer
- * than the rest of a small game takes to start. Call this while waiting for something else.
+ * Starts the browser's audio service ahead of time. Otherwise the first audio context starts it and blocks the page.
+ * In a small game, that takes longer than everything else at the start. Call this while waiting for something else.
  */
 export function wakeSound(): void {
   void openSpeakers()?.close();

@@ -46,7 +46,7 @@ export interface CombatFeedback {
   showNumber(sprite: EntitySprite, meaning: "healed" | "hurt" | "drained", amount: number): void;
   /** Shows a hit on a party member. `guarded`: part of it was blocked. */
   showPartyHit(sprite: EntitySprite, result: DamageResult, guarded: boolean): void;
-  /** Returns the height for feedback at the character. `ratio` 0 is at the feet, 1 at the head. */
+  /** Returns the height at which to show feedback on the character. `ratio` 0 is at the feet, 1 at the head. */
   aboveHead(sprite: EntitySprite, ratio?: number): number;
 }
 

@@ -36,7 +36,7 @@ export class GamepadNavigation {
     if (id === undefined) return;
     if (scope !== this.#scope) {
       this.#scope = scope;
-      // Players who walk up to a character still hold the stick.
+      // Ignore a direction that was already held when the screen opened, for example from walking up to a character.
       this.#held = direction;
       this.#repeatAt = Number.POSITIVE_INFINITY;
     }

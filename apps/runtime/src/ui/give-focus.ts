@@ -9,8 +9,9 @@ export function isKeyboardOutside(): boolean {
 }
 
 /**
- * Focuses something that has opened by itself. If the player is using the page around the game, this waits until they
- * return: the game would take the keyboard from that page, and the browser would scroll to the game.
+ * Focuses something that has opened by itself. If the player is using the page around the game, the focus waits until
+ * the player returns. Otherwise the game would take the keyboard from that page, and the browser would scroll to the
+ * game.
  */
 export function giveFocus(control: HTMLElement, options?: FocusOptions): void {
   awaited = undefined;

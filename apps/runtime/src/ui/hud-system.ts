@@ -42,7 +42,7 @@ type HudObject = Phaser.GameObjects.Container | Phaser.GameObjects.Image | Phase
 export class HudSystem {
   readonly #scene: Phaser.Scene;
   #pins: ScreenPins | undefined;
-  /** Each object with its own opacity. */
+  /** Object → its own opacity. */
   readonly #objects = new Map<HudObject, number>();
   #widgets: CreatedWidget[] = [];
   /** The widgets' areas in the layout, as fractions. */
@@ -52,7 +52,7 @@ export class HudSystem {
   /** The widgets' areas on the screen. */
   #widgetAreas: Phaser.Geom.Rectangle[] = [];
   #coversHero = false;
-  /** The current opacity, as a fraction of each object's own. */
+  /** The current opacity, as a fraction of each object's own opacity. */
   #shownShare = 1;
   #status: Phaser.GameObjects.Text | undefined;
   #debug: PictureLine | undefined;

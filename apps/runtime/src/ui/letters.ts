@@ -30,7 +30,8 @@ export function letterScale({ x, y }: ShownScale): number {
 const ROOM_FOR_MARKS = 0.4;
 
 /**
- * Adds text to a display that is scaled. The letters are drawn at their final size, because scaled ones look broken.
+ * Adds text to a display that is scaled. The letters are drawn at their final size, because scaled letters look
+ * broken.
  */
 export function addLetters(
   scene: Phaser.Scene,
@@ -54,8 +55,8 @@ export function heightOfLetters({ displayHeight, padding, scaleY }: Phaser.GameO
 }
 
 /**
- * Calls `drawAgain` when the text has to be drawn again. Players can type names with letters whose font isn't loaded
- * yet, so they first show in another font. And a graphics card that is reset loses all text.
+ * Calls `drawAgain` when the text has to be redrawn. Names that players type can need a font that isn't loaded yet,
+ * and a reset of the graphics card erases all text.
  */
 export function whenLettersCome(letters: Phaser.GameObjects.Text, drawAgain: () => void): void {
   const { fonts } = document;
@@ -74,8 +75,8 @@ const SHIPPED = ['500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"', '700 16
 const SAMPLE = "A0";
 
 /**
- * Resolves when the fonts for the project's text are loaded, because text that is already drawn wouldn't change. If
- * they fail to load, the game uses the system's fonts.
+ * Resolves when the fonts for the project's text are loaded. Text that was drawn earlier would keep another font. If
+ * the fonts fail to load, the game uses the system's fonts.
  */
 export function lettersAreThere(bundle: ProjectBundle): Promise<unknown> {
   const texts = collectGameText(bundle).map(({ source }) => source);

@@ -6,9 +6,9 @@ interface Area {
 }
 
 /**
- * Returns the position for a line at the screen's lower edge, as the middle of the line's own lower edge: in the
- * middle of the screen, or else beside the widgets that it would cover, or else above them. Widgets that reach into
- * the upper half don't count.
+ * Places a line of text at the screen's lower edge: in the middle, or else beside the widgets that it would cover, or
+ * else above them. Widgets that reach into the upper half of the screen don't count. Returns the middle of the line's
+ * lower edge.
  */
 export function placeBesideWidgets(
   line: Pick<Area, "width" | "height">,

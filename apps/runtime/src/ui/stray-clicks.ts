@@ -1,8 +1,8 @@
 const PRESSED = "button, input, label, [role=dialog]";
 
 /**
- * Ignores the second click of a double click if it hits another control than the first one: one on the next screen,
- * an answer, or a list's row that has moved. Returns a function that stops this.
+ * Ignores the second click of a double click if it hits a different control: one on the next screen, an answer, or a
+ * list row that has moved. Returns a function that stops this.
  */
 export function ignoreStrayClicks(root: HTMLElement): () => void {
   let meant: string | undefined;

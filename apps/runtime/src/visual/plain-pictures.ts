@@ -3,7 +3,7 @@ import Phaser from "phaser";
 const NAME = "PlainPictures";
 
 /**
- * A simpler shader for pictures without tint. Phaser's own can tint pictures and use several textures at once.
+ * A simpler shader for pictures without tint. Phaser's own shader can tint pictures and use several textures at once.
  * Without a graphics card, that takes longer than drawing the pictures themselves, and the map fills the screen.
  */
 class PlainPictures extends Phaser.Renderer.WebGL.RenderNodes.BatchHandlerQuad {

@@ -66,7 +66,7 @@ export function enterArena(
   }
   world.fieldTop = Math.min(groundTop(height), ...party.map(({ y }) => y), ...enemies.map(({ y }) => y));
   const inset = ARENA_WALL_PIXELS;
-  // The player can't leave the ground either: in the painted sky, enemies couldn't reach them.
+  // Keeps the player on the ground. In the painted sky above it, enemies couldn't reach the player.
   const top = Math.max(inset, world.fieldTop - (world.player?.body?.height ?? 0));
   scene.physics.world.setBounds(inset, top, width - 2 * inset, height - inset - top);
   return enemies;

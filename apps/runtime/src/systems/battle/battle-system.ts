@@ -116,7 +116,7 @@ export class BattleSystem {
     const world = this.#fight.world;
     if (world.battleMode) throw new Error("Another battle is already running.");
     if (!world.player) return "victory";
-    // Throws before anything has changed.
+    // Throws if there is no controlled actor, before anything has changed.
     this.#controlledActor();
     const { enemies } = recordsOf(this.#fight.callbacks.bundle);
     const definitions = enemyIds.flatMap((id) => enemies.get(id) ?? []);
@@ -339,7 +339,8 @@ export class BattleSystem {
     const world = this.#fight.world;
     const callbacks = this.#fight.callbacks;
     if (this.#battle !== battle) return;
-    // Do this before the map is rebuilt: the map's music is then already playing, and continues.
+    // End the battle music before the map is rebuilt. The map's music is then already playing, and the rebuild
+    // doesn't restart it.
     callbacks.endBattleMusic();
     const shuttered = world.battleMode === "separate-arena" && outcome !== "defeat";
     callbacks.state.actorStatusEffectIds = lastingStatuses(callbacks.state, callbacks.bundle);
@@ -368,8 +369,8 @@ export class BattleSystem {
   }
 
   /**
-   * Removes what is left of the battle, also after an escape or a defeat, which don't rebuild the map. After a
-   * defeat, the enemies stay visible.
+   * Removes the remaining objects of the battle. Needed after an escape or a defeat, too, because these don't rebuild
+   * the map. After a defeat, the enemies stay visible.
    */
   #clearField(): void {
     const world = this.#fight.world;

@@ -6,8 +6,8 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 /** Hits depend on contact, not on distance: the hit boxes of the two pictures have to overlap. */
 
 /**
- * The minimum size of a hurt box. Without it, swords and arrows would miss small enemies such as rats. At this
- * height, an enemy that attacks upward can also be hit from where the hero stands.
+ * The minimum size of a hurt box. Without it, swords and arrows would miss small enemies such as rats. The height
+ * lets a standing hero hit back at an enemy that attacks from below.
  */
 const SMALLEST_TARGET = { width: 12, height: 28 } as const;
 

@@ -123,7 +123,8 @@ export class EnemyFighters {
     // The reach depends on the animation: a dwarf's arm is shorter than usual, and a giant would hit above everyone's
     // head.
     const ownReach = reachOf(enemy, clip, skill) / (1 + this.#missesOf(enemy));
-    // Walls don't stop enemies, so an enemy must not attack from where it can't be hit.
+    // Enemies can walk through walls. Behind a wall, an enemy comes closer before it attacks, because the party
+    // couldn't hit it there.
     const walls = this.#fight.callbacks.wallMap();
     const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
     const shoots = skill?.projectileAssetId && !aside;
@@ -202,7 +203,7 @@ export class EnemyFighters {
     const { timeMs } = this.#fight.world.combat!;
     const { skill, release, clip, endsAtMs } = attack;
     const shown = clip && this.#fight.world.animations?.currentClipFrame(object);
-    // An enemy without an animation for being hit is interrupted by the hit itself.
+    // An attack without an animation is interrupted when the enemy is stunned.
     const interrupted = clip ? shown?.clip.id !== clip.id : timeMs < (enemy.stunnedUntilMs ?? 0);
     const ended = clip ? !object.anims.isPlaying : timeMs >= endsAtMs;
     if (release && !interrupted && timeMs >= release.atMs) {

@@ -43,7 +43,7 @@ export function enemyPlaces(
   return places;
 }
 
-/** Whether the event is visible once the camera is back on the player, even if a scene has moved it. */
+/** Whether the event is visible once the camera returns to the player, even if a scene has moved the camera. */
 function isSeen({ cameras }: Phaser.Scene, player: EntitySprite, { visual, visible }: HiddenEvent): boolean {
   const { object, assetId } = visual;
   const { main: camera } = cameras;

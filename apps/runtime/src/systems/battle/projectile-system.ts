@@ -101,7 +101,7 @@ export class ProjectileSystem {
     return softDisc(this.#scene, SPARK.key, SPARK.size, SPARK.steps, SPARK.color);
   }
 
-  /** Fires a party member's projectile, from the point in the animation frame or else from the chest. */
+  /** Fires a party member's projectile from the point set in the animation frame, or else from the chest. */
   launch(
     shooter: { sprite: EntitySprite; direction: VisualDirection; attackerId: string },
     skill: Skill,
@@ -128,7 +128,7 @@ export class ProjectileSystem {
     if (player) this.launch({ sprite: player, direction: playerDirection, attackerId }, skill, event, frame);
   }
 
-  /** Fires one projectile per cast, and only while the player still shows its animation. */
+  /** Fires one projectile per cast, and only while the player still shows the cast's animation. */
   onPlayerProjectileFrame(event: ProjectileEvent, frame: AnimationFrame): void {
     const { player, playerCast } = this.#world;
     if (!player || !playerCast || playerCast.spawned) return;

@@ -5,7 +5,7 @@ import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { openField } from "../../fixtures/open-field";
 
 const SECOND = 62;
-/** One of them is taller than the walls. */
+/** One of these enemies is taller than the walls. */
 const FOES = ["enemy-shambler", "enemy-grave-warden"];
 
 /** "h": the hero, "f": the enemy, "#": a wall. */

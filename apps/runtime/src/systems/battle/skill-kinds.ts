@@ -6,7 +6,10 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { DEFAULT_EFFECTS } from "../../core/default-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
-/** Distances in pixels. An enemy attacks from `margin` within its animation's reach, with a tolerance of `slack`. */
+/**
+ * Distances in pixels. An enemy attacks when its target is `margin` inside the animation's reach, or up to `slack`
+ * further away.
+ */
 export const REACH = { least: 20, margin: 8, slack: 1 } as const;
 
 const SHORTEST_PAUSE_MS = 700;

@@ -10,7 +10,7 @@ const LONGEST_STUN_MS = 600;
 const PATIENT_BOSS_ID = "enemy-sci-fi-breach-captain";
 
 /**
- * Whether hits can't interrupt the enemy: its skill has super armor, it has lost its patience, or it is changing its
+ * Whether hits can't interrupt the enemy: its skill has super armor, it has lost its patience, or it is changing
  * phase.
  */
 export function standsFirm({ attack, hasLostPatience, changesUntilMs }: EnemyVisual): boolean {

@@ -3,8 +3,8 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 import type { CombatFeedback } from "../callbacks";
 
 /**
- * Shows damage from statuses such as poison once per second as a sum, because it is only a point now and then. A
- * fatal one is shown at once.
+ * Shows damage from statuses such as poison as a sum once per second, because each tick costs only a point or so.
+ * Fatal damage is shown at once.
  */
 export function showStatusLosses(
   { combat, player, enemyVisuals }: GameWorld,

@@ -116,7 +116,7 @@ export class EventSystem {
     this.runs.abandonAll();
   }
 
-  /** Call this after an event has moved the player. `run` is the event's run if it has led to another map. */
+  /** Call this after an event has moved the player. Pass the event's `run` if the event has led to another map. */
   arrive(run?: EventRun): void {
     if (run) this.runs.arrive(run);
     this.triggers.arrive();
@@ -174,8 +174,8 @@ export class EventSystem {
   }
 
   /**
-   * Makes an event move around its new position after a route. Without an event, the player was moved and may now
-   * touch one.
+   * Makes an event move around its new position after a route. Without an event, it was the player who moved and may
+   * now touch an event.
    */
   settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
     if (visual) this.wandering.settle(visual);

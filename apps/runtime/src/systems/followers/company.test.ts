@@ -167,7 +167,7 @@ it("an archer goes around a wall in her firing line instead of shooting at it fo
   await play(2);
   const [foe] = world.enemyVisuals;
   foe!.combatant.hp = 100_000;
-  // Beside the wall, which keeps her from the firing line.
+  // The wall beside her keeps her from reaching the firing line.
   lyra.object.setPosition(417, 433);
   for (let frame = 0; frame < 10 * SECOND; frame += 1) {
     foe!.object.setPosition(390, 205);

@@ -42,8 +42,8 @@ export class FollowerMovement {
   }
 
   /**
-   * Puts new followers directly at their places. Walking there could lead out of a wall, or turn their backs to the
-   * player.
+   * Puts new followers directly at their places. If they walked there, they might have to come out of a wall, or turn
+   * their backs to the player.
    */
   takePlaces(): void {
     const { player, partyFollowers } = this.#services.world;
@@ -161,8 +161,8 @@ export class FollowerMovement {
   }
 
   /**
-   * A guarding follower stays with the player and helps against the player's enemies, but doesn't start an attack.
-   * With an author's own rules, these decide when to attack.
+   * A guarding follower stays with the player and helps against the player's enemies, but doesn't start an attack. If
+   * the author has written rules for the follower, the rules decide when to attack.
    */
   #joinsIn({ ruleId }: PartyDecision, { object, threat }: EnemyVisual, distance: number): boolean {
     const { controlledActorId, player } = this.#services.world;

@@ -43,7 +43,7 @@ export class TerrainSystem {
     this.#effects.delete(cell);
   }
 
-  /** `footY` is the lower edge of the feet. On a cell's top edge, they still stand on the cell above. */
+  /** `footY` is the lower edge of the feet. Feet on a cell's top edge still stand on the cell above. */
   at(x: number, footY: number): TerrainEffect {
     const map = this.#map;
     if (!map) return NORMAL_TERRAIN;

@@ -58,7 +58,7 @@ export class MenuStack {
     const awaitPause = () => {
       this.#debouncer = new PressDebouncer();
     };
-    // Players who use items quickly one after the other only notice after a press or two that the control is gone.
+    // Ignore presses after a control has disappeared: players who use items quickly notice it a press or two late.
     this.#layer.addEventListener(PRESSED_AWAY, awaitPause);
     this.#layer.addEventListener("focusin", ({ target }) => {
       if (target instanceof Element && target.matches(NEEDS_CARE)) awaitPause();

@@ -24,7 +24,10 @@ interface Slider {
   max?: number;
   step: number;
   format?: (value: number) => string;
-  /** Applies the value only when the slider is released: the change would move the slider away from the pointer. */
+  /**
+   * Applies the value only when the slider is released. Applying it earlier would move the slider away from the
+   * pointer.
+   */
   onRelease?: boolean;
   onChange: (value: number) => void;
 }
@@ -158,7 +161,7 @@ export function sliderRow(options: Slider): HTMLElement {
   slider.addEventListener("input", show);
   slider.addEventListener(onRelease ? "change" : "input", () => {
     onChange(slider.valueAsNumber);
-    // The controls around it may have grown.
+    // Keep this row visible: the new value may have made the controls around it larger.
     row.scrollIntoView({ block: "nearest" });
   });
   show();

@@ -37,7 +37,7 @@ export function createSaveLoadScreen(dependencies: SaveLoadDependencies): MenuSc
       load(slot);
       return;
     }
-    // The game may have saved there from another window since the list was drawn.
+    // Read the slot again: another window may have saved there since the list was drawn.
     const held = summary(slot);
     summaries[slot] = held;
     if (held.kind === "empty") save(slot);

@@ -3,9 +3,12 @@ import { padFocusable } from "../focus-walk";
 
 /** Event on the content after each redraw. */
 export const REDRAWN = "halv-menu-redrawn";
-/** Event on the content when the control that the player has just pressed is gone. */
+/** Event on the content when the control that the player has just pressed has disappeared. */
 export const PRESSED_AWAY = "halv-menu-pressed-away";
-/** The controls that get the focus when the player's control is gone. An accidental press does no harm there. */
+/**
+ * The controls that can get the focus when the pressed control has disappeared. An accidental press on them does no
+ * harm.
+ */
 const SAFE_CONTROLS = [
   ".runtime-menu-row[aria-current]:enabled",
   ".runtime-menu-row:enabled",

@@ -1,8 +1,8 @@
 /** After a pause of this length, the player has noticed what is on the screen. */
 const PAUSE_MS = 350;
 /**
- * In battle, players also pause between two attacks, depending on the weapon, and never for exactly the same time. So
- * the required pause is longer.
+ * In battle, players also pause between two attacks. That pause depends on the weapon and varies a little, so the
+ * required pause is longer.
  */
 const PAUSE_IN_FIGHT = { leastMs: 700, blows: 1.5 } as const;
 /** After this time, every press counts. It is longer in battle, where players notice new dialogs later. */

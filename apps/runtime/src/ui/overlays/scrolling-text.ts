@@ -7,9 +7,11 @@ import type { OverlayLayer } from "./overlay-layer";
 import "./scrolling-text.css";
 
 const SLOWEST_LINES_PER_SECOND = 0.1;
-/** Earlier presses were meant for the previous text, because the first lines are only appearing. */
+/**
+ * Ignore earlier presses: the first lines are only just appearing, so these presses were meant for the previous text.
+ */
 const SEEN_AFTER_MS = 5000;
-/** Two presses in a shorter time also belong to the previous text. */
+/** Presses that follow each other faster than this were also meant for the previous text. */
 const PAUSE_MS = 1500;
 const NO_BREAK_SPACE = "\u00a0";
 
@@ -51,7 +53,7 @@ export function showScrollingText(
     const overlay = {
       element: roll,
       spoken: lines.join("\n"),
-      // It is shown only once.
+      // The text is shown only once, so an accidental press must not skip it.
       needsCare: true,
       confirm: endIfSeen,
       cancel: end,

@@ -45,7 +45,7 @@ export function showShop(
       button.disabled = Number(button.dataset.price) > result.currency;
     }
     if (!document.activeElement?.matches(":disabled")) return;
-    // A disabled button would lose the focus.
+    // A disabled button loses the focus, so move it to the close button.
     close.focus();
     layer.awaitPause();
   };

@@ -54,7 +54,7 @@ export function pictureOf(textures: Textures, key: string): CanvasImageSource | 
   return textures.get(key).getSourceImage() as CanvasImageSource;
 }
 
-/** Call this before the game ends: Phaser then destroys all textures, and would first make the missing ones. */
+/** Call this before the game ends. Otherwise Phaser would make the missing textures only to destroy them. */
 export function forgetUndrawnPictures(textures: Textures): void {
   const list = textures.list as Record<string, unknown>;
   for (const key of undrawnPictures.get(textures)?.keys() ?? []) delete list[key];

@@ -108,8 +108,8 @@ export class AnimationCatalog {
     createAnimation(sprite, clip, clip === source);
     const plays = sprite.anims.isPlaying && sprite.anims.currentAnim?.key === clip.id;
     if (restart || !plays) {
-      // Show a character again that its last animation removed. A character that is hidden for another reason stays
-      // hidden.
+      // If the last animation has hidden the character, show it again. A character that is hidden for another reason
+      // stays hidden.
       if (sprite.anims.hideOnComplete && !sprite.anims.isPlaying) sprite.setVisible(true);
       const start = () => sprite.play(skill ? { key: clip.id, repeat: 0 } : clip.id);
       if (sprite.scene.textures.exists(clip.assetId)) {
@@ -120,8 +120,8 @@ export class AnimationCatalog {
   }
 
   /**
-   * Shows a standing character. Without the action's animation it is idle, and an animation that holds its last frame
-   * doesn't restart. Returns the animation that is shown.
+   * Shows a standing character. If the action has no animation, the character is idle. An animation that holds its
+   * last frame doesn't restart. Returns the animation that is shown.
    */
   stand(
     sprite: Phaser.GameObjects.Sprite,
@@ -136,7 +136,7 @@ export class AnimationCatalog {
     return stays ? clip : this.play(sprite, setKey, clip ? action : "idle", direction);
   }
 
-  /** Skips to the animation's last frame, if it holds that frame. */
+  /** Skips to the last frame of an animation that ends by holding this frame. */
   bringToRest({ anims }: Phaser.GameObjects.Sprite, clip: AnimationClip | undefined): void {
     if (!clip || !holdsLastFrame(clip) || !anims.currentAnim) return;
     anims.setCurrentFrame(anims.currentAnim.getLastFrame());
@@ -144,7 +144,8 @@ export class AnimationCatalog {
   }
 
   /**
-   * Many sheets only have steps: such a character runs with its walk animation, and stands with one of its frames.
+   * Many sheets only have walk animations. Their characters also run with these, and stand still on one of the
+   * frames.
    */
   #fromSteps(setKey: string, action: string, direction: VisualDirection): AnimationClip | undefined {
     if (action !== "idle" && action !== "run") return undefined;

@@ -3,7 +3,7 @@ import type { LayerRole } from "@halvane/shared/model/tilesets";
 /** The drawing order of all layers in the game, from bottom to top. */
 export const DEPTH = {
   battleBackground: -20,
-  /** Plus the layer's position in the list, at most 7. */
+  /** Each layer adds its position in the list, at most 7. */
   parallax: -10,
   ground: 0,
   bodyWithoutSprite: 40,
@@ -52,7 +52,7 @@ export function depthAt(base: number, y: number): number {
   return base + y * DEPTH_PER_PIXEL;
 }
 
-/** Sets a character's depth and places its shadow under its feet, `shadowBelow` lower. */
+/** Sets a character's depth, and places its shadow under its feet. The shadow's depth is lower by `shadowBelow`. */
 export function setFigureDepth(
   sprite: Placed,
   shadow: Shadow | undefined,

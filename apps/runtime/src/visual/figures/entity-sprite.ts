@@ -13,7 +13,10 @@ const DEFAULT_BODY = { widthShare: 0.38, heightShare: 0.24, minimumWidth: 10, mi
 const STARTER_SHADOW_ID = "asset-shadow-character";
 /** The shadow is wider than the frame, because its edge is soft and the feet hide half of it. */
 const WIDEST_SHADOW_IN_FRAMES = 1.5;
-/** Rounds scaled characters to whole pixels, too, if the project uses them: otherwise they shimmer as they walk. */
+/**
+ * If the project rounds positions to whole pixels, this also rounds scaled characters, which would otherwise shimmer
+ * as they walk.
+ */
 const ROUNDED = "fullAuto";
 
 interface BodyBox {
@@ -54,7 +57,7 @@ export function bodyBox(
       width,
       height,
       offsetX: feet.x + shape.x - width / 2,
-      // Half a pixel below the feet would be in the next cell, and a wall there would block the character.
+      // Round down: half a pixel below the feet is already the next cell, and a wall there would block the character.
       offsetY: Math.floor(feet.y + shape.y - height / 2),
     };
   }

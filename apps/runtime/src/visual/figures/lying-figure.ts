@@ -2,7 +2,7 @@ import type Phaser from "phaser";
 
 const FALL = { angle: 90, duration: 260, ease: "Quad.easeIn" } as const;
 
-/** Tips a character over that has no animation for lying down. */
+/** Tips over a character that has no animation for lying down. */
 export function tipOver(sprite: Phaser.GameObjects.Sprite, alpha = 1): void {
   sprite.stop();
   sprite.scene.tweens.add({ targets: sprite, alpha, ...FALL });

@@ -14,8 +14,8 @@ import { TilePainter } from "./tile-painter";
 import { type ChunkSource, TilePlane } from "./tile-plane";
 
 /**
- * Not a power of two, because such textures would repeat at their edges. The size of a chunk of three large tiles
- * isn't one either.
+ * Not a power of two, because textures of such a size would repeat at their edges. A chunk of three large tiles isn't
+ * a power of two either.
  */
 const CHUNK_PIXELS = 250;
 const LEAST_TILES_ACROSS = 3;

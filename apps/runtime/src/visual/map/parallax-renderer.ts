@@ -25,7 +25,8 @@ export class ParallaxRenderer {
   constructor(scene: Phaser.Scene, pins: ScreenPins) {
     this.#scene = scene;
     this.#pins = pins;
-    // The camera moves after the game's update. A layer that is as fast as the map would otherwise jitter against it.
+    // Update after the camera has moved, which happens after the game's own update. Otherwise a layer that scrolls as
+    // fast as the map would jitter against it.
     pins.camera.on(Phaser.Cameras.Scene2D.Events.FOLLOW_UPDATE, () => this.update(pins.camera));
   }
 
@@ -97,8 +98,8 @@ export class ParallaxRenderer {
 }
 
 /**
- * Returns how far into the map the view begins, at least 0. Around a map smaller than the view, the view begins
- * before the map, and a picture that doesn't repeat would leave a gap there.
+ * Returns the view's start on the map, at least 0. A view larger than the map starts before it, where a picture that
+ * doesn't repeat would leave a gap.
  */
 function seenFrom(scroll: number, pin: number): number {
   return Math.max(0, scroll + pin);

@@ -12,9 +12,9 @@ interface Picture extends PictureMove {
   moving: LastingTween;
   /** The texture's size as a fraction of the file's. */
   drawnScale: number;
-  /** The higher opacity of the current move's start and end. */
+  /** The higher of the opacities at the start and the end of the current move. */
   strongest: number;
-  /** The picture for saves: as last shown or moved, at the end of its move. */
+  /** The picture as stored in saves: its state at the end of the current move. */
   kept: ScreenPicture;
   /** Whether the picture is fully opaque. Checked when first needed. */
   isWhole?: boolean;

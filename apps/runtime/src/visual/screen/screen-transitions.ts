@@ -105,7 +105,10 @@ export class ScreenTransitions {
     this.#active = false;
   }
 
-  /** Waits until the new map is drawn. Building it takes long, and the opening would otherwise skip its beginning. */
+  /**
+   * Waits until the new map is drawn. Building the map takes long, and the transition would otherwise skip its first
+   * frames.
+   */
   #untilDrawn(): Promise<void> {
     const { events } = this.#scene;
     return new Promise((resolve) => {

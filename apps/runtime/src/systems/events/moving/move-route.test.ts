@@ -120,7 +120,7 @@ describe("consecutive moves are one walk", () => {
     ["straight on", [step("east"), step("east"), step("east")], false, 0],
     ["around a corner", [step("east"), step("south")], false, 0],
     ["from the last step to the first of a repeated route", [step("east"), step("south")], true, 0],
-    // One frame starts the wait, three are waited, and one starts the next move.
+    // One frame starts the wait, three frames pass, and one starts the next move.
     ["except for a wait", [step("east"), WAIT, step("east")], false, 5],
   ])("%s", (_name, steps, repeat, expected) => {
     expect(pauses(play(steps, repeat))).toBe(expected);

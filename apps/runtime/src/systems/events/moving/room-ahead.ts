@@ -20,16 +20,16 @@ export interface Led {
 
 const PLAYER = "player";
 /**
- * Route → the mover that stopped for this route's mover, so that the two don't walk through each other: "player" or
- * an event id.
+ * Route → the mover that has stopped in front of this route's mover: "player" or an event id. Both stop, so that they
+ * don't walk through each other.
  */
 const met = new WeakMap<MoveRoute, string>();
 /** Route → the cell where its mover started. */
 const starts = new WeakMap<MoveRoute, Cell>();
 
 /**
- * Returns a point that is in the next cell as soon as the mover has reached its current one, where the feet stand in
- * the middle of the lower edge.
+ * Returns a point just ahead of the mover. Movers stop with their feet in the middle of a cell's lower edge, and from
+ * there this point is already in the next cell.
  */
 export function stepAhead({ tileWidth, tileHeight }: GameMap, { feet, route }: Omit<Led, "visual">): Point {
   const { x, y } = route.ahead;
@@ -41,8 +41,8 @@ export function stepAhead({ tileWidth, tileHeight }: GameMap, { feet, route }: O
 /**
  * Whether something blocks the next step of a move route. Objects such as stones stop before anything solid.
  * Characters only stop if they would end on the same cell, or if two walk towards each other. Otherwise they walk
- * through each other, so that they arrive where the scene needs them, as the player always does. None of them stops
- * on an occupied cell, or where they would block the player's way.
+ * through each other, so that everyone arrives where the scene needs them. No mover stops on an occupied cell, or
+ * where it would block the player's way.
  */
 export function isHeldUp(map: GameMap, world: GameWorld, led: Led): boolean {
   const { route, feet, visual } = led;
@@ -125,7 +125,10 @@ function willStandOn(
   );
 }
 
-/** Whether a mover that comes towards this one is on the cell or steps onto it, or has stopped there for this one. */
+/**
+ * Whether another mover comes towards this one and is on the cell or about to step onto it. Also true if that mover
+ * has already stopped there for this one.
+ */
 function isMet(
   map: GameMap,
   world: GameWorld,
@@ -146,7 +149,8 @@ function isMet(
 }
 
 /**
- * Whether another mover comes towards this one. Two that start on neighboring cells don't count: they swap places.
+ * Whether another mover comes towards this one. Movers that started on neighboring cells don't count: they swap
+ * places.
  */
 function comesTowards(
   map: GameMap,

@@ -105,11 +105,11 @@ describe("a patrol", () => {
   });
 });
 
-describe("the player", () => {
+describe("an event", () => {
   it.each([
     ["player-touch", 0.55],
     ["interaction", 0.9],
-  ] as const)("is approached by an event with the trigger %s to within %f tiles", (trigger, tiles) => {
+  ] as const)("with the trigger %s approaches the player to within %f tiles", (trigger, tiles) => {
     const { place, around, page, live } = wanderer({ movement: "approach" });
     page.trigger = trigger;
     around.player = { x: 5 * TILE, y: 0 };
@@ -119,7 +119,7 @@ describe("the player", () => {
     expect(distance).toBeGreaterThan(tiles * TILE - SPEED * 0.05);
   });
 
-  it("is avoided nearby and ignored from far away", () => {
+  it("avoids the player nearby, and ignores a distant one", () => {
     const { place, around, live } = wanderer({ movement: "avoid" });
     around.player = { x: 0, y: 7 * TILE };
     expect(Math.max(...live(500))).toBe(0);

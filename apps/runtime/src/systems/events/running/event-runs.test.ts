@@ -192,7 +192,7 @@ describe("a map's own events", () => {
     expect(state.variables.count).toBe(2);
   });
 
-  it("end with the game in which one of them speaks", async () => {
+  it("end when the game is left while one of them speaks", async () => {
     const { state, map, system } = play({ showText: () => later().promise }, entered(talk), entered(count));
     const started = system.triggers.runMapStartEvents(map);
     await settle();

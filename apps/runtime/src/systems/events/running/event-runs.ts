@@ -66,7 +66,7 @@ export class EventRuns {
     this.#refreshPages = refreshPages;
   }
 
-  /** The game's state before the first of the current runs, also while one waits for its battle. */
+  /** The game's state before the first of the current runs, even while one of them waits for its battle. */
   get beforeScene(): SaveData | undefined {
     return this.#beforeScene;
   }
@@ -192,7 +192,7 @@ export class EventRuns {
   }
 
   #free(): void {
-    // After a defeat, the next screen unblocks play itself.
+    // After a defeat, play stays blocked until the next screen unblocks it.
     if (this.#world.gameOver) return;
     this.#world.busy = false;
     if (this.#running.size > 0) return;

@@ -75,8 +75,9 @@ function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEv
 }
 
 /**
- * Whether the cell between the player and a thing is a wall rather than a part of the thing. It is a wall if it
- * continues where the thing ends, or if it has no end while there is open ground behind the thing.
+ * Whether a wall is between the player and a thing. The blocked cell next to the player can also be the near part of
+ * the thing itself, such as a bed. It counts as a wall if it continues beyond the thing's end, or if no end is nearby
+ * and there is open ground behind the thing.
  */
 export function liesBehindWall(
   map: GameMap,
@@ -128,8 +129,8 @@ export function restsAgainst(player: EntitySprite, { object }: RuntimeEventVisua
 
 /**
  * Whether the player walks against the event's cell and is stopped by a wall or by the event itself, for example at a
- * door in a wall or at one that is too narrow. The cell may also be in front of most of the body while only the feet
- * are lower.
+ * door in a wall or in a narrow doorway. The feet may be lower than the cell if the middle of the body is level with
+ * it.
  */
 export function walksAgainst(
   map: GameMap,

@@ -18,7 +18,7 @@ const NEXT_PIXELS = 2;
 interface RoundCorner {
   /** How far to step aside. */
   aside: Readonly<Point>;
-  /** How far the way is open from there, at least. */
+  /** The minimum distance that is free from there. */
   open: number;
 }
 
