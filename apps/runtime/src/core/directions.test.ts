@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { cardinalFromVector, directionFromVector, directionVector } from "./directions";
 
 describe("directions", () => {
-  it("resolves a diagonal tie to the side, anything else to the longer axis", () => {
+  it("turns an exact diagonal sideways, and any other vector to its longer axis", () => {
     expect(cardinalFromVector(1, 1)).toBe("east");
     expect(cardinalFromVector(1, -2)).toBe("north");
   });
@@ -11,7 +11,7 @@ describe("directions", () => {
     ["west", "west"],
     ["northeast", "north"],
     ["southwest", "south"],
-  ] as const)("keeps facing %s as %s without four-way movement", (facing, expected) => {
+  ] as const)("a character who stops while facing %s faces %s in four directions", (facing, expected) => {
     expect(directionFromVector(0.0005, -0.0002, facing, false)).toBe(expected);
   });
 

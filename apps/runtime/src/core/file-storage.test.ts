@@ -42,7 +42,7 @@ it("keeps the old save when the disk refuses a new one, and accepts the next one
   expect([game.getItem(SLOT), files.get(SLOT)]).toEqual(["third", "third"]);
 });
 
-it("deletes nothing when the disk refuses its backup copy", async () => {
+it("keeps a damaged save when the disk refuses its backup copy", async () => {
   const { files, disk, start } = computer();
   files.set(SLOT, "{ torn");
   const game = await start();

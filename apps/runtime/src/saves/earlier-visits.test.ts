@@ -45,11 +45,17 @@ it.each<
   [what: string, commands: EventCommand[], marks: string[] | undefined, moved: string[], hasBegun: boolean]
 >([
   ["whose first command had run is marked as started", [gives, leads], [GIVEN], [], true],
-  ["whose first command had not run isn't", [leads, gives], [GIVEN], [], false],
-  ["that had moved a character is", [gives, leads], ["event-guard"], [], true],
-  ["that had started a timer is", [gives, starts], [GIVEN], [], true],
-  ["of an early save that had moved a character is", [gives, leads], undefined, ["event-guard"], true],
-  ["of an early save that had moved no character isn't", [gives], undefined, [], false],
+  ["whose first command had not run isn't marked as started", [leads, gives], [GIVEN], [], false],
+  ["that had moved a character is marked as started", [gives, leads], ["event-guard"], [], true],
+  ["that had started a timer is marked as started", [gives, starts], [GIVEN], [], true],
+  [
+    "of an early save that had moved a character is marked as started",
+    [gives, leads],
+    undefined,
+    ["event-guard"],
+    true,
+  ],
+  ["of an early save that had moved no character isn't marked as started", [gives], undefined, [], false],
 ])("a page %s", (_what, commands, marks, moved, hasBegun) => {
   const { visit } = goOn(commands, marks, moved);
   expect(visit.begun).toEqual(hasBegun ? [`${map!.id} event-first page-first`] : []);

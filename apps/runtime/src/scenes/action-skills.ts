@@ -15,7 +15,7 @@ import { nameOf } from "./actors";
 import type { GameScene } from "./game-scene";
 import { vitalsOf } from "./vitals";
 
-/** Up to this cooldown, the hero waits for the skill instead of using another one. */
+/** If a skill's cooldown is longer than this, the hero uses another skill instead of waiting. */
 const LONGEST_PAUSE_MS = 3000;
 
 /** The equipped items whose skills the actor has animations for. */
@@ -48,8 +48,8 @@ export function resolvedAction(
 }
 
 /**
- * The reason why the skill can't be used for a while: too little MP or a long cooldown. In battle there is no time to
- * choose another skill.
+ * The reason why the hero uses another skill instead of this one: too little MP or a long cooldown. Undefined if the
+ * skill can be used soon.
  */
 export function whatLacks(scene: GameScene, actor: Actor, skill: Skill): string | undefined {
   if (skill.resourceCost > vitalsOf(scene, actor).mp) return lacksMp(nameOf(scene, actor));

@@ -36,7 +36,7 @@ export function statsOf(scene: GameScene, actor: Actor): Stats {
   return actorStats(scene.bundle, scene.state, actor);
 }
 
-/** The actor's statuses; during a battle those of the fighter, which wear off. */
+/** The actor's current statuses. During a battle, they come from the fighter and wear off. */
 export function statusesOf(scene: GameScene, actor: Actor): CombatStatus[] {
   const fighter = scene.world.combat?.combatants[0];
   if (fighter?.id === actor.id) return fighter.statuses;

@@ -44,7 +44,7 @@ export function followPlayer(scene: GameScene): void {
   if (player) follow(scene, player);
 }
 
-/** Follows the player or an event. From another mover, the camera returns to the player when the event ends. */
+/** Follows the player or an event. After an event, the camera returns to the player when the commands have ended. */
 export function followMover(scene: GameScene, object: EventObject): void {
   glideTo(scene, object);
   scene.cameraDetached = object !== scene.world.player;

@@ -4,7 +4,8 @@ import type { GameScene } from "./game-scene";
 const LONGEST_WAIT_MS = 150;
 
 /**
- * Returns true for a press just before an action is ready: it is repeated in the next frame, without an error notice.
+ * Buffers a press just before an action is ready: repeats it in the next frame and returns true, so that no error
+ * notice appears.
  */
 export function waitUntil(scene: GameScene, readyAtMs: number, press: QueuedAction): boolean {
   const waitMs = readyAtMs - scene.time.now;

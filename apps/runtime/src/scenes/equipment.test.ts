@@ -5,7 +5,7 @@ import { startWithoutWindow } from "../fixtures/game-without-window";
 import { bestItem, wearableItems } from "../ui/menus/equip-choices";
 import { equipItem } from "./equipment";
 
-/** Mateo's starting sword has no attack animation for him. */
+/** Mateo has no attack animation for his starting sword, but can still equip it. */
 it.each(["actor-tobble", "actor-mateo"])(
   "%s can take off the starting equipment and put it on again",
   async (id) => {
@@ -21,7 +21,7 @@ it.each(["actor-tobble", "actor-mateo"])(
     expect(ownValue(actorEquipment, id)).toEqual({});
     for (const [slotId, itemId] of belongings) {
       const slot = bundle.manifest.settings.equipSlots.find((candidate) => candidate.id === slotId)!;
-      // A second one in the inventory adds no second row.
+      // The starting item is listed once, even if the inventory has another one.
       const wearer = { bundle, actor, level: 1, worn: {}, inventory: { [itemId!]: 1 } };
       expect(wearableItems(wearer, slot).map((item) => item.id)).toEqual([itemId]);
       expect(bestItem({ ...wearer, inventory: {} }, slot)?.id).toBe(itemId);

@@ -35,7 +35,7 @@ export function equipItem(scene: GameScene, actorId: string, slotId: string, ite
   scene.dependencies.onStateChanged(state);
 }
 
-/** Assigns a skill to an action key. Without one, the game chooses it. */
+/** Assigns a skill to an action key. Without a skill, the game chooses one. */
 export function assignActionSkill(
   scene: GameScene,
   actorId: string,

@@ -9,9 +9,9 @@ const WAITING_ATTRIBUTE = "data-runtime-waits";
 const NAMED = 3;
 
 /**
- * Loads the assets that play needs next. Returns undefined if all are loaded. Otherwise the game pauses until they
- * are, with a progress bar after a moment, and then a notice names the missing ones. Never resolves if another game
- * is loaded in the meantime.
+ * Loads the assets that play needs next. Returns undefined if all are loaded. Otherwise the game pauses, and a
+ * progress bar appears after a moment. If some assets can't be loaded, a notice names them. Never resolves if another
+ * game is loaded in the meantime.
  */
 export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<void> | undefined {
   const { waits } = scene;

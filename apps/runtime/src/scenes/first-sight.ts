@@ -2,8 +2,8 @@ import Phaser from "phaser";
 import type { GameScene } from "./game-scene";
 
 /**
- * Shows a new or loaded game two frames later: its map's events start in the next tick, and may begin with a dark
- * screen. The player must not see the map before that.
+ * Shows a new or loaded game after two frames. The map's events start in the next tick and may darken the screen: the
+ * player must not see the map before that.
  */
 export function onceBegun(scene: GameScene, then?: () => void): void {
   const onDrawn = (next: () => void) => scene.events.once(Phaser.Scenes.Events.RENDER, next);

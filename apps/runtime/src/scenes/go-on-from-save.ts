@@ -14,8 +14,8 @@ export function goOnFromSave(scene: GameScene): void {
   const { state, world, movement, records, layers } = scene;
   const { visit } = state;
   const keepsPlace = visit?.routes.player?.through === true;
-  // Arrival pages that an update has added may block the player's way out. Those that were part of the saved visit
-  // may do so on purpose.
+  // Moves the player if arrival pages that an update has added block the way out. Arrival pages that were still
+  // running when the game was saved may block it on purpose.
   const onceBegun = () => visit?.hasWayOut && visit.hasBegun && keepWayOut(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: true, keepsPlace, onceBegun });
   world.playerDirection = state.playerDirection ?? world.playerDirection;

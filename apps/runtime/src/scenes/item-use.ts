@@ -62,8 +62,8 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
 }
 
 /**
- * Plays the animation of using an item, unless the hero is doing something else: a drink interrupts neither an attack
- * nor a step.
+ * Plays the animation of using an item, unless the hero is doing something else: using an item interrupts neither an
+ * attack nor a step.
  */
 function playGesture(scene: GameScene, actor: Actor, player: EntitySprite, action: string): void {
   const { world, time } = scene;

@@ -12,9 +12,9 @@ import { hasWayOut } from "./ways-out";
 export type KeptVisit = Pick<RuntimeState, "movedEvents" | "erasedEventIds" | "visit">;
 
 /**
- * Captures the state of the map during this visit, which saves and battles only interrupt. It has to contain
- * everything visible on the map that isn't stored elsewhere: if something returned to its authored state, it could
- * trap the player.
+ * Captures the state of the map for saves and battles, so that the visit can continue afterwards. It has to contain
+ * everything visible on the map that isn't stored elsewhere: a gate that returned to its authored state could trap
+ * the player.
  */
 export function keptVisit(scene: GameScene, playerPlace: Readonly<Point>): KeptVisit {
   const { world, state, map, records, cameras } = scene;

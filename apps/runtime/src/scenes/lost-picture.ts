@@ -4,13 +4,13 @@ import type { GameScene } from "./game-scene";
 
 const { CONTEXT_LOST, DESTROY } = Phaser.Core.Events;
 /**
- * Delay of the notice, since the graphics are usually back sooner. It is repeated before it disappears, and so stays
- * on the screen.
+ * The first notice waits this long, because the graphics are usually back sooner. It is then repeated before it
+ * disappears.
  */
 const NOTICE_EVERY_MS = 5000;
 
 /**
- * Tells the player if the graphics stay lost: some browsers don't give them back to a page that has lost them twice.
+ * Shows a notice while the graphics are lost: some browsers don't restore them for a page that has lost them twice.
  * The menus still work.
  */
 export function tellOfLostPicture(game: Phaser.Game, { ui }: GameScene): void {

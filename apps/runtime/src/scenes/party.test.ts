@@ -76,7 +76,7 @@ it("the character switched to while the screen closes leads the battle", async (
 
 it("drops a buffered press when a game is loaded", async () => {
   const sample = createSampleProjectBundle();
-  // Without events, none can start and consume the press.
+  // Removes all events, because one could start and consume the press.
   const maps = sample.maps.map((map) => ({ ...map, events: [] }));
   const { scene, debug, play } = await startWithoutWindow({ ...sample, maps });
   debug.recruit(["actor-lyra"]);
@@ -134,7 +134,7 @@ it.each<[what: string, party: string[], fallen: string[], commands: EventCommand
   expect([world.controlledActorId, state.controlledActorId]).toEqual([controlled, controlled]);
   expect(state.actorHp[controlled]).toBeGreaterThan(0);
   expect(world.gameOver).toBe(false);
-  // A battle started now isn't lost at once.
+  // A battle that starts now isn't lost at once.
   void debug.startBattle([scene.bundle.database.enemies[0]!.id], "on-map");
   await play(10);
   expect(world).toMatchObject({ finishingBattle: false, gameOver: false });

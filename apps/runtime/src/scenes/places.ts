@@ -11,8 +11,8 @@ export function currentMap(scene: GameScene): GameMap {
 }
 
 /**
- * Moves a position, in tiles, out of walls and onto the map. The player would be trapped otherwise, for example after
- * an update has put a wall where the game was saved.
+ * Moves a position, in tiles, out of walls and onto the map. An update may have put a wall where the game was saved,
+ * and the player would be trapped.
  */
 export function outOfWall(map: GameMap, place: Readonly<Point>): Point {
   const feet = feetOf(map, place);

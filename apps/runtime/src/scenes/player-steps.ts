@@ -106,8 +106,8 @@ function keepOnOwnSide(
 }
 
 /**
- * Pushes the player out of a wall or object that an event has moved them into, or that has moved into them:
- * collisions alone wouldn't. People don't push.
+ * Pushes the player out of a wall or object. This happens when an event has moved the player into a wall, or an
+ * object into the player. The engine's collisions handle neither. People don't push.
  */
 function pushOutOfWall(
   scene: GameScene,

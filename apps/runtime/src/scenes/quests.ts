@@ -19,7 +19,7 @@ function advance(scene: GameScene, quest: Quest, event: QuestEvent): void {
   const before = ownValue(questObjectiveProgress, quest.id) ?? {};
   const { progress, completed, questCompleted } = advanceQuest(quest, "active", before, event);
   if (progress === before) return;
-  // Saves contain whole numbers only, but variables can have fractions.
+  // Rounds the progress: variables can have fractions, but saves contain only whole numbers.
   questObjectiveProgress[quest.id] = Object.fromEntries(
     Object.entries(progress).map(([objectiveId, amount]) => [objectiveId, Math.floor(amount)]),
   );

@@ -137,7 +137,7 @@ class Player {
   async load(times: number): Promise<void> {
     const { scene, play } = this.game;
     for (let time = 0; time < times; time += 1) {
-      // A cutscene saved in its middle plays again, and some never end.
+      // A cutscene saved in its middle plays again after the load, and some cutscenes never end.
       if (scene.world.busy && !(await this.settle())) return;
       quickSave(scene);
       expect(loadSave(scene, 0)).toBe(true);
@@ -218,7 +218,7 @@ async function playAgain(player: Player, seed: number) {
   });
   const before = usual[middleOf(seed)];
   const after = usual[middleOf(seed) + 1];
-  // A load moves the player out of a wall.
+  // A load moves the player out of a wall, so the games would differ.
   if (!before || !after || before.isInWall || after.isInWall) return { differences, save: undefined, before };
   // During a battle on the map, move routes continue; during an arena battle they don't.
   const interruptions = after.isStill && !before.isLed ? { ...LOADS, ...FIGHTS } : LOADS;
@@ -228,15 +228,15 @@ async function playAgain(player: Player, seed: number) {
       differences.push(`seed ${seed}, ${what}: ${text} starts again`);
     for (const [index, { sight, reach, begun, bodies }] of looks.entries()) {
       const expected = usual[index];
-      // An arrival page may start here for the first time.
+      // If an arrival page starts here for the first time, the games can't be compared any further.
       if (!expected || [...begun].some((text) => !expected.begun.has(text))) break;
       const changed = Object.keys({ ...sight, ...expected.sight }).filter(
         (key) => JSON.stringify(sight[key]) !== JSON.stringify(expected.sight[key]),
       );
       const isFree = reach.size >= expected.reach.size;
       if (changed.length === 0 && isFree) continue;
-      // Only rebuilding the map resets the body of a door that has become a chest, and a wandering character who lets
-      // the player pass.
+      // A load or battle rebuilds the map, which resets some bodies: that of a door that has become a chest, or of a
+      // wandering character who lets the player pass. The player may then walk to another place.
       const hasWalked = index > middleOf(seed) + 1;
       if (changed.join() === "player" && isFree && hasWalked && bodies !== expected.bodies) break;
       const values = changed.map(

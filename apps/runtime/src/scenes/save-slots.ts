@@ -51,7 +51,7 @@ function playersSave(scene: GameScene, slot: number): SaveData {
   return before ? { ...before, slot, timestamp } : currentSave(scene, slot);
 }
 
-/** The save that the player could make now; undefined if saving is disabled or the game is lost. */
+/** The save that the player could make now. Undefined if saving is disabled or the hero is defeated. */
 export function possibleSave(scene: GameScene): SaveData | undefined {
   return isSavingForbidden(scene) || isLost(scene) ? undefined : playersSave(scene, 0);
 }
@@ -75,8 +75,8 @@ export function saveGame(scene: GameScene, slot: number, run?: EventRun): void {
 }
 
 /**
- * Whether the arrival page has commands left and the player is still on its map. From another map, the player
- * couldn't return to the state before it.
+ * Whether the arrival page has commands left and the player is still on its map. On another map, a save can't run the
+ * page again.
  */
 function isUnfinished({ eventSystem, map }: GameScene, { command, commands }: EventRun): boolean {
   const isThere = eventSystem.runs.beforeScene?.currentMapId === map?.id;
@@ -103,7 +103,7 @@ async function writeSave(scene: GameScene, slot: number, create: () => SaveData)
   }
 }
 
-/** Whether the hero is defeated: a save from then on would be useless. */
+/** Whether the hero is defeated: the player could do nothing with a save made now. */
 function isLost({ world }: GameScene): boolean {
   return world.gameOver || world.combat?.combatants[0]?.alive === false;
 }
@@ -145,7 +145,7 @@ export function loadSave(scene: GameScene, slot: number): boolean {
     }
     const { save } = loaded;
     requirePlayable(scene.bundle, save);
-    // Before the first map, the scene's start enters the loaded game.
+    // Before the first map, there is no game to leave.
     if (scene.map) leaveGame(scene);
     applySaveToRuntimeState(scene.bundle, scene.state, save);
     behindCover(scene, scene.needed.toGoOn(scene.state), () => {

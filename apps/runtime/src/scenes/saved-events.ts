@@ -48,7 +48,7 @@ function isAsAuthored({ event }: RuntimeEventVisual, saved: SavedEvent): boolean
 
 /**
  * Restores an event's saved state. Returns false if the author has moved the event since, or removed that part of the
- * map: then it stays at its new place.
+ * map: then the event stays at its authored place.
  */
 export function putBack(
   scene: GameScene,
@@ -66,7 +66,7 @@ export function putBack(
     changeSheet(world, visual, look.assetId, look.animationSetId);
     visual.isDisguised = true;
   }
-  // Older saves contain no post.
+  // Older saves don't contain the place that a wandering event returns to.
   const post = saved.post ?? (home && event.movement !== "stationary" ? home : saved);
   eventSystem.routes.place({ object, visual }, post.x, post.y, direction);
   const place = feetOf(map, saved);

@@ -3,8 +3,8 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { GameScene } from "./game-scene";
 
 /**
- * The ids of the pictures that these commands erase in the end. A save made by one of the commands leaves them out:
- * after a load, the rest doesn't run and would never erase them.
+ * The ids of the pictures that these commands erase in the end. A save made by one of the commands leaves these
+ * pictures out: the remaining commands don't run after a load, so nothing would erase them.
  */
 export function passingPictures({ bundle }: GameScene, commands: readonly EventCommand[]): Set<string> {
   const erased = new Set<string>();

@@ -9,8 +9,8 @@ import { currentMap } from "./places";
 type SavedTracks = Pick<RuntimeState, "mapTrack" | "ambienceTrack" | "rememberedTrack">;
 
 /**
- * The music and ambience for a save. Battle music is left out. The map's own music is saved as undefined, because the
- * game's next version may have another.
+ * The music and ambience for a save, without battle music. The map's own music is saved as undefined, because the
+ * game's next version may have another song.
  */
 export function playingTracks({ world, records, state, bundle }: GameScene): SavedTracks {
   const { audio, returnPosition } = world;
@@ -35,7 +35,10 @@ function trackOf(plan: MusicTrackPlan | undefined): SavedTrack | null {
   return { assetId, volume, rate, pan };
 }
 
-/** Plays the music and ambience of a loaded game and stops those of the last one. Called after its map was built. */
+/**
+ * Plays the music and ambience of a loaded game and stops those of the previous game. Called after the loaded game's
+ * map was built.
+ */
 export function playSavedTracks(scene: GameScene): void {
   const { state, world, bundle } = scene;
   const planOf = (track: SavedTrack | null | undefined) =>

@@ -5,9 +5,9 @@ import type { EventRun } from "../systems/events/running/event-runs";
 import type { GameScene } from "./game-scene";
 
 /**
- * Adapts a save made in the middle of a cutscene, whose remaining commands won't run after a load. Everything in the
- * view that they would change gets its state from before the cutscene: otherwise a hero who has gone to bed would
- * stay invisible, in the dark. Saving and the menu are enabled if they would change these.
+ * Adapts a save made in the middle of a cutscene, because the remaining commands won't run after a load. Everything
+ * in the view that these commands would change gets its value from before the cutscene. Otherwise a hero who saves in
+ * bed would stay invisible, in the dark. Saving and the menu are enabled if the commands would change them.
  */
 export function withViewGivenBack(scene: GameScene, save: SaveData, run: EventRun): SaveData {
   const before = scene.eventSystem.runs.beforeScene;

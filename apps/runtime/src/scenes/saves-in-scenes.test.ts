@@ -180,7 +180,7 @@ it.each<[what: string, before: EventCommand[], music?: object, ambience?: object
   ]);
   expect(loadSave(scene, 0)).toBe(true);
   expectBack();
-  // A save of the loaded game contains the same, and the next map plays its own music.
+  // A save of the loaded game contains the same music, and the next map plays its own.
   quickSave(scene);
   await play(2);
   expect(loadSave(scene, 0)).toBe(true);
@@ -273,7 +273,7 @@ it.each<[hook: PluginHookName, comesAgain: boolean]>([
   ["battle-end", false],
   ["map-enter", true],
 ])(
-  "an item that a plugin's event gives at %s isn't lost by saving in its middle",
+  "saving in the middle of a plugin's event at %s doesn't lose the item that it gives",
   async (hook, comesAgain) => {
     const manifest = {
       id: "studio.gifts",
@@ -338,7 +338,7 @@ it.each<[scene: string, commands: EventCommand[], opacity: number]>([
   ],
   ["a hero hidden by a cutscene on another map", [hides(0), LEAVES, SAVES], 1],
   ["a hero who stays half transparent", [hides(0.5), SAVES], 0.5],
-])("%s looks in the loaded game as after the cutscene", async (_scene, commands, opacity) => {
+])("%s looks the same in the loaded game as after the cutscene", async (_scene, commands, opacity) => {
   const { scene, debug, play, playUntil } = await startScene("interaction", []);
   let isOver = false;
   void debug.runCommands(commands).then(() => {

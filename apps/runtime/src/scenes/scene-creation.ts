@@ -91,8 +91,8 @@ export function createScene(scene: GameScene): void {
 }
 
 /**
- * Runs tweens on the game's time. The engine uses the system's clock: if that is set back, tweens stop, and so does
- * all that waits for them.
+ * Runs tweens on the game's time. The engine uses the system's clock: if that is set back, tweens stop, and events
+ * wait for them forever.
  */
 function keepTweensOnGameTime({ events, tweens }: GameScene): void {
   let frameMs = 0;

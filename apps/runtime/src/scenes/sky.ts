@@ -57,7 +57,7 @@ export function worldLights({ world, map, shownLights, playerLight }: GameScene)
     const carrier = object.visible ? object : fighterInPlaceOf(event, world);
     if (!carrier) continue;
     shownLights.push(follow(light, carrier));
-    // The light of an event without a picture belongs to a lamp painted on the map, so it shines from the middle of
+    // If an event has no picture, its light belongs to a lamp painted on the map, so the light is in the middle of
     // the cell.
     if (!assetId && carrier === object) light.y -= map!.tileHeight / 2;
   }

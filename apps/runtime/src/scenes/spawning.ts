@@ -36,7 +36,9 @@ import { lightOf } from "./sky";
 const FITTED_CELLS = 1.5;
 const FOLLOWER = { firstDecisionMs: 100, decisionStepMs: 50 } as const;
 
-/** Creates the controlled character at the saved position. The built-in traveller replaces a missing picture. */
+/**
+ * Creates the controlled character at the saved position. If the picture is missing, the built-in traveller is shown.
+ */
 export function createPlayer(scene: GameScene, map: GameMap): void {
   const { world, bundle } = scene;
   const actor = currentActor(scene);
@@ -75,8 +77,8 @@ function fitIntoCells(player: EntitySprite, { tileWidth, tileHeight }: GameMap):
 }
 
 /**
- * Keeps the player visible at the map's upper edge: higher up than the lower edge of the first row, little more than
- * the legs would show. Exits work from there.
+ * Keeps the player visible at the map's upper edge: any higher, only the legs would show. The player can still use
+ * exits in the first row.
  */
 function keepInSight(player: EntitySprite, map: GameMap): void {
   const { body, scene } = player;
@@ -105,7 +107,7 @@ export function rebuildPlayer(scene: GameScene): void {
   if (!player) return;
   const { x, y, alpha, visible } = player;
   removeFigure(world, player, playerShadow);
-  // The new character doesn't take over the last one's guard or attack.
+  // The new character doesn't continue the previous one's guard or attack.
   Object.assign(world, NOTHING_BEGUN, { actionLockedUntil: 0 });
   createPlayer(scene, currentMap(scene));
   world.player?.setPosition(x, y).setAlpha(alpha).setVisible(visible);
@@ -155,8 +157,8 @@ function createEventVisual(
 }
 
 /**
- * Shrinks the body of an event in a row of wall cells, such as a gate: it must not stick out of the wall and stop a
- * player who walks along it. The cell of a gate that can open isn't a wall itself.
+ * Shrinks the body of an event in a row of wall cells, such as a gate. If the body stuck out of the wall, it would
+ * stop a player who walks along the wall. The cell of a gate that can open isn't a wall itself.
  */
 function keepInWall(object: EntitySprite, map: GameMap, { x, y }: Readonly<Point>): void {
   const { body, displayOriginX, displayOriginY } = object;
@@ -203,7 +205,7 @@ export function completeEvent(scene: GameScene, visual: RuntimeEventVisual): voi
   }
 }
 
-/** Whether an event has a shadow. Things have none, unless they start a battle or the author has chosen one. */
+/** Whether an event has a shadow. Objects have none, unless they start a battle or the author has chosen a shadow. */
 function castsShadow({ records }: GameScene, event: MapEvent, spriteId: string): boolean {
   if (!showsObject(spriteId)) {
     if (records.assets.get(spriteId)?.metadata.role !== "object") return true;

@@ -15,7 +15,7 @@ import { takenGround } from "../systems/movement/action-motion";
 import { isWallCell } from "../systems/movement/walls";
 import { currentActor, statsOf } from "./actors";
 
-/** A whole number of frames at each frame rate. */
+/** Lasts a whole number of frames at each frame rate. */
 const TAP_MS = 200;
 const FRAME_RATES = [240, 120, 60, 30, 20, 15, 10, 5];
 const GAP = 5;
@@ -96,8 +96,8 @@ const ALONG_WALLS = SIDES.flatMap((lean) =>
 );
 
 /**
- * The cells next to a wall from which the player can walk past a thing in the wall's row. Characters don't count: the
- * player can step behind them, and has to come back.
+ * The cells next to a wall from which the player can walk past an object in the wall's row. Leaves out characters:
+ * the player can step behind them, and has to come back.
  */
 function waysPastThings({ scene }: GameWithoutWindow, lean: Readonly<Point>, way: Readonly<Point>): Point[] {
   const { map, world } = scene;

@@ -6,8 +6,8 @@ import type { GameScene } from "./game-scene";
 const NOT_WORTH_ASKING_SECONDS = 10;
 
 /**
- * Whether the player would lose more than a few seconds of unsaved progress. Playtests have no title to return to,
- * and never ask.
+ * Whether the player would lose more than a few seconds of unsaved progress. Always false in playtests, which have no
+ * title to return to.
  */
 export function hasMuchToLose({ dependencies, world, state, savedPlayTimeSeconds }: GameScene): boolean {
   return (

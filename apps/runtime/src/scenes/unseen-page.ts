@@ -9,7 +9,7 @@ import { giveUpInterruptedPlay, hasMuchToLose } from "./unsaved-play";
  */
 export function keepPlayWhileUnseen(scene: GameScene): void {
   const { bundle, state } = scene;
-  // Continued from interrupted play: all of its progress is still unsaved.
+  // The game was continued from interrupted play, so all of its progress is still unsaved.
   if (scene.isContinued && readInterruptedPlay(bundle)?.playTimeSeconds === state.playTimeSeconds) {
     scene.savedPlayTimeSeconds = 0;
   }

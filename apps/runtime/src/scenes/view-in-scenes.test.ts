@@ -59,7 +59,7 @@ it.each<[what: string, next: EventCommand]>([
   const fought = await playUntil(() => {
     if (place() !== before) seen.push(coverAlpha());
     before = place();
-    // Wins at once.
+    // Wins every battle at once.
     if (world.combat && !world.finishingBattle) debug.defeatEnemies();
     return ended;
   }, 20 * SECOND);
@@ -96,13 +96,13 @@ it.each<[what: string, leads: EventCommand]>([
 it.each<[what: string, next: EventCommand]>([
   ["starts a battle", fights("on-map")],
   ["arrives on the next map", LEAVES],
-])("the camera shows the hero who %s, even if the event has moved it away", async (_what, next) => {
+])("the camera shows the hero who %s, even if the event has moved the camera away", async (_what, next) => {
   const { scene, debug, play } = await startFields();
   void debug.runCommands([LOOKS_AWAY, next]);
   const camera = scene.cameras.main as Phaser.Cameras.Scene2D.Camera & { preRender(): void };
   for (let frame = 0; frame < 3 * SECOND; frame += 1) {
     await play(1);
-    // The camera moves to its target when it draws.
+    // The camera moves only when it renders.
     camera.preRender();
   }
   const { worldView } = camera;

@@ -12,8 +12,8 @@ import { currentMap } from "./places";
 import { putPlayer } from "./spawning";
 
 /**
- * If the player can reach this many cells, the search stops: they aren't trapped. Every event checks before it
- * starts, also on the largest maps.
+ * If the player can reach this many cells, the search stops: the player isn't trapped. The limit keeps the search
+ * fast on the largest maps, because every event runs it before it starts.
  */
 const ROOMY_CELLS = 4000;
 
@@ -119,8 +119,8 @@ function transfersOf(bundle: ProjectBundle): Transfers {
 }
 
 /**
- * Returns whether a cell can be walked through. It reads the events' pages, not their bodies: an arena battle
- * disables the bodies, and they follow a change of pages only in the next frame.
+ * Returns a function that tells whether a cell can be walked through. It reads the events' pages, not their bodies:
+ * an arena battle disables the bodies, and a body changes one frame after its page.
  */
 function openGround({ world, eventSystem }: GameScene, map: GameMap): (cell: number) => boolean {
   const firm = world.eventVisuals.filter((visual) => {

@@ -20,7 +20,7 @@ const shot: Skill = {
 const freeShot: Skill = { ...shot, id: "skill-free-shot", resourceCost: 0 };
 const rest: Skill = { ...strike, id: "skill-rest", target: "self", basePower: -5 };
 
-/** Whether a hero without MP, who has chosen a costly skill for both keys, can still hurt an enemy next to him. */
+/** Whether a hero can still hurt an enemy next to him without MP, when costly skills are on both attack keys. */
 async function harmsWithoutMp(skills: readonly Skill[], press: "attack" | "ranged") {
   const bundle = structuredClone(starter);
   const { actors, enemies } = bundle.database;

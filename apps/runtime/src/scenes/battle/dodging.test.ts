@@ -91,7 +91,7 @@ it("a dodged attack inflicts no poison; otherwise the poison's damage is shown o
     for (const thing of children.list) if ("text" in thing) numbers.set(thing, Number(thing.text));
   }
   const shown = [...numbers.values()];
-  // The hit's own number, then those of the poison.
+  // One number for the hit, then one a second for the poison.
   expect(shown.length).toBeLessThanOrEqual(5);
   expect(shown.reduce((sum, points) => sum + points, 0)).toBe(leader!.stats.maxHp - leader!.hp);
   expect(hp - leader!.hp).toBe(17);

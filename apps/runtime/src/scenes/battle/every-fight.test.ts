@@ -18,7 +18,10 @@ import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-
 const SECOND = 62;
 const MODES: readonly BattleMode[] = ["on-map", "separate-arena"];
 const HERO_HP = 100_000;
-/** The default matches the rhythm of some enemies' attacks, so that the hero would always miss. */
+/**
+ * `carelessFighter` turns every 6 frames by default, which matches the rhythm of some enemies' attacks: the hero
+ * would always miss.
+ */
 const TURNS_EVERY = 7;
 /** An asset whose file failed to load. */
 const MISSING = "asset-icon-item-rations";
@@ -34,7 +37,7 @@ function armed(enemy: Enemy, skills: readonly Skill[]): Enemy[] {
     .map(({ id }) => ({ ...enemy, id: `${enemy.id}.${id}`, stats, skillIds: [id] }));
 }
 
-/** An enemy for every character of the starter art, also for those without attack animations. */
+/** An enemy for every character of the starter art, including those without attack animations. */
 function shippedFigures({ animations }: ProjectBundle): Enemy[] {
   const sheets = new Map(animations.map((clip) => [clipOwnerKey(clip), clip.assetId]));
   return [...sheets].map(([animationSetId, spriteAssetId]) => ({

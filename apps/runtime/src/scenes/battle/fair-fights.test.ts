@@ -32,7 +32,7 @@ interface Fight {
   mode: BattleMode;
   /** The event that starts the battle. */
   eventId?: string;
-  /** For random encounters. */
+  /** The enemies of a random encounter. */
   troop?: EnemyTroop;
 }
 
@@ -66,7 +66,7 @@ const sampleAlone = { ...sample, name: "the sample game, alone", companions: [],
 /** A place without other enemies. */
 const FARMLAND = { mapId: "map-farmland", place: { x: 12, y: 14 } };
 
-/** Positions of a hero who has walked up to the boss, relative to it in cells: as near as the bodies allow. */
+/** Positions of the hero right next to the boss, in cells from the boss. */
 const SIDES = [
   { x: 0, y: 0.4 },
   { x: -0.6, y: 0 },
@@ -148,7 +148,7 @@ it.each([...packs, sample, sampleAlone])(
     };
     for (const key of ["attack", "guard", "none"] as const)
       expect(await winsOf(() => stubbornFighter(key), 1), `holding ${key}`).toBe(0);
-    // The random numbers continue from battle to battle, so that each is different.
+    // All battles share one random source, so each is different.
     expect(await winsOf(() => carefulFighter(random), TRIES)).toBe(TRIES);
     // A careless player can win now and then, with several lucky hits.
     expect(await winsOf(() => carelessFighter(), TRIES)).toBeLessThanOrEqual(TRIES / 4);

@@ -98,7 +98,7 @@ it("a defeated companion follows after an escape, and is on the ground again in 
   expect(lies()).toBe(true);
 });
 
-it("after a lost battle, the defeated stay on the ground and the enemies standing", async () => {
+it("after a lost battle, defeated party members stay on the ground and enemies stay standing", async () => {
   const { scene, play, playUntil, lies, place } = await startFightWithMateo("separate-arena");
   const { world } = scene;
   const fallenAt = place();

@@ -97,9 +97,9 @@ it.each([
 });
 
 it.each([
-  ["a closed door", true],
-  ["an open one", false],
-])("an arrow at an enemy behind %s", async (_what, isClosed) => {
+  ["a closed door stops an arrow", true],
+  ["an open door lets an arrow through", false],
+])("%s", async (_what, isClosed) => {
   const example = starter.maps[0]!.events[0]!.pages[0]!;
   const door = {
     id: "event-door",

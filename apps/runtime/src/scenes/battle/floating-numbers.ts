@@ -18,7 +18,7 @@ const WORD = {
 
 interface Look {
   color: string;
-  /** Position between the feet, 0, and the head, 1. */
+  /** 0 is at the feet, 1 at the head. */
   height?: number;
   large?: boolean;
 }
@@ -54,7 +54,7 @@ export function showNumber(
   rise(scene, label.setDepth(DEPTH.numbers), y - NUMBER.rise, NUMBER.durationMs);
 }
 
-/** Shows that a character is immune to a hit. Without a number, the hit would otherwise look like any other. */
+/** Shows the word "Immune" above a character. The hit looks like any other, but has no number. */
 export function showImmunity(scene: GameScene, sprite: EntitySprite): void {
   showEffectiveness(scene, sprite.x, aboveHead(scene, sprite), "immune");
 }

@@ -26,7 +26,7 @@ export async function forceSkill(
   const skill = records.skills.get(skillId);
   if (!skill || !skillIdsOf(scene, actor).includes(skillId)) return;
   const isPlayed = actor.id === world.controlledActorId;
-  // Waits for an attack in progress, so that it still hits.
+  // Lets an attack in progress finish, so that it still hits.
   if (isPlayed) await passTime(scene, world.actionLockedUntil - time.now);
   if (signal.aborted) return;
   const vitals = vitalsOf(scene, actor);

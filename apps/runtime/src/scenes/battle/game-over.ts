@@ -8,7 +8,7 @@ import { loadSave } from "../save-slots";
 export function showGameOver(scene: GameScene, isKnown = false): void {
   scene.world.busy = true;
   scene.world.gameOver = true;
-  // The panel removes all notices, so the player reads new ones first.
+  // The panel removes all notices, so it waits until the player has read the new ones.
   const reading = scene.ui.hasNews ? scene.ui.untilNoticesAreRead() : undefined;
   if (reading) void reading.then(() => openPanel(scene, isKnown));
   else openPanel(scene, isKnown);

@@ -62,7 +62,7 @@ export function showEnemyHit(
   showNumber(scene, object, meaning, amount, effectiveness);
 }
 
-/** Shows the enemy's defeat, once; it stays on the ground. */
+/** Shows the enemy's defeat once. The enemy stays on the ground. */
 export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
   if (enemy.fallen) return;
   enemy.fallen = true;

@@ -6,7 +6,7 @@ export function stopForHit(scene: GameScene, durationMs: number): void {
   const { world, time } = scene;
   const before = Math.max(world.hitstopUntil, time.now);
   world.hitstopUntil = Math.max(before, time.now + durationMs);
-  // The player's own animation freezes too, so its lock lasts longer.
+  // The player's animation freezes too, so other actions stay locked for longer.
   if (world.actionLockedUntil > time.now) world.actionLockedUntil += world.hitstopUntil - before;
   scene.anims.pauseAll();
 }

@@ -54,7 +54,9 @@ export function payForSkill(scene: GameScene, skill: Skill): boolean {
   return true;
 }
 
-/** Cooldowns are kept per party member, so that a switch never has to wait for another's. */
+/**
+ * Each party member has separate cooldowns: after a switch, the new hero doesn't wait for the previous hero's skills.
+ */
 function cooldownsOf({ playerSkillCooldowns }: GameScene, { id }: Actor): Record<string, number> {
   let cooldowns = playerSkillCooldowns.get(id);
   if (!cooldowns) {
@@ -82,7 +84,7 @@ export function performRangedSkill(scene: GameScene): void {
   shoot(scene, skill);
 }
 
-/** Says why the chosen skill can't be used, when another one replaces it. */
+/** Shows a notice with the reason why another skill replaces the chosen one. */
 export function sayWhatLacks(scene: GameScene, actor: Actor, chosen: Skill): void {
   const lack = whatLacks(scene, actor, chosen);
   if (lack) scene.ui.showToast(lack, "error", { isBrief: true });
@@ -109,7 +111,7 @@ export function readyAt(scene: GameScene, actor: Actor, skill: Skill): number {
   return ownValue(cooldownsOf(scene, actor), skill.id) ?? 0;
 }
 
-/** Returns true for a press just before the cooldown ends: it is repeated in the next frame. */
+/** Buffers a press just before the cooldown ends: repeats it in the next frame and returns true. */
 export function waitForSkill(scene: GameScene, actor: Actor, skill: Skill, press: QueuedAction): boolean {
   return waitUntil(scene, readyAt(scene, actor, skill), press);
 }

@@ -46,7 +46,7 @@ const PUSH = { heavy: 1.6, durationMs: 110, ease: "Quad.easeOut" } as const;
 const STOP_MS = { plain: 55, heavy: 90 } as const;
 const SHAKE = { durationMs: 90, intensity: 0.003 } as const;
 
-/** Attacks. Shortly after a swing, this continues its combo. */
+/** Attacks, or continues the combo shortly after a swing. */
 export function strikeOrChain(scene: GameScene): void {
   const { comboChainUntil, lastComboStage } = scene.world;
   const chains = scene.time.now < comboChainUntil && lastComboStage < LAST_STAGE;
@@ -94,15 +94,15 @@ export function strike(scene: GameScene, skill: Skill, action: string, stage: St
 }
 
 /**
- * The basic attack for a hero without any usable attack, who could never win a battle otherwise. Companions without
- * skills use the same.
+ * The basic attack for a hero without any usable attack: without it, the hero could never win a battle. Companions
+ * without skills use it too.
  */
 function basicAttack(scene: GameScene, actor: Actor): Skill | undefined {
   if (!scene.world.combat || usableSkill(scene, actor, "ranged")) return undefined;
   return scene.partyAi.unskilledBlow(actor) ?? BASIC_ATTACK.get("attack");
 }
 
-/** Performs an attack without an animation: it still hits. */
+/** Hits with an attack that has no animation. */
 function strikeWithoutClip(scene: GameScene, skill: Skill): void {
   const { world, time } = scene;
   const release = releaseOf(scene, skill, undefined);

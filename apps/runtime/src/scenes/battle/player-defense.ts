@@ -40,8 +40,8 @@ export function updateGuard(scene: GameScene, locked: boolean): void {
 }
 
 /**
- * Checks an attack against the player's guard: a parry, a block that weakens it, or none. `offset` leads from the
- * player to its origin.
+ * Checks an attack against the player's guard: a parry, a block that weakens the attack, or no guard. `offset` is the
+ * attack's origin relative to the player.
  */
 export function guardAgainst(
   { world, time, bundle }: GameScene,

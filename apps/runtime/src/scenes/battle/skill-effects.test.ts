@@ -7,7 +7,9 @@ import { hitEnemy } from "./skill-hits";
 
 const [HERO, FRIEND] = ["actor-tobble", "actor-lyra"] as const;
 
-/** Starts a game in which every skill has a battle animation with this anchor, and records their positions. */
+/**
+ * Starts a game in which every skill has a battle animation with this anchor, and records where the animations play.
+ */
 async function startWith(anchor: BattleAnimation["anchor"]) {
   const sample = createSampleProjectBundle();
   const [example] = sample.database.battleAnimations;

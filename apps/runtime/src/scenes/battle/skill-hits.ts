@@ -16,8 +16,8 @@ import { showEffect } from "./skill-effects";
 const EFFECT_ABOVE_FEET_PIXELS = 18;
 
 /**
- * Applies a party member's hit to an enemy. A companion's hit without damage inflicts no status and shows at most the
- * enemy's immunity.
+ * Applies a party member's hit to an enemy. If a companion's hit does no damage, it inflicts no status and shows at
+ * most the word "Immune".
  */
 export function hitEnemy(
   scene: GameScene,

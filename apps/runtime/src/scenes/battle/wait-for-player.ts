@@ -26,7 +26,7 @@ export function waitForPlayer(game: Phaser.Game, { world }: GameScene): void {
   };
   game.events.on(BLUR, setElsewhere(true));
   game.events.on(FOCUS, setElsewhere(false));
-  // Gamepads switch themselves off to save their batteries.
+  // Pauses battles while the gamepad is disconnected: gamepads switch themselves off to save their batteries.
   const followPad = ({ type }: Event) => {
     isPadGone = type === "gamepaddisconnected" && !readGamepads().some(isPlayable);
     settle();
@@ -37,7 +37,7 @@ export function waitForPlayer(game: Phaser.Game, { world }: GameScene): void {
   }
   // A battle can also start while the player is away.
   game.events.on(POST_STEP, settle);
-  // The graphics card is reset after sleep, for example.
+  // The graphics card is reset after the computer has slept, for example.
   game.events.on(CONTEXT_LOST, (renderer: Phaser.Renderer.WebGL.WebGLRenderer) => {
     isUnseen = true;
     settle();

@@ -7,7 +7,7 @@ import { isWall, isWalledOff } from "../../systems/movement/walls";
 import { currentMap } from "../places";
 
 const SECOND = 62;
-/** Column and row of the event that the hero meets. */
+/** Column and row of the event that starts the battle. */
 const MIDDLE = 12;
 /** Size of the part of the field with walls, in cells. */
 const SIZE = 30;
@@ -28,7 +28,7 @@ const fight = (count: number): EventCommand => ({
   battleMode: "on-map",
 });
 
-/** Places the hero this many cells from the middle and starts the battle of the event there. */
+/** Places the hero this many cells from the event in the middle and starts the event's battle. */
 async function meet(
   game: Awaited<ReturnType<typeof startField>>,
   x: number,

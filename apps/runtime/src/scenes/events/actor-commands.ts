@@ -75,8 +75,8 @@ export function actorCommands(scene: GameScene): ActorCommands {
       change(target, (actor) => {
         const current = ownValue(state.actorExperience, actor.id) ?? 0;
         const experience = Math.max(0, Math.round(applyOperation(current, operation, amount)));
-        // An event can set a level below the actor's starting level, which has no matching experience. If the
-        // experience doesn't change, that level stays.
+        // An event can set a level below the actor's starting level. No experience matches such a level, so it stays
+        // until the experience changes.
         if (experience === current) return;
         setProgress(scene, actor, levelForExperience(actor, experience), experience);
       }),

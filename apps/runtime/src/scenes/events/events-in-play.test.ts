@@ -37,7 +37,7 @@ it.each(TOWARDS_MIDDLE)("a boss responds to a player who has walked %s up to it"
   const page = { ...starter.maps[0]!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [] };
   const answer: EventCommand = { type: "showText", speaker: "", text: "Yes?" };
   const pages = [{ ...page, commands: [answer] }];
-  // The interaction range on 16-pixel tiles.
+  // As short as 1.25 cells on a map with 16-pixel tiles.
   const { scene, debug, play, texts } = await startField({ ...BOSS, pages, interactionRange: 0.625 });
   debug.transfer(scene.state.currentMapId, x, y);
   await play(2);
@@ -119,7 +119,7 @@ it("a player between two events touches each once", async () => {
   expect(scene.state.inventory["item-herb"]).toBe(2);
 });
 
-it("loading a game doesn't touch the event at the player's position", async () => {
+it("loading a game doesn't trigger the touch event at the player's position", async () => {
   const { scene, debug, notices, play } = await startField({});
   const { state } = scene;
   void debug.runCommands([{ ...TRANSFER, mapId: state.currentMapId, x: 12, y: 12 }]);
@@ -153,7 +153,7 @@ it("a restarted quest can be completed again and pays again", async () => {
   expect(state.currency).toBe(2 * currency);
 });
 
-it("an event's save goes to the last slot if its own no longer exists", async () => {
+it("an event saves to the last slot if the slot in its command no longer exists", async () => {
   const { scene, debug } = await startField({});
   await debug.runCommands([
     { type: "changeGold", operation: "set", amount: 77 },
@@ -264,7 +264,7 @@ const BACK: Partial<Record<KeyBinding, KeyBinding>> = {
 };
 
 it.each(TOWARDS_MIDDLE)(
-  "after an escape from an enemy met walking %s, the battle restarts only when the player comes back",
+  "after an escape from an enemy met while walking %s, the battle restarts only when the player comes back",
   async (key, x, y) => {
     const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" };
     const { scene, debug, playUntil } = await startField({ spriteAssetId: "asset-sprite-guard" }, [fights]);

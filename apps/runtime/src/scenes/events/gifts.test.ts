@@ -23,7 +23,7 @@ it.each<[what: string, commands: EventCommand[], notices: string[]]>([
     [text, { type: "showChoices", prompt: "", choices: [{ text: "Open", commands: [give(1)] }] }],
     [`Received ${HERB}.`],
   ],
-])("notices for the items in %s", async (_what, commands, notices) => {
+])("shows notices for the items in %s", async (_what, commands, notices) => {
   const { scene, debug } = await startField({});
   vi.spyOn(scene.ui, "showText").mockResolvedValue(undefined);
   const showToast = vi.spyOn(scene.ui, "showToast");
@@ -31,7 +31,7 @@ it.each<[what: string, commands: EventCommand[], notices: string[]]>([
   expect(showToast.mock.calls.map(([notice]) => notice)).toEqual(notices);
 });
 
-it("no notice for items from arrival pages or common events with a message", async () => {
+it("shows no notice for items from arrival pages or common events with a message", async () => {
   const project = fieldProject({});
   const [event] = project.maps[0]!.events;
   event!.pages = [{ ...event!.pages[0]!, trigger: "automatic", commands: [give(1)] }];

@@ -65,6 +65,6 @@ async function transferPlayer(
     }
     scene.eventSystem.arrive(run);
   });
-  // The player may still be pressing to close the last message.
+  // Restarts the debounce: the player may still be pressing to close the last message.
   if (scene.hasty) scene.hasty = new PressDebouncer(scene.time.now);
 }

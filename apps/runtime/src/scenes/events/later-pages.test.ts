@@ -150,7 +150,7 @@ it("an open chest stays open when its page changes or it moves", async () => {
   expect(anims.currentFrame!.isLast).toBe(true);
 });
 
-it("an event stays invisible from a page without a graphic on, also after a load, and still responds", async () => {
+it("an event becomes invisible on a page without a graphic, stays so after a load, and still responds", async () => {
   const { scene, debug, play } = await startField({
     spriteAssetId: CHEST,
     pages: [

@@ -106,7 +106,7 @@ it("a copied chest opens separately, and a chest opened in an older save stays o
   await use(game, CHEST);
   expect(keys()).toBe(2);
 
-  // As in older saves, where only the story's switch marked the chest as open.
+  // In older saves, only the story's switch marks the chest as open.
   state.selfSwitches = {};
   delete state.switches["switch-farm-chest-open-itself"];
   await sleepAndGoOn(game);
@@ -146,7 +146,7 @@ it("dawn comes once, without a jump in color, and saving is disabled during it",
   const tintCover = scene.children.list.find(
     (object): object is Phaser.GameObjects.Rectangle => "depth" in object && object.depth === DEPTH.tint,
   )!;
-  // Events wait on the system's clock, tints on the game's. Fake timers advance both together.
+  // Wait commands use the system's clock, tints the game's. Fake timers advance both together.
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   onTestFinished(() => void vi.useRealTimers());
   scene.state.saveEnabled = false;

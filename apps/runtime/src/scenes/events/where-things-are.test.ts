@@ -10,8 +10,8 @@ import { boxesMeet, footprintOf } from "../../systems/movement/action-motion";
 import { motionObstacles } from "../motion-obstacles";
 
 /*
- * Authors and players think in cells, no matter where on a cell a character stands. So the player walks at many offsets
- * within the cells here, not only through their middle.
+ * Authors and players think in cells, and ignore where on a cell a character is. So these tests walk at many offsets
+ * within the cells, not only through their middle.
  */
 
 const SECOND = 62;
@@ -225,7 +225,7 @@ const FIELD = [
   ".........",
 ];
 
-/** A position this many cells before the middle of the field, in the walking direction. */
+/** The position this many cells before the middle of the field, for a player who walks this way. */
 function before(way: Way, cells: number, offset: number): Point {
   const [dx, dy] = WAYS[way];
   const across = MIDDLE + offset;
@@ -543,7 +543,7 @@ for (const [what, X] of Object.entries<Thing>({
           expect.soft(await walker.press(), `before going ${way}, at ${across}, ${down}`).toBe("X");
         }
       }
-      // Large heroes can't get closer.
+      // A large hero can't get closer.
       walker.stand(before(way, 3.5, 0.5));
       await walker.walk(way, 3);
       expect.soft(await walker.press(), `${way} against it`).toBe("X");
@@ -700,7 +700,7 @@ for (const [where, rows] of Object.entries({
     "an exit by a common event": { ...EXIT, calls: LEADING.id },
     "a door": { picture: DOOR },
     "a door that is drawn on the map": { leadsTo: [0, 4] },
-    // With a way behind it, it would be a corridor.
+    // Only the house has an alcove: in the room, the cell behind the event is open.
     ...(where === "a house" && { "an event in an alcove": EXIT }),
   })) {
     const play = async (walker: Walker) => {

@@ -37,8 +37,8 @@ function canTurn({ animations }: ProjectBundle, assetId: string): boolean {
 }
 
 /**
- * Fades doors that cover a character. A door blocks only at its foot, so a character who comes from behind stands in
- * its cell, where the picture would cover all of them.
+ * Fades doors that cover a character. Only a door's foot blocks the way, so a character who comes from behind can
+ * stand in its cell, completely hidden by its picture.
  */
 export function fadeDoors(scene: GameScene, deltaMs: number): void {
   const { world, eventSystem } = scene;
@@ -50,7 +50,7 @@ export function fadeDoors(scene: GameScene, deltaMs: number): void {
     const change = (!speaks && coversCharacter(world, map, door) ? deltaMs : -deltaMs) / FADE_MS;
     door.seenThrough = Math.min(Math.max(door.seenThrough + change, 0), 1);
     const opacity = door.object.alpha * (1 - door.seenThrough * (1 - OPACITY_SEEN_THROUGH));
-    // Fades by the four corners, because events change `alpha` itself.
+    // Sets the opacity of the picture's corners, because events set `alpha` itself.
     door.object.setAlpha(opacity, opacity, opacity, opacity);
   }
 }

@@ -9,7 +9,10 @@ const CONTROLLER_ATTRIBUTE = "data-controller";
 const BUTTON = { quickHold: 6, start: 9, guard: 4, run: 10, flee: 11 } as const;
 /** The D-pad moves the player like the stick. */
 const D_PAD = [12, 13, 14, 15];
-/** Buttons that trigger nothing by themselves may stay held from a menu or event into play. */
+/**
+ * Buttons that trigger nothing by themselves. If one is held when a menu or event ends, the player doesn't have to
+ * release it first.
+ */
 const MAY_STAY_HELD: ReadonlySet<number> = new Set([BUTTON.run, BUTTON.quickHold, ...D_PAD]);
 
 const PRESSED_ACTIONS: readonly (readonly [button: number, action: QueuedAction])[] = [
@@ -76,7 +79,7 @@ function showController({ ui }: GameScene, { id }: GamepadFrame): void {
 
 /**
  * Applies the gamepad to play. A held stick or D-pad keeps moving the player, for example through a door. Other
- * buttons that were held for something else must be released first.
+ * buttons that are still held from a menu or event must be released first.
  */
 function play(scene: GameScene, { buttons, pressed, move }: GamepadFrame): void {
   scene.gamepadNeedsNeutral &&= buttons.some((isHeld, button) => isHeld && !MAY_STAY_HELD.has(button));

@@ -63,7 +63,7 @@ export function openOptions(scene: GameScene): void {
   pushScreen(scene, screen, "options");
 }
 
-/** Opens the list of slots for saving or loading. Both return to the game. */
+/** Opens the list of slots for saving or loading. Saving and loading both close the menu. */
 export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: () => void): void {
   const screen = createSaveLoadScreen({
     mode,
@@ -80,6 +80,6 @@ export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: 
     },
     ...(onClose && { onClose }),
   });
-  // Loading has no layout of its own.
+  // Authors can change the layout of the save screen, but not of the load screen.
   pushScreen(scene, screen, mode === "save" ? "save" : "custom");
 }
