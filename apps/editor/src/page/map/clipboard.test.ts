@@ -94,7 +94,7 @@ it("deletes the last pasted area, any number of times, and repeats a paste that 
     set({ pointer });
     pasteClip();
   }
-  // The next copy goes where the author points, even inside the last one.
+  // The next copy is pasted where the author points, even inside the last pasted area.
   expect(state().walls).toBe("9 10 12 13 17 18 20 21 45 46 53 54 55 62 63");
   clearSelection();
   expect(state().walls).toBe("9 10 12 13 17 18 20 21 45 46 53");
@@ -149,7 +149,7 @@ it("pastes an event where the author points, also on another map, with its own r
   store().setInspectorSelection({ type: "event", mapId: "map-green", id: guard.id });
   set({ tool: "select" });
   cutOnShow();
-  // Nothing shows that it is selected.
+  // Cut does nothing while the inspector is closed, because nothing shows that the event is selected.
   expect(activeMap()!.events).toEqual([guard]);
   useWorkbench.getState().setShowInspector(true);
   copyOnShow();
@@ -167,7 +167,7 @@ it("pastes an event where the author points, also on another map, with its own r
   const pasted = moor![0]!;
   expect(pasted.pages[0]!.commands).toEqual([{ type: "eraseEvent", eventId: pasted.id }]);
   expect(eventOnShow()).toBe(pasted);
-  // One event would hide the other.
+  // Each copy goes to a free cell: on the same cell, one event would hide the other.
   pasteClip();
   pasteClip();
   expect(activeMap()!.events.map(({ x, y }) => [x, y])).toEqual([

@@ -11,7 +11,7 @@ export function selectLayer(mapId: string, layerId: string): void {
   useEditorStore.getState().setLayer(layerId);
 }
 
-/** The store opens each map on its first layer. This restores the one that the author selected last. */
+/** Restores the layer that the author selected last, because the store opens each map on its first layer. */
 export function useKeptLayer({ id, layers }: GameMap): void {
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   const lastLayerId = useLastLayers((lastLayers) => lastLayers[id]);

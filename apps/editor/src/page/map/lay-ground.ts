@@ -6,21 +6,21 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 
 /**
- * Covers a new map with the ground that the tileset's terrain brushes join. If an author has replaced the tileset's
- * sheet by a smaller one without that ground, the map keeps the first tile.
+ * Covers a new map with the ground that the tileset's terrain brushes join to. If an author has replaced the
+ * tileset's sheet by a smaller one without this ground, the map keeps the first tile.
  */
 export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefined): GameMap {
   const laid = layJoiningGround(map, tileset, groundOf(tileset));
   return showsTiles(sheet, tileset, laid.layers[0]!.data) ? laid : map;
 }
 
-/** The tile of that ground, which is selected for painting until the author chooses another. */
+/** The ground tile of a new map. It is selected for painting until the author chooses another tile. */
 export function groundTile(tileset: Tileset, sheet: Asset | undefined): number {
   const ground = joiningGround(tileset, groundOf(tileset));
   return ground && showsTiles(sheet, tileset, ground) ? ground[0]! : tileset.tiles[0]!.id;
 }
 
-/** The ground belongs to the picture, which a tileset may share with another one. */
+/** Looks up the ground by picture first, because several tilesets may share a picture. */
 const groundOf = ({ id, assetId = "" }: Tileset) =>
   openGround(assetId.replace("asset-", "")) ?? openGround(id);
 

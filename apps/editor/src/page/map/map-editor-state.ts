@@ -30,7 +30,7 @@ export interface MapEditorState {
   spanStart: Cell | null;
 
   zoom: number;
-  /** The zoom follows the size of the view. */
+  /** True while the zoom follows the size of the view. */
   autoFit: boolean;
 
   search: string;
@@ -38,12 +38,12 @@ export interface MapEditorState {
   favoritesOnly: boolean;
   showTerrainPieces: boolean;
   favoriteTileIds: ReadonlySet<number>;
-  /** By tileset, most recent first: the same id is another tile in each tileset. */
+  /** One list per tileset, because each tileset has its own tile ids. The most recent tile comes first. */
   recentTileIds: Readonly<Record<string, readonly number[]>>;
 
   selectedStampId: string;
   stampSearch: string;
-  /** The result of the last stamp, for the author. */
+  /** A message that tells the author what the last stamp did. */
   stampReport: string;
 
   selection: Selection | null;
@@ -59,7 +59,7 @@ export interface MapEditorState {
   /** The title of the section to scroll to. */
   wantedSection: string | null;
   resizeAnchor: ResizeAnchor;
-  /** Enlarging a map covers new cells with its ground. */
+  /** True if the new cells of an enlarged map get the map's ground. */
   resizeFills: boolean;
 }
 

@@ -46,7 +46,7 @@ export function MapEditor() {
   return <OpenMap bundle={bundle} map={map} tileset={tileset} />;
 }
 
-/** Outside the component: its closure would keep the first map alive for as long as the editor is open. */
+/** Outside the component, whose closure would keep the first map in memory for as long as the editor is open. */
 function listenToKeys() {
   window.addEventListener("keydown", runMapKey);
   return () => window.removeEventListener("keydown", runMapKey);

@@ -31,7 +31,10 @@ export function shownSelection(): Selection | null {
 
 export const hasSelection = () => shownSelection() !== null;
 
-/** The event selected in the Event Editor or on the map. On the map, only the inspector shows which one that is. */
+/**
+ * The event that is selected in the Event Editor, or on the map while the inspector is open. Nothing else shows which
+ * event is selected on the map.
+ */
 export function eventOnShow(): MapEvent | undefined {
   const state = useEditorStore.getState();
   const selection = selectionOnShow(state);
@@ -42,7 +45,7 @@ export function eventOnShow(): MapEvent | undefined {
     : undefined;
 }
 
-/** Deletes the selection as well: a second key press would otherwise delete the ground below. */
+/** Clears the selected area and deselects it. Otherwise, a second key press would delete the ground as well. */
 export function clearSelection(label = "Clear selection") {
   const selection = shownSelection();
   if (!selection) return;

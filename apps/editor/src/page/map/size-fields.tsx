@@ -6,7 +6,7 @@ interface SizeFieldsProps {
   onChange: (side: { width?: number; height?: number }) => void;
 }
 
-/** How wide and high a map is to be, as it is typed. */
+/** Fields for the width and height of a map. */
 export function SizeFields({ size, onChange }: SizeFieldsProps) {
   return (["width", "height"] as const).map((side) => (
     <NumberField

@@ -84,7 +84,7 @@ function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, laye
   return role !== undefined && role !== roleOf(layer) && `${name} is meant for a ${role} layer`;
 }
 
-/** What the author sees there may lie above the layer that the eraser takes from. */
+/** Names the layer of the visible tile if it is above the layer that the eraser works on. */
 function adviceOnErasing(map: GameMap, { tileset }: TilePictures, layer: TileLayer, cell: Cell) {
   const seen = tilesAbove(map, tileset, layer, cell).at(-1);
   return seen && `${materialName(seen.tile)} is on ${seen.on.name}`;

@@ -18,7 +18,7 @@ export function runClipboardKey(event: KeyboardEvent): void {
   if (!isForMap(event) || !holdsCommand(event)) return;
   const letter = shortcutLetter(event) ?? "";
   CLIPBOARD_KEYS[letter]?.();
-  // Otherwise a Mac's menu pastes again, into a field that was clicked meanwhile.
+  // Otherwise, a Mac's own Paste command runs as well, and pastes into a field that was clicked meanwhile.
   if (letter === "V") event.preventDefault();
 }
 

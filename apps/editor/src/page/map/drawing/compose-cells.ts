@@ -47,7 +47,7 @@ function drawLayer(
     let index = (area.y + row) * mapWidth + area.x;
     let place = row * cellHeight * width;
     for (const rowEnd = index + area.width; index < rowEnd; index += 1) {
-      // Zoomed out, a view has a million cells, and most are like the previous one.
+      // A zoomed-out view has a million cells, and most have the same value as the previous one.
       if (cells[index] !== value) {
         value = cells[index];
         picture = pictureOf(value);

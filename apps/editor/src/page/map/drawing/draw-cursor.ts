@@ -73,7 +73,7 @@ function ghostPattern(
   return pattern;
 }
 
-/** White on black, visible on light and dark ground. */
+/** Draws a white line on a black one, which is visible on light and dark ground. */
 function outline(context: CanvasRenderingContext2D, places: readonly Place[]): void {
   for (const [width, color] of [
     [3, OUTLINE_SHADOW],

@@ -24,7 +24,7 @@ export function markGhost(tiles: TilePictures, { pixels }: CellPicture): Ghost {
   return ghostOf(pixels, tiles, 1, 1);
 }
 
-/** The stamp without tiles that no layer of the map can take. */
+/** The preview of a stamp, without the tiles that no layer of the map can take. */
 export function stampGhost(
   tiles: TilePictures,
   stamp: MapStamp,

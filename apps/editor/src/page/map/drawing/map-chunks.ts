@@ -3,14 +3,14 @@ import { type CellSize, cellSizeAt } from "./cell-pictures";
 import { composePlane, PLANE_NAMES, type Plane, type PlaneName, type PlaneSource, planeOf } from "./planes";
 
 const CHUNK_SIDE_PIXELS = 256;
-/** About 256 KB each. Visible chunks are kept beyond this number. */
+/** The size of the cache, in chunks of about 256 KB. Visible chunks are never evicted. */
 const MAX_CHUNKS = 300;
 
-/** The time for drawing chunks per frame. The rest follows in the next frames. */
+/** The time for drawing chunks in one frame. The remaining chunks are drawn in the next frames. */
 const FRAME_BUDGET_MS = 6;
-/** After a view with holes, a late picture is better than a map that fills in chunk by chunk. */
+/** The budget after a view with holes: a late frame is better than a map that fills in chunk by chunk. */
 const HOLES_BUDGET_MS = 60;
-/** For the first view of a map: nobody can work on it yet, and half a map would flicker. */
+/** The budget for the first view of a map. Nobody can work on the map yet, and half a map would flicker. */
 const FIRST_VIEW_BUDGET_MS = 250;
 
 /** A finished picture and the cells it shows. */
@@ -30,7 +30,7 @@ interface Chunk {
   stale: boolean;
   /** The tick at which one of its tiles shows its next animation frame. */
   nextChangeTick: number;
-  /** The last frame in which it was visible. */
+  /** The last frame in which the chunk was visible. */
   shownIn: number;
 }
 
@@ -46,7 +46,7 @@ export class MapChunks {
   #frame = 0;
   #deadline = 0;
   #unfinished = false;
-  /** True if the last view had holes without any picture, or the next one would. */
+  /** True if some chunks had no picture at all in the last view, or won't have one in the next. */
   #holes = false;
   /** Where a chunk is composed before it is copied to its picture. */
   #draft: ImageData | undefined;
@@ -83,7 +83,9 @@ export class MapChunks {
     }
   }
 
-  /** Marks an area as changed, in the current lists of cells or in copies of them. */
+  /**
+   * Marks an area as changed. `update` can't detect what a brush paints, because the lists of cells may be the same.
+   */
   repaint(source: PlaneSource, area: CellRect): void {
     this.#source = source;
     this.#planes = planesOf(source);
@@ -164,7 +166,7 @@ export class MapChunks {
     return { plane, area, level, picture: undefined, stale: true, nextChangeTick: 0, shownIn: 0 };
   }
 
-  /** The area from the nearest other level of detail, until its own chunk is drawn. */
+  /** Returns pictures of the area from the nearest other level of detail, to show until its own chunk is drawn. */
   #standIns(plane: PlaneName, area: CellRect, level: number): Piece[] {
     const others = [...this.#chunks.values()].filter(
       (chunk) => chunk.plane === plane && chunk.level !== level && overlap(chunk.area, area),

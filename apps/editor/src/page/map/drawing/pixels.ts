@@ -34,7 +34,7 @@ export function over(below: Pixel, above: Pixel, opacity: number): Pixel {
   if (alpha === 0) return below;
   const belowAlpha = below >>> 24;
   if (belowAlpha === 0) return ((above & 0xffffff) | (alpha << 24)) >>> 0;
-  // How much of the lower pixel remains visible, of 255.
+  // How much of the lower pixel remains visible, from 0 to 255.
   const rest = (belowAlpha * (255 - alpha)) / 255;
   const total = alpha + rest;
   const mix = (shift: number) =>

@@ -23,7 +23,7 @@ interface PlaneLayer {
 
 /** Layers that are drawn into one picture. */
 export interface Plane {
-  /** Changes with everything except the cells. */
+  /** Changes when anything except the cells changes. */
   key: string;
   background: Pixel;
   layers: PlaneLayer[];

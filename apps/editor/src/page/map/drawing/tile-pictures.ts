@@ -46,7 +46,7 @@ export class TilePictures {
     for (const tile of sheet ? tileset.tiles : []) this.#moving[tile.id] = tile.animation !== undefined;
   }
 
-  /** Returns undefined for an empty cell. Zoomed out, a view calls this a million times. */
+  /** Returns undefined for an empty cell. This must be fast, because a zoomed-out view calls it a million times. */
   pictureOf(tileId: number, level: number, tick: number): CellPicture | undefined {
     if (tileId < 0) return undefined;
     const shownId = this.#moving[tileId] ? this.#frameAt(tileId, tick) : tileId;

@@ -5,14 +5,14 @@ import type { TileSheet } from "./tile-pictures";
 const decoded = new WeakMap<HTMLImageElement, ImageBitmap>();
 
 /**
- * Decodes a picture in the background, for `tileSheet`. Otherwise, reading the first tile would block the page: it
- * can't reuse what the browser has decoded for display.
+ * Decodes a picture in the background, for `tileSheet`. Otherwise, reading the first tile would block the page while
+ * the browser decodes the picture again.
  */
 export async function decodeTiles({ image, file }: AssetImage): Promise<void> {
   if (!decoded.has(image)) decoded.set(image, await createImageBitmap(file));
 }
 
-/** The tiles of a picture, read one at a time. A map shows few of them, and reading all others would delay it. */
+/** The tiles of a picture, read one at a time. A map shows only a few of them, and reading all would delay it. */
 export const tileSheet = memoize((image: HTMLImageElement): TileSheet => {
   const picture = decoded.get(image) ?? canvasWith(image);
   let tile = new OffscreenCanvas(1, 1);

@@ -49,7 +49,7 @@ it("shows every object as in the game, also after its page has changed and chang
             clip.assetId === texture.key &&
             clip.frames.some((shown) => String(shown.frame) === String(frame.name)),
         );
-        // For flames, any frame counts.
+        // Looping animations, such as flames, may show any frame.
         return [event.id, `${texture.key} ${clip?.loop ? clip.frames[0]!.frame : frame.name}`];
       }),
     );

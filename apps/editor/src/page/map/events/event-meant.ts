@@ -8,8 +8,8 @@ export function eventAt({ events }: Pick<GameMap, "events">, { x, y }: Cell): Ma
 }
 
 /**
- * The event that a press on this point selects: the one on the cell, otherwise the character drawn there, since
- * characters are taller than their cells. Next to the character, the cell is free for another event.
+ * Returns the event that a press selects: the one on the cell, or else the character drawn there, because characters
+ * are taller than their cells. A press beside the character's visible pixels selects the empty cell.
  */
 export function eventMeant(
   map: Pick<GameMap, "events">,

@@ -13,7 +13,7 @@ export interface EventSpritePreview extends SheetCells {
 }
 
 const MARKER_FILL = "#ffd166dd";
-/** For events that aren't there when a game starts. */
+/** The opacity of events that are absent when a game starts. */
 const ABSENT_OPACITY = 0.45;
 const EVENT_OUTLINE = "#fff3bf";
 
@@ -65,7 +65,7 @@ function drawOnFeet(
 
 let pixel: CanvasRenderingContext2D | undefined;
 
-/** Whether an event's sprite is visible at a point in map pixels. Draws only this point to find out. */
+/** Whether an event's sprite is visible at a point in map pixels. Draws a single pixel to find out. */
 export function isSeenAt(
   event: MapEvent,
   map: CellSides,

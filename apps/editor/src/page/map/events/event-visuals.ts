@@ -17,9 +17,9 @@ export interface EventVisual {
   assetId: string;
   frame: number;
   clipId?: string;
-  /** Drawn mirrored. */
+  /** True if the frame is drawn mirrored. */
   mirrored?: boolean;
-  /** The event isn't there when a game starts. */
+  /** True if the event is absent when a game starts. */
   absent?: boolean;
 }
 
@@ -32,8 +32,8 @@ interface SpriteSource {
 type VisualBundle = Pick<ProjectBundle, "animations" | "assets">;
 
 /**
- * The event as a new game shows it when the player enters the map. If no page applies then, as it looks when it first
- * appears.
+ * Returns how an event looks when the player enters the map in a new game. If no page applies then, returns the look
+ * of its first page.
  */
 export function resolveEventVisual(
   event: MapEvent,

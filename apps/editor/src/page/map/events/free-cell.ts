@@ -3,8 +3,8 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { eventAt } from "./event-meant";
 
 /**
- * The cell, or the nearest one without an event: one event would hide another. The cell may be outside the map if the
- * pointer hasn't moved since a larger map was open.
+ * Returns the cell, or the nearest one without an event, because one event would hide the other. The cell may be
+ * outside the map if the pointer hasn't moved since a larger map was open.
  */
 export function freeCell(map: Pick<GameMap, "width" | "height" | "events">, { x, y }: Cell): Cell {
   const wanted = { x: Math.min(x, map.width - 1), y: Math.min(y, map.height - 1) };
@@ -16,7 +16,7 @@ export function freeCell(map: Pick<GameMap, "width" | "height" | "events">, { x,
   return wanted;
 }
 
-/** From the start to the end, then from the start back to 0. */
+/** Returns the indices from the start to the end, then those from the start back to 0. */
 function outwards(start: number, length: number): number[] {
   const places = [...Array(length).keys()];
   return [...places.slice(start), ...places.slice(0, start).reverse()];

@@ -25,15 +25,15 @@ export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<Game
     return resolved;
   }, [events, animations, assets, database, manifest]);
 
-  // Retries a missing sheet when a map opens, not with each letter of an event's name.
+  // The list stays the same while an event's name is typed. Otherwise, each letter would retry missing sheets.
   const sheets = useShallow(() => eventSpriteAssets(visuals, assets))(undefined);
   const written = usePictureRevisions(useShallow((revisions) => sheets.map(({ path }) => revisions[path])));
   return { visuals, previews: usePreviews(id, sheets, written) };
 }
 
 /**
- * Separate from the bundle: an effect's closure keeps every variable beside it alive, here for as long as the map is
- * open.
+ * A separate function without access to the bundle: an effect's closure keeps all variables around it in memory, here
+ * for as long as the map is open.
  */
 function usePreviews(mapId: string, sheets: readonly Asset[], written: readonly unknown[]) {
   const [previews, setPreviews] = useState(NO_PREVIEWS);

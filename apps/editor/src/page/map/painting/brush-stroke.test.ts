@@ -87,7 +87,7 @@ describe("a stroke of the brush", () => {
       stroke.commit();
     };
     paint(2, 3);
-    // Edge tiles differ from the chosen tile.
+    // The cells now have edge tiles, which differ from the chosen tile.
     paint(2, 3, 2);
     expect(store().historyPast).toHaveLength(1);
     paint(3, 4);

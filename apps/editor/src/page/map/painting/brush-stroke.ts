@@ -31,7 +31,7 @@ const LABELS: Partial<Record<ToolId, string>> = {
 
 /**
  * Everything that a brush paints between a press and its release. The store's map changes when the stroke is
- * committed. One press is one undo step, named after its first paint.
+ * committed. One press is one undo step.
  */
 export class BrushStroke {
   readonly #groupKey = createId("map-stroke");
@@ -42,8 +42,8 @@ export class BrushStroke {
   /** True if a painted tile changes its cell's collision. */
   #marks = false;
   /**
-   * Whether this press blocks cells or opens them. The first cell decides, so that a stroke along a house leaves no
-   * gap.
+   * True if this press blocks cells, false if it opens them. The first cell decides, so that a stroke along a house
+   * leaves no gap.
    */
   #closes: boolean | undefined;
 

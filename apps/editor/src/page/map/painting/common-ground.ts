@@ -3,7 +3,7 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 
-/** Samples larger maps: the panel calls this after every stroke. */
+/** The number of cells to check. Larger maps are sampled, because the panel calls this after every stroke. */
 const ENOUGH_CELLS = 250_000;
 
 /** The tile that covers most of the lowest layer. All tiles of a terrain count as one. */

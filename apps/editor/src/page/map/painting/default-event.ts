@@ -18,7 +18,10 @@ const SIDES = [
 /** Extra reach in cells, because characters rarely stand exactly in the middle of a cell. */
 const PLAY = 0.25;
 
-/** An event that already says something, so that authors can try it at once. It can be reached across a counter. */
+/**
+ * Creates an event that already says something, so that authors can try it at once. Players can talk to it across a
+ * counter.
+ */
 export function createDefaultEvent(map: GameMap, cell: Cell, tileset: Tileset | undefined): MapEvent {
   const event = newEvent(cell, [{ type: "showText", speaker: "", text: NEW_DIALOGUE }]);
   const customer = tileset ? cellsToCustomer(map, cell, tileset) : 0;

@@ -27,8 +27,9 @@ export function mutateCanvasMap(label: string, change: (map: GameMap) => GameMap
 }
 
 /**
- * Like `mutateCanvasMap`, and updates the edges of terrain around the change. `change` must return its own copy of
- * the cells or the map's own list: copying millions of cells again is slow.
+ * Like `mutateCanvasMap`, and updates the edges of terrain around the change. The edges are written into the cells
+ * that `change` returns, because copying millions of cells again is slow. So `change` must copy each list of cells
+ * that it modifies.
  */
 export function applyMapOperation(label: string, change: (map: GameMap) => GameMap, groupKey?: string): void {
   mutateCanvasMap(label, (map) => withEdges(map, change(map)), groupKey);

@@ -7,14 +7,14 @@ import { activeMap, mutateCanvasMap } from "./edit-active-map";
 /** An event that is being dragged over the map. */
 export interface HeldEvent {
   id: string;
-  /** The event's new cell while the pointer is over the given one. */
+  /** The event's new cell while the pointer is over this cell. */
   placeFor(pointer: Cell): Cell;
   moveTo(pointer: Cell): void;
 }
 
 /**
- * Starts dragging an event. The whole drag is one undo step. A character that is grabbed by the head doesn't jump
- * under the pointer.
+ * Starts dragging an event. The whole drag is one undo step. The event keeps its distance from the pointer, because
+ * authors may grab a character by the head.
  */
 export function holdEvent(held: MapEvent, start: Cell): HeldEvent | undefined {
   const map = activeMap();
@@ -33,7 +33,7 @@ export function holdEvent(held: MapEvent, start: Cell): HeldEvent | undefined {
       const current = activeMap();
       // Undo may have deleted the event meanwhile.
       if (current?.id !== map.id || !current.events.some(({ id }) => id === held.id)) return;
-      // Two events on one cell: only one could be picked up again.
+      // An event can't be dropped on another one: only one of them could be picked up again.
       if (eventAt(current, place)) return;
       const events = current.events.map((event) => (event.id === held.id ? { ...event, ...place } : event));
       mutateCanvasMap("Move event", (edited) => ({ ...edited, events }), groupKey);

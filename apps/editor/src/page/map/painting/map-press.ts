@@ -20,7 +20,7 @@ const settings = useMapEditor.getState;
 
 /** What a tool does on the map from pointer down to pointer up. */
 export class MapPress {
-  /** The tool at the start of the press. Another one, chosen meanwhile, applies to the next press. */
+  /** The tool at the start of the press. A tool that is chosen meanwhile applies to the next press. */
   readonly #tool = settings().tool;
   readonly #restore = rememberBeforePress();
   readonly #stroke = new BrushStroke();
@@ -83,12 +83,13 @@ export class MapPress {
     const isChosen = this.#tool === "marquee" && this.event && !this.#isDrag;
     if (isChosen) useMapEditor.setState({ selection: null });
     else if (this.spanStart && cell) finishSpan(this.#tool, this.spanStart, cell);
-    // Opening the inspector may move the map, which must not drag a held event along.
+    // The inspector only opens now, because it may move the map under the pointer. During a drag, the event would
+    // move too.
     if (isChosen || this.#tool === "select") inspect(this.event?.id, this.#start);
     if (this.#tool === "event" && cell) this.#finishEvent();
   }
 
-  /** Opens no event if the press moved one, or left an empty cell. */
+  /** Opens the pressed event, or places a new one on an empty cell. After a drag, a moved event is only selected. */
   #finishEvent(): void {
     const map = activeMap();
     const id = this.#heldEvent?.id;
@@ -120,7 +121,7 @@ function chosenStamp(): MapStamp | undefined {
   return stamps.find(({ id }) => id === settings().selectedStampId);
 }
 
-/** Whether two stamps would overlap, which would duplicate their events. */
+/** Whether stamps on these two cells would overlap, which would duplicate their events. */
 export function stampsMeet(a: Cell, b: Cell): boolean {
   const stamp = chosenStamp();
   return stamp !== undefined && Math.abs(a.x - b.x) < stamp.width && Math.abs(a.y - b.y) < stamp.height;

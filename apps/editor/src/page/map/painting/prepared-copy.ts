@@ -7,7 +7,7 @@ type Cells = readonly (number | boolean)[];
 /** Smaller lists are copied fast enough during the stroke. */
 const MIN_CELLS = 250_000;
 
-/** While nothing moves, a page may get no idle callback until the pointer does, which is too late. */
+/** Without a timeout, the callback may only run when the pointer moves again, which is too late. */
 const LONGEST_WAIT_MS = 300;
 
 let prepared: { source: Cells; copy: (number | boolean)[] } | undefined;

@@ -104,7 +104,10 @@ const cellAt = ({ width }: GameMap, index: number): Cell => ({
   y: Math.floor(index / width),
 });
 
-/** A solid object may have replaced collision that the author had set by hand. */
+/**
+ * Whether a cell's collision is the same as before. If a solid object was there, it may have replaced collision that
+ * the author had set by hand. The collision of the cell's tile is then correct too.
+ */
 function isAsBefore(before: GameMap, after: GameMap, index: number, hadSolid: boolean): boolean {
   const mark = after.collision[index];
   return mark === before.collision[index] || (hadSolid && mark === tilesAt(before, index).isWall);
@@ -129,7 +132,7 @@ function takeAway({ random, fault }: Work) {
   }
 }
 
-/** On a separate layer, so that erasing removes nothing else. */
+/** Paints on a separate layer, so that erasing removes nothing else. */
 function paintAndErase({ random, fault }: Work) {
   const layerId = createId("layer");
   const role = oneOf(random, ["details", "foreground"] as const);
@@ -199,7 +202,7 @@ function stampAndClear({ random, fault }: Work) {
   const isInside = before.collision.map((_, index) => contains(area, cellAt(before, index)));
   for (const [index, mark] of placed.collision.entries()) {
     if (mark === before.collision[index] || (isInside[index] && isSolid)) continue;
-    // It replaces something solid, or is a bridge over water.
+    // A stamp opens a cell if it replaces something solid or contains a bridge over water.
     const [was, is] = [tilesAt(before, index), tilesAt(placed, index)];
     if (!mark && (was.solidIds.length > is.solidIds.length || (was.isWall && !is.isWall))) continue;
     fault(`changed by the stamp ${stamp.name}`, index);

@@ -7,7 +7,7 @@ import { standsFor, type TileFilter, type TileOrder, visibleTiles } from "./visi
 export interface PaletteEntry {
   tile: TileDefinition;
   label: string;
-  /** The tool paints this tile. */
+  /** True if the tool paints this tile. */
   chosen: boolean;
 }
 
@@ -16,7 +16,10 @@ export interface OpenedPalette extends TileOrder {
   chosenTileId: number;
 }
 
-/** A selected joining piece that isn't listed is shown as selected at the tile that stands for its group. */
+/**
+ * Entries for all tiles that match the filter. If the selected tile is an unlisted joining piece, the tile that
+ * stands for its group is shown as selected.
+ */
 export function tileEntries(
   tileset: Tileset,
   filter: TileFilter,
@@ -31,15 +34,15 @@ export function tileEntries(
   return shown.map((tile) => ({ tile, label: tile.name, chosen: tile === chosen }));
 }
 
-/** Clears the filters that hide the tile in the palette. */
+/** Clears the palette's filters if they hide the tile. */
 export function listTile(tileset: Tileset, tileId: number): void {
   const entries = tileEntries(tileset, { ...useMapEditor.getState(), recentTileIds: [] }, tileId);
   if (!entries.some(({ chosen }) => chosen)) showAllTiles();
 }
 
 /**
- * Entries for the terrain tool: its brushes, or all their pieces, without categories and favorites. A selected tile
- * without a brush comes first, because the tool paints it.
+ * Entries for the terrain tool: its brushes, or all their pieces. Categories and favorites don't apply. A selected
+ * tile without a brush comes first, because the tool paints it.
  */
 export function terrainEntries(
   tileset: Tileset,

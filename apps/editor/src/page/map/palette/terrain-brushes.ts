@@ -13,8 +13,8 @@ interface TerrainBrush {
 }
 
 /**
- * One brush for each material that joins its edges. The surroundings decide what a contour terrain joins to, so its
- * edges towards grass, dirt and floor are one brush.
+ * Returns one brush for each material that joins its edges. A contour terrain adapts to its surroundings, so its
+ * edges towards grass, dirt and floor share one brush.
  */
 export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
   const brushes = new Map<string, TerrainBrush>();

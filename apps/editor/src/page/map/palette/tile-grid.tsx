@@ -80,10 +80,10 @@ export function TileGrid({ isTerrainTool, tileset, stamps, sheetUrl }: TileGridP
   });
   const lastSelectedId = useRef(selectedTileId);
   useSelectionInSight(listName, selectedTileId, () => {
-    // A typed search starts at its first result.
+    // A new search shows its first results instead of scrolling to the selected tile.
     if (search.trim() !== "" && selectedTileId === lastSelectedId.current) return;
     const place = entries.findIndex(({ chosen }) => chosen);
-    // The columns are counted after this effect.
+    // Counts the columns here, because the grid's own count is only updated after this effect.
     const row = Math.floor(place / columnsIn(scroller.current!, COLUMN_WIDTH, MIN_COLUMNS));
     const placing = { height: ROW_HEIGHT, start: list.current!.offsetTop, around: 1 };
     if (place >= 0) keepRowInSight(scroller.current!, row, placing);

@@ -25,13 +25,13 @@ export function useTileKeys(
   const reached = placeOf(({ tile }) => tile.id === reachedId);
   const place = Math.max(0, reached >= 0 ? reached : placeOf(({ chosen }) => chosen));
 
-  // The tile may have been rendered only now.
+  // Runs after every render, because the tile to focus may only exist now.
   useLayoutEffect(() => {
     if (!wanted.current) return;
     const { button, place: lastPlace } = wanted.current;
     wanted.current = undefined;
     const found = list.current?.querySelector<HTMLElement>(`${button}[data-tile="${reachedId}"]`);
-    // Without its star, a tile may have left the list: focus the one that took its position.
+    // A tile that is no longer a favorite may have left the list. The tile that took its position gets the focus.
     const next = entries[Math.min(lastPlace, entries.length - 1)];
     if (found) found.focus();
     else if (next && next.tile.id !== reachedId) reach(next.tile.id, button);
@@ -56,7 +56,7 @@ export function useTileKeys(
       const button = (target as HTMLElement).closest<HTMLElement>("[data-tile]");
       if (!button) return;
       const tileId = Number(button.dataset.tile);
-      // Only for keys: a pointer needs no focus, and the list would scroll under it.
+      // Moves the focus only after a key press. After a click, the list would scroll under the pointer.
       if (detail === 0) reach(tileId, button.matches(STAR) ? STAR : TILE);
       else setReachedId(tileId);
     },

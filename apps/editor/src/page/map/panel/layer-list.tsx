@@ -99,7 +99,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
           data-field="layer-name"
           maxLength={LONGEST_LAYER_NAME}
           value={layer.name}
-          // Letters then choose tools again.
+          // Enter leaves the field, so that letter keys choose tools again.
           onKeyDown={({ key, currentTarget }) => key === "Enter" && currentTarget.blur()}
           onChange={(text) =>
             applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, text))

@@ -74,10 +74,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
 /** 0 stands for the map's own size. */
 const SAME_SIZE = { width: 0, height: 0 };
 
-/**
- * Keeps typed sizes for one resize of this map only. Any longer, they could crop the map when the author has
- * forgotten them.
- */
+/** Keeps typed sizes for one resize of this map only. A forgotten size could crop the map later. */
 function ResizeControls({ map, tileset }: MapSectionProps) {
   const [typed, setTyped] = useState(SAME_SIZE);
   const { resizeAnchor, resizeFills } = useMapEditor();

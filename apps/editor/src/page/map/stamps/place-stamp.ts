@@ -32,7 +32,10 @@ export function placeStamp(stamp: MapStamp, cell: Cell): string {
   return report;
 }
 
-/** Tiles without ground, such as the leaves below a tree, don't open a cell that still has something solid. */
+/**
+ * Keeps cells blocked that still contain something solid. Stamp tiles without ground, such as the leaves below a
+ * tree, don't open them.
+ */
 function withMarksBelow(before: GameMap, placed: GameMap): GameMap {
   const tileset = tilesetOf(before);
   if (!tileset) return placed;

@@ -8,14 +8,15 @@ import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
 
 /**
- * The layer roles that the map can take from a stamp: the first layer of a role gets the tiles, unless it is locked.
+ * The layer roles that the map accepts from a stamp. The tiles go to the first layer with the role, unless it is
+ * locked.
  */
 export function writableRoles({ layers }: Pick<GameMap, "layers">): LayerRole[] {
   return LAYER_ROLES.filter((role) => !layers.find((layer) => layer.role === role)?.locked);
 }
 
 /**
- * Adds layers for parts of the stamp that have none. New maps have no foreground layer, and a tree would lose its
+ * Adds the layers that the stamp needs and the map lacks. New maps have no foreground layer, so a tree would lose its
  * top.
  */
 export function withLayersFor(stamp: Pick<MapStamp, "cells">, map: GameMap, { x, y }: Cell): GameMap {
@@ -24,7 +25,7 @@ export function withLayersFor(stamp: Pick<MapStamp, "cells">, map: GameMap, { x,
   ).reduce(addRole, map);
 }
 
-/** Below the layers that are drawn in front of it. */
+/** Adds a layer below all layers that are drawn in front of it. */
 function addRole(map: GameMap, role: LayerRole): GameMap {
   if (map.layers.some((layer) => layer.role === role)) return map;
   const id = createId("layer");

@@ -3,8 +3,8 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 
 /**
- * Removes placed events that equal one on the same cell: nobody would see the second, and players would have to open
- * both.
+ * Removes placed events that are identical to an event on the same cell. Authors wouldn't see the second event, and
+ * players would have to open both.
  */
 export function withoutDoubles(before: readonly MapEvent[], placed: GameMap): GameMap {
   const standing = new Map(before.map((event) => [likeness(event), event.id]));

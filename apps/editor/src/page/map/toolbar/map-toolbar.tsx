@@ -43,7 +43,7 @@ export function MapToolbar({ selectedStamp, stampName }: MapToolbarProps) {
         ))}
       </div>
       <div className="map-options row">
-        {/* A stamp's own size replaces the brush's. */}
+        {/* A stamp has its own size, so its size is shown in place of the brush size. */}
         {tool === "stamp" && selectedStamp ? (
           <span className="stamp-note">
             <span className="ellipsis" title={stampName}>

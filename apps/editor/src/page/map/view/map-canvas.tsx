@@ -94,8 +94,8 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
 }
 
 /**
- * Separate from the canvas component: an effect's closure keeps every variable beside it alive, here for as long as
- * the map is open.
+ * A separate function: an effect's closure keeps all variables around it in memory, here for as long as the map is
+ * open.
  */
 function usePreparedCopy(map: GameMap, tool: ToolId, activeLayerId: string | null): void {
   useEffect(() => prepareCopy(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
@@ -110,9 +110,9 @@ function useSelectedEvent({ id: mapId, events }: GameMap): MapEvent | undefined 
 }
 
 /**
- * Outlines what Copy, Cut and Delete apply to: the selected area, or the event in the inspector. Sized in percent of
- * the map, so that it follows every zoom. Clipped to the map, which may have become smaller; otherwise the selection
- * would extend the scrollable area.
+ * Outlines what Copy, Cut and Delete apply to: the selected area, or the event in the inspector. The outline is sized
+ * in percent of the map, so that it follows every zoom. It is clipped to the map, because an area beyond the edge of
+ * a map that has become smaller would extend the scrollable area.
  */
 function SelectionOutline({ map }: { map: GameMap }) {
   const selection = useSelection();

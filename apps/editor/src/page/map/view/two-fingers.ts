@@ -19,9 +19,12 @@ type Turn = Pick<
 const lengthOf = (x: number, y: number) => Math.abs(x) + Math.abs(y);
 const isWhole = (pixels: number) => Math.abs(pixels - Math.round(pixels)) < 0.001;
 
-/** Guesses whether fingers or a wheel sent the event. Chromium doesn't say, but systems measure them differently. */
+/**
+ * Guesses from the distances whether fingers or a wheel sent the event, because Chromium doesn't say. The rule
+ * depends on the operating system.
+ */
 function isByFingers(pixels: number, surplus: number): boolean {
-  // Mac users with a mouse wheel are used to scrolling as well.
+  // On a Mac, a mouse wheel scrolls as well, as its users expect.
   if (isMac) return true;
   // For fingers, the wheel count equals the pixels, except for rounding.
   if (isWindows) return surplus > -2 && surplus < 0.1;

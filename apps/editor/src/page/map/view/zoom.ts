@@ -12,10 +12,11 @@ const WHEEL_FACTOR = 1.2;
 /** Pixels of trackpad scrolling that count as one notch. */
 const NOTCH_PX = 50;
 /**
- * The same for a pinch, which browsers report as a wheel with Control. With this value, the map follows the fingers.
+ * Pixels of a pinch that count as one notch. Browsers report a pinch as a wheel with Control. With this value, the
+ * map follows the fingers.
  */
 const PINCHED_NOTCH_PX = 18;
-/** After a longer pause, a new turn starts. */
+/** After a longer pause, the next wheel event starts a new turn. */
 export const LONGEST_PAUSE_MS = 150;
 
 export function clampZoom(zoom: number): number {
@@ -35,7 +36,7 @@ export function fittingZoom(
   return Math.min(MAX_FITTED_ZOOM, Math.max(MIN_ZOOM, Math.floor(available / ZOOM_STEP) * ZOOM_STEP));
 }
 
-/** The next zoom after one notch of the wheel: by a factor, but at least one step. */
+/** The zoom after one notch of the wheel. It changes by a factor, but by at least one step. */
 export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
   const wanted = towards === "in" ? zoom * WHEEL_FACTOR : zoom / WHEEL_FACTOR;
   const rounded = Math.round(wanted / ZOOM_STEP) * ZOOM_STEP;
@@ -43,7 +44,10 @@ export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
   return clampZoom(rounded === zoom ? zoom + step : rounded);
 }
 
-/** Counts zoom steps of a wheel or trackpad: one at once at the start of a turn, then one per notch. */
+/**
+ * Returns a function that tells whether a wheel or trackpad event changes the zoom by one step. The first event of a
+ * turn does so at once, the others once per notch.
+ */
 export function countNotches(): (event: Pick<WheelEvent, "deltaY" | "timeStamp" | "ctrlKey">) => boolean {
   let turned = 0;
   let lastAt = Number.NEGATIVE_INFINITY;
