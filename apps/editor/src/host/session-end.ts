@@ -1,6 +1,6 @@
 import { app, BrowserWindow, type WindowSessionEndEvent } from "electron";
 
-/** The time limit for closing during a shutdown, in case the page or the disk no longer responds. */
+/** The time limit for closing the editor during a shutdown, in case the page or the disk no longer responds. */
 const LONGEST_CLOSING_MS = 5000;
 
 export const session = { isEnding: false };

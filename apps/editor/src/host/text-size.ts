@@ -7,7 +7,9 @@ const LARGEST = 8;
 
 type Change = "in" | "out" | "reset";
 
-/** Returns the zoom change for these keys, on any keyboard layout: French ones type 0 with Shift. */
+/**
+ * Returns the zoom change for these keys, on any keyboard layout. French keyboards, for example, type 0 with Shift.
+ */
 function changeByKeys({ key, code, shift, alt, control, meta }: Input): Change | undefined {
   const isCommand = process.platform === "darwin" ? meta : control;
   if (!isCommand || alt) return undefined;
@@ -28,7 +30,7 @@ export function followTextSizeKeys(page: WebContents): void {
   page.on("before-input-event", (event, input) => {
     const change = input.type === "keyDown" ? changeByKeys(input) : undefined;
     if (!change) return;
-    // Also stops the menu that macOS always has from handling the key.
+    // This also hides the key from the menu that macOS always has.
     event.preventDefault();
     apply(change);
   });

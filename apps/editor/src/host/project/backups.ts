@@ -130,8 +130,8 @@ export async function planBackup(rootPath: string, reasons: readonly BackupReaso
           gap = await copy(CONTENT).then(
             () => undefined,
             async (error) => {
-              // Saves don't replace pictures. An unreadable picture must not keep other people's records out of the
-              // backup.
+              // Saves don't replace pictures, so this backup may go without an unreadable one. It must still contain
+              // the other program's records.
               const isOfAsset = isInside(path.join(rootPath, ASSETS), placeOfFailure(error) ?? rootPath);
               if (!reasons.includes("other program") || !isOfAsset) throw error;
               await copy(CONTENT.filter((name) => name !== ASSETS));
@@ -210,9 +210,9 @@ function placesAside(backupsPath: string, name: string) {
 }
 
 /**
- * Returns the backups that can be deleted or reused. Kept are the newest five of ordinary saves, the newest five of
- * each kind with a note, and all that were made before a genre pack or a migration replaced files. Folders that the
- * author put here also stay, and so do backups that have been opened or are read-only.
+ * Returns the backups that can be deleted or reused. The newest five of ordinary saves stay, and so do the newest
+ * five of each kind with a note, and all that were made before a genre pack or a migration replaced files. Folders
+ * that the author put here also stay, and backups that have been opened or are read-only.
  */
 async function findSurplus(backupsPath: string, names: readonly string[]): Promise<string[]> {
   const found = names.map(async (name) => {

@@ -8,8 +8,8 @@ import { parseRecords } from "@halvane/shared/validation/schema-check";
 const LONGEST_TURN_MS = 20;
 
 /**
- * Does the same as `checkBundle`, but in slices, so that the host can handle other requests meanwhile. Checking a
- * large project takes a second.
+ * Validates a bundle like `checkBundle`, but in slices, so that the host can handle other requests meanwhile.
+ * Checking a large project takes a second.
  */
 export async function checkInSlices(
   bundle: object,

@@ -51,7 +51,7 @@ export async function createProject(
 ) {
   const rootPath = await newProjectFolder(await writable(parentFolder), options.projectName, isFree);
   await refuseUsedFolder(rootPath, "Choose a different project name or parent folder.");
-  // Built before any folder is created, so that a template that fails leaves nothing behind.
+  // The bundle is created before any folder, so that a template that fails leaves no files behind.
   const bundle =
     options.template === "tobble-sample"
       ? checkBundle(createNamedSample(shipped.content, namesOf(options)), memory)
@@ -64,9 +64,9 @@ export async function createProject(
 }
 
 /**
- * Creates a project completely or not at all: half a project would look complete, or block the next try. The records
- * are therefore written last, in one step. After a failure the new folder is deleted, and one that a killed editor
- * has left can be used again.
+ * Creates a project completely or not at all: an incomplete project would look complete, or block the next try. The
+ * records are therefore written last, in one step. After a failure, the new folder is deleted. A folder left by a
+ * killed editor can be used again.
  */
 async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: () => Promise<void>) {
   const isNew = !(await pathExists(rootPath));
@@ -76,7 +76,7 @@ async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: (
     await copyFiles();
     const written = new WrittenFiles();
     const saved = await saveProject(rootPath, bundle, { backup: false, written });
-    // The save sets a later time than the bundle has.
+    // The saved bundle has a later time than `bundle`.
     return { rootPath, bundle, known: saved.bundle.manifest, written };
   } catch (error) {
     // Only the first failure is reported. A folder that existed before may contain the author's files, so it stays.
@@ -86,8 +86,9 @@ async function createWhole(rootPath: string, bundle: ProjectBundle, copyFiles: (
 }
 
 /**
- * Creates a bundle without validating its records: tests check those of every template, and a full check would take a
- * second. The fields are only put into the schema's order, or the first change would rewrite whole files.
+ * Creates a bundle without validating its records: tests check the records of every template, and a full check would
+ * take a second. The fields are put into the schema's order, because the author's first change would otherwise
+ * rewrite whole files.
  */
 function createTrusted(options: ProjectCreationOptions, memory: ValidationMemory): ProjectBundle {
   const bundle = inSchemaOrder(ProjectBundleSchema, createProjectBundle(options));
@@ -95,7 +96,7 @@ function createTrusted(options: ProjectCreationOptions, memory: ValidationMemory
   return bundle;
 }
 
-/** Creates the sample game under today's name, with all its art. */
+/** Creates the sample game with all its art. The project's name contains today's date. */
 export async function createSampleProject(
   parentFolder: string,
   shipped: ShippedFiles,

@@ -11,7 +11,10 @@ const THIS_COMPUTER = encodeURIComponent(hostname());
 /** A lock in use is renewed all the time, so an old one belongs to an editor that was killed. */
 const RENEWED_EVERY_MS = 5000;
 const ABANDONED_AFTER_MS = 20_000;
-/** On this computer's own disks a renewal is visible immediately. */
+/**
+ * How long a lock with this process's own id can go without a renewal. Renewals on this computer's disks are visible
+ * immediately.
+ */
 const MISSED_RENEWAL_AFTER_MS = 7500;
 
 /** Cloud services don't sync files named `~*.tmp`. They would upload every renewal, and deliver it too late. */
@@ -31,7 +34,7 @@ export const ownLocks = new Set<string>();
 const endedLocks = new Set<string>();
 
 /**
- * A lock file: an empty file that tells other editors, also on other computers, that this one is at work. A second
+ * A lock file: an empty file that tells other editors, also on other computers, that this editor is at work. A second
  * file beside it is the heartbeat that renews the lock.
  */
 export class EditorLock {
@@ -99,8 +102,9 @@ export class EditorLock {
 
   /**
    * Returns the ids of other editors' locks in a folder, by default this lock's own, and deletes those of killed
-   * editors. A lock of another computer without renewals may be at rest or may have arrived through a cloud service,
-   * so it counts for `unrenewedMs`. Earlier versions of the editor wrote their renewals into the lock itself.
+   * editors. A lock of another computer may be at rest, or may have arrived through a cloud service, which doesn't
+   * sync renewals. Such a lock counts for `unrenewedMs`. Earlier versions of the editor wrote their renewals into the
+   * lock itself.
    */
   async othersHeld(unrenewedMs = ABANDONED_AFTER_MS, folder = path.dirname(this.path)): Promise<Set<string>> {
     const held = new Set<string>();
@@ -126,11 +130,11 @@ export class EditorLock {
 
 const lastSign = (lock: string) => stat(renewalOf(lock)).catch(() => stat(lock));
 
-/** For how long a process may leave its lock without a renewal; 0 if the process has ended. */
+/** Returns how long a process may leave its lock without a renewal; 0 if the process has ended. */
 function silenceOfHolder(processId: number, lockId: string): number {
   if (endedLocks.has(lockId)) return 0;
-  // Editors in containers often have the same process id: a killed one and its successor, but also two that run at
-  // once.
+  // Editors in containers often have the same process id. The lock may belong to a killed editor whose id this one
+  // has now, or to another editor that is still running.
   if (processId === process.pid && !ownLocks.has(lockId)) return MISSED_RENEWAL_AFTER_MS;
   return isRunning(processId) ? ABANDONED_AFTER_MS : 0;
 }

@@ -3,7 +3,7 @@ import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { isDeviceName } from "../files/names-taken";
 
 const FOLDER_WITHOUT_NAME = `${ENGINE_NAME.replace(/\s+/g, "-")}-Project`;
-/** A letter that the folder's name loses completely, not just its accent. */
+/** A letter that is completely missing in the folder's name, not just its accent. */
 const MISSED_LETTER = /[^\p{ASCII}\p{M}]/u;
 
 const decomposed = (projectName: string) => projectName.normalize("NFKD");
@@ -20,8 +20,8 @@ export function safeFolderName(projectName: string): string {
 }
 
 /**
- * Returns the folder for a new project. If letters of the project's name are lost, a folder that is taken gets a
- * number: names that differ only in these letters would otherwise share it.
+ * Returns the folder for a new project. If the folder's name lacks letters of the project's name, another project may
+ * already have the same folder. The new folder then gets a number.
  */
 export async function newProjectFolder(
   parentPath: string,

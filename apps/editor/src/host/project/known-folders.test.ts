@@ -118,7 +118,7 @@ it("keeps unsaved changes in a renamed folder for the next editor after a crash"
   await next.discardRecovery(moved);
   await next.end();
 
-  // After the folder has its old name back, work continues there, and saved changes are not offered again.
+  // After the folder got its old name back, work continues there, and saved changes aren't offered again.
   await service.writeRecovery(renamed("Later"), place);
   await rename(moved, place);
   await service.writeRecovery(renamed("Last"), place);
@@ -144,7 +144,7 @@ it("explains why a disk is write-protected, and keeps unsaved changes in a copy 
   await service.end();
   const own = path.join(place, ".halvane");
   await rm(own, { recursive: true });
-  // Stands in for a write-protected disk.
+  // This file keeps the editor from creating its own folder, as on a write-protected disk.
   await writeFile(own, "");
   await service.openProject(place);
   for (const work of [service.writeRecovery(renamed("Mine"), place), service.saveProject(bundle, place)]) {
@@ -157,7 +157,7 @@ it("explains why a disk is write-protected, and keeps unsaved changes in a copy 
   await cp(place, copy, { recursive: true, preserveTimestamps: true });
   await rm(path.join(copy, ".halvane"));
   expect((await service.openProject(copy)).moved).toEqual({ from: place, hasChanged: false });
-  // As the page does when it leaves a project.
+  // The page sends its changes like this when it leaves a project.
   await service.writeRecovery(renamed("Mine"), copy, true);
   expect((await service.restoreRecovery(copy)).manifest.projectName).toBe("Mine");
   await service.openProject(place);

@@ -61,8 +61,8 @@ export class KnownFolders {
   }
 
   /**
-   * Whether the opened folder is still at its path. `git clean` deletes its mark, and a folder that was
-   * write-protected has none: as long as `project.halv` is the same file, the folder gets a new mark.
+   * Whether the opened folder is still at its path. A folder may have lost its mark to `git clean`, or never got one
+   * because it was write-protected. If `project.halv` is still the same file, such a folder gets a new mark.
    */
   async isInPlace(rootPath: string): Promise<boolean> {
     if (await this.isMarked(rootPath)) return true;
@@ -72,8 +72,8 @@ export class KnownFolders {
   }
 
   /**
-   * Whether the work continues in another folder: the opened folder at its new path, or any copy of a write-protected
-   * one. Copies of a marked folder have the mark, too, so they only count once the original is gone.
+   * Whether the work continues in another folder. That is either the opened folder at its new path, or any copy of a
+   * write-protected one. Copies of a marked folder have the mark, too, so they only count once the original is gone.
    */
   async goesOnIn(from: string, to: string, isSameProject: boolean): Promise<boolean> {
     if (from === to || (await this.isMarked(from))) return false;
@@ -151,8 +151,8 @@ export class KnownFolders {
   }
 
   /**
-   * Throws if another copy of the project may be at this path. Runs after the first file was written: on a
-   * write-protected disk, which has no mark, the author should see that error instead.
+   * Throws if another copy of the project may be at this path. Call it after the first file was written: a
+   * write-protected disk has no mark, and the author should see the error of the write instead.
    */
   async refuseOtherCopy(rootPath: string): Promise<void> {
     if (await this.isInPlace(rootPath)) return;
@@ -166,8 +166,8 @@ export class KnownFolders {
 }
 
 /**
- * Deletes the marks of killed editors. `nowMs` comes from the disk, too: the clock of a router or network drive may
- * be years behind.
+ * Deletes the marks of killed editors. `nowMs` is the disk's own time, because the clock of a router or network drive
+ * may be years behind.
  */
 async function removeForgotten(folder: string, nowMs: number): Promise<void> {
   for (const { name, kind } of await listFolder(folder)) {

@@ -14,12 +14,12 @@ const LastSaveSchema = z.object({
   /** The project's id. */
   id: z.string(),
   savedAt: z.string(),
-  /** The time in the index after this save. If the index has another time now, it is from someone else. */
+  /** The time in the index after this save. If the index has another time now, someone else has saved the project. */
   indexTime: z.string(),
   /** Files of maps that are no longer in the project. */
   deletedMaps: z.array(z.string()),
   /**
-   * The files of deleted maps that nobody else has changed, with their file identities: if a file could not be
+   * The files of deleted maps that nobody else has changed, with their file identities. If a file could not be
    * removed, the next save removes it.
    */
   removedMaps: z.record(z.string(), z.string()).default({}),

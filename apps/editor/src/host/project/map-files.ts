@@ -8,8 +8,8 @@ const MAPS_FOLDER = "maps";
 
 /**
  * Finds the files of the project's maps, the listed ones first, and the files of deleted maps. After a merge that
- * kept one side, an index may lack a map whose file exists, or list one whose file is gone, so the files decide. Left
- * out are only deleted maps and files that no editor has written.
+ * kept one side, an index may lack a map whose file exists, or list one whose file is gone, so the files decide. Only
+ * deleted maps and files that no editor has written are left out.
  */
 export async function findMapFiles(
   rootPath: string,

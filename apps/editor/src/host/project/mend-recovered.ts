@@ -10,7 +10,10 @@ import { unpackLists } from "../../bridge/packed-cells";
 export type Place = readonly PropertyKey[];
 type Holder = Record<PropertyKey, unknown>;
 
-/** Each round replaces damaged records by saved ones, which are valid, or removes something. */
+/**
+ * The maximum number of repairs. Each one replaces damaged records by saved ones, which are valid, or removes
+ * something.
+ */
 const MOST_ROUNDS = 10;
 const NEVER_EMPTY: readonly PropertyKey[] = ["maps", "tilesets", "layers", "tiles"];
 const EMPTY_CELLS: Record<string, unknown> = { data: EMPTY_TILE, collision: false, regions: NO_REGION };
@@ -43,7 +46,7 @@ export async function mendRecovered(
     const checked = ProjectBundleSchema.safeParse(recovered);
     places = checked.success ? [] : checked.error.issues.filter(isUnusable).map(({ path }) => path);
     if (places.length === 0 && !hasComparedCells) {
-      // Only once: the saved project's own lists may not fit either.
+      // Compared only once, because the saved project's cells may not fit the map's size either.
       hasComparedCells = true;
       places = misfittingCells((recovered as ProjectBundle).maps);
     }
@@ -91,7 +94,7 @@ function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: r
     const index = place.at(-1) as number;
     list[index] = first;
     const indexes = [index];
-    // Appended, so that the other places keep their indexes.
+    // Appended, so that the other lost records keep their indexes.
     if (!list.includes(null)) for (const other of others) indexes.push(list.push(other) - 1);
     for (const key of indexes) {
       broughtBack.push(`${describePlace(recovered, [...listPlace, key])}: as it was last saved.`);
@@ -102,7 +105,7 @@ function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: r
 }
 
 function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Place[]): string[] {
-  // Named before anything is removed: the names come from the records.
+  // The names come from the records, so they are read before any record is removed.
   const named = places.map((place) => ({ place, name: describePlace(recovered, withoutCells(place)) }));
   const removed = new Map<unknown[], Set<unknown>>();
   const losses = named.map(({ place, name }) => {
@@ -131,7 +134,7 @@ function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Pl
   return losses;
 }
 
-/** JSON turns NaN into null. */
+/** A width of NaN is null after JSON. */
 const hasSize = ({ width, height }: Holder | GameMap) => Number.isInteger(width) && Number.isInteger(height);
 const isCellKey = (key: PropertyKey): key is string => Object.hasOwn(EMPTY_CELLS, key);
 const withoutCells = (place: Place) => (place.at(-1) === "data" ? place.slice(0, -1) : place);

@@ -4,9 +4,10 @@ import { areSameRecords } from "./same-records";
 
 /**
  * Three-way merge: applies an author's changes since `before` to the version of others. Objects are merged field by
- * field, lists by the ids of their records. A record with an id is merged as a whole: if both have changed it, the
- * author's version wins, and `onReplaced` gets the other. Additions of both are merged, too, unless `added` is a
- * value that can't be split.
+ * field, lists by the ids of their records. A record with an id is merged as a whole: if both sides have changed it,
+ * the author's version wins, and `onReplaced` gets the other version.
+ *
+ * Values that both sides have added are merged, too. To treat them as a whole instead, pass a text for `added`.
  */
 export function mergeWork<Work>(
   before: Work,
@@ -26,7 +27,7 @@ export function mergeWork<Work>(
     .map((key) => [key, mergeWork(was.get(key), mine.get(key), theirs.get(key), onReplaced, added)] as const)
     .filter(([, part]) => part !== undefined);
   if (isRecord(own)) return Object.fromEntries(parts) as Work;
-  // Each side may have deleted what the other kept, and some lists must not be empty.
+  // Each side may have deleted the records that the other side kept, and some lists must not be empty.
   return parts.length > 0 ? (parts.map(([, part]) => part) as Work) : own;
 }
 
@@ -44,8 +45,8 @@ function partsOf(value: unknown): Parts | undefined {
 }
 
 /**
- * Merges the keys of both sides, in the others' order unless the author has changed the order. A key of only one side
- * stays behind the key that it followed there.
+ * Merges the keys of both sides, in the others' order unless the author has changed the order. A key that only one
+ * side has stays after the key that it followed there.
  */
 export function keysInOrder<Key>(before: Iterable<Key>, own: Iterable<Key>, others: Iterable<Key>): Key[] {
   const [was, mine, theirs] = [new Set(before), new Set(own), new Set(others)];

@@ -24,7 +24,7 @@ const SQUARE_NAME = /^\d+-\d+\.gz$/;
  */
 export const SAVED_NAME = "saved";
 
-/** Far more than any square needs. A foreign file must not fill the memory. */
+/** Far more than any painted square needs. Another program's file must not fill the memory. */
 const MOST_BYTES = 64 * 1024 * 1024;
 /** The most pixel data in one reply; more would freeze the window noticeably. */
 const REPLY_BYTES = 8 * 1024 * 1024;
@@ -56,7 +56,8 @@ export async function writePaintedSquare(copyFolder: string, square: PaintedSqua
   const content = Buffer.concat([Buffer.from(`${JSON.stringify(head)}\n`), pixels, before]);
   const file = await promisify(gzip)(content, { level: constants.Z_BEST_SPEED });
   const folder = sheetFolder(copyFolder, square.sheet.path);
-  // An earlier save could not remove its squares. Their mark must not apply to new painting.
+  // An earlier save has marked this sheet's squares as saved, but could not remove them. The mark must not apply to
+  // new painting.
   if (await pathExists(path.join(folder, SAVED_NAME)))
     await removePaintedSheet(copyFolder, square.sheet.path);
   await makeFolder(folder);
@@ -66,8 +67,8 @@ export async function writePaintedSquare(copyFolder: string, square: PaintedSqua
 }
 
 /**
- * Returns the entry that marks a recovery copy as saved. It is written in the same step as the save, so that the copy
- * never outlasts it.
+ * Returns the entry that marks a recovery copy as saved. The mark is written in the same step as the save, so that
+ * saved changes are never offered as unsaved.
  */
 export async function markAsSaved(rootPath: string, folder: string, work = folder): Promise<NewEntry[]> {
   if (!(await pathExists(work))) return [];
@@ -76,7 +77,7 @@ export async function markAsSaved(rootPath: string, folder: string, work = folde
 
 export async function removePaintedSheet(copyFolder: string, sheetPath: string): Promise<void> {
   const folder = sheetFolder(copyFolder, sheetPath);
-  // The squares are removed before the mark that makes them harmless.
+  // The mark is removed last: without it, the remaining squares would count as unsaved.
   for (const name of await readdir(folder).catch(() => [])) {
     if (SQUARE_NAME.test(name)) await removeInside(copyFolder, path.join(folder, name));
   }
@@ -159,7 +160,7 @@ async function sheetFolders(copyFolder: string): Promise<string[]> {
     .sort();
 }
 
-/** Always in the same order, sheet by sheet. */
+/** Lists the squares' files sheet by sheet, always in the same order. */
 async function squareFiles(copyFolder: string): Promise<string[]> {
   return (await Promise.all((await sheetFolders(copyFolder)).map(filesOf))).flat();
 }

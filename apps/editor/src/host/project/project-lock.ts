@@ -11,11 +11,11 @@ const LONGEST_WAIT_MS = 30_000;
 const LONGEST_PAUSE_MS = 40;
 
 /**
- * Locks a project while work writes into it, or reads what must not be half written. Two people may have the project
- * open, also on two computers.
+ * Locks a project while work writes into it, or reads files that must not be half written. Two people may have the
+ * project open, also on two computers.
  *
- * Each editor first creates its lock file beside the journals, then looks for others. If two start at the same
- * moment, at least one sees the other and retries. Any editor can remove an abandoned lock.
+ * Each editor first creates its lock file beside the journals, then looks for others. If two editors start at the
+ * same moment, at least one sees the other's lock and retries. Any editor can remove an abandoned lock.
  */
 export async function withProjectLock<Result>(
   rootPath: string,
@@ -27,8 +27,8 @@ export async function withProjectLock<Result>(
 }
 
 /**
- * Does the same for work that only reads. This also works in a write-protected folder and during another editor's
- * long save. In the second case `othersWrite` is true, and the work must not finish journals.
+ * Locks a project for work that only reads. This also works in a write-protected folder and during another editor's
+ * long save. During such a save, `othersWrite` is true, and the work must not finish journals.
  */
 export async function readWithProjectLock<Result>(
   rootPath: string,
@@ -36,7 +36,7 @@ export async function readWithProjectLock<Result>(
 ): Promise<Result> {
   const folder = path.join(rootPath, JOURNAL_FOLDER);
   const isOwn = (await pathExists(folder)) && (await findEscapingSymlink(rootPath, folder)) === undefined;
-  // Trying is the only test: Windows reports every folder as writable.
+  // Only creating the lock shows whether the folder is writable: Windows reports every folder as writable.
   const lock = isOwn ? await lockProject(folder).catch((failure) => failure as Error) : undefined;
   if (!(lock instanceof EditorLock)) return work(lock instanceof HalvError);
   return work(false).finally(() => lock.end());

@@ -76,7 +76,7 @@ const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" as const };
 
 describe("creating", () => {
   it("creates a project folder that opens again, and can't be used twice", async () => {
-    // A Mac leaves a file in an emptied folder, and an editor that was killed early leaves a folder.
+    // Like a folder emptied on a Mac, where a hidden file stays, or one that a killed editor has left.
     await mkdir(path.join(folder, "Cafe-Ete/.halvane"), { recursive: true });
     await writeFile(path.join(folder, "Cafe-Ete/.DS_Store"), "");
     const created = await service.createProject(folder, { ...options, projectName: "Café  Été!" });
@@ -298,7 +298,7 @@ it.each([
     const { bundle } = await service.openProject(rootPath);
     const [first, deleted] = bundle.maps;
     const file = path.join(rootPath, "maps", `${deleted!.id}.json`);
-    // A hard link keeps the file with its identity.
+    // The hard link keeps the deleted file, so that it can come back with the same identity.
     await link(file, path.join(folder, "kept"));
     await service.saveProject({ ...bundle, maps: [first!] }, rootPath);
     await link(path.join(folder, "kept"), file);
@@ -470,7 +470,7 @@ it("opens a project whose interrupted save left a damaged journal", async () => 
 });
 
 describe("saving", () => {
-  it("never reaches another project's folder", async () => {
+  it("never writes into another project's folder", async () => {
     const [first, second] = [await makeProject("first"), await makeProject("second")];
     const { bundle } = await service.openProject(first);
     await service.openProject(second);
@@ -498,7 +498,7 @@ describe("saving", () => {
     expect(saveSheet).toHaveBeenCalledWith(first, []);
   });
 
-  it("stays in its folder when another project opens while it runs", async () => {
+  it("continues in its own folder if another project is opened meanwhile", async () => {
     const [first, second] = [await makeProject("first"), await makeProject("second")];
     const { bundle } = await service.openProject(first);
     const edited = { ...bundle, manifest: { ...bundle.manifest, gameVersion: "2.0.0" } };

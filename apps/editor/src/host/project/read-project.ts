@@ -44,7 +44,10 @@ export interface ReadProject {
   listedMaps: string[];
   /** Listed maps whose files are missing. */
   missingMaps: string[];
-  /** Map files that the index doesn't list. If this folder has no save yet, they may or may not be deleted maps. */
+  /**
+   * Map files that the index doesn't list. Without an earlier save in this folder, it is unknown whether these maps
+   * were deleted.
+   */
   unnamedMaps: string[];
   /** Conflicted copies of the project's files, created by other programs. */
   copiedFiles: string[];
@@ -86,7 +89,7 @@ export async function readProject(indexPath: string, options: ReadOptions = {}):
   const lastSave = await readLastSave(rootPath);
   const manifest = withSaveTime(index.manifest, lastSave);
   const { maps, deletedMaps } = await findMapFiles(rootPath, index.files.maps, lastSave);
-  // A project needs a map. If all are missing, reading the listed ones reports which.
+  // A project needs at least one map. If all map files are missing, reading the listed ones reports which.
   const files = { ...index.files, maps: maps.length > 0 ? maps : index.files.maps };
   const missingMaps = index.files.maps.filter((file) => !files.maps.includes(file));
   // After another computer's save, a network drive may report a file's old state until someone opens the file.

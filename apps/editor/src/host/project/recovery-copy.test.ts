@@ -35,7 +35,7 @@ async function offered(): Promise<string | undefined> {
   return developer;
 }
 
-it("survives another editor's save, and is offered after its own editor has ended", async () => {
+it("a recovery copy survives another editor's save, and is offered after its own editor has ended", async () => {
   const { editor: first } = await openEditor();
   const { editor: second } = await openEditor();
   await first.writeRecovery(workOf("First"), rootPath);
@@ -68,7 +68,7 @@ it("detects later saves in a copied folder, where all files have new times", asy
   await next.end();
 });
 
-it("doesn't count as another editor's in a copy of the open folder", async () => {
+it("a recovery copy isn't mistaken for another editor's if the author copies the open folder", async () => {
   const { editor } = await openEditor();
   await editor.writeRecovery(workOf("Unsaved"), rootPath);
   const copied = `${rootPath}-copy`;
@@ -100,7 +100,7 @@ it("offers the copies of several editors one by one, the newest first", async ()
   expect(await offered()).toBeUndefined();
 });
 
-it("is offered if an editor in a container, where all have the same process id, no longer renews its lock", async () => {
+it("offers the copy of an editor in a container, where all have the same process id, once its lock isn't renewed", async () => {
   const recovery = path.join(rootPath, ".halvane/recovery");
   const other = crypto.randomUUID();
   const claim = `${process.pid}.${other}.${encodeURIComponent(hostname())}.editor`;
@@ -114,7 +114,7 @@ it("is offered if an editor in a container, where all have the same process id, 
   expect(await offered()).toBe("Other");
 });
 
-it("isn't searched behind symlinks, and is deleted if a killed editor has left it unfinished", async () => {
+it("reads no recovery copy behind a symlink, and deletes one that a killed editor has left unfinished", async () => {
   const recovery = path.join(rootPath, ".halvane/recovery");
   const [begun, linked] = [crypto.randomUUID(), crypto.randomUUID()];
   await writeFiles(recovery, { [`${begun}/project-bundle.json.tmp`]: "{", "notes/mine.txt": "" });

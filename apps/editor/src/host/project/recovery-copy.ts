@@ -41,8 +41,8 @@ import type { WrittenFiles } from "./written-files";
 /** Contains a folder for each editor, named by the id of the editor's lock. */
 export const RECOVERY_FOLDER = ".halvane/recovery";
 /**
- * Earlier versions of the editor shared one file with this name. Such a file only counts if it is newer than the last
- * save.
+ * The recovery copy's main file. Earlier versions of the editor shared one file with this name. Such a file only
+ * counts if it is newer than the last save.
  */
 export const COPY_NAME = "project-bundle.json";
 const SECOND_COPY_NAME = "project-bundle.second.json";
@@ -95,7 +95,9 @@ export class RecoveryCopy {
   readonly #id: string;
   /** The folder of all copies, relative to the project folder. */
   #sharedPlace = RECOVERY_FOLDER;
-  /** The folder of another user's copy, or of one on a write-protected disk: it can be read there, but not moved. */
+  /**
+   * The folder of a copy that can be read but not moved, because another user owns it or the disk is write-protected.
+   */
   #foreignFolder: string | undefined;
   #lock: EditorLock | undefined;
   /** The project that this editor wrote last, and the state of its file afterwards. */
@@ -131,7 +133,8 @@ export class RecoveryCopy {
 
   /** Writes the recovery copy. `goesOnFrom` is the time of the save that the unsaved changes are based on. */
   async write(bundle: object, goesOnFrom: string, written: WrittenFiles): Promise<void> {
-    // An earlier save could not remove its copy. Its mark must not apply to the new one.
+    // An earlier save has marked this copy as saved, but could not remove it. The mark must not apply to the new
+    // copy.
     if (await pathExists(this.#savedMark)) await this.discardProject();
     await this.#prepareFolder();
     // A closing window requests the same copy again.
@@ -173,8 +176,8 @@ export class RecoveryCopy {
   }
 
   /**
-   * Returns the entry that marks the project's copy as saved, to be written together with the save. After a crash,
-   * older changes would otherwise be offered as if they weren't saved.
+   * Returns the entry that marks the project's copy as saved, to be written together with the save. Otherwise, a
+   * crash after the save could leave a copy that is offered as unsaved changes.
    */
   markProjectAsSaved(): Promise<NewEntry[]> {
     return markAsSaved(this.#rootPath, this.#folder, this.#path);
@@ -281,7 +284,7 @@ export class RecoveryCopy {
   async offer(saved: StoredState): Promise<RecoveryOffer | undefined> {
     const folders = await this.#findFolders();
     if (folders.length === 0) return undefined;
-    // The time of the last save. On a write-protected disk a renamed index can't get its default name back.
+    // Read from the files' times, because the index may still be renamed on a write-protected disk.
     const savedAtMs = await lastSavedAtMs(this.#rootPath);
     const abandoned = await this.#findAbandoned(folders, savedAtMs);
     let copy = await findCopy(this.#folder);
@@ -354,8 +357,7 @@ export class RecoveryCopy {
 
   async #moveHere(folder: string): Promise<void> {
     await this.#remove(this.#folder);
-    // A write-protected folder could be moved, but then neither new changes nor the mark of a save could be written
-    // into it.
+    // A write-protected folder could be moved, but then no changes could be written into it, nor the mark of a save.
     await access(folder, constants.W_OK);
     const isShared = path.dirname(folder) === path.dirname(this.#sharedFolder);
     if (!isShared) return moveInside(this.#rootPath, folder, this.#folder);
@@ -376,7 +378,7 @@ export class RecoveryCopy {
         const folder = path.join(shared, isShared ? "" : name);
         const copy = await findCopy(folder);
         const isOthers = await isOwnedByAnotherUser(folder);
-        // This process's own lock can be here, too, if the author has copied the whole folder.
+        // If the author has copied the whole project folder, the copy also contains this process's own lock.
         if (held.has(name)) this.othersAreAtWork ||= copy !== undefined && !ownLocks.has(name);
         else if (copy && (!(isShared || isOthers) || copy.writtenAtMs > savedAtMs)) {
           found.push(copy);
@@ -390,14 +392,14 @@ export class RecoveryCopy {
   }
 }
 
-/** Duplicates the main file, in case the first is damaged: without it, the other parts are useless. */
+/** Writes a second copy of the main file, because the other parts are useless if the main file is damaged. */
 async function writeSecondText(folder: string): Promise<void> {
   const [first, second] = COPY_NAMES.map((name) => path.join(folder, name)) as [string, string];
   try {
     await replaceAtomically(second, (temporaryPath) => copyFile(first, temporaryPath));
   } catch (error) {
     console.warn("The spare copy of the recovery copy's main file could not be written.", error);
-    // An outdated duplicate would name parts that are removed next.
+    // An outdated second copy would name parts that are removed next.
     await rm(second, { force: true }).catch(() => {});
   }
 }
@@ -416,7 +418,8 @@ async function findCopy(folder: string): Promise<FoundCopy | undefined> {
 }
 
 /**
- * Returns the first readable copy. If none is, it returns the first one, so that restoring it tells the author why.
+ * Returns the first readable copy. If no copy is readable, returns the first one, so that restoring it tells the
+ * author why.
  */
 async function firstReadable(copies: readonly FoundCopy[], projectId: string): Promise<FoundCopy> {
   for (const copy of copies) {

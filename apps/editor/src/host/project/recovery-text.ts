@@ -10,14 +10,14 @@ import { areCells, cellsOf, holds } from "../files/json-text";
 import { inLargePieces } from "../files/large-pieces";
 import { readJson } from "../files/read-json";
 
-/** The optional middle is the checksum of the file's content. Earlier versions of the editor wrote none. */
+/** A part's file name may contain the checksum of the file's content. Earlier versions of the editor wrote none. */
 const PART_NAME = /^[0-9a-f-]{36}(?:\.([0-9a-f]{8}))?\.(?:int8|int16|int32|json)$/;
 
 /** Texts from this length on are cached. */
 const LONG_TEXT = 2000;
 /**
- * Longer records always get a file of their own. Shorter ones only do once they stay unchanged between two copies,
- * because the record in work changes all the time.
+ * Longer records always get a separate file. Shorter records only get one if they stay unchanged between two copies,
+ * because the record that the author is editing changes all the time.
  */
 const LONGEST_IN_TEXT = 100_000;
 /** An edit creates these lists anew, but changes only one record in them. */
@@ -29,9 +29,9 @@ const textsOfRecords = new WeakMap<object, Buffer>();
 type Part = PackedCells | Buffer;
 
 /**
- * The main file of a recovery copy. It names the large parts of the project, which are in files of their own. The
- * copy is written at every pause in the author's work, and a brush stroke changes one list of cells, so all other
- * parts, hundreds of megabytes, can stay as they are.
+ * The main file of a recovery copy. It names the large parts of the project, which are in separate files. The copy is
+ * written at every pause in the author's work, and a brush stroke changes only one list of cells. All other parts,
+ * hundreds of megabytes, aren't written again.
  */
 export class RecoveryText {
   readonly #folder: string;
@@ -80,7 +80,7 @@ export class RecoveryText {
     return text;
   }
 
-  /** Writes the new parts. Must end before the main file is replaced. */
+  /** Writes the new parts. Wait for it before you replace the main file. */
   async writeParts(): Promise<void> {
     const missing = [...this.#named].filter(([, name]) => !this.#present.has(name));
     for (const [part, name] of missing) {

@@ -27,7 +27,7 @@ interface SaveOptions {
   /** Makes a backup of the state that this save replaces. */
   backup: boolean;
   /**
-   * What the author's editor knows about the project's files. Files without changes of the author's aren't written.
+   * What the author's editor knows about the project's files. Files that the author hasn't changed aren't written.
    */
   written?: WrittenFiles;
   /** Other entries to write in the same step as the records. */
@@ -62,14 +62,14 @@ export async function saveProject(
   const watched = written.watch([...plan.records, plan.indexFile], saved, plan.index);
   const records = plan.mustWriteIndex ? watched.files : watched.files.slice(0, -1);
   const withNotes = [...alongside, newJsonFile(LAST_SAVE_FILE, plan.lastSave), ...records];
-  // Without the notes, the index has to be written: it contains the time of the save, too.
+  // If the notes can't be written, the index must be: it also contains the time of the save.
   const withoutNotes = watched.files;
   const attempts = backup
     ? [[backup.entry, ...withNotes], withNotes, [backup.entry, ...withoutNotes], withoutNotes]
     : [withNotes, withoutNotes];
   const { entries, failure } = await replaceFirstPossible(
     rootPath,
-    // If the save replaces other people's changes, it must not do so without a backup.
+    // A save that replaces other people's changes must include the backup.
     attempts.filter((attempt) => !(backup && hasOthersWork) || attempt.includes(backup.entry)),
   );
   watched.written();
@@ -85,8 +85,8 @@ export async function saveProject(
 }
 
 /**
- * Retries a save without its backup and its notes: only the project's own files may make it fail. Returns the written
- * entries, and why the first attempt failed.
+ * Tries the lists of entries in turn until one is written, because a backup or notes that can't be written must not
+ * make the save fail. Returns the written entries, and why the first attempt failed.
  */
 async function replaceFirstPossible(rootPath: string, attempts: readonly (readonly NewEntry[])[]) {
   const records = attempts.at(-1)!.map((entry) => path.join(rootPath, entry.path));
@@ -161,7 +161,9 @@ function nameOf(file: string, record: unknown): string {
   return name === undefined ? file : `"${name}" in ${file}`;
 }
 
-/** Removes the files of deleted maps. Others who share the project see by this that the maps are deleted. */
+/**
+ * Removes the files of deleted maps. The missing files tell others who share the project that the maps are deleted.
+ */
 async function removeMaps(rootPath: string, files: readonly string[]): Promise<void> {
   for (const file of files) {
     const filePath = ensureInside(rootPath, path.join(rootPath, file));

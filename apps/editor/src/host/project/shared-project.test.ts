@@ -160,7 +160,7 @@ it("writes damaged and missing files again, but no reverted changes", async () =
   await writeFile(first!, "{}");
   await rm(second!);
   await writeFile(ada.file("data/items.json"), "{ torn");
-  // Another program may have written this on purpose.
+  // The unreadable contents stay in a backup, because another program may have written them on purpose.
   expect(await ada.save()).toMatch(
     /^The earlier contents of maps\/map-village.json and data\/items.json could not be read.* The backup \S+Z has them/,
   );
@@ -188,7 +188,7 @@ it.each([
     ben.share();
     await ada.save((bundle) => void bundle.maps.push(newMap("map-ada")));
     expect(() => ada.share()).toThrow("pull");
-    // The editor decides nothing while the author resolves the merge conflict.
+    // The editor doesn't choose a side while the merge conflict is unresolved.
     await expect(ada.save(rename(0, "Ada"))).rejects.toThrow("project.halv has a merge conflict");
     ada.git("checkout", "--ours", "project.halv");
     ada.share();
@@ -256,7 +256,7 @@ it("restores no deleted map, however often an author who still sees it saves", a
   expect(await readdir(ada.file("maps"))).not.toContain(`${id}.json`);
   expect((await ada.open()).maps).toHaveLength(1);
 
-  // A map of another branch that was open.
+  // The editor still shows a map that only exists on another branch.
   ada.share();
   ada.git("checkout", "-qb", "tower");
   await ada.save((bundle) => void bundle.maps.push(newMap("map-tower")));
@@ -282,7 +282,7 @@ it("reports a deleted map that was kept because the other author has changed it"
   const { unnamedMaps } = await new ProjectService().openProject(ada.rootPath);
   expect(unnamedMaps).toEqual([`maps/${id}.json`]);
 
-  // Her editor tells her that the map comes back from anyone who still has it.
+  // Ada's editor tells her that the map comes back from anyone who still has it.
   ada.share();
   ben.share();
   for (const name of ["first", "second"]) await ben.save(rename(0, name));
@@ -457,7 +457,7 @@ it("keeps others' changes when a project with unsaved changes is opened again", 
   ben.share();
   ada.git("pull", "-q");
   await ada.editor.openProject(ada.rootPath);
-  // The page only leaves the old state after the new one has arrived.
+  // The page sends its unsaved changes only after the host has opened the project again.
   await ada.editor.writeRecovery(unsaved, ada.rootPath, true);
   const { database } = await ada.editor.restoreRecovery(ada.rootPath);
   expect(database.items.slice(0, 2).map(({ name }) => name)).toEqual(["Ada's", "Ben's"]);

@@ -32,8 +32,8 @@ interface StoredFile {
   state: FileState | undefined;
   isDamaged?: boolean;
   /**
-   * Whether any later change is sure to give the file another time. File times are coarse, so two changes in quick
-   * succession can have the same one.
+   * Whether any later change is sure to give the file another time. File times are coarse, so two quick changes can
+   * have the same time.
    */
   isSettled: boolean;
 }
@@ -42,8 +42,8 @@ type RecordsByFile = ReadonlyMap<string, unknown>;
 
 /**
  * Tracks the content of a project's files, and which of it the author's editor has seen. A save only writes the
- * author's changes: all maps of a large project would take seconds, and other people's changes must stay. Damaged and
- * missing files are written again.
+ * author's changes: writing all maps of a large project would take seconds, and would overwrite other people's
+ * changes. Damaged and missing files are written again.
  *
  * A file's state is always taken when nobody else can have changed the file since: before it is read, or while a new
  * file still has its temporary name.
@@ -182,9 +182,9 @@ export class WrittenFiles {
 
   /**
    * Merges unsaved changes into the project as it was read now. `changedFrom` has the records that the changes are
-   * based on. Earlier versions of the editor didn't store it: if the project was saved since, every difference then
-   * counts as changed by both. Where both have changed something, the author's version wins, and the next save
-   * reports it.
+   * based on. It is missing in recovery copies of earlier versions of the editor. If the project was saved since,
+   * every difference then counts as changed by both sides. Where both have changed something, the author's version
+   * wins, and the next save reports it.
    */
   restore(
     unsaved: ProjectBundle,
@@ -228,8 +228,8 @@ export class WrittenFiles {
         this.#stored.set(file, { ...stored, state: undefined, isDamaged: state !== undefined });
       return;
     }
-    // The content can be the same despite a new time: someone may have undone a change, or the disk rounds its times
-    // after it was unplugged.
+    // The content can be the same despite a new time. Someone may have undone a change, or the disk may have rounded
+    // its times when it was unplugged.
     const isSame = areSameRecords(found, stored?.records);
     this.#stored.set(file, { records: isSame ? stored!.records : found, state, isSettled: false });
     if (isSame) return;

@@ -35,7 +35,7 @@ export async function migrateLegacyPlaceholderVisuals(
   const { copies, ...counts } = await planStarterArt(rootPath, new Set(verified.values()), shipped);
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);
   // Records and pictures are saved in one step. With new pictures but old records, the migration couldn't be
-  // repeated: it would take the pictures for the author's own.
+  // repeated: it would mistake the new pictures for the author's own.
   const saved = await saveProject(rootPath, checkBundle(migration.bundle), {
     backup: false,
     written,

@@ -28,7 +28,7 @@ export class UpdateChecker {
     return this.#feedUrl.trim() !== "";
   }
 
-  /** Never throws: every problem is an outcome. */
+  /** Returns every problem as an outcome, and never throws. */
   async check(consentGranted: boolean): Promise<UpdateOutcome> {
     if (!this.hasSource) return { kind: "no-source" };
     if (!consentGranted) return { kind: "consent-required" };
