@@ -2,7 +2,7 @@ import type { EventPage } from "@halvane/shared/model/map-events";
 import { editMapEvent } from "../inspector/edit-map-event";
 import { applyChange, type Change } from "../store/edit-record";
 
-/** Identifies a page of an event. If the page no longer exists, it means the first one. */
+/** Identifies a page of an event. If the page no longer exists, the first page is used. */
 export interface PagePlace {
   mapId: string;
   eventId: string;

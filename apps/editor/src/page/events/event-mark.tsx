@@ -43,7 +43,7 @@ function drawWhole(
   const { frameWidth, frameHeight } = preview.grid;
   const shrunk = Math.min(1, LARGEST_FRAME_PIXELS / Math.max(frameWidth, frameHeight));
   const frame = document.createElement("canvas");
-  // A mirrored graphic extends as far to the other side of its origin.
+  // Twice as wide as the frame, because a mirrored graphic may extend to the other side of its origin.
   frame.width = Math.ceil(2 * frameWidth * shrunk);
   frame.height = Math.ceil(frameHeight * shrunk);
   const frameContext = frame.getContext("2d", { willReadFrequently: true })!;

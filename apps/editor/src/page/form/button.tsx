@@ -1,8 +1,8 @@
 import type { ComponentProps } from "react";
 
 /**
- * Buttons that add, copy, remove or ask for a file do something new with each press. `data-once` ignores the second
- * press of a double click on them.
+ * Set `data-once` on buttons that do something new with each press, such as adding, copying or removing. It ignores
+ * the second press of a double click.
  */
 interface ButtonProps extends ComponentProps<"button"> {
   /** "primary" is the main action of a view; "quiet" has no border until hovered. */

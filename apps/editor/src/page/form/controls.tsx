@@ -36,7 +36,8 @@ export function ProposedNameInput(props: ComponentProps<"input">) {
     <TextInput
       autoFocus
       ref={selectText}
-      // Only if the focus comes from another control: after switching windows, the caret stays in place.
+      // Selects the text only if the focus comes from another control. After switching windows, the caret stays in
+      // place.
       onFocus={({ target, relatedTarget }) => relatedTarget && selectText(target)}
       {...props}
     />
@@ -63,7 +64,7 @@ export function NumberInput({ whole, ...props }: NumberInputProps) {
       ref={whole ? takeWholeNumbers : takeFractions}
       type="number"
       onWheel={leaveToScroll}
-      // On a double click beside the digits, the browser selects nothing.
+      // A double click beside the digits selects nothing in browsers.
       onDoubleClick={({ currentTarget }) => currentTarget.select()}
     />
   );
@@ -75,8 +76,8 @@ function leaveToScroll({ currentTarget }: WheelEvent<HTMLInputElement>) {
 }
 
 /**
- * A text input with several lines. React would rewrite its default text with every letter, and the browser would then
- * treat each letter as its own undo step. So the text is only written where it differs.
+ * A text input with several lines. The text is only written where it differs: React would rewrite the default text
+ * with every letter, and the browser would then treat each letter as its own undo step.
  */
 export function TextArea({ maxLength, ...props }: ComponentProps<"textarea">) {
   const { value, ...area } = { ...props, ...useTypedText<HTMLTextAreaElement>(props) };
@@ -131,8 +132,9 @@ export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
   const control = useRef<HTMLInputElement>(null);
   const latest = useStableCallbacks({ onPick });
 
-  // React's `onChange` fires for every movement in the picker; only the native `change` event marks the end. It fires
-  // after the press that closes the picker, but that press may already paint with the colour or remove this control.
+  // React's `onChange` fires for every movement in the picker. Only the native `change` event marks the end, but the
+  // press that closes the picker comes first. This press may already paint with the colour or remove this control, so
+  // it reports the colour too.
   useEffect(() => {
     const element = control.current;
     let chosen: string | undefined;

@@ -27,7 +27,7 @@ export function parseTags(text: string): string[] {
     .filter((tag) => tag !== "");
 }
 
-/** Splits a text into whole numbers, also at spaces and semicolons. Other words become `NaN`. */
+/** Splits a text into whole numbers at commas, semicolons and spaces. Anything else becomes `NaN`. */
 export const parseNumbers = (text: string): number[] =>
   parseTags(text.replace(/[;\s]/g, ",")).map((part) => Math.round(Number(plainNumber(part, "."))));
 

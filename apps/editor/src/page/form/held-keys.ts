@@ -7,8 +7,8 @@ import { swallow } from "./stray-clicks";
 const KEYS: readonly string[] = ["Enter", " ", "Escape", "Delete", "Backspace"];
 
 /**
- * Ignores key repeat after the focus has moved. Otherwise a held key would act on the newly focused element: Enter
- * that creates a map would reopen the dialog and create another one.
+ * Ignores key repeat after the focus has moved. Otherwise, a held key would act on the newly focused element: holding
+ * Enter to create a map would reopen the dialog and create another map.
  */
 export function keepHeldKeysInPlace(): void {
   let pressedIn: EventTarget | null = null;
@@ -17,8 +17,8 @@ export function keepHeldKeysInPlace(): void {
     const { key, type, repeat } = event;
     const target = event.target as Element;
     if (target.closest?.("[data-own-input]")) return true;
-    // Stored for every key: with an input method, the space bar fires `keydown` as "Process", but still types a
-    // space.
+    // The target is stored for every key. With an input method, the space bar fires `keydown` as "Process", but still
+    // types a space.
     if (type === "keydown" && !repeat) pressedIn = target;
     if (!KEYS.includes(key)) return !isHeldShortcut(event);
     // A held key presses a button once, and triggers a shortcut of the whole page once.
@@ -44,7 +44,7 @@ function pressButtonsOnRelease(): void {
     if (button === target) button?.click();
   };
 
-  // Fast typists press the next key before they release this one.
+  // Another key also counts as the release, because fast typists press the next key before they release Enter.
   window.addEventListener("keydown", ({ repeat, target }) => repeat || release(target), { capture: true });
   window.addEventListener("keydown", (event) => {
     const { target, key, defaultPrevented, ctrlKey, metaKey, altKey } = event;
@@ -58,8 +58,8 @@ function pressButtonsOnRelease(): void {
 }
 
 /**
- * Whether this is a repeated shortcut that should be ignored. A held Ctrl+X would cut a second time and overwrite the
- * clipboard with nothing. Undo, redo and shortcuts without a letter may repeat: Ctrl with + and − changes the text
+ * Whether this is a repeated shortcut that should be ignored. A held Ctrl+X would cut a second time and empty the
+ * clipboard. Undo, redo and shortcuts without a letter may repeat, such as Ctrl with + and −, which changes the text
  * size.
  */
 function isHeldShortcut(event: KeyboardEvent): boolean {

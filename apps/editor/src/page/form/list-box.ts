@@ -14,7 +14,7 @@ interface ListBox {
   chosen: number;
   columns?: number;
   onChoose: (id: string) => void;
-  /** For the Enter key. */
+  /** Called when the author presses Enter. */
   onOpen?: () => void;
 }
 
@@ -47,8 +47,8 @@ export function listBox({ label, entries, chosen, columns, onChoose, onOpen }: L
 }
 
 /**
- * Returns the key handler for a list's search field: Enter and the down arrow move to the list, and select the first
- * match unless the selected entry is one.
+ * Returns the key handler for a list's search field. Enter and the down arrow move to the list. If no match is
+ * selected yet, they also select the first one.
  */
 export function moveToList({ entries, chosen, onChoose }: ListBox, list: RefObject<HTMLElement | null>) {
   return (event: KeyboardEvent) => {

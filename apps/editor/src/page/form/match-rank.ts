@@ -24,7 +24,8 @@ function meantBy(otherWords: OtherWords, isTyped: (word: string) => boolean): Re
 
 /**
  * Returns a function that ranks search results by their names and details. Exact names come first, then synonyms,
- * then names that start with the search text or have a word that does. Synonyms are compared with `meantAs`.
+ * then names that start with the search text, then names with another word that does. Synonyms are compared with
+ * `meantAs`.
  */
 export function matchRank(
   search: string,
@@ -43,7 +44,7 @@ export function matchRank(
     const called = meantAs === name ? plain : foldForSearch(meantAs);
     const place = meant.findIndex((word) => word.test(called));
     if (place >= 0) return 1 + place / meant.length;
-    // Of names with the same start, the shortest is the closest match.
+    // If several names start with the search text, the shortest is the best match.
     if (plain.startsWith(wanted)) return 3 - wanted.length / plain.length;
     if (beginning.test(plain)) return 3;
     if (perhapsMeant.some((word) => word.test(called))) return 4;

@@ -17,7 +17,7 @@ interface ModalProps {
   closeOnEscape?: boolean;
   /** For long texts: the name under which the scroll position is saved. */
   scrollMemory?: string;
-  /** For dialogs whose input goes into the project. */
+  /** Set this if the dialog's input changes the project. */
   work?: DialogWork;
   /** The id of the dialog element, for automation. */
   id?: string;
@@ -75,7 +75,7 @@ export function Modal({
 
   function pressBeside(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
-    // Otherwise this press would take the focus from the element that gets it back.
+    // Otherwise, this press would take the focus away again from the element that had it before the dialog.
     event.preventDefault();
     if (!holdsWork.current) onClose();
   }

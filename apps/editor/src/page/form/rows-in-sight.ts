@@ -1,8 +1,8 @@
 import { defaultRangeExtractor, type Range } from "@tanstack/react-virtual";
 
 /**
- * The rows that a virtual list renders: the visible ones, and the row with the keyboard focus, even if it is scrolled
- * out of view. -1 for no such row.
+ * Returns the rows that a virtual list renders: the visible ones, and the row with the keyboard focus, even if it is
+ * scrolled out of view. `reached` is the index of the focused row, or -1.
  */
 export const rowsInSightAnd = (reached: number) => (range: Range) => {
   const rows = defaultRangeExtractor(range);

@@ -1,4 +1,4 @@
-/** Letters without a removable accent, and characters that keyboards lack. */
+/** Replacements for letters whose accent can't be removed, and for characters that keyboards lack. */
 const PLAIN: Record<string, string> = {
   ł: "l",
   đ: "d",
@@ -32,6 +32,6 @@ export const foldForSearch = (text: string) =>
 /** Returns a function that checks whether a text contains the search text. */
 export function textSearch(search: string): (text: string) => boolean {
   const wanted = foldForSearch(search);
-  // The empty search comes first: long lists are filtered at every change, and mostly without a search.
+  // An empty search is checked first, because long lists are filtered at every change and usually without a search.
   return (text) => wanted === "" || foldForSearch(text).includes(wanted);
 }

@@ -11,17 +11,17 @@ interface HistoryMark {
 /** The typing that can be undone: everything since the field got the focus. */
 interface Typing {
   field: EventTarget;
-  /** Every text that the field has had since then, in order, each with a snapshot of the project. */
+  /** Every text that the field has had since it got the focus, in order, each with a snapshot of the project. */
   texts: { text: string; project: HistoryMark }[];
   /** The index of the current text. Undo moves to the texts before it, redo to those after it. */
   shown: number;
-  /** True if nothing else has changed the project since then. */
+  /** True if nothing else has changed the project since the field got the focus. */
   isAlone: boolean;
 }
 
 /** A field that lost the focus to a dialog or a menu. */
 interface CoveredField {
-  /** Undefined after typing elsewhere: the browser would undo that first. */
+  /** Undefined after typing in another field, because the browser would undo that typing first. */
   typing: Typing | undefined;
   hasChangedProject: boolean;
 }
@@ -33,8 +33,8 @@ interface CoveredField {
 let changedOtherwise: EventTarget | null = null;
 
 /**
- * Whether Ctrl+Z undoes typing in this field. If not, it undoes the last project edit, for example a number changed
- * with the arrows.
+ * Whether Ctrl+Z undoes typing in this field. If not, Ctrl+Z undoes the last project edit, for example a number
+ * changed with the arrows.
  */
 export function hasOwnUndo(field: EventTarget | null): boolean {
   return field !== changedOtherwise && !(field instanceof HTMLSelectElement);
@@ -121,7 +121,8 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
       changedOtherwise = null;
       if (typing) followTyping(typing, event as InputEvent);
     } else if (projectBefore?.hasChanged()) {
-      // Fields outside the project, such as a search, add no undo step: the last one would be other work.
+      // Only for fields that change the project. After an edit in a search field, Ctrl+Z would otherwise undo an
+      // unrelated step.
       changedOtherwise = event.target;
     }
     projectBefore = undefined;
@@ -142,8 +143,8 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
         ? texts.slice(0, shown).findLastIndex(hasText)
         : texts.findIndex((entry, index) => index > shown && hasText(entry));
     const project = texts[typed.shown]?.project;
-    // Typing can change more than this text, for example the names of all selected tiles, or the masks of a group
-    // that becomes empty.
+    // Restores the whole project, because typing can change more than this text. Examples are the names of all
+    // selected tiles, or the masks of a group that becomes empty.
     if (typed.isAlone) project?.restore();
     else project?.forgetSteps();
   }

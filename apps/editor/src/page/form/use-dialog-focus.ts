@@ -15,7 +15,7 @@ export function useDialogFocus(
 
   useEffect(() => {
     const element = dialog.current;
-    // If a field has requested the focus, it keeps it. Otherwise the content gets it, so that keys can scroll it.
+    // Focuses the content, so that keys can scroll it, unless one of the fields already has the focus.
     if (element && !element.contains(document.activeElement)) content.current?.focus();
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key !== "Tab" || !element || !content.current || !isInTopDialog(element)) return;
@@ -26,7 +26,8 @@ export function useDialogFocus(
     return () => window.removeEventListener("keydown", onKeyDown);
   }, [dialog, content]);
 
-  // A button that is disabled while its action runs loses the focus, so it gets it back afterwards.
+  // The button whose action is running. The button is disabled meanwhile and loses the focus, which returns to it
+  // afterwards.
   const working = useRef<HTMLElement | null>(null);
   useEffect(() => {
     const focused = document.activeElement as HTMLElement | null;

@@ -16,7 +16,7 @@ interface TypedTextProps<Control extends TextControl> {
   onBlur?: (event: FocusEvent<Control>) => void;
 }
 
-/** True if the fields show the values of one record and change several. */
+/** True if the fields show the values of one record, but edit several records. */
 export const WritesToSeveral = createContext(false);
 
 /**
@@ -30,7 +30,7 @@ export function useTypedText<Control extends TextControl>(props: TypedTextProps<
   const shown = typed ?? props.value;
   return {
     value: shown,
-    /** React doesn't report typing that results in the same text, but the other records may have a different one. */
+    /** React doesn't report typing that results in the same text, but the other records may have another text. */
     onInput(event: FormEvent<Control>) {
       const isSame = writesToSeveral && event.currentTarget.value === String(shown);
       if (isSame && isNewText(event.nativeEvent)) props.onChange?.(event as ChangeEvent<Control>);

@@ -27,8 +27,8 @@ export const usePictureRevisions = create<Readonly<Record<string, number>>>()(()
 const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
 
 /**
- * Call this after writing a picture's file: everything that shows it reads it again. Returns the picture's new
- * revision. `file` is the written content, if the page has it, which saves reading it back from the disk.
+ * Reloads a picture everywhere after its file was written, and returns its new revision. `file` is the written
+ * content. If it is passed, the picture isn't read from the disk again.
  */
 export function pictureWritten(asset: Asset, file?: Blob): number {
   const revision = pictureRevision(asset.path) + 1;
@@ -59,7 +59,7 @@ function keepReading(asset: Asset, revision: number, image: Promise<AssetImage>)
       reading.loaded = loaded;
     },
     () => {
-      // Allows a retry: the disk or folder may come back.
+      // Allows a retry, because the disk or folder may become available again.
       if (readings.get(asset) === reading) readings.delete(asset);
     },
   );
@@ -86,7 +86,7 @@ export function loadedImage(asset: Asset): AssetImage | undefined {
 const readImage = async (asset: Asset, revision: number): Promise<AssetImage> =>
   decodeFile(await readAssetBlob(asset.path), revision, kindOf(asset));
 
-/** Reads the picture's file again, which another program may have changed. */
+/** Reads a picture's file without the cache, because another program may have changed the file. */
 export const readImageAnew = (asset: Asset): Promise<AssetImage> =>
   readImage(asset, pictureRevision(asset.path));
 
@@ -95,7 +95,7 @@ export async function readAssetBlob(path: string, projectPath?: string): Promise
   return new Blob([bytes as Uint8Array<ArrayBuffer>], { type: mimeType });
 }
 
-/** For the error message if it can't be decoded. */
+/** What the error message calls a picture that can't be decoded. */
 const kindOf = ({ metadata }: Asset) => (metadata.frameWidth ? "sprite sheet" : undefined);
 
 async function decodeFile(file: Blob, revision: number, kind?: string): Promise<AssetImage> {

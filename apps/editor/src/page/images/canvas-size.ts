@@ -31,8 +31,8 @@ interface ShownSize extends SheetSize {
 const NOT_SHOWN: ShownSize = { width: 0, height: 0, points: { width: 0, height: 0 } };
 
 /**
- * The element's size in CSS pixels, or 0 before its first layout. A reset of the graphics card clears all canvases
- * and returns a new object, so that effects draw again.
+ * Returns the element's size in CSS pixels, or 0 before its first layout. A reset of the graphics card clears all
+ * canvases. The hook then returns a new object, so that effects draw again.
  */
 export function useElementSize(element: RefObject<HTMLElement | null>): ShownSize {
   const [size, setSize] = useState(NOT_SHOWN);

@@ -23,7 +23,7 @@ interface Figure {
   image: CanvasImageSource | undefined;
   sheet: SheetCells;
   facing: VisualDirection;
-  /** Weapons and effects. Their sheets have the same frames as the body's. */
+  /** The layers for weapons and effects. Their sheets have the same frames as the body's sheet. */
   layers: readonly OverlayLayer[];
 }
 

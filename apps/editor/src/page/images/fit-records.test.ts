@@ -52,7 +52,7 @@ function shippedSheets() {
   return { assets: some, animations: animations.filter(({ assetId }) => ids.has(assetId)) };
 }
 
-/** As if read from the disk. */
+/** Opens a project as if it were read from the disk. */
 function open(bundle: ProjectBundle): ProjectBundle {
   const opened = ProjectBundleSchema.parse(JSON.parse(JSON.stringify(bundle)));
   store().loadProject({ rootPath: "/willow", bundle: opened, recoveryAvailable: false });
@@ -112,7 +112,7 @@ it.each<[string, keyof typeof OWN, [number, number], object]>([
   const asset = named(picture);
   const record = resize(asset, { width, height });
   expect(spriteSheetGrid(record)).toMatchObject(grid);
-  // The old record no longer changes anything.
+  // A new size for the old record has no effect.
   expect(resize(asset, { width: 9, height: 9 })).toBe(record);
 });
 

@@ -8,9 +8,9 @@ import { checkProject } from "../store/check-project";
 import { useEditorStore } from "../store/editor-store";
 
 /**
- * Updates an asset's record when another program has changed its picture's size. This isn't an undo step: Ctrl+Z
- * can't restore the picture, and the next opening finds the size again. Frame numbers stay the same, so restoring the
- * old picture restores the old record.
+ * Updates an asset's record when another program has changed its picture's size. This isn't an undo step, because
+ * Ctrl+Z can't restore the picture. It doesn't need to be saved, because the size is read again when the project
+ * opens. Frame numbers stay the same, so restoring the old picture restores the old record.
  */
 export function fitRecords(asset: Asset, { naturalWidth, naturalHeight }: HTMLImageElement): void {
   const { width, height } = asset.metadata;
@@ -43,7 +43,10 @@ function withNewRows(tileset: Tileset, { width, height }: SheetSize): Tileset {
 const shows = ({ assetId, overlays = [] }: AnimationClip, { id }: Asset) =>
   assetId === id || overlays.some((overlay) => overlay.assetId === id);
 
-/** A picture with a single frame keeps one frame. Its feet keep their distance from the middle of the lower edge. */
+/**
+ * Returns the frame of a picture that has only one: the whole new picture. The feet keep their distance from the
+ * middle of the lower edge.
+ */
 function wholeFrame(before: AssetMetadata, { width, height }: SheetSize): AssetMetadata {
   const { frameWidth, frameHeight, columns, rows, originX, originY } = before;
   const isWhole = frameWidth === before.width && frameHeight === before.height && columns === 1 && rows === 1;

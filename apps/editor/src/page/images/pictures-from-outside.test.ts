@@ -23,7 +23,7 @@ it("reloads pictures that another program has saved, and no others", async () =>
   window.dispatchEvent(new Event("blur"));
   await getAssetTimes.mock.results[0]!.value;
   times.set(redrawn!.path, 2);
-  // The editor already knows what it wrote itself.
+  // The editor doesn't reload what it has written itself.
   times.set(painted!.path, 2);
   pictureWritten(painted!);
   times.delete(gone!.path);
@@ -32,7 +32,7 @@ it("reloads pictures that another program has saved, and no others", async () =>
   await vi.waitFor(() => expect(usePictureRevisions.getState()).not.toBe(before));
   expect(usePictureRevisions.getState()).toEqual({ ...before, [redrawn!.path]: 1, [gone!.path]: 1 });
 
-  // One file was still being written, the other has come back.
+  // One file was only half written the last time, and the other was missing.
   times.set(redrawn!.path, 3);
   times.set(gone!.path, 3);
   window.dispatchEvent(new Event("blur"));

@@ -27,9 +27,10 @@ export function followPicturesFromOutside(): void {
       const timeBefore = timesBefore.get(path);
       const time = now.times[index];
       const isOwnWork = before.revisions[path] !== now.revisions[path];
-      // The file was missing for a moment, while another program saved it or a cloud service synced it.
+      // A file without a time was missing for a moment, while another program saved it or a cloud service synced it.
       if (time === undefined || timeBefore === undefined || time === timeBefore || isOwnWork) return;
-      // It may have been half written: the rest is read the next time.
+      // The new revision is stored, so that it doesn't count as the editor's own change. If the file was only half
+      // written, the next check then reads it again.
       now.revisions = { ...now.revisions, [path]: pictureWritten(picture) };
       // The game needs the record to have the picture's new size, even if the editor doesn't show the picture.
       assetImage(picture).catch(() => {});
@@ -41,7 +42,8 @@ export function followPicturesFromOutside(): void {
     if (!openedProject) return;
     if (openedProject.rootPath !== before?.rootPath) {
       void readNewerPictures(openedProject);
-      // The author may save a picture before the editor notices that its window lost the focus.
+      // The first check runs now: the author may save a picture before the editor notices that its window lost the
+      // focus.
       void look();
     } else if (openedProject.bundle.assets !== before.bundle.assets) {
       readRewritten(openedProject.bundle.assets, before.bundle.assets);
@@ -49,7 +51,10 @@ export function followPicturesFromOutside(): void {
   });
 }
 
-/** Undo restores records from before a picture was written, but not the picture. */
+/**
+ * Reads the pictures of records that undo has restored. Undo doesn't restore the pictures, so the records may have an
+ * old size.
+ */
 function readRewritten(assets: readonly Asset[], before: readonly Asset[]): void {
   const known = new Set(before);
   const revisions = usePictureRevisions.getState();
@@ -58,7 +63,7 @@ function readRewritten(assets: readonly Asset[], before: readonly Asset[]): void
   }
 }
 
-/** Pictures that were changed while the project was closed: the game needs their size, including the hero's. */
+/** Reads pictures that were changed while the project was closed, because the game needs their new size. */
 async function readNewerPictures({ bundle }: OpenedProject): Promise<void> {
   const savedAt = Date.parse(bundle.manifest.modifiedAt);
   const pictures = bundle.assets.filter(({ type, source }) => type === "image" && source === "imported");

@@ -8,8 +8,8 @@ interface LoadedImage {
 }
 
 /**
- * A decoded picture of the project, or the reason why it can't be read; neither while it is loading. While a changed
- * file is read again, the old picture stays visible.
+ * Returns a decoded picture of the project, or the reason why it can't be read. Both are missing while the picture is
+ * loading. While a changed file is read again, the old picture stays visible.
  */
 export function useAssetImage(asset: Asset | undefined): LoadedImage {
   const [loaded, setLoaded] = useState<LoadedImage & { asset?: Asset }>({});

@@ -109,7 +109,7 @@ it("keeps what maps show when the author uses columns that another program has a
   store().undo();
   expect(project()).toEqual(bundle);
 
-  // Undone in the other program.
+  // The other program restores the old sheet.
   setColumns(columns + 2);
   store().mutateBundle("Crop", ({ assets }) => {
     assets.at(-1)!.metadata.width = columns * tileWidth;
@@ -143,7 +143,7 @@ it("offers only tiles with a picture for painting", () => {
 
 const project = () => store().openedProject!.bundle;
 
-/** As if read from the disk. */
+/** Opens a project as if it were read from the disk. */
 function open(bundle: ProjectBundle) {
   const read = ProjectBundleSchema.parse(JSON.parse(JSON.stringify(bundle)));
   store().loadProject({ rootPath: "/willow", bundle: read, recoveryAvailable: false });
@@ -195,7 +195,7 @@ it("gives each picture its own tiles, and keeps the author's edits of them", () 
 
   expect(houses()).toEqual([]);
 
-  // Narrower than one tile until it is cut.
+  // The strip is narrower than one tile until the tile size is changed.
   show(strip);
   for (const field of ["tileWidth", "tileHeight"] as const) changeGeometry(shipped.id, field, "Cut", 8);
   expect(seenOnSheet(tileset(), [], { width: 8, height: 80 }).tileset.tiles.map(({ id }) => id)).toEqual(
@@ -211,7 +211,7 @@ it("gives each picture its own tiles, and keeps the author's edits of them", () 
   );
   show(redrawn);
   expect(shippedOnes()).toEqual(shipped.tiles);
-  // The next day.
+  // The author opens the project again the next day.
   open(project());
   show(bought);
   expect(offered()).toEqual(fenced);
@@ -276,7 +276,7 @@ it("restores everything when the author tries several pictures and returns to th
     expect(compatibleStamps(project(), id), name).toEqual(mapStamps);
   }
 
-  // The map may be resized meanwhile.
+  // The map may be resized while the tileset has another picture.
   open(begun);
   const resize = (map: GameMap) => resizeMapAnchored(map, map.width + 3, map.height - 2, "bottom-right");
   const resized = resize(project().maps[0]!);
@@ -299,7 +299,8 @@ it("updates collision with the tiles, except where the author has set it by hand
   const { bought, village } = openSampleWithSheets();
   const marks = () => project().maps.map(({ collision }) => collision);
   const before = marks();
-  // An opened door looks like a floor while there are no walls.
+  // A door that the author opened looks like a floor while the tileset has no walls. It must still be open when the
+  // old picture returns.
   for (const asset of [bought, village]) changeImage("tileset-village", asset.id);
   expect(marks()).toEqual(before);
 

@@ -72,7 +72,10 @@ function tilesOnSheet(tileset: Tileset) {
   return sheetCapacity(tileset, width, height);
 }
 
-/** Smaller numbers are still being typed: a large sheet would have hundreds of thousands of tiles. */
+/**
+ * With smaller tiles, no tiles are created: the author is still typing the size, and a large sheet would get hundreds
+ * of thousands of tiles.
+ */
 const SMALLEST_TILE = 8;
 
 type GeometryField = "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns";
@@ -86,7 +89,7 @@ export function changeGeometry(tilesetId: string, field: GeometryField, label: s
   });
 }
 
-/** Limited to the sheet's columns, if another program has made the sheet wider. Tiles keep their pictures. */
+/** Adds columns up to the width of the sheet, which another program may have enlarged. Tiles keep their pictures. */
 function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
   const sheet = tilesOnSheet(tileset);
   const [least, most] = [tileset.columns, sheet.columns || wanted].sort((one, other) => one - other);
@@ -95,8 +98,8 @@ function withMoreColumns(tileset: Tileset, wanted: number): Tileset {
 }
 
 /**
- * Until the author sets another number, a tileset has as many columns as its sheet. All tiles on the sheet can be
- * painted.
+ * Cuts the sheet into tiles again. A tileset has as many columns as its sheet until the author sets another number.
+ * All tiles on the sheet can be painted.
  */
 function cutAnew(before: Tileset, tileset: Tileset): Tileset {
   const sheet = tilesOnSheet(tileset);

@@ -30,7 +30,7 @@ export function mapsShowingMore(maps: readonly GameMap[], tileset: Tileset, shee
 }
 
 /**
- * The tiles and stamps to paint with: a small sheet in place of a large one leaves most of them without a picture.
+ * Returns only the tiles and stamps that have a picture. Most have none if a small sheet has replaced a large one.
  */
 export function seenOnSheet(
   tileset: Tileset,

@@ -4,13 +4,13 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 
 type Assets = readonly Asset[];
 
-/** Without a picture, tiles show their colors. */
+/** The path of the tileset's picture, or an empty string without one. */
 const picturePathOf = ({ assetId = "" }: Tileset, assets: Assets): string =>
   assets.find(({ id }) => id === assetId)?.path ?? assetId;
 
 /**
- * Hides the stamps of a replaced picture, whose houses would fall to pieces, and restores them with the picture. A
- * picture of the same size usually has the same tiles and keeps its stamps.
+ * Hides the stamps of a replaced picture, because their houses would consist of the wrong tiles. The stamps return
+ * with the picture. A picture of the same size usually has the same tiles and keeps its stamps.
  */
 export function putStampsAway(bundle: ProjectBundle, before: Tileset, after: Tileset, assets: Assets): void {
   const sizeOf = (path: string) => {

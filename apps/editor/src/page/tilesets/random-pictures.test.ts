@@ -24,7 +24,7 @@ const asRead = (bundle: ProjectBundle) => ProjectBundleSchema.parse(JSON.parse(J
 const open = (bundle: ProjectBundle) =>
   store().loadProject({ rootPath: "/willow", bundle: asRead(bundle), recoveryAvailable: false });
 
-/** Rooms of a genre pack, with the author's own and shipped sheets to choose from. */
+/** Opens rooms of a genre pack, and returns the author's own and shipped sheets to choose from. */
 function openRooms(): (string | undefined)[] {
   const { tilesets, maps, assets } = expandGenrePack(PACKS[0]!);
   const own = [

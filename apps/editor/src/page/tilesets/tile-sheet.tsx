@@ -38,7 +38,7 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
   );
 
   const places = tileset.tiles.map((tile) => tileRect(geometry, tile.atlasIndex ?? tile.id));
-  // Without a picture, there is still room for every tile.
+  // Tiles have their place even if the tileset has no picture.
   const fullWidth = places.reduce((most, place) => Math.max(most, place.x + place.width), width);
   const fullHeight = places.reduce((most, place) => Math.max(most, place.y + place.height), height);
 
@@ -59,7 +59,7 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
     const start = placeUnder(event);
     drag.current = start && { start, chosenBefore: addsToChoice(event) ? selectedIds : [] };
   }
-  /** Selects a rectangle of tiles: the wall of a house has many. */
+  /** Selects all tiles in the dragged rectangle. */
   function chooseUpTo(event: PointerEvent<HTMLElement>) {
     if (event.buttons !== 1) drag.current = undefined;
     const end = placeUnder(event);
@@ -132,7 +132,7 @@ interface TileButtonProps {
   top: number;
   width: number;
   height: number;
-  /** Shows the tile's color, because there is no picture. */
+  /** True if the tile shows its color, because there is no picture. */
   flat: boolean;
   selected: boolean;
   /** True for the one tile that the Tab key reaches. Arrow keys lead from there to the others. */

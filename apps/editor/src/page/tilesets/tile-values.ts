@@ -8,7 +8,7 @@ import {
 import { parseNumbers } from "../form/field-values";
 import { boundsAt } from "../form/schema-bounds";
 
-/** The movement cost of shipped walls. An author who turns a wall into a floor doesn't want to keep it. */
+/** The movement cost of shipped walls. It is reset when an author turns a wall into a floor. */
 const NO_WAY = boundsAt(TileDefinitionSchema, "movementCost").max;
 
 export function setCollisionKind(tile: TileDefinition, kind: CollisionKind): void {

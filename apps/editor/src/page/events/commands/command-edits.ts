@@ -4,7 +4,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 /** Edits a stored command list as one undo step with this label. `change` modifies the list in place. */
 export type EditCommands = (label: string, change: (commands: EventCommand[]) => void) => void;
 
-/** The edits of a command list. `noun` names its commands in the undo history. */
+/** The edits of a command list. `noun` is what the undo history calls its commands. */
 export function commandEdits(noun: string, edit: EditCommands) {
   return {
     add: (index: number, command: EventCommand) =>

@@ -20,7 +20,7 @@ const nearnessOf = (search: string) => {
   return ([type, label]: PickerEntry) => distance(label.split(" / ")[1]!, `${label} ${type}`, type);
 };
 
-/** Matches beyond this distance only contain a part of a word, or several search words. */
+/** Matches at this distance or more contain only a part of a word, or the search words in separate places. */
 const WITHIN_WORDS = 5;
 
 /**
@@ -45,7 +45,7 @@ export function rankCommands(search: string): PickerEntry[] {
   );
 }
 
-/** Sorts the entries by these distances, which are in the order of `ENTRIES`. */
+/** Sorts the entries by their distances, which are in the order of `ENTRIES`. */
 const nearestFirst = (distances: readonly Distance[]) =>
   ENTRIES.map((entry, index) => ({ entry, distance: distances[index]! }))
     .filter(({ distance }) => distance < NOT_FOUND)

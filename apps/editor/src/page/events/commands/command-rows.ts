@@ -7,7 +7,7 @@ import { describeCommand } from "./describe-command";
 /** The path to a row: indices, and the field names of nested lists. */
 type RowPath = readonly (number | string)[];
 
-/** One line of a command list: a command, or a marker between or after the nested lists of one. */
+/** One line of a command list: a command, or a marker such as "Else" that separates or ends nested lists. */
 export type DisplayRow = {
   /** 0 for commands at the top level. */
   depth: number;

@@ -20,7 +20,9 @@ export interface CommandCursor extends ListCursor {
 
 export const LIST_START: CommandCursor = { index: 0, offset: 0, command: undefined, commands: [] };
 
-/** Updates the cursor for a changed list. If its command was deleted, it moves to the next one. */
+/**
+ * Updates the cursor for a changed list. If the cursor's command was deleted, the cursor moves to the next command.
+ */
 export function followCommand(cursor: CommandCursor, commands: readonly EventCommand[]): CommandCursor {
   const places = new Map(commands.map((command, index) => [identityOf(command), index]));
   const index = cursor.command && places.get(cursor.command);

@@ -74,8 +74,8 @@ function changed<Entry extends object>(entry: Entry, values: Partial<Entry>): En
 }
 
 /**
- * Removes the deleted record from a command's list. If nothing is left, an editable command keeps its list, so that
- * the author can choose again; other commands are removed.
+ * Removes the deleted record from a command's list. If that would empty the list, an editable command keeps it, so
+ * that the author can choose another record. Other commands are deleted.
  */
 function withList<Command extends EventCommand>(
   command: Command,

@@ -27,14 +27,14 @@ import { useWantedCommand } from "./wanted-command";
 
 export interface CommandListInput {
   bundle: ProjectBundle;
-  /** Identifies the list. Each list opens at its start. */
+  /** Identifies the list. Each list has its own cursor. */
   listId: string;
   commands: readonly EventCommand[];
-  /** The page of the commands. Common events have none. */
+  /** The page that contains the commands. Common events have none. */
   home?: CommandContext["home"];
   /** The name of a command in the undo history, such as "event command". */
   noun: string;
-  /** Commands can be ticked, cut, pasted, moved and duplicated, and messages can be previewed. */
+  /** True if commands can be ticked, cut, pasted, moved and duplicated, and messages can be previewed. */
   arranges?: boolean;
   onEdit: EditCommands;
 }
@@ -75,7 +75,7 @@ export function useCommandList(input: CommandListInput) {
     // If the command was deleted, the stored cursor stays, because undo may restore the command.
     if (cursor.commands !== marked.commands) useCursors.setState({ [listId]: cursor });
   }, [listId, cursor, marked]);
-  /** The event that the author has selected a command in since it was opened. See `means`. */
+  /** The open event, if the author has already selected one of its commands. See `means`. */
   const [usedEvent, setUsedEvent] = useState<string>();
   const current = cursorRow(cursor, starts, rows.length);
 
@@ -104,7 +104,7 @@ export function useCommandList(input: CommandListInput) {
   function apply(command: EventCommand, handover: Handover) {
     if (!edited) return;
     const { index, command: before } = edited;
-    // A command that was added while this form stayed open may have replaced the unwritten message.
+    // While this form stayed open, another new command may have replaced the unwritten message.
     const place = before ? commands.indexOf(before) : -1;
     const isRehearsal = handover === "rehearsal";
     if (before && !isRehearsal) continueIdentity(before, command);
@@ -115,10 +115,10 @@ export function useCommandList(input: CommandListInput) {
     goTo(index, command);
   }
 
-  /** Moves all commands or none, so that they keep their distance. */
+  /** Moves either all commands or none, so that the gaps between them stay the same. */
   function move(indices: readonly number[], by: -1 | 1) {
     if (!indices.every((index) => commands[index + by])) return;
-    // The initial cursor has no command yet, so it wouldn't follow the move.
+    // Sets the cursor's command first. The initial cursor has none, so it wouldn't follow the move.
     goToRow(current);
     edits.move(indices, by);
   }

@@ -55,7 +55,7 @@ function doAnything(list: ChoiceList, below: (limit: number) => number, word: st
         text ? replaced(above, [text, follower]) : replaced([above[0], follower], ["", ""]),
       ];
     }
-    case 5: // three lines pasted over it
+    case 5: // three lines pasted over the text
       return [
         written(`${word}\n2${word}\n3${word}`, 0, text.length),
         replaced([word, follower], [`2${word}`, ""], [`3${word}`, ""]),

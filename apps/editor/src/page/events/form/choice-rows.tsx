@@ -30,7 +30,7 @@ interface ChoiceRowsProps {
   onChange: (list: ChoiceList) => void;
 }
 
-/** The choices of a prompt, one per row. It has its own undo, because the browser's only covers typing. */
+/** The choices of a prompt, one per row. The list has its own undo, because the browser only undoes typing. */
 export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: ChoiceRowsProps) {
   const { choices } = list;
   const rows = useRef<HTMLDivElement>(null);
@@ -77,7 +77,7 @@ export function ChoiceRows({ list, maxLength, error, newChoice, onChange }: Choi
       event.preventDefault();
       goTo(row + step, currentTarget.selectionStart);
     }
-    // Backspace removes an empty row, but not while the key is held to clear its text, and not if the choice has
+    // Backspace removes an empty row. Exceptions: the key is still held after clearing the text, or the choice has
     // commands, which aren't visible here.
     const choice = choices[row]!;
     const isRemoved = key === "Backspace" && !repeat && choice.text === "" && !leadsOn(choice);
@@ -158,7 +158,7 @@ function WordsField(props: ComponentProps<"textarea">) {
   return <textarea {...props} rows={1} wrap="off" onDrop={noteDrop} onFocus={selectAfterTab} />;
 }
 
-/** The number of commands, which aren't listed here. */
+/** Says how many commands a choice has, because they aren't listed here. */
 function sizeOf({ commands }: EventChoice): string {
   let count = 0;
   visitCommands(commands, () => {

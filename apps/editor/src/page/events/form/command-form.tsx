@@ -26,7 +26,7 @@ export type Handover = "done" | "goes on" | "rehearsal";
 
 export interface CommandFormProps {
   bundle: ProjectBundle;
-  /** The page of the command. Common events have none. */
+  /** The page that contains the command. Common events have none. */
   home?: CommandContext["home"];
   /** The command to edit, or undefined for a new one. */
   command?: EventCommand;
@@ -34,9 +34,9 @@ export interface CommandFormProps {
   depth: number;
   /** The first letters of the author's search for a command. */
   search?: string;
-  /** Applies the unfinished command, for the dialog around the form. */
+  /** Applies the unfinished command when the dialog around the form asks for it. */
   work?: RefObject<Required<DialogWork> | null>;
-  /** Applies the enclosing loop if only the loop has changes. */
+  /** Applies the enclosing loop. Used if the loop has changes, but this command has none. */
   loopWork?: Required<DialogWork>;
   onCancel: () => void;
   onApply: (command: EventCommand, handover: Handover) => void;
@@ -53,8 +53,8 @@ export function CommandForm(props: CommandFormProps) {
   const [refused, setRefused] = useState<typeof written>();
   const form = useRef<HTMLFormElement>(null);
 
-  // If the author has started a search, it gets the focus. Otherwise the fields do, also on returning from a command
-  // of the loop.
+  // Focuses the search field if the author has started a search. Otherwise, focuses the fields, also on returning
+  // from a command of the loop.
   const searches = useRef(draft.search !== "");
   const showsFields = !editingChild;
   useEffect(() => {
@@ -109,7 +109,7 @@ export function CommandForm(props: CommandFormProps) {
   useImperativeHandle(showsFields ? work : null, () => ownWork);
   useEffect(() => tellDialogChange(written), [written]);
 
-  // On the window, because a click beside the fields takes the focus out of the form.
+  // Listens on the window, because a click beside the fields takes the focus out of the form.
   const latest = useStableCallbacks({ apply });
   useEffect(() => {
     if (!showsFields) return;
@@ -211,7 +211,9 @@ export function CommandForm(props: CommandFormProps) {
 
 const CONTROLS = ".command-fields :is(input, select, textarea, button)";
 
-/** Focuses the most important field, the first control or the submit button, whichever exists. */
+/**
+ * Focuses the field that is marked as the most important one, or else the first control, or else the submit button.
+ */
 function focusFields(form: HTMLFormElement | null) {
   const wanted =
     form?.querySelector<HTMLElement>("[data-focused] :is(input, textarea)") ??

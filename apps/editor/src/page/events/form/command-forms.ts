@@ -28,8 +28,8 @@ export function initialValues(
 }
 
 /**
- * The values of a new command of this type, complete where possible. If the edited command has this type, its own
- * values.
+ * Returns the values of a new command of this type, complete where possible. If the edited command has this type,
+ * returns its own values.
  */
 export function newCommand(
   type: EventCommandType,

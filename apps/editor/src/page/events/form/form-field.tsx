@@ -18,14 +18,14 @@ import { commandNumberBounds, longestText } from "./command-schema";
 /** The command's values while it is edited. Ids may still be empty, and fields without a control are kept. */
 export type CommandFormValues = {
   type: EventCommandType;
-  /** The previous values of fields for options that are no longer selected. Not part of the command. */
+  /** The previous values of fields, by the option that they belong to. They aren't stored in the command. */
   left?: Readonly<Record<string, unknown>>;
 } & Record<string, unknown>;
 
-/** What a new command's suggestions are based on, besides the project's records. */
+/** The context for a new command's suggestions, besides the project's records. */
 export interface CommandContext {
   settings: ProjectSettings;
-  /** The page of the command. Common events have none. */
+  /** The page that contains the command. Common events have none. */
   home?: { map: GameMap; event: MapEvent; page: EventPage } | undefined;
 }
 
@@ -69,8 +69,8 @@ export interface FormField {
 }
 
 /**
- * The new values when the author switches an option that determines what this field contains. The field gets back its
- * previous value for that option, or else the first value, so that moving through the options with the arrow keys
+ * Returns a field's new values after the author has switched an option that changes the field's meaning. The field
+ * gets its last value for the new option, or else the first value. So moving through the options with the arrow keys
  * doesn't lose typed text.
  */
 export function exchange(values: CommandFormValues, key: string, from: string, to: string, first: unknown) {

@@ -18,7 +18,7 @@ function fittingScale(assetId: unknown, { images }: CommandLists, { settings }: 
 export const SHOWN_IMAGE_FIELD: FormField = {
   ...IMAGE,
   begin(_, lists, context) {
-    // Most other images are sprite sheets.
+    // Backgrounds come first, because most other images are sprite sheets.
     const backgrounds = lists.images.filter(({ metadata }) => metadata.role === "background");
     const assetId = firstId(backgrounds) || firstId(lists.images);
     return { assetId, scale: fittingScale(assetId, lists, context) };

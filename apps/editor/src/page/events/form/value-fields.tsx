@@ -21,7 +21,7 @@ const VALUE_KINDS = [
 
 const FIRST_VALUES = { number: 0, string: "", boolean: true };
 
-/** Such a command would stop the event. */
+/** Whether the command calculates with something other than a number, which would stop the event. */
 const calculatesWithoutNumber = ({ operation, value }: CommandFormValues) =>
   operation !== "set" && typeof value !== "number";
 const dividesByZero = ({ operation, value }: CommandFormValues) => operation === "divide" && value === 0;
@@ -110,7 +110,7 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
 
 const LINE_LIMIT = 200;
 const LINE_LENGTH = 200;
-/** The number of characters that fit on a line in the game. Lines that are broken here aren't broken again there. */
+/** The number of characters that fit on a line in the game, so that the game doesn't break these lines again. */
 const SHOWN_LENGTH = { usual: 64, chinese: 35 } as const;
 const CHINESE = /\p{Script=Han}/u;
 /** Characters that can't start a line: the second half of a surrogate pair, and closing punctuation. */
@@ -162,7 +162,7 @@ export const LINES_FIELD: FormField = {
   },
 };
 
-/** Whether the changed tile becomes open or blocked. If not set, the collision stays. */
+/** Whether the changed tile becomes open or blocked. Without a value, the collision stays the same. */
 export const COLLISION_FIELD: FormField = {
   View: ({ values, set }) => (
     <ChoiceField
