@@ -7,10 +7,10 @@ import { runtimeOptions } from "./runtime-options";
 import { StartFailure } from "./start-failure";
 
 /**
- * The socket that serves as a lock for the folder. Its path can have at most about 100 characters, so the folder's
- * path is hashed. On Linux, it's an abstract socket without a file, because several processes could delete the file
- * of a killed one at the same time. The name is padded to the maximum length, because versions of Node end shorter
- * names differently.
+ * Returns the path of the socket that serves as a lock for the folder. The path can have at most about 100
+ * characters, so it contains a hash of the folder's path. On Linux, it's an abstract socket without a file. A socket
+ * file would remain after a crash, and several new processes could delete it at the same time. The name is padded to
+ * the maximum length, because versions of Node end shorter names differently.
  */
 function socketPath(userDataFolder: string): string {
   // The inode is part of the name: containers that share a network also share these sockets, but can have different
@@ -26,7 +26,10 @@ function socketPath(userDataFolder: string): string {
     : join(tmpdir(), `desktop-runtime-${name}.lock`);
 }
 
-/** What a running instance does when another one is started. If it's ending, the new one waits for it. */
+/**
+ * What a running instance does when another one is started. If the running instance is ending, the new one waits for
+ * it.
+ */
 export type ActivationAnswer = "activated" | "busy" | "ending";
 
 function listen(path: string, onActivate: () => ActivationAnswer): Promise<boolean> {

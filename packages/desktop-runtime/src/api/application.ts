@@ -72,8 +72,8 @@ class Application extends EventEmitter {
   }
 
   /**
-   * Closes all windows, then ends the application. It stays open if a page refuses to close, or if the application
-   * prevents it because of unfinished work. Then the application calls `quit` again later.
+   * Closes all windows, then ends the application. The application continues if a page refuses to close, or if a
+   * "will-quit" listener prevents the exit to finish its work first. The listener then calls `quit` again.
    */
   async quit(): Promise<void> {
     if (this.#quitting) return;
@@ -86,8 +86,8 @@ class Application extends EventEmitter {
     const preventDefault = () => {
       prevented = true;
     };
-    // Created before the event, so that this continues before anything that listeners schedule. As in Electron, a
-    // listener's own `quit` only works after this event.
+    // Scheduled before the event, so that the code after `await told` runs before anything that listeners schedule.
+    // As in Electron, `quit` does nothing if a listener calls it during the event.
     const told = setImmediate();
     this.emit("will-quit", { preventDefault });
     await told;

@@ -66,7 +66,10 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     return this.webContents.loadURL(address);
   }
 
-  /** Brings the window to the front. The browser has already shown it, in its background color. */
+  /**
+   * Brings the window to the front. It's already visible, because the browser shows it in its background color from
+   * the start.
+   */
   show(): void {
     this.#whileOpen(({ page }) => page.send("Page.bringToFront"));
     this.emit("show");
@@ -76,7 +79,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     this.show();
   }
 
-  /** The browser can't tell, but bringing the window to the front also restores it. */
+  /** Always returns false, because the browser doesn't report minimized windows. `show` restores them anyway. */
   isMinimized(): boolean {
     return false;
   }
@@ -176,5 +179,5 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
 
 function endWithFailure(error: unknown): void {
   if (error instanceof StartFailure) endWithMessage(error.message);
-  // Otherwise the browser has ended while the window was opening, which is reported as a closed window.
+  // Other errors mean that the browser ended while the window was opening. This is reported as a closed window.
 }

@@ -5,7 +5,7 @@ import { type ProgramAnswer, runProgram } from "./run-program";
 
 export interface OpenDialogOptions {
   title?: string;
-  /** A folder. */
+  /** The folder that the dialog shows first. */
   defaultPath?: string;
   properties?: string[];
   filters?: { name: string; extensions: string[] }[];
@@ -152,8 +152,8 @@ async function askPerson(options: OpenDialogOptions): Promise<string[]> {
 }
 
 /**
- * Reads a test's answer from a file, which is used once. On some systems, tests can't replace the dialog in any other
- * way.
+ * Reads the chosen paths from a file that a test has written, then deletes the file. On some systems, tests can't
+ * replace the dialog in any other way.
  */
 async function takeAnswer(file: string): Promise<string[]> {
   const output = await readFile(file, "utf8").catch(() => "");

@@ -11,7 +11,7 @@ export function runProgram(program: string, args: string[]): Promise<ProgramAnsw
     const child = spawn(program, args, {
       stdio: ["ignore", "pipe", "ignore"],
       windowsVerbatimArguments: true,
-      // Otherwise some programs write paths in the encoding of the system language.
+      // Without this, some programs write paths in the encoding of the system language.
       env: { ...process.env, CHARSET: "UTF-8" },
     });
     const chunks: Buffer[] = [];

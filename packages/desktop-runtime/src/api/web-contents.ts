@@ -68,10 +68,10 @@ export class WebContents extends EventEmitter {
       if (message) void this.#receive(message);
     });
     page.on("Page.loadEventFired", () => {
-      // Ignores the window's first, empty page. A slow browser may still be loading it, and leaves full screen when
-      // the next page loads.
+      // Ignores the window's first, empty page, which a slow browser may still be loading. If the application
+      // switched to full screen now, the browser would leave it again with the next page.
       if (this.#address === "" || this.#address.includes(START_PAGE)) return;
-      // Otherwise going back, for example with a mouse button, would show the window's first, empty page.
+      // Without this, going back, for example with a mouse button, would show the window's first, empty page.
       page.tell("Page.resetNavigationHistory");
       this.emit("did-finish-load");
       this.emit("did-stop-loading");

@@ -10,8 +10,8 @@ import {
 const AUTOMATION_PIPE = 3;
 
 /**
- * Lets the parent process control the same browser in its own protocol session. It needs no port or socket file, and
- * doesn't see the runtime's own messages.
+ * Lets the parent process control the same browser in a separate protocol session. The session needs no port or
+ * socket file, and doesn't receive the runtime's own messages.
  */
 export async function automateBrowser(connection: ProtocolConnection): Promise<void> {
   const pipe = new Socket({ fd: AUTOMATION_PIPE, readable: true, writable: true });

@@ -5,7 +5,8 @@ import { isSnap } from "./find-browser";
 
 /** Returns the folder for the browser's profile, and prepares it. */
 export function takeProfileFolder(browser: string, userDataFolder: string): string {
-  // Snaps can't write to hidden folders. Without a folder, the window would open in the user's everyday browser.
+  // Snaps can't write to hidden folders. Without a profile folder, the window would open in the user's everyday
+  // browser.
   const folder = isSnap(browser)
     ? join(homedir(), "snap/chromium/common", basename(userDataFolder))
     : join(userDataFolder, "browser");
@@ -15,8 +16,8 @@ export function takeProfileFolder(browser: string, userDataFolder: string): stri
 
 /**
  * Deletes a stale lock after the computer was renamed, which some systems do whenever the network changes. The
- * browser's lock is a link to "COMPUTER-PROCESS", so it then looks like another computer's. Deleting it is safe,
- * because this process has locked the folder.
+ * browser's lock is a link to "COMPUTER-PROCESS", so after the change it looks like the lock of another computer.
+ * Deleting it is safe, because this process has locked the folder.
  */
 function removeLockOfAnotherName(lock: string): void {
   try {

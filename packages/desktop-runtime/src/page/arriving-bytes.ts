@@ -2,7 +2,9 @@
  * Each read has an overhead, so small parts are read together. Reading more than this at once would block the page.
  */
 const MOST_READ_TOGETHER = 4 * 1024 * 1024;
-/** The first read after a large part is small, because another large part often follows, which is read separately. */
+/**
+ * The first read after a large part is small. Another large part often follows, and large parts are read separately.
+ */
 const FIRST_READ_TOGETHER = 64 * 1024;
 const GROWTH = 8;
 
@@ -16,7 +18,10 @@ export function byteReader(
   const read = (start: number, count: number) => arrived.slice(start, start + count).arrayBuffer();
 
   let position = 0;
-  /** `held` are the bytes read after `position`. `following` reads the ones after these. */
+  /**
+   * `held` contains the bytes from `position` on that have been read. `following` is the read of the bytes after
+   * them.
+   */
   let held = new Uint8Array();
   let following: Promise<ArrayBuffer> | undefined;
   let together = FIRST_READ_TOGETHER;

@@ -31,7 +31,7 @@ export function removeQuietly(folder: string): void {
   try {
     rmSync(folder, { recursive: true, force: true });
   } catch {
-    // It belongs to another user or is still in use. The next start tries again.
+    // The folder belongs to another user or is still in use. The next start tries again.
   }
 }
 

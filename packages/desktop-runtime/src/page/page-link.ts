@@ -165,7 +165,7 @@ export function connectToHost(
   const receiveFile = async (file: DeliveredFile) => {
     const { delivery, first } = file;
     if (!first) {
-      // The message is unknown if the previous page had started to read it, so the rest is ignored.
+      // If the message is unknown, the previous page had started to read it. The remaining files are ignored.
       arriving.get(delivery)?.add(file);
       return;
     }

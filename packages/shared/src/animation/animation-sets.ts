@@ -1,12 +1,15 @@
 import { type AnimationClip, clipOwnerKey } from "../model/animations";
 
-/** The character that a sheet belongs to. Undefined if the sheet's clips are a set of their own. */
+/** Returns the character that a sheet belongs to, or undefined if the sheet has its own animation set. */
 export function figureOfSheet(assetId: string, clips: readonly AnimationClip[]): string | undefined {
   const ofSheet = clips.filter((clip) => clip.assetId === assetId);
   return ofSheet.some((clip) => clipOwnerKey(clip) === assetId) ? undefined : ofSheet[0]?.ownerId;
 }
 
-/** The sheet of a character. The given sheet is kept if it belongs to the character. */
+/**
+ * Returns the current sheet if it belongs to the character. Otherwise returns the sheet with the character's idle
+ * clip, or else that of the first clip.
+ */
 export function sheetOf(
   figure: string,
   clips: readonly AnimationClip[],

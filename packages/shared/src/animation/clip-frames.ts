@@ -2,7 +2,7 @@ import type { AnimationClip, AnimationFrame } from "../model/animations";
 
 const NEW_FRAME: AnimationFrame = { frame: 0, durationMs: 100, attachments: [], boxes: [], events: [] };
 
-/** Updates phases and cancel windows, which refer to frames by position, when positions change. */
+/** Updates phases and cancel windows after frames have moved, because both refer to frames by position. */
 export function remapFrameReferences(
   clip: AnimationClip,
   newPosition: (old: number) => number | undefined,

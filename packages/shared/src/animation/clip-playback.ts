@@ -11,7 +11,7 @@ export function frameStart({ frames }: Played, position: number): number {
   return clipDuration({ frames: frames.slice(0, position) });
 }
 
-/** The position of the frame shown after some time, if the clip loops. */
+/** The position of the frame that a looping clip shows at this time. */
 export function positionAt(clip: Played, elapsedMs: number): number {
   let left = elapsedMs % clipDuration(clip);
   const position = clip.frames.findIndex(({ durationMs }) => {

@@ -26,9 +26,9 @@ export function columnsOnShow(project: ProjectBundle, sheet: Asset): number {
 }
 
 /**
- * Renumbers a sheet's cells for a grid with another number of columns, in a draft of the project, so that animations
- * still show the same cells. If the new grid lacks a row or column in use, the frames were rearranged: their order is
- * unchanged, so all numbers stay.
+ * Renumbers a sheet's cells in a draft of the project after the number of columns changes, so that animations still
+ * show the same pictures. If a used row or column doesn't exist in the new grid, the frames have been rearranged in
+ * the same order, and all numbers stay.
  */
 export function countColumns(
   project: ProjectBundle,
@@ -74,7 +74,7 @@ function cellsOf({ animations, database }: ProjectBundle, sheets: ReadonlySet<st
  */
 function withItsWeapons({ id }: Asset, animations: readonly AnimationClip[]): ReadonlySet<string> {
   const sheets = new Set([id]);
-  // The loop also reaches the sheets that it adds.
+  // The loop also visits the sheets that are added here.
   for (const known of sheets) {
     for (const { assetId, overlays = [] } of animations) {
       const together = [assetId, ...overlays.map((overlay) => overlay.assetId)];

@@ -35,7 +35,8 @@ export function mirrorClip(
   const direction = mirroredDirection(clip.direction);
   if (!direction) return undefined;
   const { mirrored, ...source } = structuredClone(clip);
-  // The last direction in the name, because the character itself may be a "Rider of the east".
+  // Matches only the last direction in the clip's name, because a character's own name can contain one, such as
+  // "Rider of the east".
   const facing = new RegExp(`\\b${clip.direction}\\b(?!.*\\b${clip.direction}\\b)`);
   return {
     ...source,

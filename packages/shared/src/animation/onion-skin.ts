@@ -9,7 +9,7 @@ interface OnionSkinFrame {
 const NEAREST_OPACITY = 0.45;
 const FAINTEST_OPACITY = 0.08;
 
-/** Returns the frames before and after the current one, closest first. Each step away makes them fainter. */
+/** Returns the frames before and after the current one, closest first. Frames further away are fainter. */
 export function onionSkinFrames(
   { frames: { length }, loop }: AnimationClip,
   current: number,

@@ -15,7 +15,7 @@ export interface SheetSize {
   height: number;
 }
 
-/** Some sheets have a thin line between frames but none after the last one, which may be that much narrower. */
+/** Some sheets have a thin line after each frame except the last one, so the last frame can be slightly narrower. */
 const missingAtEnd = (frameLength: number) => Math.min(2, frameLength / 8);
 
 /** How many frames fit side by side. */
@@ -41,13 +41,13 @@ export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSh
   return {
     frameWidth,
     frameHeight,
-    // Old records have no columns. Their clips were cut when only whole frames counted.
+    // Old records don't store the number of columns. At that time, only whole frames counted as columns.
     columns: metadata.columns ?? Math.max(1, Math.floor(width / frameWidth)),
     rows: height ? framesAlong(height, frameHeight) : (metadata.rows ?? 1),
   };
 }
 
-/** The number of columns that fit on the picture, regardless of the record. */
+/** The number of columns that fit on the picture, whatever number the asset's record contains. */
 export const columnsOnPicture = ({ metadata: { width, frameWidth = width, columns = 1 } }: Asset) =>
   width && frameWidth ? framesAlong(width, frameWidth) : columns;
 

@@ -90,7 +90,7 @@ function cellUsers(clips: readonly AnimationClip[]): Map<number, string[]> {
 
 export const serializeSheetManifest = (manifest: SheetManifest) => `${JSON.stringify(manifest, null, 2)}\n`;
 
-/** Returns undefined if the text isn't a manifest, because a sheet can be replaced without one. */
+/** Returns undefined if the text isn't a manifest. The sheet can then still be replaced, without a manifest. */
 export function parseSheetManifest(text: string): SheetManifest | undefined {
   try {
     return SheetManifestSchema.safeParse(JSON.parse(text)).data;

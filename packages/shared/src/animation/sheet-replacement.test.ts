@@ -164,7 +164,7 @@ describe("replacing a sheet", () => {
     ],
   ])("with %s", (_name, planned, expected) => expect(findings(planned)).toEqual(expected));
 
-  it("detects that the same size means other cells if the asset's grid doesn't match the picture", () => {
+  it("detects changed cells in a picture of the same size if the asset's grid didn't match it", () => {
     const declared = request(8, 2, [480, 96], { current: { width: 480, height: 96 } });
     expect(findings(declared)[0]).toBe("regridded");
   });

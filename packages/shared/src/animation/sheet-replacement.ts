@@ -89,7 +89,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   if (issues.some(({ severity }) => severity === "error")) return reject(issues, orphanedFrames);
 
   const plan = { issues, grid: newGrid, orphanedFrames };
-  // Even a picture of the same size can have other cells, because the asset's grid may not match the picture.
+  // A picture of the same size can still have different cells, because the asset's grid may not match the picture.
   if (newGrid.columns !== grid.columns) {
     // If the whole picture was scaled, each cell contains part of a character, or several.
     const isScaled = Boolean(integerScale(current, incoming) ?? integerScale(incoming, current));

@@ -7,7 +7,7 @@ it.each([
   ["in the middle frame", [6, 7, 8], 7],
   ["in the frame between two steps", [6, 7, 8, 7], 7],
   ["in the frame between two steps", [7, 6, 7, 8], 7],
-])("stands %s with the walking frames %s", (_, cells, expected) => {
+])("shows a character standing %s of the walking frames %s", (_, cells, expected) => {
   const steps = cells.map((frame) => ({ frame, durationMs: 100, boxes: [], attachments: [], events: [] }));
   expect(standingFrame(steps)?.frame).toBe(expected);
 });

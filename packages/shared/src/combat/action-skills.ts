@@ -32,8 +32,8 @@ export function itemAnimationCompatible(item: Item, actor: Actor, bundle: Projec
 }
 
 /**
- * Whether the actor has an animation for the skill. A skill without an action uses that of any other attack. An actor
- * without attack animations attacks without them, and can use all skills.
+ * Whether the actor has an animation for the skill. Skills without an action of their own use any attack animation.
+ * Actors without attack animations can use all skills.
  */
 export function canShowSkill(
   actor: Actor,
@@ -52,8 +52,8 @@ export function isAnimated(actor: Actor, action: string, animations: readonly An
 }
 
 /**
- * Returns the skill of an attack button: the one that the player chose, or else that of the equipment, or else the
- * first learned skill that attacks.
+ * Returns the skill of an attack button: the player's choice, or else the equipment's skill, or else the first
+ * learned attack skill.
  */
 export function resolveActionSkill(
   skills: readonly Skill[],

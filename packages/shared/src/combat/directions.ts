@@ -33,14 +33,15 @@ export function alongAndAside({ x, y }: Point, facing: VisualDirection): { along
 }
 
 /**
- * A shooter starts sidestepping at the first distance from the firing line and stops at the second. The gap between
- * them (hysteresis) prevents stop-and-go.
+ * A shooter starts sidestepping at the distance `setsOut` from the firing line and stops at `arrives`. The gap
+ * between the two (hysteresis) prevents stop-and-go.
  */
 const OFF_LINE_PIXELS = { setsOut: 7, arrives: 1 } as const;
 
 /**
- * Returns how a shooter has to sidestep so that the target, at (x, y) from them, is straight ahead, because shots
- * only fly in eight directions. Undefined if the target is already on the line.
+ * Returns the vector by which a shooter has to sidestep to have the target straight ahead, because shots only fly in
+ * eight directions. (x, y) is the target's position relative to the shooter. Undefined if the target is already
+ * straight ahead.
  */
 export function stepToFiringLine(
   { x, y }: Point,

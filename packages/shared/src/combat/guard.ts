@@ -25,7 +25,7 @@ export function isFromAhead(facing: Readonly<Point>, offset: Readonly<Point>): b
   return facing.x * offset.x + facing.y * offset.y >= 0;
 }
 
-/** Decides whether a hit is parried, blocked or lands. A guard raised just before the hit parries it. */
+/** Decides whether a hit is parried, is blocked or lands. A guard raised just before the hit parries it. */
 export function resolveGuard(options: GuardOptions): GuardResult {
   if (!options.guarding || !options.inArc) return "none";
   if (options.guardStartedAtMs === undefined) return "block";

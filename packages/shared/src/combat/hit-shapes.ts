@@ -20,7 +20,7 @@ export interface WorldCircle {
 /** A shape in map pixels. */
 export type WorldShape = WorldRectangle | WorldCircle;
 
-/** Whether two shapes overlap. Rectangles that only touch don't, but circles do. */
+/** Whether two shapes overlap. Circles that only touch count as overlapping, but rectangles don't. */
 export function shapesOverlap(left: WorldShape, right: WorldShape): boolean {
   if (left.shape === "rectangle") {
     return right.shape === "rectangle" ? rectanglesOverlap(left, right) : circleMeetsRectangle(right, left);

@@ -31,8 +31,8 @@ export function muzzleOf(
 }
 
 /**
- * Moves the start of a shot closer to the firing line. Shots fly straight ahead, so those from a giant's hand, which
- * is far above or beside the line, would always miss. `aim` is a point on the line to the target.
+ * Moves the start of a shot closer to the firing line. Shots fly straight ahead, so a shot from a giant's hand, far
+ * above or beside the line, would always miss. `aim` is a point on the line to the target.
  */
 export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirection): Point {
   const { along, aside } = alongAndAside({ x: muzzle.x - aim.x, y: muzzle.y - aim.y }, direction);
@@ -41,8 +41,9 @@ export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirec
 }
 
 /**
- * The point on the ground below the start of a shot, on the line ahead of the shooter's feet. Facing north or south,
- * a hand held forward can't be told from one held high, so the feet are used.
+ * The point on the ground below the start of a shot, on the line ahead of the shooter's feet. If the shooter faces
+ * north or south, the picture doesn't show whether a hand is held forward or high, so this is the position of the
+ * feet.
  */
 export function groundBelow(muzzle: Point, feet: Point, direction: VisualDirection): Point {
   const ahead = directionVector8(direction);

@@ -20,7 +20,7 @@ export interface PartyAiContext {
   /** 1 if no ally is hurt. */
   lowestAllyHpFraction: number;
   basicAttackRange: number;
-  /** Walls keep the member from stepping back, or from shooting from further away. */
+  /** Whether a wall has recently stopped the member's retreat. The member then shoots from the spot. */
   isCornered?: boolean;
   healSkillId?: string;
   supportSkillId?: string;
@@ -31,7 +31,7 @@ export interface PartyAiContext {
 
 /** The next action of a party member. */
 export interface PartyDecision {
-  /** Null if it comes from the actor's built-in behavior, not from an author's rule. */
+  /** Null if the actor's built-in behavior chose the action, not an author's rule. */
   ruleId: string | null;
   action: PartyBehaviorRule["action"];
   skillId?: string;
@@ -44,8 +44,8 @@ export interface PartyDecision {
 type Conclusion = Pick<PartyDecision, "action" | "skillId"> & { because: string; coolingDown?: boolean };
 
 /**
- * Returns the first rule whose condition is true and that isn't on cooldown. If all of these are, returns the first
- * of them.
+ * Returns the first rule whose condition is true and that isn't on cooldown. If every rule with a true condition is
+ * on cooldown, returns the first of them.
  */
 export function evaluatePartyRules(
   rules: readonly PartyBehaviorRule[],

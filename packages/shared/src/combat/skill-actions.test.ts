@@ -14,7 +14,7 @@ it.each<[SkillPreset, string[], string | undefined]>([
 ])("a %s in a project with the animations %j gets the action %s", (preset, actions, shown) => {
   const clips = actions.map((action) => ({ ...animations[0]!, action }));
   const skill = withKnownAction(applySkillPreset(database.skills[0]!, preset, "asset-arrow"), clips);
-  // If no character can attack yet, the skill gets no action: one without a clip would be an error.
+  // If no character can attack yet, the skill gets no action, because an action without a clip is an error.
   expect(Object.hasOwn(skill, "animationAction")).toBe(shown !== undefined);
   expect(skill.animationAction).toBe(shown);
 });

@@ -6,7 +6,7 @@ import { helpsAllies } from "./skill-targets";
 export const DEFAULT_SHOT = "bow-release";
 const DEFAULT_ATTACK = "sword-attack1";
 
-/** The best match first. */
+/** The actions for ranged attacks, the best match first. */
 export const SHOOTING = [DEFAULT_SHOT, "cast", "fire-projectile", "ranged-attack"];
 const STRIKING = [
   DEFAULT_ATTACK,

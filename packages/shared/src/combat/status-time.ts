@@ -1,7 +1,9 @@
 import { applyDamage, applyHealing, type Combatant } from "./combatants";
 import type { CombatStatus } from "./statuses";
 
-/** Applies a time step to the fighter's status effects: damage, healing, and the end of those that have run out. */
+/**
+ * Applies a time step to the fighter's status effects: damages and heals the fighter, and removes expired effects.
+ */
 export function passStatusTime(combatant: Combatant, timeMs: number, stepMs: number): void {
   for (const status of combatant.statuses) tick(combatant, status, timeMs, stepMs);
   if (combatant.statuses.some(isOver)) {

@@ -62,7 +62,7 @@ export function statusModifiers(statuses: readonly CombatStatus[]): StatusModifi
   return modifiers;
 }
 
-/** The stats with status effects. If these change nothing, it's the same object as before. */
+/** The stats with status effects. Returns the given object if the effects don't change any stat. */
 export function combatStats(stats: Stats, statuses: readonly CombatStatus[]): Stats {
   if (statuses.length === 0) return stats;
   const { attack, defense, movement } = statusModifiers(statuses);

@@ -4,9 +4,12 @@ import type { EventCommand, EventCommandType } from "../model/commands";
 type Trait =
   /** Dialogue. A door whose event only speaks stays closed. */
   | "speaks"
-  /** Text by the author. Next to a gift, it announces the gift, so the game doesn't. */
+  /**
+   * A message written by the author. If it's next to a command that gives an item, the game doesn't announce the
+   * item.
+   */
   | "tells"
-  /** Players should see it, so it waits until the screen has opened. */
+  /** The player should see this command, so it waits until the screen has opened. */
   | "watched"
   /** Continues a scene that has taken the player to another map. */
   | "staged";

@@ -7,7 +7,7 @@ interface EventFigure {
 
 /**
  * Returns the sprite that an event shows when the player enters the map: the picture of the page, otherwise of the
- * event, otherwise of the first other page whose picture exists. There is none if the page's graphic is "None".
+ * event, otherwise of the first other page whose picture exists. If the graphic is "None", both ids are undefined.
  */
 export function figureOf(
   event: MapEvent,
@@ -25,7 +25,7 @@ export function figureOf(
   };
 }
 
-/** "None" applies from its page on, until a later page has a picture. */
+/** Whether the graphic is "None". This setting also applies to later pages, until one of them has a picture. */
 export function isUnseen({ pages }: Pick<MapEvent, "pages">, page: EventPage | undefined): boolean {
   const upToPage = page ? pages.slice(0, pages.indexOf(page) + 1) : [];
   return upToPage.findLast((one) => one.showsNothing || one.spriteAssetId)?.showsNothing === true;

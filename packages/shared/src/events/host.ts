@@ -93,7 +93,7 @@ export interface EventHost {
   setEventLocation?(target: MoveTarget, x: number, y: number, direction?: MapDirection): void;
   jumpToPosition?(target: MoveTarget, x: number, y: number): Completion;
   eraseEvent?(eventId: string): void;
-  /** The event may belong to another map than the current one. */
+  /** The event can be on a different map than the current one. */
   removeForGood?(eventId: string, mapId: string | undefined): void;
   changeTransparency?(target: MoveTarget, opacity: number): void;
   changePlayerFollowers?(visible: boolean): void;

@@ -224,7 +224,7 @@ describe("waiting and cancelling", () => {
     interpreter.cancel();
     await expect(run).rejects.toThrow("Event execution was cancelled.");
     expect(state.inventory).toEqual({ a: 1 });
-    // The next run starts from zero.
+    // The next run counts its commands from zero.
     await interpreter.run([mark("a")], "next");
     expect(interpreter.currentEventId).toBe("next");
     expect(interpreter.executedCommands).toBe(1);

@@ -14,7 +14,7 @@ export interface InterpreterOptions {
   maximumCallDepth: number;
   /** The most passes of a loop, and the most label jumps in one execution of a command list. */
   maximumLoopIterations: number;
-  /** Called before each command, which waits for it. If it throws, the run ends. */
+  /** Called before each command. If it returns a promise, the command waits for it. If it throws, the run ends. */
   beforeCommand(command: EventCommand): Promise<void> | void;
 }
 

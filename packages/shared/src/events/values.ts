@@ -70,7 +70,7 @@ export function applyVariable(
     throw new TypeError(`Variable operation "${operation}" requires numeric values.`);
   }
   const result = calculate(current, operation, value);
-  // An infinite number can't be saved, so it would make saving the game impossible.
+  // A save can't contain an infinite number, so the player could never save this game again.
   if (!Number.isFinite(result)) throw new RangeError("A variable cannot hold a number this large.");
   return result;
 }

@@ -32,7 +32,7 @@ export function floodFillRegion(
   };
 }
 
-/** An array is fastest if it needn't grow. */
+/** Arrays are fastest if they never have to grow. */
 const DEFAULT_TILES = 10_000;
 
 /** Whether a cell belongs to the area and isn't filled yet. */

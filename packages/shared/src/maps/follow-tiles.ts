@@ -9,8 +9,8 @@ import { tilesetLookup } from "./tileset-lookup";
 
 /**
  * Updates a map's collision after its tileset's collision settings change. Cells that matched their tiles follow the
- * new settings. Marks set by hand stay, even if they match the tiles for a while: a doorway that the author has opened
- * in a wall is still open after the wall's tiles were passable and block again.
+ * new settings. Marks set by hand stay, even if they match the tiles for a while. For example, a doorway in a wall
+ * stays open after the author makes the wall's tiles passable and then solid again.
  */
 export function followTiles(map: GameMap, before: Tileset, after: Tileset): GameMap {
   const changed = tilesWithOtherMarks(before, after);

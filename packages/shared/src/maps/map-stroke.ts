@@ -8,9 +8,9 @@ import { retileCellsInPlace } from "./terrain/contour-retiling";
 
 /**
  * Edits a map during a brush stroke. Copying the cells of a large map takes much longer than a frame, so each list is
- * copied once per stroke and then edited in place. The original map doesn't change. When the stroke ends, use `map`
- * instead of it, and never use the stroke again.
- * Each method returns the area to redraw, or undefined if nothing changed. Cells outside the map are skipped.
+ * copied once per stroke and then edited in place. The original map doesn't change. When the stroke ends, replace the
+ * original with `map`, and don't use the stroke again. Each method returns the area to redraw, or undefined if
+ * nothing changed. Cells outside the map are skipped.
  */
 export class MapStroke {
   #map: GameMap;
@@ -23,8 +23,8 @@ export class MapStroke {
   readonly #copy: typeof copyCells;
 
   /**
-   * With a tileset, painted cells and their neighbors get its edges between materials. `copy` can return copies that
-   * were made in advance.
+   * If a tileset is given, painted cells and their neighbors get its edges between materials. `copy` can return
+   * copies that were made in advance.
    */
   constructor(start: GameMap, tileset?: Tileset, copy = copyCells) {
     this.#map = start;
@@ -32,7 +32,7 @@ export class MapStroke {
     this.#copy = copy;
   }
 
-  /** A new object each time another list was copied. Otherwise the same object, with new cells. */
+  /** Returns a new object after another list was copied. Otherwise returns the same object, with new cells. */
   get map(): GameMap {
     return this.#map;
   }

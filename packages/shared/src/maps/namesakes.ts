@@ -8,7 +8,10 @@ export function namesOfMap({ events, layers }: GameMap): NamesOfMap {
   return { events: events.map(named), layers: layers.map(named) };
 }
 
-/** The editor's default names for events and layers. Two maps can both have them without any connection. */
+/**
+ * The editor's default names for events and layers. They are never matched, because two unrelated events or layers
+ * can have the same default name.
+ */
 const DEFAULT_NAME = /^(New Event( Copy( \d+)?)?|Layer \d+)$/;
 
 /**

@@ -7,9 +7,9 @@ import { groundsOf } from "./terrain/grounds";
 import { markOf } from "./tile-marks";
 
 /**
- * How a tile affects the collision of its cell, as a number, because millions of them are compared: never solid, a
- * passable part of something solid (such as a treetop or roof), or, from `FIRST_MARK` on, a tile that blocks its cell
- * (a wall) or opens it (a bridge).
+ * How a tile affects the collision of its cell. It's a number, because millions of them are compared. 0: the tile is
+ * never solid. 1: it's a passable part of something solid, such as a treetop or roof. From `FIRST_MARK` on: it blocks
+ * its cell (a wall) or opens it (a bridge).
  */
 type Solidity = number;
 

@@ -4,8 +4,8 @@ import { withPlainTiles } from "./plain-tiles";
 
 /**
  * Changes the number of columns of a tileset whose sheet has this many rows. Tiles keep their pictures, so maps look
- * the same. New columns get new tiles. Tiles without a picture are moved to the end, one after the other, where they
- * are ready for a taller sheet.
+ * the same. New columns get new tiles. Tiles without a picture move to the end, where a taller sheet can have
+ * pictures for them.
  */
 export function withColumns(tileset: Tileset, columns: number, rowsOnSheet: number): Tileset {
   const { columns: before, tiles } = tileset;

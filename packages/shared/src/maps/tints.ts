@@ -20,7 +20,7 @@ export function wrapTime(time: number): number {
   return remainder < 0 ? remainder + 1 : remainder;
 }
 
-/** Advances the clock. With a day length of 0, the clock stands still. */
+/** Advances the clock. If the day length is 0, the clock is stopped. */
 export function advanceTimeOfDay(time: number, elapsedSeconds: number, dayLengthSeconds: number): number {
   return wrapTime(dayLengthSeconds <= 0 ? time : time + elapsedSeconds / dayLengthSeconds);
 }

@@ -46,7 +46,7 @@ export const GAME_COMMANDS = {
   addActor: z.object({
     type: z.literal("addActor"),
     actorId: IdentifierSchema,
-    /** Removes the event for good, because the character on the map has joined the party. */
+    /** Removes the event permanently, because the character on the map has joined the party. */
     leavesPlace: z.boolean().optional(),
   }),
   restoreParty: z.object({ type: z.literal("restoreParty") }),

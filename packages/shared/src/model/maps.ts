@@ -80,7 +80,9 @@ export const MapSchema = z.object({
   height: z.int().min(4).max(2048),
   tileWidth: z.int().min(4).max(512),
   tileHeight: z.int().min(4).max(512),
-  /** The total offset from resizing and shifting the map. Saves refer to cells, so they are shifted by it. */
+  /**
+   * The total offset from resizing and shifting the map. Loading an older save shifts its cell positions accordingly.
+   */
   moved: z.object({ x: z.int(), y: z.int() }).optional(),
   tilesetId: IdentifierSchema,
   backgroundColor: HexColorSchema,

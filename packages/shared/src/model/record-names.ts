@@ -11,7 +11,7 @@ export const nameWith = (name: string, suffix: string, longest = LONGEST_NAME): 
 
 export const withoutCopy = (name: string): string => name.replace(/ copy( \d+)?$/i, "");
 
-/** "Slime Copy", then "Slime Copy 2". */
+/** Returns the first free name for a copy: "Slime Copy", then "Slime Copy 2". */
 export function nameOfCopy(
   name: string,
   others: readonly { name: string }[],

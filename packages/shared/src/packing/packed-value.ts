@@ -9,7 +9,7 @@ import { findShared, nameShared, newName, placeShared } from "./shared-objects";
  */
 interface Outline {
   value: unknown;
-  /** Shared objects are sent once, and the reader gets one shared object again. */
+  /** Objects that several records share are sent once. After unpacking, the records share one object again. */
   shared: { name: string; contents: number };
   parts: PartPlace[];
 }
@@ -40,10 +40,10 @@ interface Part {
 type Unpacking = Generator<number, unknown, ArrayBuffer>;
 
 export interface PackedValue {
-  /** In the order in which they are sent. */
+  /** The pieces in the order in which they are sent. */
   pieces: Bytes[];
   bytes: number;
-  /** True if plain JSON would do for this value. */
+  /** Whether the value can be sent as plain JSON instead. */
   isPlain: boolean;
 }
 
@@ -59,7 +59,7 @@ export function packValue(value: unknown): PackedValue {
   return { pieces, bytes, isPlain: isWholePlain(pieces) };
 }
 
-/** Whether the value has no parts: there are only the outline and its length. */
+/** Whether the value has no parts. There are then only two pieces: the outline and its length. */
 export const isWholePlain = (pieces: readonly Bytes[]) => pieces.length === 2;
 
 /**
@@ -138,11 +138,11 @@ function* nextContent(): Generator<number, ArrayBuffer, ArrayBuffer> {
 }
 
 /**
- * Passes every typed array, and every long list of records that contains no such part, to `take`. Returns the value
- * with empty lists in their place.
+ * Replaces each part of the value with an empty list and passes the part to `take`. Parts are typed arrays, and long
+ * lists of records without any part inside. Returns the new value.
  */
 function takeOutParts(value: unknown, take: (path: Path, part: Part["value"]) => void): unknown {
-  /** Lists without parts, so that a list shared by several records is only searched once. */
+  /** Lists without parts. The set saves searching a list again if several records share it. */
   const listsWithout = new Set<unknown>();
   const holdsParts = (value: unknown): boolean => {
     if (typeof value !== "object" || value === null) return false;
@@ -170,7 +170,7 @@ function takeOutParts(value: unknown, take: (path: Path, part: Part["value"]) =>
 const isLongRecordList = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.length >= LONG_LIST_LENGTH && typeof value[0] === "object";
 
-/** Large maps have long lists of equal numbers, such as the regions of a map without any. */
+/** Large maps have long lists of equal numbers. For example, all region numbers are 0 on a map without regions. */
 function withoutRepeats(value: Part["value"]): Omit<Part, "path"> {
   if (Array.isArray(value)) return { value };
   const numbers = value as TypedArray;

@@ -4,8 +4,9 @@ type List = readonly unknown[];
 export const newName = () => `${Math.random().toString(36).slice(2)}:`;
 
 /**
- * Finds objects and lists that several records share, such as one tile in many tilesets. Only looks at records, their
- * lists and the entries of these: a full search would take longer than sending the rest twice.
+ * Finds objects and lists that several records share, such as one tile in many tilesets. Only searches the records,
+ * their lists and the entries of these lists. A full search would take longer than sending the remaining objects
+ * twice.
  */
 export function findShared(lists: Iterable<List>): unknown[] {
   const seen = new Set<unknown>();

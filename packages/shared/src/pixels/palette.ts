@@ -33,7 +33,8 @@ export class ColorCounts {
   }
 
   /**
-   * Returns the most frequent colors first. Equally frequent ones are sorted by their text, such as "255,0,0,255".
+   * Returns the most frequent colors first. Colors with the same count are sorted by their text, such as
+   * "255,0,0,255".
    */
   palette(limit: number): PaletteEntry[] {
     const found: { packed: number; count: number; rank: number }[] = [];
@@ -60,7 +61,10 @@ Array.from(channelRanks.keys())
     channelRanks[channel] = rank;
   });
 
-/** Sorts colors like their texts, without creating these: a sheet can have hundreds of thousands of colors. */
+/**
+ * Returns a color's rank when colors are sorted as text. Creating the texts would be slow, because a sheet can have
+ * hundreds of thousands of colors.
+ */
 function textRank(packed: number): number {
   const [red, green, blue, alpha] = unpackColor(packed);
   const low = (channelRanks[green]! << 16) | (channelRanks[blue]! << 8) | channelRanks[alpha]!;

@@ -78,7 +78,7 @@ describe("serializeSave and deserializeSave", () => {
 });
 
 describe("defeated enemies", () => {
-  it("stay on a copied map if the original was defeated", () => {
+  it("are still alive on a copy of their map", () => {
     const save = newSave();
     recordDefeatedEnemy(save, "map", "boss");
     recordDefeatedEnemy(save, "map", "boss");
@@ -90,7 +90,7 @@ describe("defeated enemies", () => {
     expect(deserializeSave(serializeSave(save))).toEqual(save);
   });
 
-  it("are gone on every map if the save doesn't name maps", () => {
+  it("are defeated on every map if an old save doesn't name maps", () => {
     const save = { ...newSave(), defeatedPersistentEnemies: ["boss"] };
     expect(isEnemyDefeated(save, "map", "boss")).toBe(true);
     expect(isEnemyDefeated(save, "map", "other")).toBe(false);

@@ -64,9 +64,9 @@ const SavedEventSchema = PointSchema.extend({
   home: PointSchema.optional(),
   /** The center of the event's movement, if it isn't the original position. */
   post: PointSchema.optional(),
-  /** The graphic that a command gave it. */
+  /** The event's graphic, if a command has changed it. */
   look: z.object({ assetId: IdentifierSchema, animationSetId: IdentifierSchema }).optional(),
-  /** A finished action that still shows, such as "opening". */
+  /** The finished action whose last frame the event still shows, such as "opening". */
   pose: z.string().optional(),
 });
 export type SavedEvent = z.infer<typeof SavedEventSchema>;

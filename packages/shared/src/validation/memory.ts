@@ -28,8 +28,8 @@ export class ValidationMemory {
   }
 
   /**
-   * For checks that look at each cell by itself. Returns true if a copied cell list is still valid: its source was,
-   * and so are the cells written since. Only those cells are checked.
+   * Whether a copied cell list is known to be valid, because the original list was. Only the cells written since are
+   * checked, so this only works for checks that look at each cell by itself.
    */
   stayRight<Inputs extends unknown[], Result>(
     check: (cells: readonly never[], ...inputs: Inputs) => Result,

@@ -123,7 +123,7 @@ function rememberParts(
   if (schema instanceof z.ZodArray) {
     if (!isPart(schema.element))
       return schema.clone({ ...schema.def, element: inner(schema.element) } as never);
-    // Small parts are too many to cache in their parsed form as well.
+    // There are too many small parts to cache their parsed form as well.
     const knowsParsed = isPart === isRecord;
     const known = rememberParts(schema.element, memory, isManyInARecord);
     const element = rememberedPart(known, memory, knowsParsed);

@@ -98,7 +98,7 @@ function boundsAround(map: MapSize, around: DirtyRectangle | undefined): Bounds 
   };
 }
 
-/** Every cell is decided by the original cells, so each row's terrains are read before the row is written. */
+/** Each cell depends on the original cells around it, so each row's terrains are read before the row is written. */
 function retileCells(cells: number[], map: MapSize, tables: ContourTables, bounds: Bounds): void {
   const neighbours = new Int32Array(NEIGHBOUR_COUNT);
   // Each cell's terrain is looked up once and then used for all its neighbors.

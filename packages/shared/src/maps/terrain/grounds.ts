@@ -10,7 +10,7 @@ import { isContourTerrain } from "./contour-tables";
 export const groundsOf = memoize(({ tiles }: Tileset): readonly number[] => {
   const contours = new Set(tiles.filter(isContourTerrain).map(({ terrain }) => terrain));
   const keyOf = ({ terrain, autotileGroup, name, layerRecommendation }: TileDefinition) => {
-    // Tiles for details don't count: a milestone isn't stone ground.
+    // Detail tiles are excluded: a milestone isn't part of the stone ground.
     if (contours.has(terrain) && layerRecommendation !== "details") return terrain;
     return autotileGroup ? `group ${autotileGroup}` : `${terrain} named ${withoutNumber(name)}`;
   };

@@ -2,7 +2,10 @@ import type { CheckedProject } from "../checked-project";
 import { hint, type Issues } from "../issue";
 import { referencedAssetIds } from "./asset-usage";
 
-/** Assets that ship with the editor, and pictures that authors choose by eye, can be unused without a hint. */
+/**
+ * Assets with these tags or roles get no hint if they are unused: they ship with the editor, or authors choose them
+ * by eye.
+ */
 const LIBRARY_STOCK_TAGS = ["starter-art", "starter-audio", "production-pack"];
 const LIBRARY_STOCK_ROLES: readonly (string | undefined)[] = ["tileset", "gui", "background"];
 

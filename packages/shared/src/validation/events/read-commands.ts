@@ -35,7 +35,7 @@ export function readCommands(nested: readonly EventCommand[]) {
   };
 }
 
-/** For a page's conditions, which are checked before any of its commands runs. */
+/** No commands. Used for a page's conditions, which are checked before its commands run. */
 export const NOTHING_READ = readCommands([]);
 
 /** The maps to which a page can transfer the player, directly or through common events. */
