@@ -17,7 +17,7 @@ export function levelOf(state: RuntimeState, actor: Actor): number {
  */
 export function updatePartyLevels(state: RuntimeState): void {
   const levels = state.partyActorLevels;
-  // Called in every frame, mostly without a change: then the same object stays.
+  // Called in every frame, so it creates a new object only if a level or the party has changed.
   let current = true;
   for (const actorId of state.partyActorIds) {
     if (ownValue(levels, actorId) !== (ownValue(state.actorLevel, actorId) ?? 1)) current = false;

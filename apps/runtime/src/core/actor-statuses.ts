@@ -42,7 +42,7 @@ export function keepStatuses(
   state.actorStatusEffectIds[actorId] = known.filter((id) => !expired.includes(id));
 }
 
-/** Companions' statuses wear off like the leader's, but have no other effect on them. */
+/** Lets a companion's statuses wear off like the leader's. They have no other effect on companions. */
 export function wearOffStatuses(
   bundle: ProjectBundle,
   state: RuntimeState,
@@ -55,7 +55,7 @@ export function wearOffStatuses(
   keepStatuses(state, actorId, left, statuses);
 }
 
-/** A status that is inflicted again lasts its full time again. */
+/** Restarts the time of statuses that are inflicted again. */
 export function renewStatusTimes(state: RuntimeState, actorId: string, statusIds: readonly string[]): void {
   const timesLeft = Object.entries(ownValue(state.actorStatusTimesLeft, actorId) ?? {});
   if (timesLeft.length === 0) return;

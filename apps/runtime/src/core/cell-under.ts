@@ -5,8 +5,8 @@ import type { GameMap } from "@halvane/shared/model/maps";
 type Grid = Pick<GameMap, "tileWidth" | "tileHeight">;
 
 /**
- * The cell under a character's feet. On the line between two rows it is the upper one, also a fraction of a pixel
- * below the line.
+ * The cell under a character's feet. Feet on the line between two rows are in the upper cell, even if they are a
+ * fraction of a pixel below the line.
  */
 export function cellOf({ tileWidth, tileHeight }: Grid, { x, y }: Readonly<Point>): Cell {
   return { x: Math.floor(x / tileWidth), y: Math.floor((y - 1) / tileHeight) };

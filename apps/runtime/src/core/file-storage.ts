@@ -27,7 +27,7 @@ export class FileStorage implements PageStorage {
   }
 
   /**
-   * Opens the files. Earlier builds stored everything in the browser's storage: that is copied into the files once.
+   * Opens the files. Earlier builds stored everything in the browser's storage, which is copied into the files once.
    */
   static async open(files: GameFiles, browser: PageStorage | undefined): Promise<FileStorage> {
     const storage = new FileStorage(files);

@@ -42,9 +42,9 @@ export interface RuntimeEventVisual {
   /** Undefined while the event is invisible. */
   assetId?: string;
   setKey?: string;
-  /** The body that the event has with its picture, kept while it is invisible. */
+  /** The body that belongs to the event's picture, stored while the event is invisible. */
   bodyOfPicture?: Box;
-  /** A move route has changed its picture: it differs from the page's. */
+  /** Whether a move route has replaced the picture of the event's page. */
   isDisguised?: boolean;
   direction: VisualDirection;
   light?: WorldLight;
@@ -55,16 +55,15 @@ export interface RuntimeEventVisual {
 export interface EnemyAttack {
   skill: Skill;
   clip?: AnimationClip;
-  /** On the battle clock, for attacks without an animation. */
+  /** On the battle clock. Ends attacks that have no animation. */
   endsAtMs: number;
   /** The distance within which the attack hits. */
   reach: number;
   lastFrameIndex: number;
-  /** The attack has hit: it hits only once. */
+  /** Whether the attack has hit. Each attack hits only once. */
   resolved: boolean;
   /**
-   * The effect of a skill whose animation doesn't trigger it: its time on the battle clock, and the center of a
-   * blast.
+   * When the skill takes effect if its animation doesn't trigger it, on the battle clock, and the center of a blast.
    */
   release?: { atMs: number; blastPoint?: Point };
 }
@@ -84,13 +83,16 @@ export interface EnemyVisual {
   flankIndex: number;
   threat?: Map<string, number>;
   stunnedUntilMs?: number;
-  /** Start of its attacks, shortly after the battle begins. A hit ends the wait. */
+  /**
+   * Time of the enemy's first attack, shortly after the battle begins. Deleted if the enemy is hit earlier, so that
+   * it can attack at once.
+   */
   holdsBackUntilMs?: number;
-  /** Until this time, an archer whose shot would miss walks into line instead. */
+  /** Until this time, an archer whose shot would miss doesn't shoot, but walks into line with the target. */
   linesUpUntilMs?: number;
-  /** Hits don't interrupt it until its next attack has ended. */
+  /** Hits don't interrupt the enemy until its next attack has ended. */
   hasLostPatience?: boolean;
-  /** Attacks in a row that missed a victim within reach. */
+  /** Number of attacks in a row that have missed a target within reach. */
   misses: number;
   /** Defeated and on the ground. */
   fallen: boolean;
@@ -108,7 +110,7 @@ export interface FollowerRangedCast {
   clipId?: string;
   direction: VisualDirection;
   spawned: boolean;
-  /** The animation marks the frame on which the shot starts. */
+  /** Whether the animation marks the frame on which the shot starts. */
   hasMarker: boolean;
   startedAt: number;
   expiresAt: number;
@@ -157,10 +159,10 @@ export interface Projectile {
   attackerId: string;
   team: "party" | "enemy";
   expiresAt: number;
-  /** The last checked position: no hit up to here. */
+  /** The position up to which the projectile has been checked for hits. */
   x: number;
   y: number;
-  /** The offset from there down to the ground, where the projectile hits walls. */
+  /** The offset from the projectile to the ground below, where it hits walls. */
   toGround: Readonly<Point>;
 }
 
@@ -171,7 +173,7 @@ export interface PlayerSwing {
   lastFrameIndex: number;
   hitTargetIds: Set<string>;
   /**
-   * The effect of a skill whose animation doesn't trigger it: its time on the scene clock, and its target, center or
+   * When the skill takes effect if its animation doesn't trigger it, on the scene clock, and its target, center or
    * reach.
    */
   release?: { atMs: number } & ({ allyId: string } | { blastPoint: Point } | { reach: WorldCircle });
@@ -189,8 +191,8 @@ export interface Visit {
   /** Marks of the arrival pages that have started: each starts once per visit. */
   begun: Set<string>;
   /**
-   * All arrival pages have ended. Pages that start later, after an update of the game, can find the characters
-   * anywhere.
+   * Whether all arrival pages have ended. If an update of the game adds another one, characters may have moved
+   * anywhere before it starts.
    */
   hasBegun: boolean;
 }
@@ -252,7 +254,8 @@ export interface GameWorld {
 
   partyFollowers: PartyFollower[];
   /**
-   * The player's opacity set by the running event, and whether the event has moved the player to another map since.
+   * The opacity that the running event has given the player, and whether the event has moved the player to another
+   * map since.
    */
   sceneOpacity?: { value: number; isCarried: boolean } | undefined;
   followersVisible: boolean;
@@ -265,8 +268,8 @@ export interface GameWorld {
   battleMode?: BattleMode;
   battleSourceEventId: string;
   /**
-   * The event whose battle ended with an escape, or that was hit without starting a battle: it doesn't start one
-   * again at once.
+   * The event whose battle the player has escaped, or that was hit without starting a battle. It can't start a battle
+   * until the player has moved away.
    */
   fledEventId?: string | undefined;
   battleEscapable: boolean;
@@ -274,7 +277,7 @@ export interface GameWorld {
   escapeHeldSince?: number;
   finishingBattle: boolean;
   returnPosition?: ReturnPosition;
-  /** How far up fighters can go: the sky above is only painted. A fighter who starts higher raises the limit. */
+  /** The upper limit of an arena's ground, below the painted sky. A fighter who starts higher raises the limit. */
   fieldTop?: number | undefined;
   /** The player's position when the arena opened, until the player moves. */
   arenaStart?: Readonly<Point> | undefined;
@@ -361,7 +364,7 @@ export function entryBody(object: EventObject): BodyOwner["body"] {
   return (object as BodyOwner).body;
 }
 
-/** The distance that others keep from a sprite, from its foot body. */
+/** The distance that other characters keep from a sprite, based on the body at its feet. */
 export function separationRadius(sprite: EventObject): number {
   const body = entryBody(sprite);
   const scaleX = Math.abs(sprite.scaleX);

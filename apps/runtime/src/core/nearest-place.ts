@@ -8,7 +8,8 @@ export function nearestPlace({ width, height }: Pick<GameMap, "width" | "height"
 }
 
 /**
- * The nearest open cell; of equally near ones the first in reading order. If every cell is blocked, the desired cell.
+ * The nearest open cell. If several are equally near, returns the first in reading order. If every cell is blocked,
+ * returns the desired cell.
  */
 export function nearestOpenCell(
   map: Pick<GameMap, "width" | "height" | "collision">,

@@ -3,15 +3,15 @@ import { FileStorage, type GameFiles } from "./file-storage";
 /** The part of the page's local storage that the game uses. */
 export type PageStorage = Pick<Storage, "length" | "key" | "getItem" | "setItem" | "removeItem"> & {
   /**
-   * Resolves when all changes are on the disk, rejects if the disk refused the last ones. The browser's storage
-   * doesn't offer it.
+   * Resolves when all changes are on the disk, and rejects if the disk refused the last ones. Browsers don't have
+   * this function.
    */
   written?(): Promise<void>;
 };
 
 declare global {
   interface Window {
-    /** Only in the window of a desktop game, from `game-shell/preload.cjs` in the editor's resources. */
+    /** Exists only in the window of a desktop game. Set by `game-shell/preload.cjs` in the editor's resources. */
     halvaneFiles?: GameFiles;
   }
 }
@@ -28,7 +28,7 @@ export function pageStorage(): PageStorage | undefined {
   return files ?? browserStorage();
 }
 
-/** If the browser blocks storage, the property is empty, or reading it throws. */
+/** If the browser blocks storage, `localStorage` is empty or throws when it is read. */
 function browserStorage(): Storage | undefined {
   try {
     return window.localStorage ?? undefined;

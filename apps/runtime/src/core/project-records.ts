@@ -26,7 +26,7 @@ export interface ProjectRecords {
 
 const recordsByBundle = new WeakMap<ProjectBundle, ProjectRecords>();
 
-/** Cached for each bundle, because the game looks up records in every frame. */
+/** Returns the project's records by id. Cached for each bundle, because the game looks up records in every frame. */
 export function recordsOf(bundle: ProjectBundle): ProjectRecords {
   let records = recordsByBundle.get(bundle);
   if (!records) {
@@ -48,7 +48,10 @@ export function recordsOf(bundle: ProjectBundle): ProjectRecords {
   return records;
 }
 
-/** Throws if the map or its tileset is missing, before anything has changed: the old map stays playable. */
+/**
+ * Returns the map. Throws if the map or its tileset is missing, before anything has changed: the old map stays
+ * playable.
+ */
 export function requireMap({ maps, tilesets }: ProjectRecords, mapId: string): GameMap {
   const map = maps.get(mapId);
   if (!map) throw new Error(`Map "${mapId}" does not exist.`);

@@ -33,7 +33,7 @@ export interface RuntimeState extends EventState {
   hotbarItemIds: (string | null)[];
   playTimeSeconds: number;
   defeatedPersistentEnemies: string[];
-  /** Map id → event ids: copies of a map share their event ids. */
+  /** Map id → event ids. Copies of a map share their event ids, so the map's id is needed too. */
   defeatedEnemiesByMap: Record<string, string[]>;
   actorStatBonuses: Record<string, StatModifiers>;
   actorLearnedSkillIds: Record<string, string[]>;
@@ -42,11 +42,11 @@ export interface RuntimeState extends EventState {
   actorSpriteAssetIds: Record<string, string>;
   actorPortraitAssetIds: Record<string, string>;
   /**
-   * From here on: only set by a loaded save, until the scene has applied it. During play, the mixer, the screen and
-   * the map hold these values.
+   * This and all following fields are set only by a loaded save, until the scene has applied them. During play, the
+   * mixer, the screen and the map have these values.
    */
   pictures?: ScreenPicture[];
-  /** null is silence. */
+  /** null means silence. */
   mapTrack?: SavedTrack | null | undefined;
   ambienceTrack?: SavedTrack | null;
   rememberedTrack?: SavedTrack | null;

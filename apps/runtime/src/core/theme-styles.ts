@@ -18,7 +18,7 @@ const colorProperties = [
   ["dangerColor", "--halv-danger-color"],
 ] as const;
 
-/** Sets the theme's CSS variables on the game's element, or removes them. */
+/** Sets the theme's CSS variables on the game's element. Removes those that the theme doesn't set. */
 export function applyThemeStyles(
   root: HTMLElement,
   theme: VisualTheme | undefined,

@@ -81,7 +81,7 @@ function menuDirection(buttons: readonly boolean[], stick: Point): PadDirection 
 export class GamepadInput {
   #memory = new Map<string, PadMemory>();
   #activeKey: string | undefined;
-  /** Button → the gamepad that last reported a press of it, and when. */
+  /** Button → the gamepad that last reported a press of the button, and the time. */
   readonly #lastPresses = new Map<number, { key: string; at: number }>();
 
   poll(pads: readonly (Gamepad | null)[] = readGamepads(), now = performance.now()): GamepadFrame {

@@ -9,7 +9,7 @@ import { pageMark } from "../core/game-world";
 
 const UNLIMITED = { width: 9999, height: 9999 };
 
-/** For saves that contain only the positions of events. */
+/** The visit of early saves, which contain only the positions of events. */
 const NEARLY_FORGOTTEN: SavedVisit = {
   mapSize: UNLIMITED,
   hasWayOut: true,
@@ -26,8 +26,8 @@ type KeptByVisit = Pick<SaveData, "saveEnabled" | "menuEnabled"> & { visit: Save
 
 /**
  * Migrates the visit of an older save: finds the arrival pages that had started, so that they don't start again.
- * Earlier builds restarted them after each load, and saved the commands to skip, or only the characters that these
- * had moved.
+ * Earlier builds restarted these pages after each load. Their saves list the commands to skip, or only the characters
+ * that the pages had moved.
  */
 export function visitOf(map: GameMap, save: SaveData, commonEvents: readonly CommonEvent[]): KeptByVisit {
   const { visit = NEARLY_FORGOTTEN, movedEvents, saveEnabled, menuEnabled } = save;
@@ -46,7 +46,7 @@ export function visitOf(map: GameMap, save: SaveData, commonEvents: readonly Com
   return kept;
 }
 
-/** Restores the state that those builds didn't save. A timer starts again with its full time. */
+/** Restores what a command had changed and earlier builds didn't save. A timer starts again with its full time. */
 function restoreEffect(kept: KeptByVisit, command: EventCommand): void {
   const { visit } = kept;
   if (command.type === "startTimer") visit.timerSeconds = command.seconds;

@@ -9,8 +9,8 @@ import { mapValues } from "./id-tables";
 const UNMOVED: Readonly<Point> = { x: 0, y: 0 };
 
 /**
- * Shifts the save's positions for a map that has grown on its left or upper side in a new version of the game: all
- * its contents have moved to other cells.
+ * Shifts the save's positions if the map has grown on its left or upper side in a new version of the game. Everything
+ * on the map has then moved to other cells.
  */
 export function followMovedMaps(maps: ReadonlyMap<string, GameMap>, save: SaveData): SaveData {
   const distanceOf = (mapId: string): Readonly<Point> => {

@@ -13,7 +13,7 @@ const prefixOf = ({ manifest }: Game) => `halvane:${manifest.id}:interrupted`;
  * storage.
  */
 const ownKeyOf = ({ manifest }: Game) => `halvane:${manifest.id}:tab`;
-/** A desktop game has no tabs, and would import the text from `localStorage` as a save of an earlier build. */
+/** Desktop games use `sessionStorage`: they would import a text in `localStorage` as a save of an earlier build. */
 const store = () => (window.halvaneFiles ? sessionStorage : localStorage);
 
 /**
@@ -53,7 +53,7 @@ function lock(name: string, options: LockOptions): Promise<boolean> {
   });
 }
 
-/** Saves the current play for the page that replaces this one after a reload; undefined deletes it. */
+/** Saves the current play for the page that replaces this one after a reload. Deletes it if `save` is undefined. */
 export function writeInterruptedPlay(game: Game, save: SaveData | undefined): void {
   try {
     const key = sessionStorage.getItem(ownKeyOf(game));
@@ -61,7 +61,7 @@ export function writeInterruptedPlay(game: Game, save: SaveData | undefined): vo
     if (save) store().setItem(key, serializeSave(save));
     else store().removeItem(key);
   } catch {
-    // The player's own saves remain.
+    // Without storage, interrupted play isn't kept. The player's own saves aren't affected.
   }
 }
 

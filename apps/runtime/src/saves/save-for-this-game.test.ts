@@ -12,7 +12,10 @@ const COMPANION = "actor-toren";
 const DISGUISE = "asset-disguise";
 const SONG = "asset-song";
 
-/** Has a picture, a song and an objective that the next version lacks. Only events use the picture and the song. */
+/**
+ * The game's first version. The next version lacks its picture, song and objective. Only events use the picture and
+ * the song.
+ */
 function firstVersion(): ProjectBundle {
   const project = createSmallProject();
   const copy = (assetId: string, id: string) => ({

@@ -53,7 +53,7 @@ export function saveForThisGame(bundle: ProjectBundle, saved: SaveData): SaveDat
   };
 }
 
-/** For saves on a deleted map: resets the weather, the sounds and everything else that events changed there. */
+/** For saves on a deleted map: resets the tint, the sounds and all other changes that events made there. */
 const ELSEWHERE = {
   screenTint: { color: "#000000", opacity: 0 },
   mapTrack: undefined,
@@ -84,7 +84,7 @@ function picturesOf(bundle: ProjectBundle, { pictures }: SaveData): SaveData["pi
   });
 }
 
-/** If the song that was playing is gone, the map plays its own. */
+/** If an update has deleted the song that was playing, the map plays its own music. */
 function tracksOf({ assets }: ProjectRecords, { mapTrack, ambienceTrack, rememberedTrack }: SaveData) {
   return {
     rememberedTrack: rememberedTrack && assets.has(rememberedTrack.assetId) ? rememberedTrack : null,
@@ -102,7 +102,10 @@ function actorOf({ skills, items, statusEffects }: ProjectRecords, actor: SavedA
   };
 }
 
-/** If the changed tile no longer exists, the cell shows the map's own tile. Its collision stays as changed. */
+/**
+ * If an event has changed the cell to a tile that no longer exists, the cell shows the map's own tile. Its changed
+ * collision stays.
+ */
 function tileChangeOf(
   { maps, tilesets }: ProjectRecords,
   mapId: string,

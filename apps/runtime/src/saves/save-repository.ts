@@ -37,7 +37,7 @@ export class RuntimeSaveRepository {
       this.#storage.setItem(temporaryKey, text);
       deserializeSave(this.#storage.getItem(temporaryKey) ?? "");
     } finally {
-      // Frees the space, which the slot itself may need.
+      // Frees the space first, because the slot itself may need it.
       this.#storage.removeItem(temporaryKey);
     }
     const replaced = this.#storage.getItem(key);
@@ -46,7 +46,7 @@ export class RuntimeSaveRepository {
     this.#storage.setItem(key, text);
   }
 
-  /** Resolves once the save is on the disk. Undefined in browsers, which don't tell. */
+  /** Resolves once the save is on the disk. Undefined in browsers, which don't report this. */
   written(): Promise<void> | undefined {
     return this.#storage.written?.();
   }
@@ -101,8 +101,8 @@ export class RuntimeSaveRepository {
   }
 
   /**
-   * Restores a save that an earlier build has quarantined because only this build can read it. That build may still
-   * be open in another tab, or was published again for a while.
+   * Restores a save that an earlier build couldn't read and moved to a backup key. The earlier build may still be
+   * open in another tab, or was published again for a while.
    */
   #restoreBackup(key: string): string | undefined {
     for (const backupKey of this.#backupKeys(key).toReversed()) {

@@ -69,7 +69,7 @@ export function newestSave(game: Game): SaveData | undefined {
   return savedGamesOf(game).newest(settings.saveSlots, ({ projectId }) => projectId === id);
 }
 
-/** Also true if none of the saves can be loaded: the list of slots says why. */
+/** Whether any slot has a save. Saves that can't be loaded count too: the list of slots says why. */
 export function hasSaves(bundle: ProjectBundle): boolean {
   const slots = Array.from({ length: bundle.manifest.settings.saveSlots }, (_, slot) => slot);
   return slots.some((slot) => slotSummary(bundle, slot).kind !== "empty");

@@ -31,7 +31,10 @@ export function runEngine(): Promise<Engine> {
   return engine;
 }
 
-/** Retries under another address, because browsers cache a failed import. The download waits for the connection. */
+/**
+ * Retries under another address, because browsers cache a failed import. If the player is offline, waits for the
+ * connection.
+ */
 async function retryImport(cause: unknown): Promise<Engine> {
   const link = findEngineLink();
   if (!link) throw cause;

@@ -11,7 +11,7 @@ for (const font of ['700 16px "Alegreya"', '500 16px "Alegreya Sans"', '700 16px
   document.fonts.load(font).catch(() => {});
 }
 
-/** Checks with the server before using the cache: a new build must not read the old one's data. */
+/** Checks with the server before using the cache, so that a new build doesn't read an old build's data. */
 function fetchFresh(url: string): Promise<Response> {
   const response = fetch(url, { cache: "no-cache" });
   // The caller of `requestFile` handles the error.

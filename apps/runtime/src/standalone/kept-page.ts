@@ -1,8 +1,8 @@
 import { findEngineLink } from "./engine-script";
 
 /**
- * Whether the browser's cache has returned the page of an earlier build, which can happen for days. Its engine no
- * longer exists on the server, or can't read this build's records.
+ * Whether the browser's cache has returned the page of an earlier build, which can happen for days. The earlier
+ * build's engine no longer exists on the server, or can't read this build's records.
  */
 export async function isPageOutdated(): Promise<boolean> {
   const engine = findEngineLink()?.getAttribute("href");

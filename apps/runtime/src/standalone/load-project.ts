@@ -31,7 +31,7 @@ export async function loadTitle(): Promise<PublishedGame> {
   }
 }
 
-/** Throws errors that players can read. */
+/** Reads the game's records. Throws errors that players can read. */
 export async function loadRecords({ projectUrl, title }: PublishedGame): Promise<ProjectBundle> {
   const read = async (url: string) => (await requestWhole(url)).bytes;
   try {
@@ -64,8 +64,8 @@ function configOf(data: unknown): { projectUrl: string; debug: boolean } {
 
 /**
  * Adds the build to the address of each picture and sound, because browsers cache them for days and would use an
- * earlier build's files. The title's response headers also change after edits by hand. Without a server there is no
- * cache.
+ * earlier build's files. The address also contains the title's response headers, which change when files are edited
+ * by hand. Games opened without a server need none of this: nothing is cached.
  */
 function addressesOfBuild({ builtAt }: WrittenTitle, headers: Headers): (asset: Asset) => string | undefined {
   const build = [builtAt, headers.get("etag"), headers.get("last-modified")].join("");

@@ -51,8 +51,8 @@ export class MenuNavigation {
   };
 
   /**
-   * Clicks the focused item. If a mouse click has moved the focus out of the menu, the focus only returns, so that no
-   * invisible item is clicked.
+   * Clicks the focused item. If a mouse click has moved the focus out of the menu, only returns the focus: the player
+   * couldn't see which item is clicked.
    */
   #press(): void {
     const focused = this.#focused();

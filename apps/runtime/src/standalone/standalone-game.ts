@@ -79,7 +79,7 @@ function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
   const readFont = (font: Asset) => game.files.fetch(font) as Promise<ArrayBuffer>;
   const title = new TitleScreen(game.title, game.findAddress, readFont, {
     newGame: () => start(),
-    // Read again on the click: the game may have been saved in another window since.
+    // Reads the save again on the click, because another window may have saved the game since.
     ...(save && { continueGame: () => start(latestPlay(game.title) ?? save) }),
   });
   host.replaceChildren(title.root);

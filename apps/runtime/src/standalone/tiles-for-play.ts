@@ -35,8 +35,8 @@ export function withTilesAsRead({ leftSheets: _, ...tileset }: Tileset): Tileset
 }
 
 /**
- * The cost of walking over the tile. If its own collision blocks, only cells opened by hand are walkable, and these
- * don't slow anyone down.
+ * The cost of walking over the tile. A tile that blocks can be walked on only in cells that the author has opened by
+ * hand, and these don't slow anyone down.
  */
 function movementCostOf(tile: TileDefinition): number {
   return collisionKindOf(tile) === "blocked" ? DEFAULT_FIELDS.movementCost : tile.movementCost;

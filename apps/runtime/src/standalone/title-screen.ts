@@ -38,14 +38,14 @@ interface TitleActions {
 /** The title screen, for mouse, keyboard and gamepad. */
 export class TitleScreen {
   readonly root = element("section", "title-screen");
-  /** Resolves once the fonts have loaded: then other downloads can start. */
+  /** Resolves once the fonts have loaded, so that other downloads can start. */
   readonly hasLetters: Promise<unknown>;
   /** Resolves once the title is visible. */
   readonly shown: Promise<void>;
   readonly #ends = new AbortController();
   readonly #menu: HTMLElement;
   readonly #navigation: MenuNavigation;
-  /** Each resolves to a function that removes the font. */
+  /** Each promise resolves to a function that removes the font. */
   readonly #ownFonts: readonly Promise<() => void>[];
   #panel: HTMLElement | undefined;
   /** The button that opened the panel. */
@@ -174,7 +174,10 @@ function backdrop(address: string | undefined, drawn: () => HTMLElement): HTMLEl
   return pictureFrom(address, "", "title-screen__backdrop", drawn);
 }
 
-/** Shows a picture, or `instead` if it can't be loaded. Offline, it appears once the connection is back. */
+/**
+ * Shows a picture, or `instead` if the picture can't be loaded. If the player is offline, the picture appears once
+ * the connection is back.
+ */
 function pictureFrom(address: string, alt: string, className: string, instead: () => Node): HTMLElement {
   const picture = element("img", className);
   picture.alt = alt;
