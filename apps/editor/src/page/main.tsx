@@ -1,4 +1,4 @@
-// First, so that a view's own styles win over the plain ones.
+// Imported first, so that the styles of each view override the general ones.
 import "@fontsource-variable/inter";
 import "./styles/fonts.css";
 import "./styles/tokens.css";

@@ -17,8 +17,8 @@ export function playClip(
   const duration = clipDuration(clip);
   let shown = from;
   let request = requestAnimationFrame(function tick(now) {
-    // The time that `requestAnimationFrame` passes lags behind `performance.now()`. Without the limit, the previous
-    // frame would flash up.
+    // The timestamp from `requestAnimationFrame` can be slightly older than `performance.now()`. Without this
+    // minimum, the previous frame would flash up.
     const elapsed = Math.max(firstMoment, now - startedAt);
     if (onEnd && elapsed >= duration) return onEnd();
     request = requestAnimationFrame(tick);
@@ -30,7 +30,7 @@ export function playClip(
   return () => cancelAnimationFrame(request);
 }
 
-/** The index of the current frame of a clip that always plays. */
+/** Plays a clip as long as the component is mounted. Returns the index of the current frame. */
 export function usePlayedPosition(clip: AnimationClip | undefined): number {
   const [played, setPlayed] = useState<{ clip: AnimationClip; position: number }>();
   useEffect(() => {

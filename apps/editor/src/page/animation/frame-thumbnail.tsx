@@ -12,7 +12,7 @@ const LARGEST = { width: 48, height: 58 };
 interface FrameThumbnailProps {
   sheet: Asset;
   picture: AssetImage | undefined;
-  /** Shown instead of the file's picture. */
+  /** The sheet's painting, shown instead of the saved file. */
   painted?: PaintSession | undefined;
   cell: number;
   mirrored: boolean;

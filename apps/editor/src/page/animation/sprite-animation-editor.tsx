@@ -32,7 +32,7 @@ function useStudioChoice(): StudioChoice | undefined {
     useShallow(() => sheetsInPainting(rootPath)),
   );
   const clipId = useEditorStore((state) => tabOnShow(state)?.resourceId);
-  // The tab stores a clip. For a sheet without clips, the last selected asset counts.
+  // The tab stores only a clip. A sheet without clips is found through the last selected asset.
   const sheetId = useEditorStore(({ lastRecords }) => lastRecords.asset);
   const heroSheetId = useEditorStore(({ openedProject }) => {
     const { database, manifest } = openedProject?.bundle ?? {};

@@ -40,7 +40,7 @@ interface StudioState {
   switches: OverlaySwitches;
 }
 
-/** A character of a few pixels doesn't have to fill the stage. */
+/** The maximum automatic zoom, so that a tiny character isn't enlarged to fill the stage. */
 export const LARGEST_FITTING_ZOOM = 4;
 
 /** The view state of the studio, with the current frame and painting. */
@@ -72,7 +72,7 @@ export function selectFrame(clip: AnimationClip, position: number): void {
 
 export const pausePlayback = () => useStudio.setState({ isPlaying: false });
 
-/** The index of the current frame. It follows the frame when that is moved, also by undo. */
+/** The index of the current frame. If the frame is moved, even by undo, the index follows it. */
 export function positionIn(
   { id, frames }: AnimationClip,
   shown: Pick<StudioState, "clipId" | "position" | "frames">,

@@ -209,7 +209,7 @@ export function toggleInspectorBesideMap() {
   frame().setShowInspector(true);
 }
 
-/** Opens the map first, because beside the Event Editor, the inspector shows the event. */
+/** Opens the map first, because the inspector shows an event while the Event Editor is open. */
 function showMapProperties() {
   const { openedProject, activeMapId, setInspectorSelection, openTab } = store();
   const map = openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
@@ -218,7 +218,10 @@ function showMapProperties() {
   frame().setShowInspector(true);
 }
 
-/** Does nothing behind a dialog, where the palette would take the keyboard without being visible. */
+/**
+ * Does nothing while a dialog is open, because the palette would be hidden behind the dialog and still take the
+ * keyboard.
+ */
 function togglePalette() {
   const { showCommands, setShowCommands } = frame();
   if (showCommands || !isDialogOpen()) setShowCommands(!showCommands);

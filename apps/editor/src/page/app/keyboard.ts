@@ -18,13 +18,13 @@ export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void 
   );
   if (!action) return;
   if (!action.keepsDefault) event.preventDefault();
-  // Held keys would save again and again, and each save would push out one of the few backups.
+  // A held Ctrl+S would save again and again, and each save would replace one of the few backups.
   if (event.repeat && !TAKE_BACK.includes(action)) return;
   if (action.takesProject && !applyDialogs()) return;
   (action.press ?? action.run)();
 }
 
-/** Whether this is Ctrl+A outside a text field: the browser would select every field and number in the window. */
+/** Whether this is Ctrl+A outside a text field. The browser would then select all text in the window. */
 function marksWindow(event: KeyboardEvent): boolean {
   const { target } = event;
   const isInText = isTextField(target) && !(target instanceof HTMLSelectElement);

@@ -15,7 +15,10 @@ export interface PlaceOfChange {
   ids: string;
 }
 
-/** Returns where an edit changed the project: the maps, or the record. Empty if it changed more than maps. */
+/**
+ * Returns what an edit changed: the maps, or a single record. The name is empty if the edit changed several records
+ * or both.
+ */
 export function placeOfChange(before: ProjectBundle, after: ProjectBundle): PlaceOfChange {
   const maps = changedRecords(before.maps, after.maps);
   const others = changedBesideMaps(before, after);

@@ -54,7 +54,7 @@ export function AssetSetup({ asset }: { asset: Asset }) {
   );
 }
 
-/** Explains how to use the picture on maps. That needs a tileset with this picture. */
+/** Explains how to use the picture on maps: the project needs a tileset with this picture. */
 function WayToMaps({ asset: { id } }: { asset: Asset }) {
   const tilesets = useEditorStore(({ openedProject }) => openedProject?.bundle.tilesets);
   if (tilesets?.some(({ assetId }) => assetId === id)) return null;

@@ -26,7 +26,7 @@ function openWithHero(change: object): ProjectBundle {
   return bundle;
 }
 
-/** The position on the sheet, in frames, of everything that shows a part of it. */
+/** The column and row of each cell that a clip or battle animation shows. */
 function shownPlaces() {
   const { animations, database } = project();
   const grid = { ...spriteSheetGrid(hero()), frameWidth: 1, frameHeight: 1 };
@@ -67,7 +67,7 @@ it("keeps the order of frames that another program has moved into shorter rows",
 it("cuts a sheet that was redrawn larger by the new frame size", () => {
   openWithHero({ width: 2 * 48, height: 2 * 96 });
   const before = shownPlaces();
-  // Pressing "Use all columns" first must not lose anything.
+  // The result is the same if the author presses "Use all columns" first.
   takeAllColumns(hero());
   configurePicture("asset-hero", { frameWidth: 32 });
   configurePicture("asset-hero", { frameHeight: 48 });

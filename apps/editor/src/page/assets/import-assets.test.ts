@@ -43,7 +43,7 @@ it("adds a file once, even if two chosen files have the same content", async () 
 
   const sound = { type: "audio", category: "sounds", mimeType: "audio/ogg", relativePath: "step.ogg" };
   const withSound = await pathsAfter(() => importAudio("sounds"), sound);
-  // Once for the file, and once for the settings by which the game plays it.
+  // The path appears twice: in the asset, and in the settings by which the game plays the sound.
   expect(withSound.filter((path) => path === "step.ogg")).toHaveLength(2);
   await pathsAfter(() => importAudio("sounds"), { ...sound, relativePath: "step-2.ogg" });
   expect(store().output.at(-1)!.message).toContain("overwrite its file: step.ogg");

@@ -33,8 +33,8 @@ export async function chooseFiles(
 }
 
 /**
- * Names the files. A file that is already in the project has its asset's name; a new one gets a number if its name is
- * taken.
+ * Names the files. A file that is already in the project gets the name of its asset. A new file gets a number if its
+ * name is taken.
  */
 function named(files: readonly ImportedAssetFile[], assets: readonly Asset[]): ImportedAssetFile[] {
   const taken = new Set(assets.map(({ category, name }) => `${category}/${name}`));
@@ -77,7 +77,7 @@ export async function importAssets(category: AssetCategory, dropped?: readonly F
     if (first && store().activeTabId === "assets") {
       store().setInspectorSelection({ type: "asset", id: first.id });
     }
-    // The reasons are in the output, which may be closed.
+    // The errors are in the output, which may be closed, so the summary refers to it.
     const damaged = chosen.length - files.length;
     const rest = damaged > 0 ? ` ${damaged} can't be read: see "Output".` : "";
     store().addOutput("success", `${summarizeImport(files, added, before)}${rest}`);
@@ -156,14 +156,12 @@ async function importDropped(
   return taken;
 }
 
-/**
- * A file's name without its folder, its extension and the number that keeps it apart from others with the same name.
- */
+/** A file's name without its folder, its extension and the number that was added to make it unique. */
 const fileWord = (path: string) => /([^/]+?)(-\d+)?(\.[^./]*)?$/.exec(path)?.[1]?.toLowerCase();
 
 /**
- * Summarizes an import. Mentions pictures that the author may have meant to replace, since the new ones were added
- * beside them or not at all.
+ * Summarizes an import. Also names existing files that the author may have wanted to replace, because an import never
+ * overwrites them.
  */
 function summarizeImport(
   files: readonly ImportedAssetFile[],

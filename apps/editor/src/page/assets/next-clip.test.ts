@@ -20,7 +20,7 @@ it("suggests a sheet's rows in order, each for the next direction", () => {
     expect(proposed).toEqual({ ...first, direction, firstFrame, lastFrame });
     clips.push(cutClip(fox, proposed, clips) as AnimationClip);
   }
-  // The sheet's first row faces south, so that is what the next action begins with.
+  // The sheet's first row faces south, so the next action begins with south.
   expect(nextClip(fox, clips, { ...first, direction: "north" })).toMatchObject({
     direction: "south",
     firstFrame: 0,

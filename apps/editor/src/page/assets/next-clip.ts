@@ -9,9 +9,9 @@ import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 const FOUR_WAYS: readonly VisualDirection[] = ["south", "west", "east", "north"];
 
 /**
- * Suggests the next clip to cut from a sheet. The rows of a character's sheet usually show one direction each, so
- * this is the next direction that the action lacks, with the same cells as the last clip but in the next row. After
- * the last direction, another action is next, and starts with the first one again.
+ * Suggests the next clip to cut from a sheet. On a character's sheet, each row usually shows one direction. So the
+ * suggestion is the next direction that the action lacks, with the same columns as the last clip, one row further
+ * down. After the last direction, it is another action in the first direction.
  */
 export function nextClip(
   sheet: Asset,

@@ -5,7 +5,7 @@ import { useEffect, useRef } from "react";
 import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
 
-/** Shrinks a row of the sheet to the width of the dialog, as long as its frames stay recognizable. */
+/** The width of the dialog. Longer rows shrink to fit, as long as their frames stay recognizable. */
 const ROW_WIDTH = 550;
 const FRAME_HEIGHT = { most: 64, least: 28 };
 /** The height of the number below a frame, with its margins. */

@@ -11,7 +11,7 @@ import { produce } from "immer";
 import { describe, expect, it } from "vitest";
 import { takeOutAsset } from "./take-out-asset";
 
-/** The locations of issues that the author can fix with a control that chooses another picture or sound, or none. */
+/** The locations of issues that the author can fix by choosing another picture or sound, or none. */
 const CHOSEN_ON_SCREEN = [
   /^Map: .* (Event-page sprite|Dialogue portrait|Music|Battle music|Battle background|Parallax layer) asset/,
   /^Map: .* \/ Event: .* Audio asset/,
@@ -44,7 +44,7 @@ describe("after removing any asset, every error can be fixed with a control", ()
     const bundle = createBundle();
     const memory = new ValidationMemory();
     const unmendable = new Set<string>();
-    // All assets of a role are removed at once, because their issues never hide each other.
+    // Removes all assets of a role at once, which is faster. Their issues never hide each other.
     for (const role of new Set(bundle.assets.map(({ metadata }) => metadata.role))) {
       const left = takeOut(
         bundle,

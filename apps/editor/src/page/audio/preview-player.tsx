@@ -33,9 +33,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
   /** The last known volume of the audio element, which starts with 1. */
   const ownVolume = useRef(1);
   const playStartedAt = useRef(0);
-  /**
-   * Whether fades apply. After the author has changed the volume during playback, they don't until the next start.
-   */
+  /** Whether fades apply. If the author changes the volume during playback, fades are off until the next start. */
   const fades = useRef(true);
   const { volume, pitch, loop, loopStart, loopEnd, fadeInMs, fadeOutMs } = entry;
 
@@ -56,7 +54,7 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
     let nextStep = 0;
 
     function setVolume(next: number) {
-      // The author has just moved the volume slider of the audio element, whose event is about to arrive.
+      // The author has just moved the audio element's volume slider, and its `volumechange` event is about to arrive.
       if (Math.abs(audio.volume - ownVolume.current) >= VOLUME_ECHO) return;
       ownVolume.current = next;
       if (Math.abs(audio.volume - next) > LEAST_VOLUME_STEP) audio.volume = next;
@@ -149,7 +147,8 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
       <audio
         ref={player}
         controls
-        // The menu of the controls would close as soon as it loses the focus. The speed is set by the entry's pitch.
+        // Hides the menu of the audio controls. It would close at once, because the element around the controls takes
+        // the focus.
         controlsList="nodownload noplaybackrate"
         tabIndex={-1}
         src={dataUrl || undefined}

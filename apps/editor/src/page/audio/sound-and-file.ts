@@ -28,9 +28,9 @@ export function newSettings(
 }
 
 /**
- * The settings of every sound. A sound imported with the Asset Manager has none until the author changes something,
- * so it is listed with the game's defaults. After the change, the file is listed among the sounds and no longer among
- * the pictures that it was imported with.
+ * The settings of every sound. A sound imported with the Asset Manager has no settings until the author edits it, so
+ * it is listed with the game's defaults. If it was imported into a category for pictures, the first edit also moves
+ * its file to a category for sounds.
  */
 export function settingsOfAll(assets: readonly Asset[], audio: readonly AudioEntry[]): AudioEntry[] {
   const known = new Set(audio.map(({ assetId }) => assetId));

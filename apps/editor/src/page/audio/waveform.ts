@@ -4,7 +4,7 @@ import { resolveLoopRegion } from "./loop-region";
 export interface Waveform {
   /** The peak of each part of the file, from 0 to 1. */
   peaks: Float32Array;
-  /** In seconds. */
+  /** The file's length in seconds. */
   duration: number;
 }
 

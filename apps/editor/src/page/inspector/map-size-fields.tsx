@@ -9,7 +9,7 @@ import { tellLostEvents } from "../map/painting/tell-lost-events";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
 
-/** One stay of the keyboard focus in the size fields. */
+/** The state while the size fields have the keyboard focus. */
 interface Visit {
   id: string;
   /** The map before resizing, and the latest result. */
@@ -18,9 +18,9 @@ interface Visit {
 }
 
 /**
- * Width and height fields that resize the map with every keystroke, always starting from the map as it was when the
- * fields got the focus. Typing 50 over 30 passes through 5, which must not crop the map, and neither must a later
- * correction of the other side or an undo. An empty field keeps the original length.
+ * Width and height fields that resize the map with every keystroke. Each resize starts from the map as it was when
+ * the fields got the focus. Otherwise, typing "50" would crop the map to 5 columns on the way. The same applies after
+ * undo and after a change of the other field. An empty field keeps the original length.
  */
 export function MapSizeFields({ map, tileset }: { map: GameMap; tileset: Tileset | undefined }) {
   const fields = useRef<HTMLDivElement>(null);

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useEditorStore } from "../store/editor-store";
 
-/** Longer than the delay before a held key repeats. */
+/** The debounce delay. It is longer than the delay before a held key repeats. */
 const REST_MS = 600;
 const MOST_LINES = 3;
 

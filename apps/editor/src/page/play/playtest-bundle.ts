@@ -7,7 +7,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 export type PlaytestMode = "game" | "current-map";
 
 const ID_SUFFIX = "-playtest";
-/** The maximum length, minus the suffix. */
+/** The maximum length of a project id, minus the suffix for playtests. */
 const ID_LENGTH = 62;
 
 /**

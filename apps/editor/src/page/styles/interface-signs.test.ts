@@ -24,7 +24,7 @@ it("draws every character in the page's sources with a font that is shipped", ()
   expect(missing).toEqual([]);
 });
 
-/** Each character beyond plain ASCII, with a file that has it. */
+/** Each non-ASCII character in the page's sources, with a file that contains it. */
 function signsOfPage(): Map<string, string> {
   const signs = new Map<string, string>();
   for (const file of readdirSync(PAGE, { recursive: true, encoding: "utf8" })) {

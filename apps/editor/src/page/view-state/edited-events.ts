@@ -7,7 +7,7 @@ interface EditedEvents {
   pages: Readonly<Record<string, number>>;
 }
 
-/** By map id. */
+/** The edited events of each map, by map id. */
 const useEditedEvents = createViewState<Readonly<Record<string, EditedEvents>>>({});
 
 export const lastEditedEvent = (mapId: string) => useEditedEvents.getState()[mapId]?.lastId;

@@ -41,7 +41,7 @@ export function useListMemory(
 
 interface Search {
   text: string;
-  /** The selected entry: renaming it doesn't end the search. */
+  /** The id of the selected entry. Renaming that entry doesn't clear the search. */
   selectedId?: string | undefined;
 }
 

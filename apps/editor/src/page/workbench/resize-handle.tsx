@@ -7,7 +7,7 @@ interface ResizeHandleProps {
   direction: "x" | "y";
   label: string;
   panel: PanelName;
-  /** The panel comes after the handle, so it grows when the handle moves left or up. */
+  /** Whether the panel comes after the handle. Such a panel grows when the handle moves left or up. */
   isBehind?: boolean;
 }
 

@@ -28,10 +28,10 @@ type PanelSizes = Record<PanelName, number>;
 const PANEL_NAMES = Object.keys(PANELS) as PanelName[];
 
 interface WorkbenchState {
-  /** The open dialog of the main editor. The command palette isn't one of them. */
+  /** The open dialog of the main editor. The command palette doesn't count as a dialog. */
   dialog: DialogName | null;
   showCommands: boolean;
-  /** The author's choice. The inspector is only shown beside maps and events. */
+  /** Whether the author has switched the inspector on. It is only shown beside maps and events. */
   showInspector: boolean;
   showOutput: boolean;
   panelSizes: PanelSizes;
@@ -45,7 +45,10 @@ interface WorkbenchOperations {
   /** Opens a dialog, unless the recovery dialog or a migration is still open. */
   openDialog(name: DialogName): void;
   closeDialog(): void;
-  /** Opens the recovery dialog, or closes the previous project's one. */
+  /**
+   * Opens the recovery dialog if a recovery copy is available. Otherwise, closes the recovery dialog of the previous
+   * project.
+   */
   offerRecovery(available: boolean): void;
   setShowCommands(shown: boolean): void;
   setShowInspector(wanted: boolean): void;

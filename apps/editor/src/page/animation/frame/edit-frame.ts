@@ -8,7 +8,7 @@ export interface EditedFrame {
   position: number;
 }
 
-/** Edits the clip, and first pauses playback at the frame, so that it stays visible. */
+/** Pauses playback at this frame, so that the frame stays visible, and then edits the clip. */
 export function editClipAt(
   { clip, position }: EditedFrame,
   label: string,

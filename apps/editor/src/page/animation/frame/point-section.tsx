@@ -67,7 +67,10 @@ function PointCard({ point, index, edited }: PointCardProps) {
   );
 }
 
-/** Renames the point when the author has finished typing. While typing, the name could match another point's. */
+/**
+ * Renames the point only when the author has finished typing, because a half-typed name could match another point's
+ * name.
+ */
 function PointName({ point, index, edited }: PointCardProps) {
   const [typed, setTyped] = useState<string>();
   function finish() {

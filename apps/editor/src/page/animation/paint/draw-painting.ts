@@ -9,7 +9,7 @@ export interface OnionSkinRegion extends PixelRegion {
 const CHECKERS = ["#2a2f37", "#20242b"] as const;
 const GRID = "#ffffff14";
 const LEAST_GRID_ZOOM = 6;
-/** Browsers show nothing on a larger canvas. */
+/** The maximum size of the canvas. Browsers leave larger ones blank. */
 const MOST_PIXELS = 4096 * 4096;
 
 interface DrawnPainting {
@@ -23,7 +23,7 @@ interface DrawnPainting {
   shape: { points: readonly Point[]; color: string } | undefined;
 }
 
-/** Draws the enlarged frame with sharp pixels. If that would need too large a canvas, CSS enlarges it instead. */
+/** Draws the enlarged frame with sharp pixels. If the canvas would be too large, CSS scales up a smaller one. */
 export function drawPainting(
   canvas: HTMLCanvasElement,
   { sheet, frame, onionSkins, zoom: wantedZoom, density, shape }: DrawnPainting,

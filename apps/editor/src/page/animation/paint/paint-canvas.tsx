@@ -10,7 +10,7 @@ import { countChanges, type PaintSession } from "./paint-session";
 import { usePaintSettings } from "./paint-settings";
 import { usePaintStrokes } from "./use-paint-strokes";
 
-/** The margins on both sides of the canvas together, in pixels. */
+/** The left and right margins of the canvas combined, in pixels. */
 const MARGINS = 16;
 
 const LEAST_ZOOM = 2;

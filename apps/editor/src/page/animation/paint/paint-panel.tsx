@@ -25,7 +25,7 @@ interface PaintPanelProps {
   clip: AnimationClip | undefined;
   session: PaintSession;
   onRevert: () => void;
-  /** Shown beside the save buttons: the button that closes the painting. */
+  /** The button that closes the painting. It is shown beside the save buttons. */
   children: ReactNode;
 }
 

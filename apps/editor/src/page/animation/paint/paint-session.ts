@@ -13,7 +13,7 @@ interface PaintProgress {
   /** Whether there are unsaved pixels. */
   isDirty: boolean;
   seamReport: string;
-  /** What the last undo or redo has changed. */
+  /** The regions that the last undo or redo changed. */
   undone: readonly PixelRegion[];
   /** Whether the file is being written, even while another tool is open. */
   isSaving: boolean;
@@ -82,7 +82,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
   const context = context2d(canvas);
   context.drawImage(image, 0, 0);
   const { data, width, height } = painting.image;
-  // Shares its memory with the painting.
+  // The image data shares its memory with the painting.
   const sheet = new ImageData(data, width, height);
   const progress = createStore<PaintProgress>(() => ({
     pixels: 0,
@@ -126,7 +126,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     },
     sending() {
       painting.fileSent();
-      // From now on, the recovery copy also has to store the pixels that differ from this file.
+      // The recovery copy now also has to store the pixels that differ from the file being saved.
       for (const region of painting.paintedMeanwhile) session.uncopied.add(region);
       tellChange();
     },
@@ -156,10 +156,10 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
   return session;
 }
 
-/** The paintings by project and file. One with unsaved pixels is kept while another sheet or tool is open. */
+/** The paintings by project and file. A painting with unsaved pixels is kept while another sheet or tool is open. */
 const sessions = new Map<string, PaintSession>();
 
-/** Increases when unsaved pixels change, or the progress of saving them. */
+/** Increases when unsaved pixels change, and when a save starts, ends or fails. */
 export const paintingChanges = createStore(() => ({ count: 0 }));
 const tellChange = () => paintingChanges.setState(({ count }) => ({ count: count + 1 }));
 

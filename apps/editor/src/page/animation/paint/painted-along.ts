@@ -8,9 +8,7 @@ import { allOf } from "@halvane/shared/text/listed";
 export const sharingFile = (assets: readonly Asset[], { id, path }: Asset) =>
   assets.filter((other) => other.path === path && other.id !== id);
 
-/**
- * Describes what else shows the pixels of a clip's frame, such as other frames and assets; undefined if nothing does.
- */
+/** Describes the other frames and assets that show the same pixels as a clip's frame; undefined if there are none. */
 export function paintedAlong(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
   sheet: Asset,

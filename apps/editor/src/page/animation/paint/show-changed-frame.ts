@@ -6,7 +6,9 @@ import { useEditorStore } from "../../store/editor-store";
 import { chooseClip } from "../choose-clip";
 import { positionIn, selectFrame, useStudio } from "../studio-state";
 
-/** After undo or redo: selects a frame that has changed, unless the current frame has or the clip is playing. */
+/**
+ * After undo or redo, selects a changed frame. Does nothing if the current frame has changed or the clip is playing.
+ */
 export function showChangedFrame(
   sheet: Asset,
   size: SheetSize,

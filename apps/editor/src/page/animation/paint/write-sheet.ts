@@ -36,7 +36,8 @@ let timesLeft = 0;
 
 /**
  * Cancels sheet saves that haven't been sent to the host. When the page closes, all painted pixels are added to the
- * recovery copy. A later save would delete them from it, even those painted after the save started.
+ * recovery copy. If a sheet were saved after that, the save would delete these pixels from the copy, even those
+ * painted after it started.
  */
 export function sendNoMoreSheets(): void {
   timesLeft += 1;

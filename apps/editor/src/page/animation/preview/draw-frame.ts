@@ -159,7 +159,7 @@ function drawPoints(
   context.fillStyle = POINT;
   for (const { x, y } of attachments) context.fillRect(feet.x + x * scale - 2, feet.y + y * scale - 2, 5, 5);
   context.fillStyle = POINT_NAME;
-  // Points can be close together. A name moves down if it would cover the one above it.
+  // Moves a point's name down if it would cover the name above it.
   let free = Number.NEGATIVE_INFINITY;
   for (const { id, x, y } of attachments.toSorted((a, b) => a.y - b.y)) {
     const baseline = Math.max(feet.y + y * scale + 4, free);

@@ -25,7 +25,7 @@ export function usePlayback(clip: AnimationClip | undefined): void {
     if (!clip || !isPlaying || clip.frames.length < 2) return;
     const end = () => selectFrame(clip, clip.holdFinalFrame ? clip.frames.length - 1 : 0);
     const shown = positionIn(clip, useStudio.getState());
-    // A clip that has ended starts again.
+    // Restarts a clip that has ended.
     const from = !clip.loop && shown === clip.frames.length - 1 ? 0 : shown;
     showFrame(clip, from);
     return playClip(clip, from, (position) => showFrame(clip, position), clip.loop ? undefined : end);
@@ -78,7 +78,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   );
 }
 
-/** Fits the whole frame into the stage. Only whole zoom factors, so that all pixels have the same size. */
+/** Fits the whole frame into the stage. Uses whole zoom factors, so that all pixels have the same size. */
 function wholeFrame(sheet: Asset, image: SheetSize, { width, height }: SheetSize) {
   const { grid, origin } = figureSheet(sheet, image);
   const { frameWidth, frameHeight } = grid;

@@ -65,7 +65,7 @@ interface FrameButtonProps extends TimelineProps {
 }
 
 /**
- * Reads the current frame from the store itself, so that playback renders two buttons again and not the whole
+ * Reads the current frame from the store itself, so that playback re-renders two buttons instead of the whole
  * timeline.
  */
 function FrameButton({ clip, position, ...shown }: FrameButtonProps) {

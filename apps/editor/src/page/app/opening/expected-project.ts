@@ -10,7 +10,7 @@ export interface ArrivingProject extends OpenedProject, WithCells {
 
 interface ExpectedProject {
   path: string;
-  /** The id of the request that reads the project ahead. */
+  /** The id of the request that preloads the project. */
   opening: string;
   /** Null if the project can't be read. Opening it then reports the reason. */
   bundle: Promise<ProjectBundle | null>;
@@ -19,11 +19,14 @@ interface ExpectedProject {
 /** The project that the author will probably open next. It is preloaded in the background. */
 let expected: ExpectedProject | undefined;
 
-/** The storage key for the path of the project that is being read. It is kept if reading took too long. */
+/**
+ * The `localStorage` key for the path of the project being preloaded. The entry stays if preloading took too long or
+ * never ended.
+ */
 const SLOW_PROJECT = "halvane.slow-project";
 const LONGEST_READING_MS = 20_000;
 
-/** Whether this project may have blocked the last start of the editor. It is then no longer preloaded. */
+/** Whether this project may have blocked the last start of the editor. Such a project isn't preloaded again. */
 export const isSlowToRead = (path: string) => localStorage.getItem(SLOW_PROJECT) === path;
 
 async function noteIfSlow<Read>(path: string, read: () => Promise<Read>): Promise<Read> {

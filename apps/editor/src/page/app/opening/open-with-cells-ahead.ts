@@ -6,13 +6,13 @@ export interface WithCells {
   cells?: Promise<ReadonlyMap<string, unknown[]>>;
 }
 
-/** Opens a project and streams the cells of its large maps while the host still reads the others. */
+/** Opens a project. Receives the cells of each large map as soon as the host has read them. */
 export async function openWithCellsAhead<Answer extends object>(
   open: (opening: string) => Promise<Answer | null>,
   opening = crypto.randomUUID() as string,
 ): Promise<(Answer & WithCells) | null> {
-  // Requested first: a small project may be open before the next request arrives, and the host would no longer answer
-  // it.
+  // Requests the cells first. If the project is small, it may be open before a later request arrives, and the host
+  // would no longer reply to that request.
   const cells = takeCells(opening);
   // The failure is reported to the code that awaits the cells.
   cells.catch(() => {});

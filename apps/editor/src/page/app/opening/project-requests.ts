@@ -111,8 +111,8 @@ export async function createSampleProject(): Promise<boolean> {
 }
 
 /**
- * Runs a request and shows the project that it returns. Returns true if there was one. Only then are unsaved changes
- * discarded, if the author has agreed.
+ * Runs a request and shows the project that it returns. Returns false if there is none. With `discardsChanges`,
+ * unsaved changes are discarded, but only once the new project has loaded.
  */
 async function bringIn(
   kind: NonNullable<ProjectRequests["busy"]>,
@@ -122,7 +122,8 @@ async function bringIn(
   if (useProjectRequests.getState().busy) return false;
   useProjectRequests.setState({ busy: kind, error: "" });
   try {
-    // Otherwise, the recovery copy of changes that were just discarded would be offered again.
+    // Waits until the recovery copy of discarded changes is deleted. Otherwise, reopening their project would offer
+    // them again.
     await recoveryWorkEnded();
     const arriving = await request();
     if (!arriving) return false;

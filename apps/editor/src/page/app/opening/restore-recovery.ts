@@ -97,7 +97,7 @@ async function restorePaintedSheet(
     const key = paintingKey(rootPath, path);
     const { session, clashes } = restoreSession(key, picture, squares);
     noteCopiedSheet(path, session);
-    // Otherwise, the editor was killed just after the sheet was saved.
+    // If no pixels are unsaved, the editor was killed just after the sheet was saved, so there is nothing to report.
     if (hasUnsavedPixels(key))
       addOutput("info", `Your painting on ${path} is restored. Press "Save sheet" there to keep it.`);
     if (clashes > 0) notes.push(`${path} has been changed since. ${clashesNote(clashes)}`);

@@ -26,7 +26,7 @@ export interface PaletteCommand {
   /** Opens an editor, which then gets the keyboard focus. */
   opensEditor?: boolean;
   /**
-   * Searches the content for text that players see, or for setting names. Returns a function that opens the place.
+   * Searches the content for text that players see, or for setting names. Returns a function that opens the match.
    */
   findWords?: (words: string) => (() => void) | undefined;
   run: () => void;
@@ -88,7 +88,9 @@ const OTHER_CATEGORIES: PaletteCategory[] = DATABASE_CATEGORIES.filter(({ id }) 
   MAIN_CATEGORIES.every(({ category }) => category !== id),
 ).map(({ id, label, selection }) => ({ category: id, label, detail: "Database", kind: selection }));
 
-/** Everything that the palette can open, in display order. Without a search, it shows the first ones. */
+/**
+ * Everything that the palette can open, in display order. Without a search text, the palette shows the first entries.
+ */
 export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
   return [
     {

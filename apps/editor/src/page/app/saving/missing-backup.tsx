@@ -10,7 +10,8 @@ interface MissingBackup {
 const useMissingBackup = create<MissingBackup>()(() => ({ reason: undefined, isClosed: false }));
 
 /**
- * Call it after each save. The notice disappears with the next backup. Once closed, it only returns for a new reason.
+ * Shows a notice if the last save has no backup, and hides it after the next backup. Call this after each save. If
+ * the author closes the notice, it only returns for a new reason.
  */
 export function noteMissingBackup(reason: string | undefined): void {
   if (reason !== useMissingBackup.getState().reason) useMissingBackup.setState({ reason, isClosed: false });

@@ -7,8 +7,8 @@ const useOthersChanges = create<{ sentences: readonly string[] }>()(() => ({ sen
 export const forgetOthersChanges = () => useOthersChanges.setState({ sentences: [] });
 
 /**
- * Shows a notice until the author closes it, for changes that matter before further edits or that later saves don't
- * report. It replaces the sentence `insteadOf`.
+ * Shows a notice until the author closes it. Use it for changes that the author should see before editing further, or
+ * that later saves don't report. If the notice contains the sentence `insteadOf`, the new sentence replaces it.
  */
 export function tellOfOthers(sentence: string, insteadOf?: string): void {
   useEditorStore.getState().addOutput("info", sentence);

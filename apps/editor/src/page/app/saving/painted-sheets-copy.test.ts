@@ -11,10 +11,13 @@ import {
 } from "./painted-sheets-copy";
 
 const ROOT = "/willow";
-/** Twice the width of a copied square. */
+/** Wider than one copied square, so that the sheet has two. */
 const WIDTH = 600;
 
-/** The squares that the host has: the sheet and position, with the first byte of the pixels. */
+/**
+ * The squares that the host has stored. The key is the sheet with the square's position, the value is the first byte
+ * of its pixels.
+ */
 const held = new Map<string, number>();
 /** Simulates a slow host: called before each reply. */
 let beforeAnswer = async () => {};

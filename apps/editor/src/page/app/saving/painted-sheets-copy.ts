@@ -33,7 +33,7 @@ export async function copyPaintedSheets(rootPath: string): Promise<void> {
   const begunWith = copied;
   for (const request of missingRequests(rootPath)) {
     await request;
-    // When the author left the project, the missing squares were already sent.
+    // The author has left the project. All missing squares were sent at that moment.
     if (copied !== begunWith) return;
   }
 }

@@ -187,7 +187,8 @@ it("sends the last edit before the window closes, and only blocks closing if the
   // A request that needs another tick would no longer be sent.
   expect(calls).toEqual(["recovery /a"]);
 
-  // The save that waits for a recovery copy is still sent, after another copy in case it fails.
+  // The save that was waiting for a recovery copy is still sent. Another recovery copy is sent before it, in case the
+  // save fails.
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   edit("saved");
   void save();

@@ -114,7 +114,7 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
   }
 }
 
-/** Resolves when no save is in progress. Only then is it certain what is unsaved. */
+/** Resolves when no save is in progress. Only then is it certain which changes are unsaved. */
 export async function savesEnded(): Promise<void> {
   await saveWork;
   await sheetSavesEnded();

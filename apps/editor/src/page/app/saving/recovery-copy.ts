@@ -16,7 +16,7 @@ import { sendAtOnce, sendProject } from "./send-project";
 
 /** The debounce delay for recovery copies. */
 export const RECOVERY_DELAY_MS = 900;
-/** The longest delay during continuous edits, and so the most work that a crash can cost. */
+/** The maximum delay during continuous edits. A crash loses no more work than this. */
 export const LONGEST_RECOVERY_DELAY_MS = 3000;
 export const UNUSUALLY_LONG_MS = 20_000;
 
@@ -93,8 +93,8 @@ function dropNeedlessCopy(): void {
 }
 
 /**
- * The open project with the input of open dialogs, or null while the recovery dialog is open: then its copy must
- * stay.
+ * The open project with the input of open dialogs. Null while the recovery dialog is open, because the copy that it
+ * offers must not be overwritten.
  */
 export function projectToSecure(): OpenedProject | null {
   const { openedProject } = useEditorStore.getState();

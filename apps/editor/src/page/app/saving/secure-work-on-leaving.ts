@@ -27,7 +27,8 @@ export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   const isSecure = project === null || secure(project);
   if (!securePainting() || !isSecure || !isTaken) {
     event.preventDefault();
-    // After the browser's question is answered: if the author stays, typing continues in the same field.
+    // Runs after the author has answered the browser's question. If the author stays, typing continues in the same
+    // field.
     setTimeout(() => focused?.focus());
   }
   sendAtOnce();
@@ -45,7 +46,7 @@ function securePainting(): boolean {
 function secure(project: OpenedProject): boolean {
   const copy = useRecoveryCopy.getState();
   const isBeingSaved = project.bundle === bundleBeingSaved() || isSaveWaiting();
-  // A save in progress deletes the existing copy.
+  // A save in progress will delete the existing copy, so that copy doesn't count.
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
   // Sent even if it is already copied: another editor may have taken over the copy while this computer slept.
   sendRecoveryCopy(project).catch(() => {});

@@ -14,7 +14,7 @@ interface SentProject {
 /** The last version of the project that the host received. */
 let sent: SentProject | undefined;
 
-/** Requests whose changes aren't described yet. They are sent in this order. */
+/** Requests whose diff isn't finished yet. They are sent in this order. */
 const waiting: SlicedWork<void>[] = [];
 let sending: SlicedWork<void> | undefined;
 
@@ -24,8 +24,8 @@ export function startSendingFrom({ copyId, bundle }: OpenedProject): void {
 }
 
 /**
- * Sends a request with the project as a diff. All such requests go through here. Describing changes to millions of
- * cells runs in slices; others are sent at once.
+ * Sends a request with the project as a diff. Every request that contains the project has to use this function. A
+ * diff of millions of cells is computed in slices; smaller ones are sent at once.
  */
 export function sendProject<Reply>(
   bundle: ProjectBundle,

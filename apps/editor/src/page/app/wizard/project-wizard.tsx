@@ -48,7 +48,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
     change: (fields) => setOptions((current) => ({ ...current, ...fields })),
   };
 
-  // The focused field disappeared with the previous step.
+  // Focuses the first field of the new step, because the previously focused field has disappeared.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs after each step.
   useEffect(() => {
     if (document.activeElement === document.body) {
